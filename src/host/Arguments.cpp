@@ -1,0 +1,114 @@
+#include "host/Arguments.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <string_view>
+
+namespace qro_host {
+
+const char* const USAGE =
+    "usage: run FILE OUT... [options]\n"
+    "\n"
+    "Opens FILE (.docx, .txt) and writes each OUT by its ending:\n"
+    "  .pdf   the whole document\n"
+    "  .png   one picture a page: name-1.png, name-2.png, ...\n"
+    "  .txt   its text\n"
+    "\n"
+    "  --pages 2-5       only these pages (.png); also 3 or 3-\n"
+    "  --dpi 96          resolution of pictures, 24 to 600\n"
+    "  --password TEXT   opens a protected file\n"
+    "\n"
+    "Exit codes: 0 done, 1 wrong use, 2 a file can't be read or written,\n"
+    "3 bad or unsupported content, 4 password needed, 5 wrong password.\n";
+
+namespace {
+
+constexpr std::array<std::string_view, 3> WRITABLE = {"pdf", "png", "txt"};
+
+bool ParseNumber(std::string_view text, int& value) {
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+bool ParsePages(std::string_view text, PageSpan& pages) {
+    size_t dash = text.find('-');
+    if (!ParseNumber(text.substr(0, dash), pages.first) || pages.first < 1) {
+        return false;
+    }
+    if (dash == std::string_view::npos) {
+        pages.last = pages.first;
+        return true;
+    }
+    pages.last = 0;
+    std::string_view last = text.substr(dash + 1);
+    return last.empty() || (ParseNumber(last, pages.last) && pages.last >= pages.first);
+}
+
+}  // namespace
+
+std::string GetEnding(const std::string& path) {
+    size_t dot = path.find_last_of("./");
+    if (dot == std::string::npos || path[dot] == '/') {
+        return {};
+    }
+    std::string ending = path.substr(dot + 1);
+    for (char& c : ending) {
+        if (c >= 'A' && c <= 'Z') {
+            c = static_cast<char>(c - 'A' + 'a');
+        }
+    }
+    return ending;
+}
+
+std::optional<Arguments> ParseArguments(const std::vector<std::string>& words,
+                                        std::string& error) {
+    Arguments arguments;
+    std::vector<std::string> files;
+    for (size_t i = 0; i < words.size(); i++) {
+        const std::string& word = words[i];
+        if (word == "--help" || word == "-h") {
+            arguments.help = true;
+            return arguments;
+        }
+        if (!word.starts_with("--")) {
+            files.push_back(word);
+            continue;
+        }
+        if (word != "--pages" && word != "--dpi" && word != "--password") {
+            error = "unknown option " + word;
+            return std::nullopt;
+        }
+        if (i + 1 == words.size()) {
+            error = word + " needs a value";
+            return std::nullopt;
+        }
+        const std::string& value = words[++i];
+        if (word == "--password") {
+            arguments.password = value;
+        } else if (word == "--pages" && !ParsePages(value, arguments.pages)) {
+            error = "--pages takes a page or a span, such as 3 or 2-5, not " + value;
+            return std::nullopt;
+        } else if (word == "--dpi" && (!ParseNumber(value, arguments.dpi) || arguments.dpi < 24 ||
+                                       arguments.dpi > 600)) {
+            error = "--dpi takes a number from 24 to 600, not " + value;
+            return std::nullopt;
+        }
+    }
+    if (files.size() < 2) {
+        error = files.empty() ? "no file named" : "no file to write named";
+        return std::nullopt;
+    }
+    arguments.input = files.front();
+    arguments.outputs.assign(files.begin() + 1, files.end());
+    for (const std::string& output : arguments.outputs) {
+        std::string ending = GetEnding(output);
+        if (std::find(WRITABLE.begin(), WRITABLE.end(), ending) == WRITABLE.end()) {
+            error = "can't write " + output + ": its ending must be .pdf, .png or .txt";
+            return std::nullopt;
+        }
+    }
+    return arguments;
+}
+
+}  // namespace qro_host
