@@ -1,0 +1,22 @@
+#pragma once
+
+#include "common/LangCode.h"
+
+namespace qro_base {
+
+// Directions and mirror images of characters, for bidirectional text.
+class ICharacterAttributes {
+public:
+    enum Direction : int { LEFT_TO_RIGHT = 0, RIGHT_TO_LEFT = 1, NEUTRAL = 2 };
+
+    virtual ~ICharacterAttributes() = default;
+
+    // One of Direction; numbers count as left to right.
+    virtual int GetCharDirection(char16_t ch) = 0;
+    // The same in text of a language: in Hebrew the percent sign is left to right.
+    virtual int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char16_t ch) = 0;
+    // The character itself when it has no mirror image.
+    virtual char16_t GetMirrorChar(char16_t ch) = 0;
+};
+
+}  // namespace qro_base

@@ -1,0 +1,61 @@
+#include "base/ZipEntryInputStream.h"
+
+#include "base/ZipEntry.h"
+#include "base/ZipFile.h"
+#include "base/ZipFileImpl.h"
+
+namespace qro_base {
+
+ZipEntryInputStream::ZipEntryInputStream(ZipFile& package, const char* name)
+    : impl_(package.GetImpl()) {
+    const ZipEntry* entry = package.GetEntry(name);
+    if (!entry || !impl_.OpenEntry(name)) {
+        return;
+    }
+    size_ = remaining_ = static_cast<int>(entry->GetSize());
+    entryOpen_ = true;
+    SetOpen(true);
+}
+
+ZipEntryInputStream& ZipEntryInputStream::operator=(const ZipEntryInputStream& other) {
+    InputStream::operator=(other);
+    return *this;
+}
+
+int ZipEntryInputStream::Read() {
+    char byte;
+    return Read(&byte, 1) == 1 ? static_cast<unsigned char>(byte) : -1;
+}
+
+unsigned long ZipEntryInputStream::Read(char* buffer, unsigned long length) {
+    constexpr unsigned long END = ~0UL;
+    if (remaining_ <= 0) {
+        return END;
+    }
+    if (length == 0) {
+        return 0;
+    }
+    const long count = impl_.ReadEntry(buffer, length);
+    if (count <= 0) {
+        remaining_ = 0; // the package claimed more than it holds, or is damaged
+        return count < 0 ? END : 0;
+    }
+    remaining_ = static_cast<int>(std::max(remaining_ - count, 0L));
+    return count;
+}
+
+bool ZipEntryInputStream::Close() {
+    const bool closed = entryOpen_ && impl_.CloseEntry();
+    entryOpen_ = false;
+    return closed && size_ > 0;
+}
+
+unsigned long ZipEntryInputStream::Available() {
+    return IsOpen() ? std::max(remaining_, 0) : 0;
+}
+
+bool ZipEntryInputStream::Skip(unsigned long /*count*/) {
+    return false;
+}
+
+} // namespace qro_base

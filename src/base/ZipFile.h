@@ -1,0 +1,35 @@
+#pragma once
+
+#include <ctime>
+#include <memory>
+#include <vector>
+
+namespace qro_base {
+
+class ZipEntry;
+class ZipFileImpl;
+
+// A zip package opened for reading. A path that isn't a readable package gives no entries.
+class ZipFile {
+public:
+    // flag chooses the library: true zziplib, false minizip.
+    ZipFile(const char* path, bool flag);
+    ZipFile(const ZipFile&) = delete;
+    ZipFile& operator=(const ZipFile&) = delete;
+    virtual ~ZipFile();
+
+    // The first entry of exactly this name, or null. The package owns it.
+    ZipEntry* GetEntry(const char* name) const;
+
+    // In the order of the package's directory.
+    const std::vector<ZipEntry*>& GetEntries() const { return entries_; }
+
+    ZipFileImpl& GetImpl() const { return *impl_; }
+
+private:
+    std::unique_ptr<ZipFileImpl> impl_;
+    std::vector<ZipEntry*> entries_; // owned
+    std::clock_t start_;
+};
+
+} // namespace qro_base

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/Clonable.h"
+#include "common/Existent.h"
+#include "common/ShapeProperty.h"
+
+namespace qro_common {
+
+// The soft edges of a shape, or none when it is not enabled.
+class SoftEdgeFormat : public qro_base::Clonable, public Existent32 {
+public:
+    SoftEdgeFormat* Clone() const override { return new SoftEdgeFormat(*this); }
+    void Reset() { *this = SoftEdgeFormat(); }
+
+    bool operator==(const SoftEdgeFormat& other) const;
+    bool operator<(const SoftEdgeFormat& other) const;
+
+    // clang-format off
+    QRO_SHAPE_PROPERTY(0, bool, Enabled, enabled_, true)
+    QRO_SHAPE_PROPERTY(1, int64_t, Radius, radius_, 0)
+    // clang-format on
+
+    auto Key() const;
+};
+
+}  // namespace qro_common

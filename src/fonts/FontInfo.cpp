@@ -1,0 +1,31 @@
+#include "fonts/FontInfo.h"
+
+#include "fonts/CharMetricsInfo.h"
+#include "fonts/FontMetrics.h"
+#include "fonts/KerningInfo.h"
+#include "fonts/Panose.h"
+#include "fonts/Sig.h"
+
+namespace qro_common {
+
+FontInfo::FontInfo() = default;
+
+FontInfo::~FontInfo() = default;
+
+void FontInfo::Update(const FontInfo& other) {
+    if (&other == this)
+        return;
+    if (other.panose)
+        panose.reset(other.panose->Clone());
+    if (other.signature)
+        signature.reset(other.signature->Clone());
+    if (other.alternativeName)
+        alternativeName = other.alternativeName;
+    if (other.familyName)
+        familyName = other.familyName;
+    characterSet = other.characterSet;
+    notTrueType = other.notTrueType;
+    pitch = other.pitch;
+}
+
+}  // namespace qro_common

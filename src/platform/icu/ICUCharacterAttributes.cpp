@@ -1,0 +1,36 @@
+#include "platform/icu/ICUCharacterAttributes.h"
+
+#include <unicode/uchar.h>
+
+namespace qro_ni {
+
+int ICUCharacterAttributes::GetCharDirection(char16_t ch) {
+    switch (u_charDirection(ch)) {
+    case U_LEFT_TO_RIGHT:
+    case U_EUROPEAN_NUMBER:
+    case U_ARABIC_NUMBER:
+    case U_LEFT_TO_RIGHT_EMBEDDING:
+    case U_LEFT_TO_RIGHT_OVERRIDE:
+        return LEFT_TO_RIGHT;
+    case U_RIGHT_TO_LEFT:
+    case U_RIGHT_TO_LEFT_ARABIC:
+    case U_RIGHT_TO_LEFT_EMBEDDING:
+    case U_RIGHT_TO_LEFT_OVERRIDE:
+        return RIGHT_TO_LEFT;
+    default:
+        return NEUTRAL;
+    }
+}
+
+int ICUCharacterAttributes::GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language,
+                                             char16_t ch) {
+    // Hebrew, on its own (0x000D) and in Israel (0x040D).
+    const bool hebrew = (language & ~0x400) == 0x0D;
+    return hebrew && ch == u'%' ? int{LEFT_TO_RIGHT} : GetCharDirection(ch);
+}
+
+char16_t ICUCharacterAttributes::GetMirrorChar(char16_t ch) {
+    return static_cast<char16_t>(u_charMirror(ch));
+}
+
+}  // namespace qro_ni

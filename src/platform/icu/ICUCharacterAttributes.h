@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ICharacterAttributes.h"
+
+namespace qro_ni {
+
+class ICUCharacterAttributes : public qro_base::ICharacterAttributes {
+public:
+    int GetCharDirection(char16_t ch) override;
+    int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char16_t ch) override;
+    char16_t GetMirrorChar(char16_t ch) override;
+};
+
+}  // namespace qro_ni

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+
+#include "platform/standin/skia/SkColor.h"
+
+/// Describes pixels that it owns or that belong to somebody else. Copies share the pixels.
+class SkBitmap {
+public:
+    enum Config : int {
+        kNo_Config = 0,
+        kA1_Config = 1,
+        kA8_Config = 2,
+        kIndex8_Config = 3,
+        kRGB_565_Config = 4,
+        kARGB_4444_Config = 5,
+        kARGB_8888_Config = 6,
+    };
+
+    /// Forgets the pixels. Row bytes of 0 stand for tightly packed rows.
+    void setConfig(Config config, int width, int height, int rowBytes = 0);
+    /// Cleared pixels of the bitmap's own; false when it is too large or memory is short.
+    bool allocPixels();
+    /// The pixels stay the caller's and must outlive every copy of the bitmap.
+    void setPixels(void* pixels);
+    void reset() { *this = SkBitmap(); }
+
+    void lockPixels() const {}
+    void unlockPixels() const {}
+
+    Config getConfig() const { return config_; }
+    Config config() const { return config_; }
+    int width() const { return width_; }
+    int height() const { return height_; }
+    int rowBytes() const { return rowBytes_; }
+    int bytesPerPixel() const { return BytesPerPixel(config_); }
+    size_t getSize() const { return static_cast<size_t>(rowBytes_) * static_cast<size_t>(height_); }
+    void* getPixels() const { return pixels_; }
+    bool empty() const { return width_ <= 0 || height_ <= 0; }
+    bool isNull() const { return pixels_ == nullptr; }
+
+    static int BytesPerPixel(Config config);
+
+    /// One pixel in the form of a 32-bit bitmap, whatever the configuration.
+    SkPMColor getPixel(int x, int y) const;
+    /// Stores a 32-bit pixel in the bitmap's own configuration.
+    void setPixel(int x, int y, SkPMColor color) const;
+    /// A new 32-bit bitmap with the same picture; empty when memory is short.
+    SkBitmap copyTo8888() const;
+
+private:
+    uint8_t* address(int x, int y) const;
+
+    Config config_ = kNo_Config;
+    int width_ = 0;
+    int height_ = 0;
+    int rowBytes_ = 0;
+    void* pixels_ = nullptr;
+    std::shared_ptr<void> owned_;
+};

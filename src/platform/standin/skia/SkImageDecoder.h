@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstddef>
+
+#include "platform/standin/skia/SkBitmap.h"
+
+/// Reads pictures. The pixels always come as 32-bit colour.
+class SkImageDecoder {
+public:
+    enum Format : int {
+        kUnknown_Format = 0,
+        kBMP_Format = 1,
+        kGIF_Format = 2,
+        kICO_Format = 3,
+        kJPEG_Format = 4,
+        kPNG_Format = 5,
+        kWBMP_Format = 6,
+    };
+    enum Mode : int { kDecodeBounds_Mode = 0, kDecodePixels_Mode = 1 };
+
+    /// On failure the bitmap stays as it was. `format`, when given, is set as far as it is known.
+    static bool DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
+                           Mode mode, Format* format = nullptr);
+    static bool DecodeMemory(const void* data, size_t size, SkBitmap* bitmap,
+                             SkBitmap::Config preferred, Mode mode, Format* format = nullptr);
+
+    /// The configuration for callers that prefer none.
+    static void SetDeviceConfig(SkBitmap::Config config);
+    static SkBitmap::Config GetDeviceConfig();
+};

@@ -1,0 +1,159 @@
+#include "base/BufferedInputStream.h"
+#include "base/ZipEntry.h"
+#include "base/ZipEntryInputStream.h"
+#include "base/ZipEntryOutputStream.h"
+#include "base/ZipFile.h"
+#include "support/TemporaryFolder.h"
+
+#include <ctime>
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace qro_base;
+using test_support::TemporaryFolder;
+
+using Entries = std::vector<std::pair<std::string, std::string>>;
+
+void WritePackage(const std::string& path, const Entries& entries) {
+    ZipEntryOutputStream out(path.c_str());
+    for (const auto& [name, content] : entries) {
+        EXPECT_TRUE(out.PutNextEntry(ZipEntry(name)));
+        EXPECT_EQ(out.Write(content.data(), content.size()), !content.empty());
+        EXPECT_TRUE(out.CloseEntry());
+    }
+    EXPECT_TRUE(out.Close());
+    EXPECT_FALSE(out.Close() || out.Write("late", 4) || out.CloseEntry());
+}
+
+int CountDescriptors() {
+    int count = 0;
+    for ([[maybe_unused]] const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
+        count++;
+    }
+    return count;
+}
+
+// Puts value over the uncompressed size in the directory record of the only entry.
+void ClaimSize(std::string& package, uint32_t value) {
+    const size_t record = package.rfind("PK\x01\x02");
+    ASSERT_NE(record, std::string::npos);
+    std::memcpy(&package[record + 24], &value, 4);
+}
+
+class ZipFileTest : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(Libraries, ZipFileTest, testing::Bool(),
+                         [](const auto& info) { return info.param ? "zzip" : "minizip"; });
+
+TEST_P(ZipFileTest, ReadsWhatWasWritten) {
+    TemporaryFolder folder;
+    const std::string large(100000, 'x');
+    const Entries written = {{"_rels/.rels", "<Relationships/>"},
+                             {"word/document.xml", large},
+                             {"empty", ""},
+                             {std::string(300, 'n'), "long"}};
+    const std::string path = folder.GetPath("package.docx");
+    WritePackage(path, written);
+    EXPECT_EQ(std::system(("unzip -tqq '" + path + "'").c_str()), 0);
+
+    const int descriptors = CountDescriptors();
+    {
+        ZipFile package(path.c_str(), GetParam());
+        ASSERT_EQ(package.GetEntries().size(), written.size());
+        EXPECT_EQ(package.GetEntries()[0]->GetName(), "_rels/.rels");
+        EXPECT_EQ(package.GetEntry("word/document.xml")->GetSize(), 100000);
+        EXPECT_EQ(package.GetEntry("word/Document.xml"), nullptr);
+
+        char buffer[600];
+        ZipEntryInputStream in(package, "word/document.xml");
+        EXPECT_EQ(in.Available(), 100000u);
+        EXPECT_EQ(in.Read(buffer, 600), 600u);
+        EXPECT_EQ(in.Available(), 99400u);
+        std::string rest(99400, '\0');
+        EXPECT_EQ(in.Read(rest.data(), rest.size()), rest.size());
+        EXPECT_TRUE(std::string(buffer, 600) + rest == large);
+        EXPECT_EQ(in.Read(), -1);
+        EXPECT_EQ(in.Read(buffer, 1), ~0UL);
+        EXPECT_TRUE(in.Close());
+
+        ZipEntryInputStream empty(package, "empty");
+        EXPECT_TRUE(empty.IsOpen());
+        EXPECT_FALSE(empty.Close());
+        ZipEntryInputStream missing(package, "missing");
+        EXPECT_FALSE(missing.IsOpen() || missing.Close());
+        EXPECT_EQ(missing.Available(), 0u);
+        ZipEntryInputStream leftOpen(package, "_rels/.rels");
+    }
+    EXPECT_EQ(CountDescriptors(), descriptors);
+}
+
+TEST_P(ZipFileTest, RefusesWhatIsNoPackage) {
+    TemporaryFolder folder;
+    WritePackage(folder.GetPath("a.zip"), {{"entry", "text"}});
+    folder.Write("text.rtf", "{\\rtf1 no package}");
+    folder.Write("empty", "");
+    const int descriptors = CountDescriptors();
+    for (const char* name : {"a", "text.rtf", "empty", "missing", "."}) {
+        ZipFile package(folder.GetPath(name).c_str(), GetParam());
+        EXPECT_TRUE(package.GetEntries().empty()) << name;
+        EXPECT_FALSE(ZipEntryInputStream(package, "entry").IsOpen());
+    }
+    EXPECT_EQ(CountDescriptors(), descriptors);
+}
+
+TEST_P(ZipFileTest, SurvivesFalseSizes) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    const std::string content(5000, 'x');
+    for (uint32_t size : {0xF0000000u, 0x7FFFFFFFu, 6000u, 10u}) {
+        WritePackage(path, {{"media/i.png", content}});
+        std::string bytes = folder.Read("package");
+        ClaimSize(bytes, size);
+        folder.Write("package", bytes);
+
+        ZipFile package(path.c_str(), GetParam());
+        BufferedInputStream in(new ZipEntryInputStream(package, "media/i.png"), 512);
+        EXPECT_LE(in.Available(), 0x7FFFFFFFu) << size;
+        size_t count = 0;
+        while (in.Read() >= 0) {
+            count++;
+        }
+        EXPECT_LE(count, content.size()) << size;
+        EXPECT_EQ(in.Available(), 0u) << size;
+    }
+}
+
+TEST(ZipEntryOutputStreamTest, CompletesThePackageWhenDestroyed) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    const std::time_t start = std::time(nullptr);
+    {
+        ZipEntryOutputStream out(path.c_str());
+        EXPECT_TRUE(out.PutNextEntry(ZipEntry("a")));
+        EXPECT_TRUE(out.Write("text", 4));
+        EXPECT_FALSE(out.Write('b'));
+        EXPECT_TRUE(out.CloseEntry());
+    }
+    const std::string bytes = folder.Read("package");
+    const auto field = [&](size_t at) {
+        return static_cast<unsigned char>(bytes[at]) | static_cast<unsigned char>(bytes[at + 1]) << 8;
+    };
+    EXPECT_EQ(field(8), 8); // deflated
+    std::tm date {};
+    date.tm_sec = (field(10) & 31) * 2;
+    date.tm_min = field(10) >> 5 & 63;
+    date.tm_hour = field(10) >> 11;
+    date.tm_mday = field(12) & 31;
+    date.tm_mon = (field(12) >> 5 & 15) - 1;
+    date.tm_year = (field(12) >> 9) + 80;
+    date.tm_isdst = -1;
+    EXPECT_NEAR(static_cast<double>(std::mktime(&date)), static_cast<double>(start), 10);
+    EXPECT_EQ(ZipFile(path.c_str(), true).GetEntries().size(), 1u);
+
+    testing::internal::CaptureStdout();
+    ZipEntryOutputStream closed(folder.GetPath("missing/package").c_str());
+    EXPECT_FALSE(closed.IsOpen() || closed.PutNextEntry(ZipEntry("a")) || closed.Close());
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "error in opening a in zipfile\n");
+}
+
+} // namespace
