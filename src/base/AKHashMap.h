@@ -82,7 +82,6 @@ private:
     Node* Search(Text key) const;
     void SetFound(bool found) const;
 
-    AKHashMapHashMethod method_;
     unsigned int count_ = 0;
     unsigned int bucketCount_ = 0;
     std::unique_ptr<Node*[]> buckets_;
@@ -91,9 +90,8 @@ private:
 };
 
 template <typename K, typename V>
-AKHashMap<K, V>::AKHashMap(unsigned int size, unsigned int hashedPrefix,
-                           AKHashMapHashMethod method)
-    : method_(method), hashedPrefix_(hashedPrefix) {
+AKHashMap<K, V>::AKHashMap(unsigned int size, unsigned int hashedPrefix, AKHashMapHashMethod)
+    : hashedPrefix_(hashedPrefix) {
     if (size < 10) {
         std::cerr << "AKHashMap Size is too small." << std::endl;
         return;

@@ -60,7 +60,7 @@ bool InflateInputStream::Inflate(char*& output, unsigned long& capacity) {
         stream.avail_in = lastRead_;
         bool usedAllRoom = true;
         while (usedAllRoom && !ended) {
-            const auto room = static_cast<unsigned int>(std::min<unsigned long>(CHUNK_SIZE, capacity));
+            const auto room = static_cast<unsigned int>(std::min(capacity, 0UL + CHUNK_SIZE));
             stream.next_out = reinterpret_cast<Bytef*>(output);
             stream.avail_out = room;
             result_ = inflate(&stream, Z_NO_FLUSH);

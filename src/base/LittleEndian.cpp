@@ -28,7 +28,8 @@ int WriteBytes(OutputStream& out, unsigned int value, int count) {
 int readInt32(const char* bytes, unsigned long offset) {
     unsigned int value = 0;
     for (int i = 0; i < 4; i++) {
-        value |= static_cast<unsigned int>(static_cast<unsigned char>(bytes[offset + i])) << (8 * i);
+        const unsigned int byte = static_cast<unsigned char>(bytes[offset + i]);
+        value |= byte << (8 * i);
     }
     return static_cast<int>(value);
 }

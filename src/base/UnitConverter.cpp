@@ -13,20 +13,20 @@ constexpr double EMUS_PER_TWIP = 635;
 
 double TwipsPerUnit(UnitConverter::Unit unit) {
     switch (unit) {
-    case UnitConverter::PIXEL:
-        return TWIPS_PER_INCH / Environment::GetInstance()->GetScreenResolution();
-    case UnitConverter::EMU:
-        return 1 / EMUS_PER_TWIP;
-    case UnitConverter::POINT:
-        return TWIPS_PER_POINT;
-    case UnitConverter::INCH:
-        return TWIPS_PER_INCH;
-    case UnitConverter::CENTIMETRE:
-        return TWIPS_PER_MILLIMETRE * 10;
-    case UnitConverter::MILLIMETRE:
-        return TWIPS_PER_MILLIMETRE;
-    case UnitConverter::TWIP:
-        break;
+        case UnitConverter::PIXEL:
+            return TWIPS_PER_INCH / Environment::GetInstance()->GetScreenResolution();
+        case UnitConverter::EMU:
+            return 1 / EMUS_PER_TWIP;
+        case UnitConverter::POINT:
+            return TWIPS_PER_POINT;
+        case UnitConverter::INCH:
+            return TWIPS_PER_INCH;
+        case UnitConverter::CENTIMETRE:
+            return TWIPS_PER_MILLIMETRE * 10;
+        case UnitConverter::MILLIMETRE:
+            return TWIPS_PER_MILLIMETRE;
+        case UnitConverter::TWIP:
+            break;
     }
     return 1;
 }

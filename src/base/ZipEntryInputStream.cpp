@@ -36,11 +36,13 @@ unsigned long ZipEntryInputStream::Read(char* buffer, unsigned long length) {
         return 0;
     }
     const long count = impl_.ReadEntry(buffer, length);
-    if (count <= 0) {
-        remaining_ = 0; // the package claimed more than it holds, or is damaged
-        return count < 0 ? END : 0;
+    if (count < 0) {
+        remaining_ = 0;
+        return END;
     }
-    remaining_ = static_cast<int>(std::max(remaining_ - count, 0L));
+    // A short answer ends the entry, even when the package claimed more.
+    const bool ended = static_cast<unsigned long>(count) < length;
+    remaining_ = ended ? 0 : static_cast<int>(std::max(remaining_ - count, 0L));
     return count;
 }
 

@@ -4,11 +4,11 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/GradientFill.h"
 #include "common/ImageFill.h"
 #include "common/PatternFill.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -42,15 +42,15 @@ public:
     bool operator<(const FillFormat& other) const;
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, bool, Filled, filled_, true)
-    QRO_SHAPE_PROPERTY(1, FillType, FillType, fillType_, SOLID)
-    QRO_SHAPE_PROPERTY(2, Color, Color, color_, DEFAULT_FILL_COLOR)
-    QRO_SHAPE_PROPERTY(3, Color, SecondColor, secondColor_, DEFAULT_FILL_SECOND_COLOR)
+    QRO_FORMAT_PROPERTY(0, bool, Filled, filled_, true)
+    QRO_FORMAT_PROPERTY(1, FillType, FillType, fillType_, SOLID)
+    QRO_FORMAT_PROPERTY(2, Color, Color, color_, DEFAULT_FILL_COLOR)
+    QRO_FORMAT_PROPERTY(3, Color, SecondColor, secondColor_, DEFAULT_FILL_SECOND_COLOR)
     // The picture in the document's store; -1 is none.
-    QRO_SHAPE_PROPERTY(4, int, ImageId, imageId_, -1)
-    QRO_SHAPE_PART(5, GradientFill, GradientFill, gradientFill_)
-    QRO_SHAPE_PART(6, PatternFill, PatternFill, patternFill_)
-    QRO_SHAPE_PART(7, ImageFill, ImageFill, imageFill_)
+    QRO_FORMAT_PROPERTY(4, int, ImageId, imageId_, -1)
+    QRO_FORMAT_PART(5, GradientFill, GradientFill, gradientFill_)
+    QRO_FORMAT_PART(6, PatternFill, PatternFill, patternFill_)
+    QRO_FORMAT_PART(7, ImageFill, ImageFill, imageFill_)
     // clang-format on
 
     auto Key() const;

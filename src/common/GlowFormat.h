@@ -4,8 +4,8 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -26,10 +26,10 @@ public:
     }
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, bool, Enabled, enabled_, true)
-    QRO_SHAPE_PROPERTY(1, Color, Color, color_, DefaultColor())
-    QRO_SHAPE_PROPERTY(2, int64_t, Radius, radius_, 0)
-    QRO_SHAPE_PROPERTY(3, int, Height, height_, 0)
+    QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
+    QRO_FORMAT_PROPERTY(1, Color, Color, color_, DefaultColor())
+    QRO_FORMAT_PROPERTY(2, int64_t, Radius, radius_, 0)
+    QRO_FORMAT_PROPERTY(3, int, Height, height_, 0)
     // clang-format on
 
     auto Key() const;

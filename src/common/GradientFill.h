@@ -4,9 +4,9 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/GradientFillValue.h"
 #include "common/GradientStop.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -30,15 +30,15 @@ public:
 
     // clang-format off
     // The angle is in 60000ths of a degree, the sides of the rectangles in 1000ths of a percent.
-    QRO_SHAPE_PROPERTY(0, GradientFillValue::GradientType, GradientType, gradientType_,
-                       GradientFillValue::LINEAR)
-    QRO_SHAPE_PROPERTY(2, int, Angle, angle_, 0)
-    QRO_SHAPE_PROPERTY(3, bool, Scaled, scaled_, true)
-    QRO_SHAPE_PROPERTY(4, qro_graphics::Insets, FillToRect, fillToRect_, qro_graphics::Insets())
-    QRO_SHAPE_PROPERTY(5, qro_graphics::Insets, TileRect, tileRect_, qro_graphics::Insets())
-    QRO_SHAPE_PROPERTY(6, GradientFillValue::TileFilp, TileFlip, tileFlip_,
-                       GradientFillValue::FLIP_NONE)
-    QRO_SHAPE_PROPERTY(7, bool, RotateWithShape, rotateWithShape_, true)
+    QRO_FORMAT_PROPERTY(0, GradientFillValue::GradientType, GradientType, gradientType_,
+                        GradientFillValue::LINEAR)
+    QRO_FORMAT_PROPERTY(2, int, Angle, angle_, 0)
+    QRO_FORMAT_PROPERTY(3, bool, Scaled, scaled_, true)
+    QRO_FORMAT_PROPERTY(4, qro_graphics::Insets, FillToRect, fillToRect_, qro_graphics::Insets())
+    QRO_FORMAT_PROPERTY(5, qro_graphics::Insets, TileRect, tileRect_, qro_graphics::Insets())
+    QRO_FORMAT_PROPERTY(6, GradientFillValue::TileFilp, TileFlip, tileFlip_,
+                        GradientFillValue::FLIP_NONE)
+    QRO_FORMAT_PROPERTY(7, bool, RotateWithShape, rotateWithShape_, true)
     // clang-format on
 
     auto Key() const;

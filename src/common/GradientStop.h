@@ -3,7 +3,7 @@
 #include "base/Clonable.h"
 #include "common/Color.h"
 #include "common/Existent.h"
-#include "common/ShapeProperty.h"
+#include "common/FormatProperty.h"
 
 namespace qro_common {
 
@@ -23,9 +23,9 @@ public:
     bool operator<(const GradientStop& other) const;
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, Color, Color, color_, Color())
+    QRO_FORMAT_PROPERTY(0, Color, Color, color_, Color())
     // A fraction of the way.
-    QRO_SHAPE_PROPERTY(1, float, Position, position_, 0)
+    QRO_FORMAT_PROPERTY(1, float, Position, position_, 0)
     // clang-format on
 
     auto Key() const;

@@ -2,9 +2,9 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/GradientFillValue.h"
 #include "common/RectAlignmentValue.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -20,21 +20,21 @@ public:
     bool operator<(const ImageFill& other) const;
 
     // clang-format off
-    QRO_SHAPE_FIELD(Mode, Mode, mode_, NONE)
+    QRO_FORMAT_FIELD(Mode, Mode, mode_, NONE)
     // Into the drawing pools; -1 is none.
-    QRO_SHAPE_FIELD(int, ImageFormatIndex, imageFormatIndex_, -1)
+    QRO_FORMAT_FIELD(int, ImageFormatIndex, imageFormatIndex_, -1)
     // Of a stretched picture, as fractions of the shape.
-    QRO_SHAPE_FIELD(qro_graphics::Insets, FillRect, fillRect_, qro_graphics::Insets())
+    QRO_FORMAT_FIELD(qro_graphics::Insets, FillRect, fillRect_, qro_graphics::Insets())
     // Offsets are EMU, scales and alpha fractions.
-    QRO_SHAPE_FIELD(RectAlignmentValue::Alignment, TileAlignment, tileAlignment_,
+    QRO_FORMAT_FIELD(RectAlignmentValue::Alignment, TileAlignment, tileAlignment_,
                     RectAlignmentValue::TL)
-    QRO_SHAPE_FIELD(GradientFillValue::TileFilp, TileFlip, tileFlip_, GradientFillValue::FLIP_NONE)
-    QRO_SHAPE_FIELD(int, TileXOffset, tileXOffset_, 0)
-    QRO_SHAPE_FIELD(int, TileYOffset, tileYOffset_, 0)
-    QRO_SHAPE_FIELD(float, TileXScale, tileXScale_, 1)
-    QRO_SHAPE_FIELD(float, TileYScale, tileYScale_, 1)
-    QRO_SHAPE_FIELD(float, Alpha, alpha_, 1)
-    QRO_SHAPE_FIELD(bool, RotateWithShape, rotateWithShape_, true)
+    QRO_FORMAT_FIELD(GradientFillValue::TileFilp, TileFlip, tileFlip_, GradientFillValue::FLIP_NONE)
+    QRO_FORMAT_FIELD(int, TileXOffset, tileXOffset_, 0)
+    QRO_FORMAT_FIELD(int, TileYOffset, tileYOffset_, 0)
+    QRO_FORMAT_FIELD(float, TileXScale, tileXScale_, 1)
+    QRO_FORMAT_FIELD(float, TileYScale, tileYScale_, 1)
+    QRO_FORMAT_FIELD(float, Alpha, alpha_, 1)
+    QRO_FORMAT_FIELD(bool, RotateWithShape, rotateWithShape_, true)
     // clang-format on
 
     auto Key() const;

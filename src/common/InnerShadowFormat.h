@@ -4,8 +4,8 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -27,11 +27,11 @@ public:
     }
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, bool, Enabled, enabled_, true)
-    QRO_SHAPE_PROPERTY(2, int64_t, BlurRadius, blurRadius_, 0)
-    QRO_SHAPE_PROPERTY(3, int, Direction, direction_, 0)
-    QRO_SHAPE_PROPERTY(4, int64_t, Distance, distance_, 0)
-    QRO_SHAPE_PROPERTY(1, Color, Color, color_, DefaultColor())
+    QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
+    QRO_FORMAT_PROPERTY(2, int64_t, BlurRadius, blurRadius_, 0)
+    QRO_FORMAT_PROPERTY(3, int, Direction, direction_, 0)
+    QRO_FORMAT_PROPERTY(4, int64_t, Distance, distance_, 0)
+    QRO_FORMAT_PROPERTY(1, Color, Color, color_, DefaultColor())
     // clang-format on
 
     auto Key() const;

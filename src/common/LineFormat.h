@@ -3,9 +3,9 @@
 #include "base/Clonable.h"
 #include "common/Existent.h"
 #include "common/FillFormat.h"
+#include "common/FormatProperty.h"
 #include "common/LineValue.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -26,25 +26,25 @@ public:
 
     // clang-format off
     // The width is in twips, the miter limit in 1000ths of a percent.
-    QRO_SHAPE_PROPERTY(0, LineValue::CompoundStyle, CompoundStyle, compoundStyle_,
-                       LineValue::COMPOUND_SNG)
-    QRO_SHAPE_PROPERTY(1, LineValue::DashStyle, DashStyle, dashStyle_, LineValue::DASH_SOLID)
-    QRO_SHAPE_PROPERTY(2, float, Width, width_, DEFAULT_LINE_WIDTH)
-    QRO_SHAPE_PROPERTY(3, LineValue::CapStyle, CapStyle, capStyle_, LineValue::CAP_FLAT)
-    QRO_SHAPE_PROPERTY(4, float, MiterLimit, miterLimit_, 524288)
-    QRO_SHAPE_PROPERTY(5, LineValue::JoinStyle, JoinStyle, joinStyle_, LineValue::JOIN_ROUND)
-    QRO_SHAPE_PROPERTY(6, LineValue::ArrowHead, StartArrowHead, startArrowHead_,
-                       LineValue::ARROW_HEAD_NONE)
-    QRO_SHAPE_PROPERTY(7, LineValue::ArrowLength, StartArrowLength, startArrowLength_,
-                       LineValue::ARROW_LENGTH_MED)
-    QRO_SHAPE_PROPERTY(8, LineValue::ArrowWidth, StartArrowWidth, startArrowWidth_,
-                       LineValue::ARROW_WIDTH_MED)
-    QRO_SHAPE_PROPERTY(9, LineValue::ArrowHead, EndArrowHead, endArrowHead_,
-                       LineValue::ARROW_HEAD_NONE)
-    QRO_SHAPE_PROPERTY(10, LineValue::ArrowLength, EndArrowLength, endArrowLength_,
-                       LineValue::ARROW_LENGTH_MED)
-    QRO_SHAPE_PROPERTY(11, LineValue::ArrowWidth, EndArrowWidth, endArrowWidth_,
-                       LineValue::ARROW_WIDTH_MED)
+    QRO_FORMAT_PROPERTY(0, LineValue::CompoundStyle, CompoundStyle, compoundStyle_,
+                        LineValue::COMPOUND_SNG)
+    QRO_FORMAT_PROPERTY(1, LineValue::DashStyle, DashStyle, dashStyle_, LineValue::DASH_SOLID)
+    QRO_FORMAT_PROPERTY(2, float, Width, width_, DEFAULT_LINE_WIDTH)
+    QRO_FORMAT_PROPERTY(3, LineValue::CapStyle, CapStyle, capStyle_, LineValue::CAP_FLAT)
+    QRO_FORMAT_PROPERTY(4, float, MiterLimit, miterLimit_, 524288)
+    QRO_FORMAT_PROPERTY(5, LineValue::JoinStyle, JoinStyle, joinStyle_, LineValue::JOIN_ROUND)
+    QRO_FORMAT_PROPERTY(6, LineValue::ArrowHead, StartArrowHead, startArrowHead_,
+                        LineValue::ARROW_HEAD_NONE)
+    QRO_FORMAT_PROPERTY(7, LineValue::ArrowLength, StartArrowLength, startArrowLength_,
+                        LineValue::ARROW_LENGTH_MED)
+    QRO_FORMAT_PROPERTY(8, LineValue::ArrowWidth, StartArrowWidth, startArrowWidth_,
+                        LineValue::ARROW_WIDTH_MED)
+    QRO_FORMAT_PROPERTY(9, LineValue::ArrowHead, EndArrowHead, endArrowHead_,
+                        LineValue::ARROW_HEAD_NONE)
+    QRO_FORMAT_PROPERTY(10, LineValue::ArrowLength, EndArrowLength, endArrowLength_,
+                        LineValue::ARROW_LENGTH_MED)
+    QRO_FORMAT_PROPERTY(11, LineValue::ArrowWidth, EndArrowWidth, endArrowWidth_,
+                        LineValue::ARROW_WIDTH_MED)
     // clang-format on
 
     auto Key() const;

@@ -4,9 +4,9 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/RectAlignmentValue.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -28,18 +28,18 @@ public:
     }
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, bool, Enabled, enabled_, true)
-    QRO_SHAPE_PROPERTY(1, Color, Color, color_, DefaultColor())
-    QRO_SHAPE_PROPERTY(2, int64_t, BlurRadius, blurRadius_, 0)
-    QRO_SHAPE_PROPERTY(4, int64_t, Distance, distance_, 0)
-    QRO_SHAPE_PROPERTY(3, int, Direction, direction_, 0)
-    QRO_SHAPE_PROPERTY(5, RectAlignmentValue::Alignment, Alignment, alignment_,
-                       RectAlignmentValue::B)
-    QRO_SHAPE_PROPERTY(6, float, XScale, xScale_, 1)
-    QRO_SHAPE_PROPERTY(7, float, YScale, yScale_, 1)
-    QRO_SHAPE_PROPERTY(8, int, XSkew, xSkew_, 0)
-    QRO_SHAPE_PROPERTY(9, int, YSkew, ySkew_, 0)
-    QRO_SHAPE_PROPERTY(10, bool, RotateWithShape, rotateWithShape_, false)
+    QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
+    QRO_FORMAT_PROPERTY(1, Color, Color, color_, DefaultColor())
+    QRO_FORMAT_PROPERTY(2, int64_t, BlurRadius, blurRadius_, 0)
+    QRO_FORMAT_PROPERTY(4, int64_t, Distance, distance_, 0)
+    QRO_FORMAT_PROPERTY(3, int, Direction, direction_, 0)
+    QRO_FORMAT_PROPERTY(5, RectAlignmentValue::Alignment, Alignment, alignment_,
+                        RectAlignmentValue::B)
+    QRO_FORMAT_PROPERTY(6, float, XScale, xScale_, 1)
+    QRO_FORMAT_PROPERTY(7, float, YScale, yScale_, 1)
+    QRO_FORMAT_PROPERTY(8, int, XSkew, xSkew_, 0)
+    QRO_FORMAT_PROPERTY(9, int, YSkew, ySkew_, 0)
+    QRO_FORMAT_PROPERTY(10, bool, RotateWithShape, rotateWithShape_, false)
     // clang-format on
 
     auto Key() const;

@@ -3,8 +3,8 @@
 #include "base/Clonable.h"
 #include "common/Color.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/PatternImageValue.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -18,9 +18,9 @@ public:
     bool operator<(const PatternFill& other) const;
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, PatternImageValue::STYLE, Style, style_, PatternImageValue::NONE)
-    QRO_SHAPE_PROPERTY(1, Color, ForeColor, foreColor_, ColorValue::BLACK)
-    QRO_SHAPE_PROPERTY(2, Color, BackColor, backColor_, ColorValue::WHITE)
+    QRO_FORMAT_PROPERTY(0, PatternImageValue::STYLE, Style, style_, PatternImageValue::NONE)
+    QRO_FORMAT_PROPERTY(1, Color, ForeColor, foreColor_, ColorValue::BLACK)
+    QRO_FORMAT_PROPERTY(2, Color, BackColor, backColor_, ColorValue::WHITE)
     // clang-format on
 
     auto Key() const;

@@ -2,9 +2,9 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "common/Scene3DValue.h"
 #include "common/ShapeFormatDefaults.h"
-#include "common/ShapeProperty.h"
 
 namespace qro_common {
 
@@ -22,27 +22,27 @@ public:
     void InitCameraStyleDefaultValue();
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, qro_graphics::Point3d, BackdropAnchor, backdropAnchor_,
-                       DEFAULT_BACKDROP_ANCHOR)
-    QRO_SHAPE_PROPERTY(1, qro_graphics::Point3d, BackdropNormal, backdropNormal_,
-                       DEFAULT_BACKDROP_NORMAL)
-    QRO_SHAPE_PROPERTY(2, qro_graphics::Point3d, BackdropUpVector, backdropUpVector_,
-                       DEFAULT_BACKDROP_UP_VECTOR)
-    QRO_SHAPE_PROPERTY(3, Scene3DValue::CameraStyle, CameraStyle, cameraStyle_,
-                       Scene3DValue::CAMERA_NONE)
-    QRO_SHAPE_PROPERTY(4, float, CameraFieldOfView, cameraFieldOfView_, 0)
-    QRO_SHAPE_PROPERTY(5, float, CameraZoom, cameraZoom_, 0)
-    QRO_SHAPE_PROPERTY(6, float, CameraLatitude, cameraLatitude_, 0)
-    QRO_SHAPE_PROPERTY(7, float, CameraLongitude, cameraLongitude_, 0)
-    QRO_SHAPE_PROPERTY(8, float, CameraRevolution, cameraRevolution_, 0)
-    QRO_SHAPE_PROPERTY(9, Scene3DValue::LightRigStyle, LightRigStyle, lightRigStyle_,
-                       Scene3DValue::LIGHT_RIG_BALANCED)
-    QRO_SHAPE_PROPERTY(10, Scene3DValue::LightRigDirectionStyle,
-                       LightRigDirectionStyle, lightRigDirectionStyle_,
-                       Scene3DValue::LIGHT_RIG_DIRECTION_B)
-    QRO_SHAPE_PROPERTY(11, float, LightRigLatitude, lightRigLatitude_, 0)
-    QRO_SHAPE_PROPERTY(12, float, LightRigLongitude, lightRigLongitude_, 0)
-    QRO_SHAPE_PROPERTY(13, float, LightRigRevolution, lightRigRevolution_, 0)
+    QRO_FORMAT_PROPERTY(0, qro_graphics::Point3d, BackdropAnchor, backdropAnchor_,
+                        DEFAULT_BACKDROP_ANCHOR)
+    QRO_FORMAT_PROPERTY(1, qro_graphics::Point3d, BackdropNormal, backdropNormal_,
+                        DEFAULT_BACKDROP_NORMAL)
+    QRO_FORMAT_PROPERTY(2, qro_graphics::Point3d, BackdropUpVector, backdropUpVector_,
+                        DEFAULT_BACKDROP_UP_VECTOR)
+    QRO_FORMAT_PROPERTY(3, Scene3DValue::CameraStyle, CameraStyle, cameraStyle_,
+                        Scene3DValue::CAMERA_NONE)
+    QRO_FORMAT_PROPERTY(4, float, CameraFieldOfView, cameraFieldOfView_, 0)
+    QRO_FORMAT_PROPERTY(5, float, CameraZoom, cameraZoom_, 0)
+    QRO_FORMAT_PROPERTY(6, float, CameraLatitude, cameraLatitude_, 0)
+    QRO_FORMAT_PROPERTY(7, float, CameraLongitude, cameraLongitude_, 0)
+    QRO_FORMAT_PROPERTY(8, float, CameraRevolution, cameraRevolution_, 0)
+    QRO_FORMAT_PROPERTY(9, Scene3DValue::LightRigStyle, LightRigStyle, lightRigStyle_,
+                        Scene3DValue::LIGHT_RIG_BALANCED)
+    QRO_FORMAT_PROPERTY(10, Scene3DValue::LightRigDirectionStyle,
+                        LightRigDirectionStyle, lightRigDirectionStyle_,
+                        Scene3DValue::LIGHT_RIG_DIRECTION_B)
+    QRO_FORMAT_PROPERTY(11, float, LightRigLatitude, lightRigLatitude_, 0)
+    QRO_FORMAT_PROPERTY(12, float, LightRigLongitude, lightRigLongitude_, 0)
+    QRO_FORMAT_PROPERTY(13, float, LightRigRevolution, lightRigRevolution_, 0)
     // clang-format on
 
     auto Key() const;

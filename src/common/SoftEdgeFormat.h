@@ -4,7 +4,7 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
-#include "common/ShapeProperty.h"
+#include "common/FormatProperty.h"
 
 namespace qro_common {
 
@@ -18,8 +18,8 @@ public:
     bool operator<(const SoftEdgeFormat& other) const;
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, bool, Enabled, enabled_, true)
-    QRO_SHAPE_PROPERTY(1, int64_t, Radius, radius_, 0)
+    QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
+    QRO_FORMAT_PROPERTY(1, int64_t, Radius, radius_, 0)
     // clang-format on
 
     auto Key() const;

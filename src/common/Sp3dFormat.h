@@ -3,7 +3,7 @@
 #include "base/Clonable.h"
 #include "common/Color.h"
 #include "common/Existent.h"
-#include "common/ShapeProperty.h"
+#include "common/FormatProperty.h"
 #include "common/Sp3DValue.h"
 
 namespace qro_common {
@@ -18,21 +18,21 @@ public:
     bool operator<(const Sp3dFormat& other) const;
 
     // clang-format off
-    QRO_SHAPE_PROPERTY(0, Sp3DValue::MaterialStyle, MaterialStyle, materialStyle_,
-                       Sp3DValue::MATERIAL_NONE)
-    QRO_SHAPE_PROPERTY(1, float, ExtrusionHeight, extrusionHeight_, 0)
-    QRO_SHAPE_PROPERTY(2, float, ContourWidth, contourWidth_, 0)
-    QRO_SHAPE_PROPERTY(3, float, ShapeDepth, shapeDepth_, 0)
-    QRO_SHAPE_PROPERTY(4, Color, ExtrusionColor, extrusionColor_, Color())
-    QRO_SHAPE_PROPERTY(5, Color, ContourColor, contourColor_, Color())
-    QRO_SHAPE_PROPERTY(6, Sp3DValue::BevelStyle, BottomBevelStyle, bottomBevelStyle_,
-                       Sp3DValue::BEVEL_NONE)
-    QRO_SHAPE_PROPERTY(7, int, BottomBevelHeight, bottomBevelHeight_, 0)
-    QRO_SHAPE_PROPERTY(8, int, BottomBevelWidth, bottomBevelWidth_, 0)
-    QRO_SHAPE_PROPERTY(9, Sp3DValue::BevelStyle, TopBevelStyle, topBevelStyle_,
-                       Sp3DValue::BEVEL_NONE)
-    QRO_SHAPE_PROPERTY(10, int, TopBevelHeight, topBevelHeight_, 0)
-    QRO_SHAPE_PROPERTY(11, int, TopBevelWidth, topBevelWidth_, 0)
+    QRO_FORMAT_PROPERTY(0, Sp3DValue::MaterialStyle, MaterialStyle, materialStyle_,
+                        Sp3DValue::MATERIAL_NONE)
+    QRO_FORMAT_PROPERTY(1, float, ExtrusionHeight, extrusionHeight_, 0)
+    QRO_FORMAT_PROPERTY(2, float, ContourWidth, contourWidth_, 0)
+    QRO_FORMAT_PROPERTY(3, float, ShapeDepth, shapeDepth_, 0)
+    QRO_FORMAT_PROPERTY(4, Color, ExtrusionColor, extrusionColor_, Color())
+    QRO_FORMAT_PROPERTY(5, Color, ContourColor, contourColor_, Color())
+    QRO_FORMAT_PROPERTY(6, Sp3DValue::BevelStyle, BottomBevelStyle, bottomBevelStyle_,
+                        Sp3DValue::BEVEL_NONE)
+    QRO_FORMAT_PROPERTY(7, int, BottomBevelHeight, bottomBevelHeight_, 0)
+    QRO_FORMAT_PROPERTY(8, int, BottomBevelWidth, bottomBevelWidth_, 0)
+    QRO_FORMAT_PROPERTY(9, Sp3DValue::BevelStyle, TopBevelStyle, topBevelStyle_,
+                        Sp3DValue::BEVEL_NONE)
+    QRO_FORMAT_PROPERTY(10, int, TopBevelHeight, topBevelHeight_, 0)
+    QRO_FORMAT_PROPERTY(11, int, TopBevelWidth, topBevelWidth_, 0)
     // clang-format on
 
     auto Key() const;

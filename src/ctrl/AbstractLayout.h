@@ -45,4 +45,4 @@ private:
     qro_graphics::Rect bounds_;
 };
 
-} // namespace qro_ctrl
+}  // namespace qro_ctrl

@@ -27,8 +27,12 @@ AbstractLayout* CompositeLayout::GetChild(int index) const {
     return index >= 0 && index < GetChildCount() ? children_[index].get() : nullptr;
 }
 
-void CompositeLayout::AddChild(AbstractLayout* child) { children_.emplace_back(child); }
+void CompositeLayout::AddChild(AbstractLayout* child) {
+    children_.emplace_back(child);
+}
 
-void CompositeLayout::RemoveAll() { children_.clear(); }
+void CompositeLayout::RemoveAll() {
+    children_.clear();
+}
 
-} // namespace qro_ctrl
+}  // namespace qro_ctrl

@@ -31,4 +31,4 @@ private:
     std::vector<std::unique_ptr<AbstractLayout>> children_;
 };
 
-} // namespace qro_ctrl
+}  // namespace qro_ctrl

@@ -36,8 +36,7 @@ CharMetricsRange* Zip(CharMetricsRange* range) {
 }  // namespace
 
 void CharMetricsInfo::SetCharMetrics(unsigned int codePoint, CharMetrics metrics) {
-    if (auto* range =
-            ranges_.Obtain<SingleCharMetricsRange, MultiCharMetricsRange>(codePoint))
+    if (auto* range = ranges_.Obtain<SingleCharMetricsRange, MultiCharMetricsRange>(codePoint))
         range->Set(codePoint, metrics);
 }
 

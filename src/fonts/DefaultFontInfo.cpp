@@ -34,6 +34,13 @@ int DefaultFontInfo::GetFontIndex(unsigned int codePoint) const {
     return range ? range->Get(codePoint) : -1;
 }
 
+void DefaultFontInfo::ReplaceFontIndexes(const std::vector<int>& replacements) {
+    for (unsigned char subset = 0; subset < FontUSBType::SUBSET_COUNT; ++subset) {
+        if (DefaultFontRange* range = ranges_.Get(subset))
+            range->ReplaceFontIndexes(replacements);
+    }
+}
+
 bool DefaultFontInfo::Read(qro_base::InputStream& stream) {
     return ranges_.Read(stream, MakeRange);
 }

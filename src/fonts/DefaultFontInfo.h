@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "fonts/DefaultFontRange.h"
 #include "fonts/SubsetRanges.h"
 
@@ -22,6 +24,9 @@ public:
     void SetFontIndex(unsigned int codePoint, int fontIndex);
     // -1 when no font is known.
     int GetFontIndex(unsigned int codePoint) const;
+
+    // Puts replacements[i] in place of every font index i.
+    void ReplaceFontIndexes(const std::vector<int>& replacements);
 
     // False when every subset is empty, or, with nothing kept, when the data is cut short or
     // impossible.

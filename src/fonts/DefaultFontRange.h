@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 namespace qro_base {
 class InputStream;
 class OutputStream;
@@ -18,6 +20,9 @@ public:
     virtual Type GetType() const = 0;
     // The font index for the code point, -1 for none.
     virtual short Get(unsigned int codePoint) const = 0;
+
+    // Puts replacements[i] in place of every font index i.
+    virtual void ReplaceFontIndexes(const std::vector<int>& replacements) = 0;
 
     // Reads what follows the type byte. False when the data is cut short or impossible.
     virtual bool Read(qro_base::InputStream& stream) = 0;

@@ -18,10 +18,10 @@ public:
     bool operator<(const Font& other) const { return name < other.name; }
 
     std::string name;
-    bool symbol = false;        // maps its characters to U+F000 and up
-    bool notInstalled = true;   // no description with a file is known
-    bool cjk = false;           // covers Chinese, Japanese or Korean
-    bool extraBold = false;     // the name contains "ExtraBold"
+    bool symbol = false;       // maps its characters to U+F000 and up
+    bool notInstalled = true;  // no description with a file is known
+    bool cjk = false;          // covers Chinese, Japanese or Korean
+    bool extraBold = false;    // the name contains "ExtraBold"
 };
 
 }  // namespace qro_common

@@ -5,6 +5,7 @@
 #include <limits>
 #include <set>
 
+#include FT_ADVANCES_H
 #include FT_SFNT_NAMES_H
 
 #include "base/FileInputStream.h"
@@ -13,7 +14,6 @@
 #include "fonts/FontInfo.h"
 #include "fonts/FontMetrics.h"
 #include "fonts/FontSettings.h"
-#include "fonts/FontUSBType.h"
 #include "fonts/FontUtils.h"
 #include "fonts/KerningInfo.h"
 #include "fonts/Panose.h"
@@ -195,8 +195,8 @@ FontMetrics* FontFileAnalyzer::MakeFontMetrics(const TT_OS2* os2) {
     auto metrics = std::make_unique<FontMetrics>();
     const auto* head = GetTable<TT_Header>(face_, FT_SFNT_HEAD);
     const auto* hhea = GetTable<TT_HoriHeader>(face_, FT_SFNT_HHEA);
-    metrics->unitsPerEm = head && head->Units_Per_EM != 0 ? head->Units_Per_EM
-                                                          : DEFAULT_UNITS_PER_EM;
+    metrics->unitsPerEm =
+        head && head->Units_Per_EM != 0 ? head->Units_Per_EM : DEFAULT_UNITS_PER_EM;
     if (head && hhea) {
         metrics->ascent = hhea->Ascender;
         metrics->descent = hhea->Descender;
@@ -254,11 +254,10 @@ bool FontFileAnalyzer::VisitCharacters(Visitor visit) {
 void FontFileAnalyzer::AnalyzeCharMetricsInfo(FontInfo& description) {
     auto metrics = std::make_unique<CharMetricsInfo>();
     const bool mapped = VisitCharacters([&](unsigned int character, FT_UInt glyph) {
-        if (!FontUSBType::IsMeasured(FontUSBType::GetUSBType(character)) ||
-            FT_Load_Glyph(face_, glyph, FT_LOAD_NO_SCALE) != 0)
-            return;
-        const auto advance = static_cast<unsigned short>(face_->glyph->metrics.horiAdvance);
-        metrics->SetCharMetrics(character, CharMetrics(advance));
+        // Reads the advance alone: loading whole glyphs takes seconds for an East Asian font.
+        FT_Fixed advance = 0;
+        if (FT_Get_Advance(face_, glyph, FT_LOAD_NO_SCALE, &advance) == 0)
+            metrics->SetCharMetrics(character, CharMetrics(static_cast<unsigned short>(advance)));
     });
     if (mapped)
         description.characterMetrics = std::move(metrics);
@@ -293,15 +292,15 @@ void FontFileAnalyzer::AnalyzeKerningInfo(FontInfo& description) {
 
 void FontFileAnalyzer::ApplyDefaultFontInfo(int fontIndex, DefaultFontInfo& defaults) {
     if (fontIndex >= 0)
-        VisitCharacters([&](unsigned int character, FT_UInt) {
-            defaults.SetFontIndex(character, fontIndex);
-        });
+        VisitCharacters(
+            [&](unsigned int character, FT_UInt) { defaults.SetFontIndex(character, fontIndex); });
 }
 
 float FontFileAnalyzer::GetGlyphAdvance(unsigned short glyphIndex) {
-    if (!face_ || FT_Load_Glyph(face_, glyphIndex, FT_LOAD_NO_SCALE) != 0)
+    FT_Fixed advance = 0;
+    if (!face_ || FT_Get_Advance(face_, glyphIndex, FT_LOAD_NO_SCALE, &advance) != 0)
         return 0.0f;
-    return static_cast<float>(face_->glyph->metrics.horiAdvance);
+    return static_cast<float>(advance);
 }
 
 std::string FontFileAnalyzer::ConvertU2ToUtf8(std::u16string_view text) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <deque>
 #include <map>
 #include <memory>
@@ -12,6 +13,7 @@
 
 #include "base/NonCopyable.h"
 #include "fonts/CharMetrics.h"
+#include "fonts/CharacterCache.h"
 #include "fonts/FontFacePool.h"
 #include "fonts/FontKeys.h"
 
@@ -21,6 +23,7 @@ class Path;
 
 namespace qro_common {
 
+class CharMetricsInfo;
 class DefaultFontInfo;
 class Font;
 class FontFileAnalyzer;
@@ -64,7 +67,8 @@ public:
     const std::vector<std::string>& GetFontDirectoryPathList() const;
 
     // Registration. Register never fails for a name: one that is new gets a font without a file.
-    // The description must carry a name; it belongs to the manager afterwards, which may destroy it.
+    // The description must carry a name; it belongs to the manager afterwards, which may destroy
+    // it.
     int GetFontIndex(const std::string& name) const;
     int Register(const std::string& name);
     int Register(FontInfo* description);
@@ -87,8 +91,8 @@ public:
     const std::string* GetFontFilePath(int fontIndex, bool bold, bool italic) const;
     const std::string* GetFontFilePath(const std::string& name, bool bold, bool italic) const;
 
-    // An installed font that can stand for the font, also one that covers a script (a Unicode subset
-    // number, negative for any); null when nothing is installed.
+    // An installed font that can stand for the font, also one that covers a script (a Unicode
+    // subset number, negative for any); null when nothing is installed.
     const FontInfo* ResolveSystemFontInfo(int fontIndex, bool bold, bool italic) const;
     const FontInfo* ResolveSystemFontInfo(int fontIndex, int scriptType, bool bold, bool italic);
     const std::string* ResolveFontFilePath(int fontIndex, bool bold, bool italic) const;
@@ -141,14 +145,7 @@ protected:
     void AddFontDirectoryPath(const std::string& folder);
 
 private:
-    class VisibleCharInfoKey {
-    public:
-        unsigned int codePoint = 0;
-        int fontIndex = -1;
-
-        auto operator<=>(const VisibleCharInfoKey&) const = default;
-    };
-
+    // What stands in for a character, or the character itself.
     class VisibleCharInfo {
     public:
         int fontIndex = -1;
@@ -166,47 +163,72 @@ private:
         DEFAULT_SLOT_COUNT
     };
 
-    // Steps of the start.
+    // Steps of the start. Like all private members they expect the mutex to be held.
+    void Clear();
+    void RemoveCacheFiles();
+    bool Start(bool update);
+    bool LoadCache(FontInfoSerializer& serializer);
     void UpdateFontInfo(FontInfoSerializer& serializer);
     void UpdateFontInfo(FontFileAnalyzer& analyzer, FontInfoSerializer& serializer,
                         const std::string& folder);
     bool UpdateFontInfo(FontFileAnalyzer& analyzer, FontInfoSerializer& serializer,
                         const std::string& filePath, int faceIndex);
-    bool LoadDefaultFont(FontInfoSerializer& serializer);
+    void UpdateKnownFace(FontInfo& known, FontInfo& found, FontFileAnalyzer& analyzer,
+                         FontInfoSerializer& serializer);
+    void WriteFontInfo(FontInfoSerializer& serializer);
+    void LoadDefaultFont();
     void InitDefaultFontIndexes(const std::vector<int>& indexes);
     void InitDefaultFontInfo();
-    bool LoadFontChain();
+    void LoadFontChain();
     void LoadScriptDefaultFont();
     void InitializeCJKExceptFontSet();
     bool IsCJKExceptFont(int fontIndex) const;
     void InitializeAdvanceRatioAdjustFontSet();
 
-    // Loads the description's character metrics and kerning. Called with the mutex held.
-    void ReadFontInfoData(FontInfo& description, int fontIndex);
+    // Loads the character metrics and kerning of a description that has none.
+    void ReadFontInfoData(FontInfo& description);
+    // Null for a font without metrics.
+    const CharMetricsInfo* LoadCharMetrics(FontInfo* description);
 
-    float CacheCharAdvancedRatio(const CharKey& key, const CharMetrics& metrics,
-                                 const FontMetrics& fontMetrics);
+    // The queries behind the public ones.
+    const std::vector<int>& GetFontChain(int fontIndex) const;
+    int GetScriptDefault(unsigned int codePoint) const;
+    bool IsInstalled(int fontIndex) const;
+    unsigned int MapSymbol(int fontIndex, unsigned int codePoint) const;
+    const std::string& GetLocaleName(const FontInfo& description) const;
+    std::optional<CharMetrics> FindCharMetrics(int fontIndex, unsigned int codePoint, bool bold,
+                                               bool italic);
+    bool ShowsChar(int fontIndex, unsigned int codePoint);
+    bool CoversSubset(const FontInfo* description, int subset);
+    const FontInfo* FindSystemFont(int fontIndex, bool bold, bool italic) const;
+    const FontInfo* FindSystemFont(int fontIndex, int scriptType, bool bold, bool italic);
+    float MeasureChar(int fontIndex, unsigned int codePoint, bool bold, bool italic);
+    float GetAdvanceRatio(const CharMetrics& metrics, int supplyingFont, int fontIndex, bool bold,
+                          bool italic) const;
     float AdjustAdvanceRatio(int fontIndex, float advance) const;
+    std::optional<VisibleCharInfo> FindVisibleChar(int fontIndex, unsigned int codePoint);
 
     const std::unique_ptr<FontInfoFileExtracter> extracter_;
-    std::array<int, DEFAULT_SLOT_COUNT> defaultFontIndexes_;
-    unsigned short uiLangCode_;
     std::string storagePath_;
     std::vector<std::string> fontDirectoryPaths_;
+    std::atomic<unsigned short> uiLangCode_;
 
-    std::unique_ptr<FontTable> fontTable_;
-    std::unique_ptr<DefaultFontInfo> defaultFontInfo_;
+    // Set at the start and fixed until the next one, as is the pointer to the font table.
+    std::array<int, DEFAULT_SLOT_COUNT> defaultFontIndexes_;
     std::vector<int> scriptDefaults_;  // by Unicode subset number
-    std::map<int, std::unique_ptr<std::vector<int>>> fontChains_;
+    std::map<int, std::vector<int>> fontChains_;
     std::set<int> advanceAdjustFonts_;
     std::set<int> cjkExceptFonts_;
+    const std::unique_ptr<FontTable> fontTable_;
 
-    // Guards everything below, the font table included. Public queries take it once; what they call
-    // inside expects it to be held.
+    // These two need no lock.
+    CharacterCache advanceRatios_;
+    CharacterCache visibleChars_;
+
+    // Guards everything below and the font table, but for its records. Public queries take it once.
     mutable std::mutex mutex_;
-    std::map<CharKey, float> advanceRatios_;
+    std::unique_ptr<DefaultFontInfo> defaultFontInfo_;
     std::map<CharKey, float> glyphAdvanceRatios_;  // by glyph index and description number
-    std::map<VisibleCharInfoKey, VisibleCharInfo> visibleChars_;
     mutable std::map<FontKey, const FontInfo*> resolvedFonts_;
     std::map<ScriptFontKey, const FontInfo*> scriptFonts_;
     std::deque<FontInfo*> loadedFonts_;  // those with character metrics, oldest first

@@ -5,18 +5,38 @@
 namespace qro_common {
 
 // Names of the font cache. Paths join them to the storage folder as they stand.
-constexpr const char* getFontInfoStorageName() { return "FInfo/"; }
-constexpr const char* getFontInfoTableName() { return "Ftable"; }
-constexpr const char* getFontInfoDataDirectoryName() { return "Fdata/"; }
-constexpr const char* getDefaultFontInfoFileName() { return "fi"; }
-constexpr const char* getDefaultFontsName() { return "df"; }
-constexpr const char* getScriptDefaultFontsName() { return "sf"; }
-constexpr const char* getFontChainName() { return "fc"; }
-constexpr const char* getAssetFontStorageName() { return "AFonts/"; }
-constexpr const char* getCompressedFontInfoFileName() { return "qfont.zip"; }
+constexpr const char* getFontInfoStorageName() {
+    return "FInfo/";
+}
+constexpr const char* getFontInfoTableName() {
+    return "Ftable";
+}
+constexpr const char* getFontInfoDataDirectoryName() {
+    return "Fdata/";
+}
+constexpr const char* getDefaultFontInfoFileName() {
+    return "fi";
+}
+constexpr const char* getDefaultFontsName() {
+    return "df";
+}
+constexpr const char* getScriptDefaultFontsName() {
+    return "sf";
+}
+constexpr const char* getFontChainName() {
+    return "fc";
+}
+constexpr const char* getAssetFontStorageName() {
+    return "AFonts/";
+}
+constexpr const char* getCompressedFontInfoFileName() {
+    return "qfont.zip";
+}
 
 // A font-info table of another version is built anew.
-constexpr const char* getFontInfoVersion() { return "Table Version 2.059"; }
+constexpr const char* getFontInfoVersion() {
+    return "Table Version 2.059";
+}
 
 // The Windows language code of the user interface, 0 when its language and country have none.
 unsigned int getUILangCode();

@@ -20,6 +20,7 @@ public:
 
     Type GetType() const override { return MULTI; }
     short Get(unsigned int codePoint) const override;
+    void ReplaceFontIndexes(const std::vector<int>& replacements) override;
     bool Read(qro_base::InputStream& stream) override;
     bool Write(qro_base::OutputStream& stream) const override;
 

@@ -9,7 +9,7 @@ struct AnnotationRange {
     virtual ~AnnotationRange() = default;
 
     int start = 0;
-    int end = 0; // behind the last character
+    int end = 0;  // behind the last character
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

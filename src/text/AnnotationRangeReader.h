@@ -29,10 +29,13 @@ public:
 private:
     static constexpr int NO_OFFSET = -1;
 
+    // The range opened last that starts, or ends, at the offset.
+    const AnnotationRange* FindLastOpened(int AnnotationRange::*edge) const;
+
     const std::vector<const AnnotationRange*>& ranges_;
     size_t next_ = 0;
     int offset_ = NO_OFFSET;
-    std::vector<const AnnotationRange*> opened_; // in the order in which they were opened
+    std::vector<const AnnotationRange*> opened_;  // in the order in which they were opened
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

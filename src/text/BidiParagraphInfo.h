@@ -16,15 +16,15 @@ public:
     };
 
     struct ReshapeInfo {
-        uint32_t pos = 0; // the character's position
-        int glyph = -1;   // -1 for a character without a glyph of its own
+        uint32_t pos = 0;  // the character's position
+        int glyph = -1;    // -1 for a character without a glyph of its own
         float xOffset = 0;
         float yOffset = 0;
         float xAdvance = 0;
         float yAdvance = 0;
         bool isBoundary = false;
         bool hasNoGlyph = false;
-        uint8_t glyphNumber = 0; // within its cluster
+        uint8_t glyphNumber = 0;  // within its cluster
         // Kept by AddReshapeInfo on the first record of a cluster.
         uint8_t extraGlyphCount = 0;
         uint8_t extraCharacterCount = 0;
@@ -48,7 +48,7 @@ private:
 
     std::vector<ReshapeInfo> infos_;
     uint32_t next_ = 0;
-    uint32_t clusterStart_ = NONE; // an index: the records move as they grow
+    uint32_t clusterStart_ = NONE;  // an index: the records move as they grow
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

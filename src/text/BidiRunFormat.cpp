@@ -2,14 +2,14 @@
 
 #include <tuple>
 
-#include "text/FormatProperty.h"
+#include "common/FormatProperty.h"
 
 namespace qro_text {
 
 BidiRunFormat::BidiRunFormat(int font, float size, short spacing, unsigned short width,
                              unsigned char vertAlign, bool bold, bool italic, bool smallCaps)
     : font_(font),
-      size_(StoredValue(size)),
+      size_(qro_common::WithoutNaN(size)),
       spacing_(spacing),
       width_(width),
       vertAlign_(vertAlign),
@@ -17,14 +17,20 @@ BidiRunFormat::BidiRunFormat(int font, float size, short spacing, unsigned short
       italic_(italic),
       smallCaps_(smallCaps) {}
 
-void BidiRunFormat::SetSize(float size) { size_ = StoredValue(size); }
+void BidiRunFormat::SetSize(float size) {
+    size_ = qro_common::WithoutNaN(size);
+}
 
 auto BidiRunFormat::Key() const {
     return std::tie(font_, size_, spacing_, width_, vertAlign_, bold_, italic_, smallCaps_);
 }
 
-bool BidiRunFormat::operator==(const BidiRunFormat& other) const { return Key() == other.Key(); }
+bool BidiRunFormat::operator==(const BidiRunFormat& other) const {
+    return Key() == other.Key();
+}
 
-bool BidiRunFormat::operator<(const BidiRunFormat& other) const { return Key() < other.Key(); }
+bool BidiRunFormat::operator<(const BidiRunFormat& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_text
+}  // namespace qro_text

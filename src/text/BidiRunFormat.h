@@ -50,4 +50,4 @@ private:
     bool smallCaps_ = false;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

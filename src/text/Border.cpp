@@ -23,4 +23,4 @@ void Border::ApplyNewBorderLine(const Border& other) {
     }
 }
 
-} // namespace qro_text
+}  // namespace qro_text

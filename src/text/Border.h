@@ -48,4 +48,4 @@ private:
     std::array<int, SIDE_COUNT> lines_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

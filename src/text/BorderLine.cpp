@@ -5,7 +5,7 @@
 #include <tuple>
 #include <utility>
 
-#include "text/FormatProperty.h"
+#include "common/FormatProperty.h"
 
 namespace qro_text {
 
@@ -28,7 +28,7 @@ constexpr std::pair<int, int> MIRRORED_STYLES[] = {
     {BORDER_STYLE::THREE_D_EMBOSS, BORDER_STYLE::THREE_D_ENGRAVE},
 };
 
-} // namespace
+}  // namespace
 
 void BorderLine::Set(BORDER_STYLE::Enum style, float width, short space, bool automatic,
                      qro_common::ColorValue::Rgb rgb, bool frame, bool shadow, bool extra) {
@@ -41,14 +41,16 @@ void BorderLine::Set(BORDER_STYLE::Enum style, float width, short space, bool au
     extra_ = extra;
 }
 
-void BorderLine::SetWidth(float width) { width_ = StoredValue(width); }
+void BorderLine::SetWidth(float width) {
+    width_ = qro_common::WithoutNaN(width);
+}
 
 bool BorderLine::IsConnectable(const BorderLine& other) const {
     if (width_ != other.width_)
         return false;
     const std::pair<int, int> styles = std::minmax<int>(style_, other.style_);
-    return style_ == other.style_ || std::ranges::find(MIRRORED_STYLES, styles) !=
-                                         std::end(MIRRORED_STYLES);
+    return style_ == other.style_ ||
+           std::ranges::find(MIRRORED_STYLES, styles) != std::end(MIRRORED_STYLES);
 }
 
 auto BorderLine::Key() const {
@@ -56,8 +58,12 @@ auto BorderLine::Key() const {
                            width_, space_, frame_, shadow_);
 }
 
-bool BorderLine::operator==(const BorderLine& other) const { return Key() == other.Key(); }
+bool BorderLine::operator==(const BorderLine& other) const {
+    return Key() == other.Key();
+}
 
-bool BorderLine::operator<(const BorderLine& other) const { return Key() < other.Key(); }
+bool BorderLine::operator<(const BorderLine& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -93,4 +93,4 @@ private:
     bool extra_ = false;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -13,4 +13,4 @@ public:
     float GetCharacterWidth(const CharInfo& c) override;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

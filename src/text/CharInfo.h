@@ -18,4 +18,4 @@ struct CharInfo {
     uint32_t flags = 0;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

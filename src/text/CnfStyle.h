@@ -40,4 +40,4 @@ private:
     uint16_t conditions_ = 0;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -1,5 +1,6 @@
 #include "text/CompositeNode.h"
 
+#include <algorithm>
 #include <climits>
 
 namespace qro_text {
@@ -239,8 +240,9 @@ CompositeNode* CompositeNode::Copy(int start, int length) const {
         const int from = std::max(start, child->GetStart());
         const int to = std::min(end, GetEnd(*child));
         const bool whole = from == child->GetStart() && to == GetEnd(*child);
-        result->Append(whole ? child->Clone() : CopyPart(child, from - child->GetStart(), to - from),
-                       nullptr);
+        Node* part =
+            whole ? child->Clone() : CopyPart(child, from - child->GetStart(), to - from);
+        result->Append(part, nullptr);
     }
     return result;
 }

@@ -1,5 +1,7 @@
 #include "text/CompositeNode.h"
 
+#include <vector>
+
 // Joining, splitting and cutting out ranges.
 
 namespace qro_text {
@@ -9,17 +11,24 @@ int GetEnd(const Node& node) {
     return node.GetStart() + static_cast<int>(node.GetSize());
 }
 
-// Cuts a part out of a child, as a node of the child's class: a bare row or paragraph from further
-// down would not fit beside the child's siblings.
+// Cuts a part out of a child, as a node of the child's class. What comes from further down gets the
+// levels between again: a bare row or cell would not fit beside the child's siblings.
 CompositeNode* ExtractPart(Node* child, int start, int length, NodeChangeListeners* listeners) {
+    std::vector<CompositeNode*> path;
+    int offset = start;
+    for (Node* node = child; node && !node->IsLeaf();) {
+        path.push_back(static_cast<CompositeNode*>(node));
+        node = path.back()->GetChildNode(path.back()->SearchChildIndex(offset));
+        offset -= node ? node->GetStart() : 0;
+    }
     int depth = 0;
-    auto* composite = static_cast<CompositeNode*>(child);
-    CompositeNode* part = composite->Extract(start, length, depth, listeners);
-    if (part->GetNodeType() == child->GetNodeType())
-        return part;
-    auto* wrapper = static_cast<CompositeNode*>(child->Create());
-    wrapper->Append(part, listeners);
-    return wrapper;
+    CompositeNode* part = path.front()->Extract(start, length, depth, listeners);
+    while (depth > 0) {
+        auto* wrapper = static_cast<CompositeNode*>(path[--depth]->Create());
+        wrapper->AppendChildNode(part);
+        part = wrapper;
+    }
+    return part;
 }
 
 } // namespace

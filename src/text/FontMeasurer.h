@@ -7,7 +7,7 @@
 namespace qro_common {
 class FontManager;
 class FontMetrics;
-} // namespace qro_common
+}  // namespace qro_common
 
 namespace qro_text_ctrl {
 
@@ -52,4 +52,4 @@ private:
     float leading_ = 0;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

@@ -29,4 +29,4 @@ private:
     bool italic_;
 };
 
-} // namespace qro_renderer
+}  // namespace qro_renderer

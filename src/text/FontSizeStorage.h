@@ -43,10 +43,10 @@ private:
     void Add(Widths& widths, int index, uint32_t item, float width);
 
     qro_common::Storage<FontSize> fontSizes_;
-    mutable std::mutex mutex_; // guards everything below
+    mutable std::mutex mutex_;  // guards everything below
     std::map<int, FontMetricsInt> metrics_;
     Widths characterWidths_;
     Widths glyphWidths_;
 };
 
-} // namespace qro_renderer
+}  // namespace qro_renderer

@@ -43,4 +43,4 @@ private:
     uint16_t alignCount_ = 0;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

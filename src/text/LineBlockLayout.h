@@ -3,15 +3,14 @@
 #include <cstdint>
 
 #include "ctrl/CompositeLayout.h"
+#include "text/LineBlockItemLayout.h"
 #include "text/TextDirectionValue.h"
 
 namespace qro_text {
 class ParagraphNode;
-} // namespace qro_text
+}  // namespace qro_text
 
 namespace qro_text_ctrl {
-
-class LineBlockItemLayout;
 
 // A line of a paragraph, or the part of one between two floating objects. Its children are
 // LineBlockItemLayouts, added in logical order.
@@ -81,4 +80,4 @@ private:
     float selectionBandThickness_ = 0;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

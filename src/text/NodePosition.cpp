@@ -7,9 +7,11 @@ namespace qro_text {
 
 namespace {
 
-int SizeOf(const Node& node) { return static_cast<int>(node.GetSize()); }
+int SizeOf(const Node& node) {
+    return static_cast<int>(node.GetSize());
+}
 
-} // namespace
+}  // namespace
 
 int NodePosition::GetPos() const {
     if (!node_)
@@ -74,4 +76,4 @@ void NodePosition::UpdateForNodeExtracted(Node* removed, Node* following) {
     node_ = following;
 }
 
-} // namespace qro_text
+}  // namespace qro_text

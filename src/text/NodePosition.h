@@ -38,4 +38,4 @@ private:
     int offset_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

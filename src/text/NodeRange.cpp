@@ -16,7 +16,7 @@ std::unique_ptr<NodePosition> CloneOf(const std::unique_ptr<NodePosition>& posit
     return std::unique_ptr<NodePosition>(position ? position->Clone() : nullptr);
 }
 
-} // namespace
+}  // namespace
 
 NodeRange::NodeRange(Node* node)
     : NodeRange(node, NodePosition::NODE_START, node, NodePosition::NODE_START) {}
@@ -45,11 +45,17 @@ NodeRange& NodeRange::operator=(const NodeRange& other) {
     return *this;
 }
 
-int NodeRange::GetStart() const { return start_ ? start_->GetPos() : NodePosition::NO_POSITION; }
+int NodeRange::GetStart() const {
+    return start_ ? start_->GetPos() : NodePosition::NO_POSITION;
+}
 
-int NodeRange::GetEnd() const { return end_ ? end_->GetPos() : NodePosition::NO_POSITION; }
+int NodeRange::GetEnd() const {
+    return end_ ? end_->GetPos() : NodePosition::NO_POSITION;
+}
 
-int NodeRange::GetSize() const { return std::max(GetEnd() - GetStart(), 0); }
+int NodeRange::GetSize() const {
+    return std::max(GetEnd() - GetStart(), 0);
+}
 
 void NodeRange::SetStartNodePos(NodePosition* position) {
     if (position != start_.get())
@@ -61,25 +67,34 @@ void NodeRange::SetEndNodePos(NodePosition* position) {
         end_.reset(position);
 }
 
-void NodeRange::SetStartNode(Node* node, int offset) { start_ = MakePosition(node, offset); }
+void NodeRange::SetStartNode(Node* node, int offset) {
+    start_ = MakePosition(node, offset);
+}
 
-void NodeRange::SetEndNode(Node* node, int offset) { end_ = MakePosition(node, offset); }
+void NodeRange::SetEndNode(Node* node, int offset) {
+    end_ = MakePosition(node, offset);
+}
 
 void NodeRange::RemoveRange() {
     RemoveStartNode();
     RemoveEndNode();
 }
 
-Node* NodeRange::GetStartNode() const { return start_ ? start_->GetNode() : nullptr; }
+Node* NodeRange::GetStartNode() const {
+    return start_ ? start_->GetNode() : nullptr;
+}
 
-Node* NodeRange::GetEndNode() const { return end_ ? end_->GetNode() : GetStartNode(); }
+Node* NodeRange::GetEndNode() const {
+    return end_ ? end_->GetNode() : GetStartNode();
+}
 
 bool NodeRange::operator==(const NodeRange& other) const {
     return GetStart() == other.GetStart() && GetEnd() == other.GetEnd();
 }
 
 bool NodeRange::operator<(const NodeRange& other) const {
-    return std::make_tuple(GetStart(), GetEnd()) < std::make_tuple(other.GetStart(), other.GetEnd());
+    return std::make_tuple(GetStart(), GetEnd()) <
+           std::make_tuple(other.GetStart(), other.GetEnd());
 }
 
 bool NodeRange::Intersects(const NodeRange& other) const {
@@ -130,4 +145,4 @@ void NodeRange::UpdateForNodeExtracted(Node* removed, Node* following) {
     }
 }
 
-} // namespace qro_text
+}  // namespace qro_text

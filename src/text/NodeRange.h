@@ -14,7 +14,7 @@ public:
     // A caret at the node's start. The whole node is NodeRange(node, false).
     explicit NodeRange(Node* node);
     NodeRange(Node* node, bool startOnly);
-    NodeRange(Node* node, int offset) = delete; // an offset would pass for the flag
+    NodeRange(Node* node, int offset) = delete;  // an offset would pass for the flag
     NodeRange(Node* node, int offset, bool startOnly);
     NodeRange(Node* node, int startOffset, int endOffset);
     NodeRange(Node* startNode, int startOffset, Node* endNode, int endOffset);
@@ -60,4 +60,4 @@ private:
     std::unique_ptr<NodePosition> end_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

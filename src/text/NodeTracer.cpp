@@ -24,4 +24,4 @@ bool NodeTracer::MoveNext() {
     }
 }
 
-} // namespace qro_text
+}  // namespace qro_text

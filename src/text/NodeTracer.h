@@ -23,8 +23,8 @@ public:
 
 private:
     Node* current_;
-    int index_ = -1; // of the last child of the current node that was entered
+    int index_ = -1;  // of the last child of the current node that was entered
     std::vector<std::pair<Node*, int>> parents_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

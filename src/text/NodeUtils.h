@@ -41,8 +41,8 @@ public:
     static ParagraphNode* CreateParagraphNode(bool withBreak, int runFormatIndex,
                                               int paragraphFormatIndex);
     static ParagraphNode* CreateParagraphNode(std::u16string_view text, int textCapacity,
-                                              int childCapacity, bool withBreak,
-                                              int runFormatIndex, int paragraphFormatIndex);
+                                              int childCapacity, bool withBreak, int runFormatIndex,
+                                              int paragraphFormatIndex);
     static ParagraphNode* CreateParagraphNode(std::u16string_view text, bool withBreak,
                                               int runFormatIndex, int paragraphFormatIndex);
 
@@ -132,4 +132,4 @@ public:
                                                       const Node* child, bool inclusive);
 };
 
-} // namespace qro_text
+}  // namespace qro_text

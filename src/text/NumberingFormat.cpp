@@ -23,6 +23,8 @@ bool NumberingFormat::operator==(const NumberingFormat& other) const {
     return Key() == other.Key();
 }
 
-bool NumberingFormat::operator<(const NumberingFormat& other) const { return Key() < other.Key(); }
+bool NumberingFormat::operator<(const NumberingFormat& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -120,4 +120,4 @@ private:
     Legacy legacy_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

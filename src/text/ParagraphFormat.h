@@ -4,8 +4,8 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
+#include "common/FormatProperty.h"
 #include "text/CnfStyle.h"
-#include "text/FormatProperty.h"
 
 namespace qro_text {
 
@@ -76,17 +76,6 @@ public:
     bool operator==(const ParagraphFormat& other) const;
     bool operator<(const ParagraphFormat& other) const;
 
-    const CnfStyle& GetCnfStyle() const { return cnfStyle_; }
-    void SetCnfStyle(const CnfStyle& cnfStyle) {
-        cnfStyle_ = cnfStyle;
-        Mark(CNF_STYLE);
-    }
-    bool HasCnfStyle() const { return IsMarked(CNF_STYLE); }
-    void ClearCnfStyle() {
-        cnfStyle_ = CnfStyle();
-        Unmark(CNF_STYLE);
-    }
-
     bool IsSpacingBeforeAuto() const { return GetSpacingBeforeAuto(); }
     bool IsSpacingAfterAuto() const { return GetSpacingAfterAuto(); }
 
@@ -99,57 +88,60 @@ public:
     QRO_FORMAT_INDEX(NumberingRefIndex, numberingRefIndex_)
     QRO_FORMAT_INDEX(FrameIndex, frameIndex_)
 
-    QRO_FORMAT_VALUE(uint8_t, LogicalAlign, logicalAlign_, LOGICAL_ALIGN, 0)
-    QRO_FORMAT_VALUE(uint8_t, PhysicalAlign, physicalAlign_, PHYSICAL_ALIGN, 0)
-    QRO_FORMAT_VALUE(uint8_t, TextAlign, textAlign_, TEXT_ALIGN, 4)
+    QRO_FORMAT_PROPERTY(LOGICAL_ALIGN, uint8_t, LogicalAlign, logicalAlign_, 0)
+    QRO_FORMAT_PROPERTY(PHYSICAL_ALIGN, uint8_t, PhysicalAlign, physicalAlign_, 0)
+    QRO_FORMAT_PROPERTY(TEXT_ALIGN, uint8_t, TextAlign, textAlign_, 4)
 
     // Twips, or hundredths of a character.
-    QRO_FORMAT_VALUE(int32_t, Left, left_, LEFT, 0)
-    QRO_FORMAT_VALUE(int32_t, PhysicalLeft, physicalLeft_, PHYSICAL_LEFT, 0)
-    QRO_FORMAT_VALUE(int16_t, LeftChars, leftChars_, LEFT_CHARS, 0)
-    QRO_FORMAT_VALUE(int16_t, Start, start_, START, 0)
-    QRO_FORMAT_VALUE(int16_t, StartChars, startChars_, START_CHARS, 0)
-    QRO_FORMAT_VALUE(int32_t, Right, right_, RIGHT, 0)
-    QRO_FORMAT_VALUE(int32_t, PhysicalRight, physicalRight_, PHYSICAL_RIGHT, 0)
-    QRO_FORMAT_VALUE(int16_t, RightChars, rightChars_, RIGHT_CHARS, 0)
-    QRO_FORMAT_VALUE(int16_t, End, end_, END, 0)
-    QRO_FORMAT_VALUE(int16_t, EndChars, endChars_, END_CHARS, 0)
-    QRO_FORMAT_VALUE(int16_t, FirstLine, firstLine_, FIRST_LINE, 0)
-    QRO_FORMAT_VALUE(int16_t, FirstLineChars, firstLineChars_, FIRST_LINE_CHARS, 0)
-    QRO_FORMAT_VALUE(int16_t, Hanging, hanging_, HANGING, 0)
-    QRO_FORMAT_VALUE(int16_t, HangingChars, hangingChars_, HANGING_CHARS, 0)
-    QRO_FORMAT_VALUE(uint8_t, TextFlow, textFlow_, TEXT_FLOW, 0)
+    QRO_FORMAT_PROPERTY(LEFT, int32_t, Left, left_, 0)
+    QRO_FORMAT_PROPERTY(PHYSICAL_LEFT, int32_t, PhysicalLeft, physicalLeft_, 0)
+    QRO_FORMAT_PROPERTY(LEFT_CHARS, int16_t, LeftChars, leftChars_, 0)
+    QRO_FORMAT_PROPERTY(START, int16_t, Start, start_, 0)
+    QRO_FORMAT_PROPERTY(START_CHARS, int16_t, StartChars, startChars_, 0)
+    QRO_FORMAT_PROPERTY(RIGHT, int32_t, Right, right_, 0)
+    QRO_FORMAT_PROPERTY(PHYSICAL_RIGHT, int32_t, PhysicalRight, physicalRight_, 0)
+    QRO_FORMAT_PROPERTY(RIGHT_CHARS, int16_t, RightChars, rightChars_, 0)
+    QRO_FORMAT_PROPERTY(END, int16_t, End, end_, 0)
+    QRO_FORMAT_PROPERTY(END_CHARS, int16_t, EndChars, endChars_, 0)
+    QRO_FORMAT_PROPERTY(FIRST_LINE, int16_t, FirstLine, firstLine_, 0)
+    QRO_FORMAT_PROPERTY(FIRST_LINE_CHARS, int16_t, FirstLineChars, firstLineChars_, 0)
+    QRO_FORMAT_PROPERTY(HANGING, int16_t, Hanging, hanging_, 0)
+    QRO_FORMAT_PROPERTY(HANGING_CHARS, int16_t, HangingChars, hangingChars_, 0)
+    QRO_FORMAT_PROPERTY(TEXT_FLOW, uint8_t, TextFlow, textFlow_, 0)
 
     // Twips, or hundredths of a line.
-    QRO_FORMAT_VALUE(uint16_t, SpacingBefore, spacingBefore_, SPACING_BEFORE, 0)
-    QRO_FORMAT_VALUE(uint16_t, SpacingBeforeLines, spacingBeforeLines_, SPACING_BEFORE_LINES, 0)
-    QRO_FORMAT_VALUE(uint16_t, SpacingAfter, spacingAfter_, SPACING_AFTER, 0)
-    QRO_FORMAT_VALUE(uint16_t, SpacingAfterLines, spacingAfterLines_, SPACING_AFTER_LINES, 0)
+    QRO_FORMAT_PROPERTY(SPACING_BEFORE, uint16_t, SpacingBefore, spacingBefore_, 0)
+    QRO_FORMAT_PROPERTY(SPACING_BEFORE_LINES, uint16_t, SpacingBeforeLines, spacingBeforeLines_, 0)
+    QRO_FORMAT_PROPERTY(SPACING_AFTER, uint16_t, SpacingAfter, spacingAfter_, 0)
+    QRO_FORMAT_PROPERTY(SPACING_AFTER_LINES, uint16_t, SpacingAfterLines, spacingAfterLines_, 0)
     // Twips; 240ths of a line under the automatic rule.
-    QRO_FORMAT_VALUE(uint16_t, SpacingLine, spacingLine_, SPACING_LINE, 0)
-    QRO_FORMAT_VALUE(uint8_t, SpacingRule, spacingRule_, SPACING_RULE, RULE_AUTO)
-    QRO_FORMAT_VALUE(uint8_t, OutlineLevel, outlineLevel_, OUTLINE_LEVEL, BODY_TEXT_LEVEL)
+    QRO_FORMAT_PROPERTY(SPACING_LINE, uint16_t, SpacingLine, spacingLine_, 0)
+    QRO_FORMAT_PROPERTY(SPACING_RULE, uint8_t, SpacingRule, spacingRule_, RULE_AUTO)
+    QRO_FORMAT_PROPERTY(OUTLINE_LEVEL, uint8_t, OutlineLevel, outlineLevel_, BODY_TEXT_LEVEL)
 
-    QRO_FORMAT_FLAG(AdjustRightIndent, 0, ADJUST_RIGHT_INDENT)
-    QRO_FORMAT_FLAG(Kinsoku, 1, KINSOKU)
-    QRO_FORMAT_FLAG(OverflowPunct, 2, OVERFLOW_PUNCT)
-    QRO_FORMAT_FLAG(TopLinePunct, 3, TOP_LINE_PUNCT)
-    QRO_FORMAT_FLAG(Bidi, 4, BIDI)
-    QRO_FORMAT_FLAG(ContextualSpacing, 5, CONTEXTUAL_SPACING)
-    QRO_FORMAT_FLAG(SpacingBeforeAuto, 6, SPACING_BEFORE_AUTO)
-    QRO_FORMAT_FLAG(SpacingAfterAuto, 7, SPACING_AFTER_AUTO)
-    QRO_FORMAT_FLAG(WidowControl, 8, WIDOW_CONTROL)
-    QRO_FORMAT_FLAG(AutoSpaceDE, 9, AUTO_SPACE_DE)
-    QRO_FORMAT_FLAG(AutoSpaceDN, 10, AUTO_SPACE_DN)
-    QRO_FORMAT_FLAG(KeepLines, 11, KEEP_LINES)
-    QRO_FORMAT_FLAG(KeepNext, 12, KEEP_NEXT)
-    QRO_FORMAT_FLAG(PageBreakBefore, 13, PAGE_BREAK_BEFORE)
-    QRO_FORMAT_FLAG(SupressAutoHypens, 14, SUPRESS_AUTO_HYPENS)
-    QRO_FORMAT_FLAG(SupressLineNumbers, 15, SUPRESS_LINE_NUMBERS)
-    QRO_FORMAT_FLAG(SupressOverlap, 16, SUPRESS_OVERLAP)
-    QRO_FORMAT_FLAG(WordWrap, 17, WORD_WRAP)
-    QRO_FORMAT_FLAG(SnapToGrid, 18, SNAP_TO_GRID)
-    QRO_FORMAT_FLAG(MirrorIndent, 19, MIRROR_INDENT)
+    // The regions of the table style that the paragraph is in.
+    QRO_FORMAT_PROPERTY(CNF_STYLE, CnfStyle, CnfStyle, cnfStyle_, CnfStyle())
+
+    QRO_FORMAT_FLAG(ADJUST_RIGHT_INDENT, AdjustRightIndent, 0)
+    QRO_FORMAT_FLAG(KINSOKU, Kinsoku, 1)
+    QRO_FORMAT_FLAG(OVERFLOW_PUNCT, OverflowPunct, 2)
+    QRO_FORMAT_FLAG(TOP_LINE_PUNCT, TopLinePunct, 3)
+    QRO_FORMAT_FLAG(BIDI, Bidi, 4)
+    QRO_FORMAT_FLAG(CONTEXTUAL_SPACING, ContextualSpacing, 5)
+    QRO_FORMAT_FLAG(SPACING_BEFORE_AUTO, SpacingBeforeAuto, 6)
+    QRO_FORMAT_FLAG(SPACING_AFTER_AUTO, SpacingAfterAuto, 7)
+    QRO_FORMAT_FLAG(WIDOW_CONTROL, WidowControl, 8)
+    QRO_FORMAT_FLAG(AUTO_SPACE_DE, AutoSpaceDE, 9)
+    QRO_FORMAT_FLAG(AUTO_SPACE_DN, AutoSpaceDN, 10)
+    QRO_FORMAT_FLAG(KEEP_LINES, KeepLines, 11)
+    QRO_FORMAT_FLAG(KEEP_NEXT, KeepNext, 12)
+    QRO_FORMAT_FLAG(PAGE_BREAK_BEFORE, PageBreakBefore, 13)
+    QRO_FORMAT_FLAG(SUPRESS_AUTO_HYPENS, SupressAutoHypens, 14)
+    QRO_FORMAT_FLAG(SUPRESS_LINE_NUMBERS, SupressLineNumbers, 15)
+    QRO_FORMAT_FLAG(SUPRESS_OVERLAP, SupressOverlap, 16)
+    QRO_FORMAT_FLAG(WORD_WRAP, WordWrap, 17)
+    QRO_FORMAT_FLAG(SNAP_TO_GRID, SnapToGrid, 18)
+    QRO_FORMAT_FLAG(MIRROR_INDENT, MirrorIndent, 19)
     // clang-format on
 
 private:
@@ -158,8 +150,7 @@ private:
 
     auto Key() const;
 
-    CnfStyle cnfStyle_;
     uint32_t flags_ = INITIAL_FLAGS;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -10,7 +10,7 @@ namespace qro_text_ctrl {
 class ParagraphInfo {
 public:
     struct FontInfo {
-        uint32_t start = 0; // in the collected text
+        uint32_t start = 0;  // in the collected text
         uint32_t length = 0;
         int font = -1;
         bool bold = false;
@@ -40,4 +40,4 @@ private:
     std::vector<FontInfo> fonts_;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

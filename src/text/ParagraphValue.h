@@ -13,4 +13,4 @@ struct ParagraphValue {
     };
 };
 
-} // namespace qro_text
+}  // namespace qro_text

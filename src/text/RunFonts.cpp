@@ -14,8 +14,12 @@ auto RunFonts::Key() const {
     return std::make_tuple(themeFlags_, GetAscii(), GetHAnsi(), GetEastAsia(), GetCs(), hint_);
 }
 
-bool RunFonts::operator==(const RunFonts& other) const { return Key() == other.Key(); }
+bool RunFonts::operator==(const RunFonts& other) const {
+    return Key() == other.Key();
+}
 
-bool RunFonts::operator<(const RunFonts& other) const { return Key() < other.Key(); }
+bool RunFonts::operator<(const RunFonts& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_text
+}  // namespace qro_text

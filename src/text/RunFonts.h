@@ -54,4 +54,4 @@ private:
     uint8_t themeFlags_ = 0;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -40,4 +40,4 @@ private:
     RunFontsMetrics metrics_;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

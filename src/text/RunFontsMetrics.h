@@ -10,9 +10,6 @@ struct RunFontsMetrics {
     qro_renderer::FontMetricsInt hAnsi;
     qro_renderer::FontMetricsInt eastAsia;
     qro_renderer::FontMetricsInt cs;
-
-    // The ones that serve a character type.
-    const qro_renderer::FontMetricsInt& Get(int charType) const;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

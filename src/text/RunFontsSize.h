@@ -42,4 +42,4 @@ private:
     int csSize_ = -1;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

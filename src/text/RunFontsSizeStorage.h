@@ -32,8 +32,8 @@ public:
 
 private:
     qro_common::Storage<RunFontsSize> sizes_;
-    mutable std::mutex mutex_; // guards the metrics
+    mutable std::mutex mutex_;  // guards the metrics
     std::map<int, RunFontsMetrics> metrics_;
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

@@ -8,12 +8,12 @@ namespace qro_text {
 namespace {
 
 constexpr RunFormat::PROPERTY TOGGLES[] = {
-    RunFormat::BOLD,   RunFormat::BOLD_CS, RunFormat::ITALIC, RunFormat::ITALIC_CS,
-    RunFormat::CAPS,   RunFormat::SMALL_CAPS, RunFormat::STRIKE, RunFormat::OUTLINE,
-    RunFormat::SHADOW, RunFormat::EMBOSS,  RunFormat::IMPRINT, RunFormat::VANISH,
+    RunFormat::BOLD,   RunFormat::BOLD_CS,    RunFormat::ITALIC,  RunFormat::ITALIC_CS,
+    RunFormat::CAPS,   RunFormat::SMALL_CAPS, RunFormat::STRIKE,  RunFormat::OUTLINE,
+    RunFormat::SHADOW, RunFormat::EMBOSS,     RunFormat::IMPRINT, RunFormat::VANISH,
 };
 
-} // namespace
+}  // namespace
 
 void RunFormat::SetToggle(PROPERTY property, int toggle) {
     const int shift = ToggleShift(property);
@@ -95,8 +95,12 @@ auto RunFormat::Key() const {
                            vertAlign_, needFontFixup_);
 }
 
-bool RunFormat::operator==(const RunFormat& other) const { return Key() == other.Key(); }
+bool RunFormat::operator==(const RunFormat& other) const {
+    return Key() == other.Key();
+}
 
-bool RunFormat::operator<(const RunFormat& other) const { return Key() < other.Key(); }
+bool RunFormat::operator<(const RunFormat& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -5,7 +5,7 @@
 #include "base/Clonable.h"
 #include "common/Color.h"
 #include "common/Existent.h"
-#include "text/FormatProperty.h"
+#include "common/FormatProperty.h"
 
 namespace qro_text {
 
@@ -70,17 +70,6 @@ public:
     // Takes over what the source sets; with `overwrite` also where this record sets it itself.
     virtual void Update(const RunFormat& source, bool overwrite);
 
-    const qro_common::Color& GetColor() const { return color_; }
-    void SetColor(const qro_common::Color& color) {
-        color_ = color;
-        Mark(COLOR);
-    }
-    bool HasColor() const { return IsMarked(COLOR); }
-    void ClearColor() {
-        color_.Reset();
-        Unmark(COLOR);
-    }
-
     // clang-format off
     QRO_FORMAT_INDEX(StyleIndex, styleIndex_)
     QRO_FORMAT_INDEX(RunFontsIndex, runFontsIndex_)
@@ -91,28 +80,29 @@ public:
     QRO_FORMAT_INDEX(RunLanguageIndex, runLanguageIndex_)
     QRO_FORMAT_INDEX(AsianLayoutIndex, asianLayoutIndex_)
 
+    QRO_FORMAT_PROPERTY(COLOR, qro_common::Color, Color, color_, qro_common::Color())
     // Sizes are points, spacing and position twips, the width is percent.
-    QRO_FORMAT_VALUE(float, Size, size_, SIZE, 0)
-    QRO_FORMAT_VALUE(float, SizeCs, sizeCs_, SIZE_CS, 0)
-    QRO_FORMAT_VALUE(int16_t, Spacing, spacing_, SPACING, 0)
-    QRO_FORMAT_VALUE(uint16_t, Width, width_, WIDTH, 100)
-    QRO_FORMAT_VALUE(uint16_t, Kern, kern_, KERN, 0)
-    QRO_FORMAT_VALUE(int16_t, Position, position_, POSITION, 0)
-    QRO_FORMAT_VALUE(uint8_t, HightlightColor, hightlightColor_, HIGHLIGHT_COLOR, 0)
-    QRO_FORMAT_VALUE(uint8_t, Effect, effect_, EFFECT, 0)
-    QRO_FORMAT_VALUE(uint8_t, Em, em_, EM, 0)
-    QRO_FORMAT_VALUE(uint8_t, VertAlign, vertAlign_, VERT_ALIGN, 0)
-    QRO_FORMAT_VALUE(uint8_t, NeedFontFixup, needFontFixup_, NEED_FONT_FIXUP, 0)
+    QRO_FORMAT_PROPERTY(SIZE, float, Size, size_, 0)
+    QRO_FORMAT_PROPERTY(SIZE_CS, float, SizeCs, sizeCs_, 0)
+    QRO_FORMAT_PROPERTY(SPACING, int16_t, Spacing, spacing_, 0)
+    QRO_FORMAT_PROPERTY(WIDTH, uint16_t, Width, width_, 100)
+    QRO_FORMAT_PROPERTY(KERN, uint16_t, Kern, kern_, 0)
+    QRO_FORMAT_PROPERTY(POSITION, int16_t, Position, position_, 0)
+    QRO_FORMAT_PROPERTY(HIGHLIGHT_COLOR, uint8_t, HightlightColor, hightlightColor_, 0)
+    QRO_FORMAT_PROPERTY(EFFECT, uint8_t, Effect, effect_, 0)
+    QRO_FORMAT_PROPERTY(EM, uint8_t, Em, em_, 0)
+    QRO_FORMAT_PROPERTY(VERT_ALIGN, uint8_t, VertAlign, vertAlign_, 0)
+    QRO_FORMAT_PROPERTY(NEED_FONT_FIXUP, uint8_t, NeedFontFixup, needFontFixup_, 0)
 
-    QRO_FORMAT_FLAG(DoubleStrike, 0, DOUBLE_STRIKE)
-    QRO_FORMAT_FLAG(NoProof, 1, NO_PROOF)
-    QRO_FORMAT_FLAG(SnapToGrid, 2, SNAP_TO_GRID)
-    QRO_FORMAT_FLAG(WebHidden, 3, WEB_HIDDEN)
-    QRO_FORMAT_FLAG(Rtl, 4, RTL)
-    QRO_FORMAT_FLAG(Cs, 5, CS)
-    QRO_FORMAT_FLAG(Hypen, 6, HYPEN)
-    QRO_FORMAT_FLAG(SpecVanish, 7, SPEC_VANISH)
-    QRO_FORMAT_FLAG(FldVanish, 8, FLD_VANISH)
+    QRO_FORMAT_FLAG(DOUBLE_STRIKE, DoubleStrike, 0)
+    QRO_FORMAT_FLAG(NO_PROOF, NoProof, 1)
+    QRO_FORMAT_FLAG(SNAP_TO_GRID, SnapToGrid, 2)
+    QRO_FORMAT_FLAG(WEB_HIDDEN, WebHidden, 3)
+    QRO_FORMAT_FLAG(RTL, Rtl, 4)
+    QRO_FORMAT_FLAG(CS, Cs, 5)
+    QRO_FORMAT_FLAG(HYPEN, Hypen, 6)
+    QRO_FORMAT_FLAG(SPEC_VANISH, SpecVanish, 7)
+    QRO_FORMAT_FLAG(FLD_VANISH, FldVanish, 8)
 
 // A TOGGLE; a bool stands for off and on.
 #define QRO_RUN_TOGGLE(Name, property) \
@@ -141,7 +131,9 @@ public: \
     // clang-format on
 
     // The toggle of one of the twelve toggle properties.
-    int GetToggle(PROPERTY property) const { return toggles_ >> ToggleShift(property) & 3; }
+    int GetToggle(PROPERTY property) const {
+        return toggles_ >> ToggleShift(property) & 3;
+    }
     void SetToggle(PROPERTY property, int toggle);
 
 private:
@@ -155,9 +147,8 @@ private:
     }
     auto Key() const;
 
-    qro_common::Color color_;
     uint32_t flags_ = INITIAL_FLAGS;
     uint32_t toggles_ = 0;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -28,9 +28,9 @@ private:
     Node* current_ = nullptr;
     int start_;
     int end_;
-    int position_; // behind the last run visited
-    std::vector<int> indices_; // of the current node and of each node above it
+    int position_;              // behind the last run visited
+    std::vector<int> indices_;  // of the current node and of each node above it
     bool finished_ = false;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -19,4 +19,4 @@ struct TextDirectionValue {
     }
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -66,4 +66,4 @@ public:
                                    const CharInfo& c);
 };
 
-} // namespace qro_text_ctrl
+}  // namespace qro_text_ctrl

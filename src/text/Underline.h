@@ -55,4 +55,4 @@ private:
     qro_common::Color color_;
 };
 
-} // namespace qro_text
+}  // namespace qro_text

@@ -28,7 +28,7 @@ void WritePackage(const std::string& path, const Entries& entries) {
 
 int CountDescriptors() {
     int count = 0;
-    for ([[maybe_unused]] const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
+    for (std::filesystem::directory_iterator file("/proc/self/fd"), end; file != end; ++file) {
         count++;
     }
     return count;
@@ -136,7 +136,7 @@ TEST(ZipEntryOutputStreamTest, CompletesThePackageWhenDestroyed) {
     }
     const std::string bytes = folder.Read("package");
     const auto field = [&](size_t at) {
-        return static_cast<unsigned char>(bytes[at]) | static_cast<unsigned char>(bytes[at + 1]) << 8;
+        return (bytes[at] & 0xFF) | (bytes[at + 1] & 0xFF) << 8;
     };
     EXPECT_EQ(field(8), 8); // deflated
     std::tm date {};

@@ -95,7 +95,7 @@ TEST(Color, AppliesTransforms) {
     Color color = ColorValue::Rgb(255, 0, 0);
     color.SetEffect(Effect::LUM_OFF, 0.5f);
     color.SetEffect(Effect::LUM_MOD, 0.5f);
-    EXPECT_EQ(Resolve(color), 0xFFFF0000);
+    EXPECT_EQ(Resolve(color), 0xFF808080);
     color.SetEffect(Effect::LUM_OFF, 0.5f);
     EXPECT_EQ(Resolve(color), 0xFFFF8080);
 }

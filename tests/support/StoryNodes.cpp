@@ -110,7 +110,8 @@ std::string FindInconsistency(const CompositeNode& node) {
         end += child->GetSize();
     }
     if (node.GetSize() != end)
-        return name + " has size " + std::to_string(node.GetSize()) + ", not " + std::to_string(end);
+        return name + " has size " + std::to_string(node.GetSize()) + ", not " +
+               std::to_string(end);
     if (node.GetNodeType() == NODE_PARAGRAPH) {
         const int length = static_cast<const ParagraphNode&>(node).GetText().Size();
         if (static_cast<uint64_t>(length) != end)

@@ -82,9 +82,9 @@ void AffineTransform::SetSinCos(float sine, float cosine, float px, float py) {
 void AffineTransform::Multiply(const AffineTransform& first, const AffineTransform& second) {
     const std::array<float, 9>& a = first.m_;
     const std::array<float, 9>& b = second.m_;
-    SetAffine(a[0] * b[0] + a[1] * b[3], a[0] * b[1] + a[1] * b[4], a[0] * b[2] + a[1] * b[5] + a[2],
-              a[3] * b[0] + a[4] * b[3], a[3] * b[1] + a[4] * b[4],
-              a[3] * b[2] + a[4] * b[5] + a[5]);
+    SetAffine(a[0] * b[0] + a[1] * b[3], a[0] * b[1] + a[1] * b[4],
+              a[0] * b[2] + a[1] * b[5] + a[2], a[3] * b[0] + a[4] * b[3],
+              a[3] * b[1] + a[4] * b[4], a[3] * b[2] + a[4] * b[5] + a[5]);
 }
 
 void AffineTransform::SetToInverse(const AffineTransform& source) {

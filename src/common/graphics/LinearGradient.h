@@ -9,8 +9,9 @@ class LinearGradient : public BaseGradientShader {
 public:
     LinearGradient(Point start, Point end, const unsigned int* colors, const float* positions,
                    int count, TILE_MODE tileMode)
-        : BaseGradientShader(LINEAR, colors, positions, count, tileMode), start_(start), end_(end) {
-    }
+        : BaseGradientShader(LINEAR, colors, positions, count, tileMode),
+          start_(start),
+          end_(end) {}
     // Takes the start and the end point.
     LinearGradient(const Point* points, const unsigned int* colors, const float* positions,
                    int count, TILE_MODE tileMode)

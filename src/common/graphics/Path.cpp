@@ -252,15 +252,15 @@ bool Path::CheckSegment(const PathSegment* segment) {
     if (!segment)
         return false;
     switch (segment->type) {
-    case PathSegment::MOVE:
-    case PathSegment::LINE:
-        return segment->points.size() == 1;
-    case PathSegment::QUAD:
-        return segment->points.size() == 3;
-    case PathSegment::CUBIC:
-        return segment->points.size() == 4;
-    default:
-        return true;
+        case PathSegment::MOVE:
+        case PathSegment::LINE:
+            return segment->points.size() == 1;
+        case PathSegment::QUAD:
+            return segment->points.size() == 3;
+        case PathSegment::CUBIC:
+            return segment->points.size() == 4;
+        default:
+            return true;
     }
 }
 

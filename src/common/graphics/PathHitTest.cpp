@@ -63,42 +63,42 @@ bool Path::IsVisible(const Point& point) const {
             continue;
         const std::vector<Point>& points = segment->points;
         switch (segment->type) {
-        case PathSegment::START:
-            newFigure = true;
-            break;
-        case PathSegment::MOVE:
-            figureStart = current = points[0];
-            break;
-        case PathSegment::LINE:
-            if (newFigure)
-                figureStart = current;
-            crossings += PathUtil::GetIntersectCount(rayStart, point, current, points[0]);
-            current = points[0];
-            newFigure = false;
-            break;
-        case PathSegment::QUAD: {
-            Point cubic[4];
-            PathUtil::ConvertQuadToCubic(cubic, points.data());
-            if (newFigure)
-                figureStart = cubic[0];
-            crossings += PathUtil::GetIntersectCount(rayStart, point, cubic);
-            current = points[2];
-            newFigure = false;
-            break;
-        }
-        case PathSegment::CUBIC:
-            if (newFigure)
-                figureStart = points[0];
-            crossings += PathUtil::GetIntersectCount(rayStart, point, *segment);
-            current = points[3];
-            newFigure = false;
-            break;
-        case PathSegment::CLOSE:
-            if (current != figureStart)
-                crossings += PathUtil::GetIntersectCount(rayStart, point, current, figureStart);
-            current = figureStart;
-            closed = newFigure = true;
-            break;
+            case PathSegment::START:
+                newFigure = true;
+                break;
+            case PathSegment::MOVE:
+                figureStart = current = points[0];
+                break;
+            case PathSegment::LINE:
+                if (newFigure)
+                    figureStart = current;
+                crossings += PathUtil::GetIntersectCount(rayStart, point, current, points[0]);
+                current = points[0];
+                newFigure = false;
+                break;
+            case PathSegment::QUAD: {
+                Point cubic[4];
+                PathUtil::ConvertQuadToCubic(cubic, points.data());
+                if (newFigure)
+                    figureStart = cubic[0];
+                crossings += PathUtil::GetIntersectCount(rayStart, point, cubic);
+                current = points[2];
+                newFigure = false;
+                break;
+            }
+            case PathSegment::CUBIC:
+                if (newFigure)
+                    figureStart = points[0];
+                crossings += PathUtil::GetIntersectCount(rayStart, point, *segment);
+                current = points[3];
+                newFigure = false;
+                break;
+            case PathSegment::CLOSE:
+                if (current != figureStart)
+                    crossings += PathUtil::GetIntersectCount(rayStart, point, current, figureStart);
+                current = figureStart;
+                closed = newFigure = true;
+                break;
         }
     }
     // An open outline has no inside.
@@ -118,43 +118,43 @@ bool Path::IsOutlineVisible(const Point& point, float width) const {
             continue;
         const std::vector<Point>& points = segment->points;
         switch (segment->type) {
-        case PathSegment::START:
-            newFigure = true;
-            break;
-        case PathSegment::MOVE:
-            figureStart = current = points[0];
-            break;
-        case PathSegment::LINE:
-            if (newFigure)
-                figureStart = current;
-            if (PathUtil::GetDistance(point, current, points[0]) < tolerance)
-                return true;
-            current = points[0];
-            newFigure = false;
-            break;
-        case PathSegment::QUAD:
-            if (newFigure)
-                figureStart = points[0];
-            if (PathUtil::GetDistance(point, points[0], points[1], points[2]) < tolerance)
-                return true;
-            current = points[2];
-            newFigure = false;
-            break;
-        case PathSegment::CUBIC:
-            if (newFigure)
-                figureStart = points[0];
-            if (PathUtil::GetDistance(point, points[0], points[1], points[2], points[3]) <
-                tolerance)
-                return true;
-            current = points[3];
-            newFigure = false;
-            break;
-        case PathSegment::CLOSE:
-            if (PathUtil::GetDistance(point, current, figureStart) < tolerance)
-                return true;
-            current = figureStart;
-            newFigure = true;
-            break;
+            case PathSegment::START:
+                newFigure = true;
+                break;
+            case PathSegment::MOVE:
+                figureStart = current = points[0];
+                break;
+            case PathSegment::LINE:
+                if (newFigure)
+                    figureStart = current;
+                if (PathUtil::GetDistance(point, current, points[0]) < tolerance)
+                    return true;
+                current = points[0];
+                newFigure = false;
+                break;
+            case PathSegment::QUAD:
+                if (newFigure)
+                    figureStart = points[0];
+                if (PathUtil::GetDistance(point, points[0], points[1], points[2]) < tolerance)
+                    return true;
+                current = points[2];
+                newFigure = false;
+                break;
+            case PathSegment::CUBIC:
+                if (newFigure)
+                    figureStart = points[0];
+                if (PathUtil::GetDistance(point, points[0], points[1], points[2], points[3]) <
+                    tolerance)
+                    return true;
+                current = points[3];
+                newFigure = false;
+                break;
+            case PathSegment::CLOSE:
+                if (PathUtil::GetDistance(point, current, figureStart) < tolerance)
+                    return true;
+                current = figureStart;
+                newFigure = true;
+                break;
         }
     }
     return false;

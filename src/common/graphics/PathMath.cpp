@@ -69,20 +69,29 @@ double CubeRoot(double value) {
 // quotient in `a`. False when no factor is found.
 bool ExtractQuadraticFactor(std::vector<double>& a, double& r, double& s) {
     constexpr int MAX_ATTEMPTS = 60;
-    constexpr int MAX_STEPS = 500;
+    constexpr int MAX_STEPS = 100;
+    constexpr double GOLDEN_ANGLE = 2.399963229728653;
     constexpr double ABSOLUTE_ERROR = 1e-6;
     constexpr double RELATIVE_ERROR = 1e-9;
-    const auto isSmall = [](double change, double value) {
+    const auto isSmall = [=](double change, double value) {
         return std::fabs(change) <= std::max(ABSOLUTE_ERROR, RELATIVE_ERROR * std::fabs(value));
     };
 
     const size_t n = a.size() - 1;
+    double bound = 0;  // no root is further from zero
+    for (size_t k = 1; k <= n; ++k)
+        bound = std::max(bound, 2 * std::pow(std::fabs(a[k]), 1.0 / k));
     std::vector<double> b(n + 1, 1);
     std::vector<double> c(n + 1, 1);
     for (int attempt = 0; attempt < MAX_ATTEMPTS; ++attempt) {
-        // Some starting points lead to a division by zero, or nowhere: then another one is tried.
-        r = attempt % 2 == 0 ? -0.7 * attempt : 0.9 * attempt;
-        s = 0.45 * attempt;
+        // Some starting points lead to a division by zero, or nowhere. Then another pair of roots
+        // is assumed, in a new direction and nearer to zero.
+        r = s = 0;
+        if (attempt > 0) {
+            const double distance = bound * std::pow(0.8, attempt);
+            r = -2 * distance * std::cos(GOLDEN_ANGLE * attempt);
+            s = distance * distance;
+        }
         for (int step = 0; step < MAX_STEPS; ++step) {
             for (size_t k = 1; k <= n; ++k) {
                 b[k] = a[k] - r * b[k - 1] - (k > 1 ? s * b[k - 2] : 0);
@@ -201,12 +210,16 @@ int PathUtil::GetIntersectCount(const Point& a, const Point& b, const Point* cub
     const double dy = b.y - a.y;
     // The distance of the curve from the line, as a polynomial.
     double k3 = curve.a.x * dy - curve.a.y * dx;
-    const double k2 = curve.b.x * dy - curve.b.y * dx;
+    double k2 = curve.b.x * dy - curve.b.y * dx;
     const double k1 = curve.c.x * dy - curve.c.y * dx;
     const double k0 = (curve.d.x - a.x) * dy - (curve.d.y - a.y) * dx;
-    // Too small to matter between 0 and 1, and large enough to spoil the formula.
-    if (std::fabs(k3) < 1e-7 * std::max({std::fabs(k2), std::fabs(k1), std::fabs(k0)}))
+    // Leading terms can be too small to matter between 0 and 1 and still spoil the formulas.
+    const double negligible = 1e-7 * std::max({std::fabs(k2), std::fabs(k1), std::fabs(k0)});
+    if (std::fabs(k3) <= negligible) {
         k3 = 0;
+        if (std::fabs(k2) <= negligible)
+            k2 = 0;
+    }
 
     std::vector<Root> roots = CubicEquation(k3, k2, k1, k0);
     if (k3 == 0 && k2 == 0 && k1 != 0)

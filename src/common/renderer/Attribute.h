@@ -9,7 +9,7 @@
 namespace qro_graphics {
 class Path;
 class Shader;
-}
+}  // namespace qro_graphics
 
 namespace qro_renderer {
 
@@ -93,7 +93,8 @@ public:
 
     DrawingMode GetDrawingMode() const { return drawingMode_; }
     void SetDrawingMode(DrawingMode mode) { drawingMode_ = mode; }
-    // A style of PatternImageValue, or PLAIN_PATTERN. The second colour is the pattern's background.
+    // A style of PatternImageValue, or PLAIN_PATTERN. The second colour is the pattern's
+    // background.
     int GetPatternStyle() const { return patternStyle_; }
     void SetPatternStyle(int style) { Change(patternStyle_, style); }
     PaintStyle GetPaintStyle() const { return paintStyle_; }

@@ -15,7 +15,7 @@ class FontManager;
 namespace qro_graphics {
 class Bitmap;
 class Path;
-}
+}  // namespace qro_graphics
 
 namespace qro_renderer {
 
@@ -24,10 +24,10 @@ class Attribute;
 // Everything that the engine draws goes through this interface. The platform implements it and
 // makes canvases with CanvasFactory.
 //
-// A renderer gets or creates an attribute, sets its fields, calls SetAttribute and draws. Text comes
-// as bytes in the encoding of the attribute, as UTF-16 units or as code points; `count` counts
-// these, and (x, y) is the start of the baseline. Whatever is saved or pushed must be put back; see
-// CanvasStateGuard.
+// A renderer gets or creates an attribute, sets its fields, calls SetAttribute and draws. Text
+// comes as bytes in the encoding of the attribute, as UTF-16 units or as code points; `count`
+// counts these, and (x, y) is the start of the baseline. Whatever is saved or pushed must be put
+// back; see CanvasStateGuard.
 class Canvas {
 public:
     // Text effects are the font size divided by these.
@@ -128,10 +128,8 @@ public:
     virtual void DrawSimpleString(const char16_t* text, int count, float x, float y) = 0;
     virtual void DrawSimpleString(const char32_t* text, int count, float x, float y) = 0;
     virtual void DrawSimpleString(const char* text, int start, int count, float x, float y) = 0;
-    virtual void DrawSimpleString(const char16_t* text, int start, int count, float x,
-                                  float y) = 0;
-    virtual void DrawSimpleString(const char32_t* text, int start, int count, float x,
-                                  float y) = 0;
+    virtual void DrawSimpleString(const char16_t* text, int start, int count, float x, float y) = 0;
+    virtual void DrawSimpleString(const char32_t* text, int start, int count, float x, float y) = 0;
 
     // Text without effects, in one call.
     virtual void DrawWholeString(const std::string& text, int count, float x, float y) = 0;
@@ -145,8 +143,7 @@ public:
     // Hollow text.
     virtual void DrawSimpleStringPath(const std::string& text, float x, float y) = 0;
     virtual void DrawSimpleStringPath(const char* text, int count, float x, float y) = 0;
-    virtual void DrawSimpleStringPath(const char* text, int start, int count, float x,
-                                      float y) = 0;
+    virtual void DrawSimpleStringPath(const char* text, int start, int count, float x, float y) = 0;
 
     // An arrow head at the first point that points away from the second.
     virtual void DrawArrowHead(float& x1, float& y1, float& x2, float& y2,

@@ -13,7 +13,9 @@ class Stroke {
 public:
     Stroke() = default;
     Stroke(const Stroke& other);
+    Stroke(Stroke&&) = default;
     Stroke& operator=(const Stroke& other);
+    Stroke& operator=(Stroke&&) = default;
 
     // Splits the type into the dashes and the parallel lines that draw it, unless told to keep
     // those that are set.

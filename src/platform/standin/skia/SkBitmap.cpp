@@ -1,7 +1,11 @@
 #include "platform/standin/skia/SkBitmap.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <functional>
+#include <string_view>
+#include <utility>
 
 namespace {
 
@@ -68,7 +72,33 @@ bool SkBitmap::allocPixels() {
 
 void SkBitmap::setPixels(void* pixels) {
     owned_.reset();
+    jpeg_.reset();
     pixels_ = pixels;
+}
+
+size_t SkBitmap::hashPixels() const {
+    return std::hash<std::string_view>()({static_cast<const char*>(pixels_), getSize()});
+}
+
+bool SkBitmap::hasSamePixels(const SkBitmap& other) const {
+    if (config_ != other.config_ || width_ != other.width_ || height_ != other.height_) {
+        return false;
+    }
+    const auto rowSize = static_cast<size_t>(std::min(rowBytes_, other.rowBytes_));
+    for (int y = 0; y < height_ && pixels_ != other.pixels_; ++y) {
+        if (std::memcmp(address(0, y), other.address(0, y), rowSize) != 0) {
+            return false;
+        }
+    }
+    return true;
+}
+
+void SkBitmap::setJpegSource(std::vector<uint8_t> file) {
+    jpeg_ = std::make_shared<JpegSource>(JpegSource{std::move(file), hashPixels()});
+}
+
+const std::vector<uint8_t>* SkBitmap::jpegSource() const {
+    return jpeg_ && pixels_ && jpeg_->pixelHash == hashPixels() ? &jpeg_->file : nullptr;
 }
 
 uint8_t* SkBitmap::address(int x, int y) const {
@@ -132,17 +162,29 @@ void SkBitmap::setPixel(int x, int y, SkPMColor color) const {
     std::memcpy(at, &half, sizeof half);
 }
 
+SkBitmap SkBitmap::copy() const {
+    SkBitmap copy;
+    copy.setConfig(config_, width_, height_);
+    if (isNull() || !copy.allocPixels()) {
+        return {};
+    }
+    for (int y = 0; y < height_; ++y) {
+        std::memcpy(copy.address(0, y), address(0, y), static_cast<size_t>(copy.rowBytes_));
+    }
+    copy.jpeg_ = jpeg_;
+    return copy;
+}
+
 SkBitmap SkBitmap::copyTo8888() const {
+    if (config_ == kARGB_8888_Config) {
+        return copy();
+    }
     SkBitmap copy;
     copy.setConfig(kARGB_8888_Config, width_, height_);
     if (isNull() || !copy.allocPixels()) {
         return {};
     }
     for (int y = 0; y < height_; ++y) {
-        if (config_ == kARGB_8888_Config) {
-            std::memcpy(copy.address(0, y), address(0, y), static_cast<size_t>(copy.rowBytes_));
-            continue;
-        }
         for (int x = 0; x < width_; ++x) {
             copy.setPixel(x, y, getPixel(x, y));
         }

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "platform/standin/skia/SkColor.h"
 
@@ -43,14 +44,29 @@ public:
 
     static int BytesPerPixel(Config config);
 
+    /// The JPEG file that the pixels come from, for writers that can store it as it is; null when the
+    /// pixels have been changed since.
+    const std::vector<uint8_t>* jpegSource() const;
+    void setJpegSource(std::vector<uint8_t> file);
+
+    size_t hashPixels() const;
+    bool hasSamePixels(const SkBitmap& other) const;
+
     /// One pixel in the form of a 32-bit bitmap, whatever the configuration.
     SkPMColor getPixel(int x, int y) const;
     /// Stores a 32-bit pixel in the bitmap's own configuration.
     void setPixel(int x, int y, SkPMColor color) const;
+    /// A new bitmap with the same configuration and pixels; empty when memory is short.
+    SkBitmap copy() const;
     /// A new 32-bit bitmap with the same picture; empty when memory is short.
     SkBitmap copyTo8888() const;
 
 private:
+    struct JpegSource {
+        std::vector<uint8_t> file;
+        size_t pixelHash;
+    };
+
     uint8_t* address(int x, int y) const;
 
     Config config_ = kNo_Config;
@@ -59,4 +75,5 @@ private:
     int rowBytes_ = 0;
     void* pixels_ = nullptr;
     std::shared_ptr<void> owned_;
+    std::shared_ptr<const JpegSource> jpeg_;
 };

@@ -11,10 +11,10 @@
 
 namespace {
 
-// Polygons are cut in whole numbers, 1024 to a unit, and no farther out than any device reaches.
+// Polygons are cut in whole numbers, 1024 to a unit; this far out they still fit.
 constexpr double kUnitsPerPixel = 1024;
-constexpr double kFarthest = 4e6;
-constexpr float kFlatness = 0.1f;
+constexpr double kFarthest = 1e12;
+constexpr float kFlatness = 0.05f;
 
 ClipperLib::Paths toPolygons(const SkPath& path) {
     ClipperLib::Paths polygons;

@@ -14,10 +14,8 @@ constexpr float kMostPeriods = 100000;
 
 SkDashPathEffect::SkDashPathEffect(const float intervals[], int count, float phase, bool scaleToFit)
     : phase_(std::isfinite(phase) ? phase : 0), scaleToFit_(scaleToFit) {
-    // An odd last interval would have no gap.
-    for (int i = 0; i + 1 < count + count % 2; ++i) {
-        const float interval = i < count ? intervals[i] : 0;
-        intervals_.push_back(std::isfinite(interval) ? std::max(interval, 0.0f) : 0);
+    for (int i = 0; i < count; ++i) {
+        intervals_.push_back(std::isfinite(intervals[i]) ? std::max(intervals[i], 0.0f) : 0);
         period_ += intervals_.back();
     }
     if (intervals_.size() % 2 != 0) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <unordered_map>
 #include <vector>
 
+#include "platform/standin/skia/SkBitmap.h"
 #include "platform/standin/skia/SkPDFDevice.h"
 
 class SkWStream;
@@ -18,5 +20,9 @@ public:
     bool emitPDF(SkWStream* stream) const;
 
 private:
+    SkBitmap shareBitmap(const SkBitmap& bitmap);
+
     std::vector<SkRefPtr<SkPDFDevice>> pages_;
+    /// By the hash of their pixels. The same picture on many pages is kept once.
+    std::unordered_multimap<size_t, SkBitmap> bitmaps_;
 };

@@ -5,14 +5,13 @@
 #include "platform/standin/skia/SkColor.h"
 #include "platform/standin/skia/SkColorFilter.h"
 #include "platform/standin/skia/SkGlyph.h"
+#include "platform/standin/skia/SkMatrix.h"
+#include "platform/standin/skia/SkPath.h"
 #include "platform/standin/skia/SkPathEffect.h"
 #include "platform/standin/skia/SkRefCnt.h"
 #include "platform/standin/skia/SkShader.h"
 #include "platform/standin/skia/SkTypeface.h"
 #include "platform/standin/skia/SkXfermode.h"
-
-class SkMatrix;
-class SkPath;
 
 /// How something is drawn: colour, stroke, font and effects. A value; it holds a reference of its
 /// own to every object it is given.
@@ -103,6 +102,9 @@ public:
     SkMatrix textMatrix() const;
     /// The width of the line around each glyph that makes the text bold; 0 for none.
     float fakeBoldWidth() const;
+    /// How far something with these bounds can reach when it is drawn, in device units. Path effects
+    /// aren't considered.
+    SkRect drawnBounds(const SkRect& bounds, const SkMatrix& matrix) const;
     /// The typeface that text is drawn with; null only on a system without fonts.
     SkTypeface* effectiveTypeface() const;
 

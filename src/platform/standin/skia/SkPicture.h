@@ -23,6 +23,7 @@ public:
     int height() const { return height_; }
 
     void draw(SkCanvas* canvas) const;
+    const std::shared_ptr<SkOpList>& content() const { return content_; }
 
 private:
     int width_ = 0;

@@ -307,5 +307,6 @@ bool SkRegion::getBoundaryPath(SkPath* path) const {
 }
 
 bool SkRegion::operator==(const SkRegion& other) const {
-    return cairo_region_equal(region_, other.region_);
+    // Empty regions may remember where they were.
+    return isEmpty() ? other.isEmpty() : cairo_region_equal(region_, other.region_) != 0;
 }

@@ -1,0 +1,11 @@
+#include "common/renderer/Canvas.h"
+
+#include "base/NumberText.h"
+
+namespace qro_renderer {
+
+int Canvas::GetUtf8CharByteCount(unsigned char lead) {
+    return qro_base::getUtf8CharByteCount(lead);
+}
+
+}  // namespace qro_renderer

@@ -1,0 +1,78 @@
+#include "platform/standin/skia/SkImageDecoder.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "platform/standin/skia/SkImageCodecs.h"
+
+namespace {
+
+std::atomic<SkBitmap::Config> deviceConfig{SkBitmap::kARGB_8888_Config};
+
+struct Codec {
+    std::string_view signature;
+    SkImageDecoder::Format format;
+    bool (*decode)(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+};
+
+using namespace std::string_view_literals;
+constexpr Codec kCodecs[] = {
+    {"\x89PNG\r\n\x1a\n"sv, SkImageDecoder::kPNG_Format, SkDecodePng},
+    {"\xFF\xD8\xFF"sv, SkImageDecoder::kJPEG_Format, SkDecodeJpeg},
+    {"GIF8"sv, SkImageDecoder::kGIF_Format, SkDecodeGif},
+    {"BM"sv, SkImageDecoder::kBMP_Format, SkDecodeBmp},
+};
+
+}  // namespace
+
+bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitmap, SkBitmap::Config,
+                                  Mode mode, Format* format) {
+    const std::string_view start(static_cast<const char*>(data), data ? size : 0);
+    const auto codec = std::find_if(std::begin(kCodecs), std::end(kCodecs), [&](const Codec& known) {
+        return start.starts_with(known.signature);
+    });
+    if (format) {
+        *format = codec == std::end(kCodecs) ? kUnknown_Format : codec->format;
+    }
+    if (codec == std::end(kCodecs)) {
+        return false;
+    }
+    SkBitmap decoded;
+    if (!codec->decode({static_cast<const uint8_t*>(data), size}, mode != kDecodeBounds_Mode,
+                       &decoded) ||
+        decoded.empty()) {
+        return false;
+    }
+    *bitmap = decoded;
+    return true;
+}
+
+bool SkImageDecoder::DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
+                                Mode mode, Format* format) {
+    const std::unique_ptr<FILE, int (*)(FILE*)> file(path ? std::fopen(path, "rbe") : nullptr,
+                                                     [](FILE* opened) {
+                                                         return opened ? std::fclose(opened) : 0;
+                                                     });
+    std::vector<uint8_t> data;
+    size_t count = 1;
+    while (file && count > 0) {
+        const size_t size = data.size();
+        data.resize(size + std::max<size_t>(size, 1 << 16));
+        count = std::fread(data.data() + size, 1, data.size() - size, file.get());
+        data.resize(size + count);
+    }
+    return DecodeMemory(data.data(), data.size(), bitmap, preferred, mode, format);
+}
+
+void SkImageDecoder::SetDeviceConfig(SkBitmap::Config config) {
+    deviceConfig = config;
+}
+
+SkBitmap::Config SkImageDecoder::GetDeviceConfig() {
+    return deviceConfig;
+}

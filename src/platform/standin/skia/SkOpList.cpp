@@ -1,0 +1,122 @@
+#include "platform/standin/skia/SkOpList.h"
+
+#include <algorithm>
+
+namespace {
+
+template <typename Value>
+void keep(std::vector<Value>& values, const Value& value) {
+    if (values.empty() || !(values.back() == value)) {
+        values.push_back(value);
+    }
+}
+
+}  // namespace
+
+SkOpList::Op& SkOpList::add(const State& state, const SkPaint& paint) {
+    keep(matrices_, state.matrix);
+    keep(clips_, state.clip);
+    keepPaint(paint);
+    return ops_.emplace_back(
+        Op{matrices_.size() - 1, clips_.size() - 1, paints_.size() - 1, FillAll()});
+}
+
+// Shaders may show pixels that are gone when the calls are repeated.
+void SkOpList::keepPaint(const SkPaint& paint) {
+    if (!paint.getShader()) {
+        keep(paints_, paint);
+        return;
+    }
+    if (shader_.get() != paint.getShader()) {
+        shader_ = SkRefPtr(paint.getShader());
+        SkShader* copy = paint.getShader()->createSnapshot();
+        shaderCopy_ = copy ? SkRefPtr<SkShader>::Adopt(copy) : shader_;
+    }
+    SkPaint kept = paint;
+    kept.setShader(shaderCopy_.get());
+    keep(paints_, kept);
+}
+
+/// The same pixels drawn again, such as the tiles of a wavy line, are kept once.
+const SkBitmap& SkOpList::keepPixels(const SkBitmap& bitmap) {
+    const auto known = std::find_if(copies_.rbegin(), copies_.rend(), [&](const Copy& copy) {
+        return copy.original == bitmap.getPixels() && copy.bitmap.hasSamePixels(bitmap);
+    });
+    return known != copies_.rend()
+               ? known->bitmap
+               : copies_.emplace_back(Copy{bitmap.getPixels(), bitmap.copy()}).bitmap;
+}
+
+void SkOpList::shareBitmaps(const std::function<SkBitmap(const SkBitmap&)>& share) {
+    copies_.clear();
+    for (Op& op : ops_) {
+        if (auto* picture = std::get_if<Picture>(&op.what)) {
+            picture->bitmap = share(picture->bitmap);
+        }
+    }
+}
+
+void SkOpList::drawPaint(const State& state, const SkPaint& paint) {
+    add(state, paint);
+}
+
+void SkOpList::drawPath(const State& state, const SkPath& path, const SkPaint& paint) {
+    add(state, paint).what = path;
+}
+
+/// Text comes one character at a time; neighbours become one run.
+void SkOpList::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) {
+    if (!ops_.empty() && matrices_.back() == state.matrix && clips_.back() == state.clip &&
+        paints_.back() == paint) {
+        if (auto* run = std::get_if<SkGlyphRun>(&ops_.back().what)) {
+            run->insert(run->end(), glyphs.begin(), glyphs.end());
+            return;
+        }
+    }
+    add(state, paint).what = glyphs;
+}
+
+void SkOpList::drawBitmap(const State& state, const SkBitmap& bitmap, const SkIRect& source,
+                          const SkRect& destination, const SkPaint& paint) {
+    const SkBitmap& kept = keepPixels(bitmap);
+    if (!kept.isNull()) {
+        add(state, paint).what = Picture{kept, source, destination};
+    }
+}
+
+void SkOpList::beginLayer(const State& state) {
+    add(state, SkPaint()).what = BeginLayer();
+}
+
+void SkOpList::endLayer(const State& state, const SkPaint& paint) {
+    add(state, paint).what = EndLayer();
+}
+
+void SkOpList::replay(SkDrawSink& sink, const SkMatrix& matrix, const SkClip& clip) const {
+    size_t lastClip = clips_.size();
+    SkClip mappedClip;
+    for (const Op& op : ops_) {
+        if (op.clip != lastClip) {
+            mappedClip = clips_[op.clip].mapped(matrix, clip.bounds());
+            mappedClip.intersect(clip);
+            lastClip = op.clip;
+        }
+        SkMatrix total = matrix;
+        total.preConcat(matrices_[op.matrix]);
+        const State state{total, mappedClip};
+        const SkPaint& paint = paints_[op.paint];
+        if (std::holds_alternative<FillAll>(op.what)) {
+            sink.drawPaint(state, paint);
+        } else if (const auto* path = std::get_if<SkPath>(&op.what)) {
+            sink.drawPath(state, *path, paint);
+        } else if (const auto* run = std::get_if<SkGlyphRun>(&op.what)) {
+            sink.drawGlyphs(state, *run, paint);
+        } else if (const auto* picture = std::get_if<Picture>(&op.what)) {
+            sink.drawBitmap(state, picture->bitmap, picture->source, picture->destination, paint);
+        } else if (std::holds_alternative<BeginLayer>(op.what)) {
+            sink.beginLayer(state);
+        } else {
+            sink.endLayer(state, paint);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/standin/skia/SkBitmap.h"
+#include "platform/standin/skia/SkCairoSink.h"
+
+/// Draws the pages of one PDF file, keeping text as text.
+class SkPdfSink : public SkCairoSink {
+public:
+    /// The surface is a PDF surface; it stays the caller's.
+    explicit SkPdfSink(cairo_surface_t* surface);
+    ~SkPdfSink() override;
+
+    void finishPage();
+
+    void drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) override;
+
+protected:
+    void applyClip(const SkClip& clip) override;
+    cairo_surface_t* createSurface(const SkBitmap& bitmap, const SkIRect& part,
+                                   const SkPaint& paint) override;
+
+private:
+    struct Image {
+        SkBitmap bitmap;
+        SkIRect part;
+        cairo_surface_t* surface;
+    };
+
+    /// By the address of the pixels. What is drawn again isn't stored again.
+    std::unordered_multimap<const void*, Image> images_;
+
+    std::string text_;
+    std::vector<cairo_glyph_t> glyphs_;
+    std::vector<cairo_text_cluster_t> clusters_;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "common/FormatProperty.h"
+
+namespace qro_write {
+
+// What a document says about itself: title, author and the like, its times and its counts.
+class DocumentSummaryProperties {
+public:
+    // clang-format off
+    QRO_FORMAT_FIELD(std::u16string, Author, author_, {})
+    QRO_FORMAT_FIELD(std::u16string, Category, category_, {})
+    QRO_FORMAT_FIELD(std::u16string, Company, company_, {})
+    QRO_FORMAT_FIELD(std::u16string, Description, description_, {})
+    QRO_FORMAT_FIELD(std::u16string, HyperlineBase, hyperlineBase_, {})
+    QRO_FORMAT_FIELD(std::u16string, Keywords, keywords_, {})
+    QRO_FORMAT_FIELD(std::u16string, LastAuthor, lastAuthor_, {})
+    QRO_FORMAT_FIELD(std::u16string, Manager, manager_, {})
+    QRO_FORMAT_FIELD(std::u16string, PresentationFormat, presentationFormat_, {})
+    QRO_FORMAT_FIELD(std::u16string, Subject, subject_, {})
+    QRO_FORMAT_FIELD(std::u16string, Title, title_, {})
+    QRO_FORMAT_FIELD(std::u16string, Version, version_, {})
+
+    // UTC, in milliseconds since 1970.
+    QRO_FORMAT_FIELD(int64_t, Created, created_, 0)
+    QRO_FORMAT_FIELD(int64_t, LastPrinted, lastPrinted_, 0)
+    QRO_FORMAT_FIELD(int64_t, LastSaved, lastSaved_, 0)
+    QRO_FORMAT_FIELD(int64_t, AccessedTime, accessedTime_, -1)
+
+    // As the file gave them; nothing counts again.
+    QRO_FORMAT_FIELD(int32_t, Bytes, bytes_, 0)
+    QRO_FORMAT_FIELD(int32_t, Characters, characters_, 1)
+    QRO_FORMAT_FIELD(int32_t, CharactersWithSpace, charactersWithSpace_, 0)
+    QRO_FORMAT_FIELD(int32_t, Lines, lines_, 1)
+    QRO_FORMAT_FIELD(bool, MultiByteProperty, multiByteProperty_, false)
+    QRO_FORMAT_FIELD(int32_t, Pages, pages_, 1)
+    QRO_FORMAT_FIELD(int32_t, Paragraphs, paragraphs_, 1)
+    QRO_FORMAT_FIELD(int32_t, Revision, revision_, 1)
+    QRO_FORMAT_FIELD(int32_t, TotalTime, totalTime_, 0)
+    QRO_FORMAT_FIELD(int32_t, Words, words_, 1)
+    // clang-format on
+};
+
+} // namespace qro_write

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <tuple>
+
+#include "base/Clonable.h"
+
+namespace qro_write {
+
+// Squeezes or stretches the runs with the same id into a width, in twips.
+class FitText final : public qro_base::Clonable {
+    auto Key() const { return std::tie(id_, width_); }
+
+public:
+    FitText() = default;
+    FitText(int id, int width) : id_(id), width_(width) {}
+
+    FitText* Clone() const override { return new FitText(*this); }
+
+    // -1 when none is given.
+    int GetId() const { return id_; }
+    void SetId(int id) { id_ = id; }
+    int GetWidth() const { return width_; }
+    void SetWidth(int width) { width_ = width; }
+
+    bool operator==(const FitText& other) const { return Key() == other.Key(); }
+    bool operator<(const FitText& other) const { return Key() < other.Key(); }
+
+private:
+    int32_t id_ = -1;
+    int32_t width_ = 0;
+};
+
+} // namespace qro_write

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "write/model/Forward.h"
+
+namespace qro_write {
+
+// A footnote or endnote: ties its reference in the text to the story that holds its own text.
+class Note {
+public:
+    enum TYPE : int { FOOTNOTE = 1, ENDNOTE = 2 };
+
+    // The id is that of the note's story.
+    Note(int id, int noteType) : id_(id), noteType_(noteType) {}
+    Note(const Note&) = delete;
+    Note& operator=(const Note&) = delete;
+    virtual ~Note() = default;
+
+    int GetId() const { return id_; }
+    void SetId(int id) { id_ = id; }
+    int GetNoteType() const { return noteType_; }
+    void SetNoteType(int noteType) { noteType_ = noteType; }
+    // Not owned; null until set.
+    NoteRefNode* GetNoteRefNode() const { return noteRefNode_; }
+    void SetNoteRefNode(NoteRefNode* node) { noteRefNode_ = node; }
+    // The number as it was last laid out; empty for a custom mark.
+    const std::u16string& GetNumberText() const { return numberText_; }
+    void SetNumberText(std::u16string text) { numberText_ = std::move(text); }
+
+    // The offset of the reference in its story, -1 without one.
+    int GetPos() const;
+    bool operator<(const Note& other) const { return GetPos() < other.GetPos(); }
+
+private:
+    int id_;
+    NoteRefNode* noteRefNode_ = nullptr;
+    std::u16string numberText_;
+    int noteType_;
+};
+
+} // namespace qro_write

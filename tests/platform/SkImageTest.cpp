@@ -1,0 +1,220 @@
+#include <gtest/gtest.h>
+
+#include <cstring>
+#include <string>
+#include <vector>
+
+#include "platform/standin/skia/SkCanvas.h"
+#include "platform/standin/skia/SkImageDecoder.h"
+#include "platform/standin/skia/SkImageEncoder.h"
+#include "platform/standin/skia/SkPDFDocument.h"
+#include "platform/standin/skia/SkStream.h"
+
+namespace {
+
+using namespace std::string_literals;
+
+SkBitmap picture(int width, int height) {
+    SkBitmap bitmap;
+    bitmap.setConfig(SkBitmap::kARGB_8888_Config, width, height);
+    EXPECT_TRUE(bitmap.allocPixels());
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const auto red = static_cast<uint32_t>(255 * x / width);
+            const auto green = static_cast<uint32_t>(255 * y / height);
+            bitmap.setPixel(x, y, SkPreMultiplyColor(0xFF000040 | red << 16 | green << 8));
+        }
+    }
+    return bitmap;
+}
+
+std::string encode(const SkBitmap& bitmap, SkImageEncoder::Type type, int quality = 95) {
+    SkDynamicMemoryWStream stream;
+    EXPECT_TRUE(SkImageEncoder::EncodeStream(&stream, bitmap, type, quality));
+    return {reinterpret_cast<const char*>(stream.getData()), stream.getSize()};
+}
+
+bool decode(const std::string& file, SkBitmap* bitmap, SkImageDecoder::Format* format = nullptr,
+            SkImageDecoder::Mode mode = SkImageDecoder::kDecodePixels_Mode) {
+    return SkImageDecoder::DecodeMemory(file.data(), file.size(), bitmap, SkBitmap::kNo_Config, mode,
+                                        format);
+}
+
+std::string u16(int value) {
+    return {static_cast<char>(value & 0xFF), static_cast<char>(value >> 8 & 0xFF)};
+}
+
+std::string u32(int value) {
+    return u16(value & 0xFFFF) + u16(value >> 16 & 0xFFFF);
+}
+
+/// The file and info headers of a picture with a colour table of black, red, green and blue.
+std::string bmp(int width, int height, int bits, int compression, const std::string& data) {
+    const std::string colors = "\0\0\0\0"s "\0\0\xFF\0"s "\0\xFF\0\0"s "\xFF\0\0\0"s;
+    const std::string table = bits <= 8 ? colors : "";
+    return "BM" + u32(0) + u32(0) + u32(54 + static_cast<int>(table.size())) + u32(40) + u32(width) +
+           u32(height) + u16(1) + u16(bits) + u32(compression) + u32(0) + u32(0) + u32(0) +
+           u32(bits <= 8 ? 4 : 0) + u32(0) + table + data;
+}
+
+TEST(SkImageTest, PngKeepsPixelsAndTransparency) {
+    SkBitmap original = picture(33, 17);
+    original.setPixel(3, 4, SkPreMultiplyColor(0x80FF8000));
+    original.setPixel(5, 4, 0);
+    SkBitmap read;
+    SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
+    ASSERT_TRUE(decode(encode(original, SkImageEncoder::kPNG_Type), &read, &format));
+    EXPECT_EQ(format, SkImageDecoder::kPNG_Format);
+    ASSERT_EQ(read.getSize(), original.getSize());
+    EXPECT_EQ(std::memcmp(read.getPixels(), original.getPixels(), read.getSize()), 0);
+}
+
+TEST(SkImageTest, JpegComesCloseAndStandsOnWhite) {
+    SkBitmap original = picture(64, 48);
+    SkCanvas(original).drawColor(0, SkXfermode::kClear_Mode);
+    SkPaint red;
+    red.setColor(0xFFFF0000);
+    SkCanvas(original).drawRect({0, 0, 32, 48}, red);
+    SkBitmap read;
+    SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
+    ASSERT_TRUE(decode(encode(original, SkImageEncoder::kJPEG_Type), &read, &format));
+    EXPECT_EQ(format, SkImageDecoder::kJPEG_Format);
+    for (const auto& [x, expected] : {std::pair{10, 0xFF0000FFu}, std::pair{50, 0xFFFFFFFFu}}) {
+        for (int shift = 0; shift < 32; shift += 8) {
+            EXPECT_NEAR(int(read.getPixel(x, 20) >> shift & 0xFF), int(expected >> shift & 0xFF), 3);
+        }
+    }
+}
+
+TEST(SkImageTest, ReadsSizesWithoutPixels) {
+    for (const auto type : {SkImageEncoder::kPNG_Type, SkImageEncoder::kJPEG_Type}) {
+        SkBitmap read;
+        ASSERT_TRUE(decode(encode(picture(40, 30), type), &read, nullptr,
+                           SkImageDecoder::kDecodeBounds_Mode));
+        EXPECT_EQ(read.width(), 40);
+        EXPECT_EQ(read.height(), 30);
+        EXPECT_EQ(read.config(), SkBitmap::kARGB_8888_Config);
+        EXPECT_TRUE(read.isNull());
+    }
+}
+
+TEST(SkImageTest, ReadsGif) {
+    // Four by two pixels on a screen of five by two: red, green, transparent, green in both rows.
+    const std::string gif =
+        "GIF89a\x05\0\x02\0\x81\0\0"s "\xFF\0\0"s "\0\xFF\0"s "\0\0\xFF"s "\0\0\0"s
+        "\x21\xF9\x04\x01\0\0\x02\0"s
+        "\x2C\x01\0\0\0\x04\0\x02\0\0"s
+        "\x02\x05\x44\xA8\x10\xA1\x52\0"s "\x3B"s;
+    SkBitmap read;
+    SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
+    ASSERT_TRUE(decode(gif, &read, &format));
+    EXPECT_EQ(format, SkImageDecoder::kGIF_Format);
+    ASSERT_EQ(read.width(), 5);
+    EXPECT_EQ(read.getPixel(0, 0), 0u) << "outside the frame";
+    for (int y = 0; y < 2; ++y) {
+        EXPECT_EQ(read.getPixel(1, y), 0xFF0000FF);
+        EXPECT_EQ(read.getPixel(2, y), 0xFF00FF00);
+        EXPECT_EQ(read.getPixel(3, y), 0u) << "transparent";
+        EXPECT_EQ(read.getPixel(4, y), 0xFF00FF00);
+    }
+}
+
+TEST(SkImageTest, ReadsBmpOfAllDepths) {
+    constexpr SkPMColor red = 0xFF0000FF;
+    constexpr SkPMColor green = 0xFF00FF00;
+    constexpr SkPMColor blue = 0xFFFF0000;
+    // Three by two pixels: red, green, blue above black.
+    const std::string black(12, '\0');
+    const struct {
+        const char* name;
+        std::string file;
+    } cases[] = {
+        {"4 bits", bmp(3, 2, 4, 0, "\0\0\0\0"s "\x12\x30\0\0"s)},
+        {"8 bits", bmp(3, 2, 8, 0, "\0\0\0\0"s "\x01\x02\x03\0"s)},
+        {"8 bits from the top", bmp(3, -2, 8, 0, "\x01\x02\x03\0"s "\0\0\0\0"s)},
+        {"8 bits in runs", bmp(3, 2, 8, 1, "\x03\0\0\0"s "\0\x03\x01\x02\x03\0\0\x01"s)},
+        {"4 bits in runs", bmp(3, 2, 4, 2, "\x03\0\0\0"s "\0\x03\x12\x30\0\x01"s)},
+        {"16 bits", bmp(3, 2, 16, 0, "\0\0\0\0\0\0\0\0"s + u16(0x7C00) + u16(0x3E0) + u16(0x1F) + "\0\0"s)},
+        {"24 bits", bmp(3, 2, 24, 0, black + "\0\0\xFF\0\xFF\0\xFF\0\0\0\0\0"s)},
+        {"32 bits", bmp(3, 2, 32, 0, black + u32(0xFF0000) + u32(0xFF00) + u32(0xFF))},
+    };
+    for (const auto& test : cases) {
+        SkBitmap read;
+        ASSERT_TRUE(decode(test.file, &read)) << test.name;
+        ASSERT_EQ(read.height(), 2) << test.name;
+        EXPECT_EQ(read.getPixel(0, 0), red) << test.name;
+        EXPECT_EQ(read.getPixel(1, 0), green) << test.name;
+        EXPECT_EQ(read.getPixel(2, 0), blue) << test.name;
+        EXPECT_EQ(read.getPixel(1, 1), 0xFF000000) << test.name;
+    }
+}
+
+// Cut off or scrambled, a file may fail or show what it has, but nothing worse.
+TEST(SkImageTest, SurvivesBrokenFiles) {
+    const std::string files[] = {
+        encode(picture(20, 20), SkImageEncoder::kPNG_Type),
+        encode(picture(20, 20), SkImageEncoder::kJPEG_Type),
+        bmp(3, 2, 8, 1, "\x03\0\0\0"s "\0\x03\x01\x02\x03\0\0\x01"s),
+        bmp(3, 2, 16, 3, "\0\0"s),
+    };
+    uint32_t noise = 1;
+    for (const std::string& file : files) {
+        for (size_t length = 0; length < file.size(); length += 7) {
+            SkBitmap read;
+            decode(file.substr(0, length), &read);
+            std::string scrambled = file;
+            for (int i = 0; i < 4; ++i) {
+                noise = noise * 1664525 + 1013904223;
+                scrambled[noise / 65536 % std::min<size_t>(scrambled.size(), 200)] =
+                    static_cast<char>(noise >> 24);
+            }
+            decode(scrambled, &read);
+        }
+    }
+    SkBitmap kept = picture(2, 2);
+    EXPECT_FALSE(decode("no picture at all", &kept));
+    EXPECT_EQ(kept.width(), 2);
+    EXPECT_FALSE(SkImageDecoder::DecodeFile("/no/such/file", &kept, SkBitmap::kNo_Config,
+                                            SkImageDecoder::kDecodePixels_Mode));
+    SkDynamicMemoryWStream stream;
+    EXPECT_FALSE(SkImageEncoder::EncodeStream(&stream, SkBitmap(), SkImageEncoder::kPNG_Type, 90));
+    EXPECT_FALSE(SkImageEncoder::EncodeStream(&stream, kept, static_cast<SkImageEncoder::Type>(1), 90));
+    EXPECT_EQ(stream.getSize(), 0u);
+}
+
+// A photograph goes into a PDF as the file it came in, unless somebody has drawn on it.
+TEST(SkImageTest, PdfKeepsJpegFiles) {
+    const std::string jpeg = encode(picture(300, 200), SkImageEncoder::kJPEG_Type);
+    SkBitmap photograph;
+    ASSERT_TRUE(decode(jpeg, &photograph));
+    const auto contains = [&](const SkBitmap& bitmap) {
+        const auto device =
+            SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
+        SkCanvas(device.get()).drawBitmap(bitmap, 0, 0);
+        SkPDFDocument document;
+        document.appendPage(device.get());
+        SkDynamicMemoryWStream stream;
+        EXPECT_TRUE(document.emitPDF(&stream));
+        const std::string pdf(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
+        return pdf.find(jpeg) != std::string::npos;
+    };
+    EXPECT_TRUE(contains(photograph));
+    photograph.setPixel(10, 10, 0xFFFFFFFF);
+    EXPECT_FALSE(contains(photograph));
+}
+
+TEST(SkImageTest, PdfWithoutPagesAndFullDisks) {
+    SkPDFDocument document;
+    SkDynamicMemoryWStream stream;
+    EXPECT_TRUE(document.emitPDF(&stream));
+    const std::string pdf(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
+    EXPECT_TRUE(pdf.starts_with("%PDF-")) << pdf;
+
+    const auto device = SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({9, 9}, {9, 9}, SkMatrix()));
+    document.appendPage(device.get());
+    SkFILEWStream full("/dev/full");
+    ASSERT_TRUE(full.isValid());
+    EXPECT_FALSE(document.emitPDF(&full));
+}
+
+}  // namespace

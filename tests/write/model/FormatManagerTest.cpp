@@ -1,0 +1,54 @@
+#include "write/model/FormatManager.h"
+
+#include <gtest/gtest.h>
+
+#include "math/model/MathRunFormat.h"
+#include "text/Border.h"
+#include "text/BorderLine.h"
+#include "text/RunFormat.h"
+#include "write/model/Shade.h"
+#include "write/model/TableFormat.h"
+
+using namespace qro_write;
+using qro_text::BORDER_TYPE;
+
+TEST(FormatManagerTest, StartsWithTheDefaultBorder) {
+    const FormatManager manager;
+    EXPECT_EQ(manager.GetRunFormats().GetSize(), 1);
+    EXPECT_EQ(manager.GetRunFormats().Register(qro_text::RunFormat()), 0);
+
+    ASSERT_EQ(manager.GetBorders().GetSize(), 1);
+    const qro_text::Border& border = *manager.GetBorders().Get(0);
+    for (const auto side : {BORDER_TYPE::TOP, BORDER_TYPE::LEFT, BORDER_TYPE::BOTTOM,
+                            BORDER_TYPE::RIGHT})
+        EXPECT_EQ(border.GetBorderIndex(side), 0);
+    EXPECT_EQ(border.GetBorderIndex(BORDER_TYPE::INSIDE_HORIZONTAL), -1);
+
+    ASSERT_EQ(manager.GetBorderLines().GetSize(), 1);
+    const qro_text::BorderLine& line = *manager.GetBorderLines().Get(0);
+    EXPECT_EQ(line.GetStyle(), qro_text::BORDER_STYLE::SINGLE);
+    EXPECT_EQ(line.GetWidth(), 20);
+    EXPECT_TRUE(line.GetColor() == qro_common::ColorValue::Rgb(204, 204, 204));
+}
+
+TEST(FormatManagerTest, EqualRecordsShareAnIndex) {
+    FormatManager manager;
+    TableFormat format;
+    format.SetIndent(100);
+    const int index = manager.GetTableFormats().Register(format);
+    EXPECT_EQ(manager.GetTableFormats().Register(format), index);
+    format.SetIndent(200);
+    EXPECT_EQ(manager.GetTableFormats().Register(format), index + 1);
+    EXPECT_EQ(manager.GetTableFormats().Get(index)->GetIndent(), 100);
+
+    // A shade's third colour and a math format's mask take no part.
+    Shade shade(Shade::SOLID);
+    const int shadeIndex = manager.GetShades().Register(shade);
+    shade.SetThirdColor(qro_common::ColorValue::Rgb(1, 2, 3));
+    EXPECT_EQ(manager.GetShades().Register(shade), shadeIndex);
+
+    qro_math::MathRunFormat mathFormat;
+    const int mathIndex = manager.GetMathRunFormats().Register(mathFormat);
+    mathFormat.SetLiteral(false);
+    EXPECT_EQ(manager.GetMathRunFormats().Register(mathFormat), mathIndex);
+}
