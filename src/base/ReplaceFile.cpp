@@ -1,8 +1,8 @@
 #include "base/ReplaceFile.h"
 
+#include <unistd.h>
 #include <atomic>
 #include <cstdio>
-#include <unistd.h>
 
 #include "base/BufferedOutputStream.h"
 #include "base/FileOutputStream.h"

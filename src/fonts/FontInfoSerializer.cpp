@@ -1,5 +1,6 @@
 #include "fonts/FontInfoSerializer.h"
 
+#include <sys/stat.h>
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -7,7 +8,6 @@
 #include <limits>
 #include <memory>
 #include <optional>
-#include <sys/stat.h>
 
 #include "base/File.h"
 #include "base/FileInputStream.h"
@@ -136,8 +136,8 @@ std::string MakeSignatureBlock(const Sig& signature) {
 
 std::string MakeMetricsBlock(const FontMetrics& metrics) {
     std::string block;
-    for (const int value : {int(metrics.unitsPerEm), int(metrics.ascent), int(metrics.descent),
-                            int(metrics.lineGap)})
+    for (const int value :
+         {int(metrics.unitsPerEm), int(metrics.ascent), int(metrics.descent), int(metrics.lineGap)})
         WriteInt(block, value, 1);
     return block;
 }
@@ -226,10 +226,10 @@ std::string FontInfoSerializer::MakePath(const char* name) const {
 bool FontInfoSerializer::CheckTableVersion(std::string_view line) {
     const std::string_view current = getFontInfoVersion();
     const size_t length = FieldReader(line).ReadSize(2);
-    const std::string stored(line.substr(std::min<size_t>(2, line.size())));
+    const std::string stored(line.substr(std::min<size_t>(2, line.size()), length));
     qro_base::Log(qro_base::LogPriority::Error, qro_base::PROFILE_TAG,
                   "FontManager(%s), Qfont.zip(%s)", getFontInfoVersion(), stored.c_str());
-    versionMatched_ = current.substr(0, length) == std::string_view(stored).substr(0, length);
+    versionMatched_ = current.substr(0, length) == stored;
     return versionMatched_;
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <cstdint>
 #include <deque>
 #include <map>
 #include <memory>
@@ -151,6 +152,13 @@ private:
         int fontIndex = -1;
         unsigned int codePoint = 0;
         bool substituted = false;
+
+        // For the cache: the character is the requested one, its place in a symbol font or a space.
+        uint32_t Pack(unsigned int requested) const;
+        static VisibleCharInfo Unpack(uint32_t packed, unsigned int requested);
+
+    private:
+        enum Form : uint32_t { SAME, SYMBOL, BLANK };
     };
 
     // Positions in defaultFontIndexes_, in the order of the default-fonts file.
@@ -163,7 +171,8 @@ private:
         DEFAULT_SLOT_COUNT
     };
 
-    // Steps of the start. Like all private members they expect the mutex to be held.
+    // Steps of the start. Like all private members but CacheCharAdvancedRatio they expect the mutex
+    // to be held.
     void Clear();
     void RemoveCacheFiles();
     bool Start(bool update);
@@ -173,8 +182,6 @@ private:
                         const std::string& folder);
     bool UpdateFontInfo(FontFileAnalyzer& analyzer, FontInfoSerializer& serializer,
                         const std::string& filePath, int faceIndex);
-    void UpdateKnownFace(FontInfo& known, FontInfo& found, FontFileAnalyzer& analyzer,
-                         FontInfoSerializer& serializer);
     void WriteFontInfo(FontInfoSerializer& serializer);
     void LoadDefaultFont();
     void InitDefaultFontIndexes(const std::vector<int>& indexes);
@@ -202,6 +209,8 @@ private:
     bool CoversSubset(const FontInfo* description, int subset);
     const FontInfo* FindSystemFont(int fontIndex, bool bold, bool italic) const;
     const FontInfo* FindSystemFont(int fontIndex, int scriptType, bool bold, bool italic);
+    // Kept out of line, so that measuring a known character stays a handful of instructions.
+    [[gnu::noinline]] float CacheCharAdvancedRatio(CharKey key);
     float MeasureChar(int fontIndex, unsigned int codePoint, bool bold, bool italic);
     float GetAdvanceRatio(const CharMetrics& metrics, int supplyingFont, int fontIndex, bool bold,
                           bool italic) const;

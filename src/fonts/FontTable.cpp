@@ -19,10 +19,10 @@ namespace {
 constexpr char EXTRA_BOLD[] = "ExtraBold";
 
 constexpr std::array<std::string_view, 16> SYMBOL_FONTS = {
-    "Symbol",          "Webdings",           "Wingdings",         "Wingdings 2",
-    "Wingdings 3",     "Drenn Symbol",       "Drenn Webdings",    "Drenn Wingdings",
-    "Drenn Wingdings 2", "Drenn Wingdings 3", "Drenn Web",        "Drenn Wings",
-    "Drenn Wing2",     "Drenn Wing3",        "Bookshelf Symbol 7", "MT Extra",
+    "Symbol",       "Webdings",       "Wingdings",       "Wingdings 2",       "Wingdings 3",
+    "Drenn Symbol", "Drenn Webdings", "Drenn Wingdings", "Drenn Wingdings 2", "Drenn Wingdings 3",
+    "Drenn Web",    "Drenn Wings",    "Drenn Wing2",     "Drenn Wing3",       "Bookshelf Symbol 7",
+    "MT Extra",
 };
 
 bool IsExtraBold(const std::optional<std::string>& text) {
@@ -132,8 +132,8 @@ bool FontTable::LoadFontInfo(FontInfoSerializer& serializer) {
 
 void FontTable::UpdateFontKinds(int fontIndex) {
     const Font* font = GetFont(fontIndex);
-    if (font && std::find(SYMBOL_FONTS.begin(), SYMBOL_FONTS.end(), font->name) !=
-                    SYMBOL_FONTS.end())
+    if (font &&
+        std::find(SYMBOL_FONTS.begin(), SYMBOL_FONTS.end(), font->name) != SYMBOL_FONTS.end())
         SetFontFlag(fontIndex, &Font::symbol, true);
 }
 
@@ -230,8 +230,8 @@ FontInfo* FontTable::FindFontInfo(const FontInfo& description) const {
     const StyledFontInfoList* list = GetStyledFontInfoList(fontIndex);
     if (!list)
         return nullptr;
-    const auto same = std::find_if(
-        descriptions_.begin(), descriptions_.end(), [&](const auto& known) {
+    const auto same =
+        std::find_if(descriptions_.begin(), descriptions_.end(), [&](const auto& known) {
             return known->filePath && known->filePath == description.filePath &&
                    known->faceIndex == description.faceIndex &&
                    known->styleName == description.styleName &&

@@ -12,9 +12,8 @@ namespace qro_common {
 namespace {
 
 bool ContainsAny(const std::string& text, std::initializer_list<const char*> words) {
-    return std::any_of(words.begin(), words.end(), [&](const char* word) {
-        return text.find(word) != std::string::npos;
-    });
+    return std::any_of(words.begin(), words.end(),
+                       [&](const char* word) { return text.find(word) != std::string::npos; });
 }
 
 // The family "Roboto" ships many weights that are neither bold nor regular.

@@ -4,6 +4,7 @@
 #include "common/renderer/CanvasStateGuard.h"
 #include "common/renderer/DashPathEffect.h"
 #include "common/renderer/Stroke.h"
+#include "fonts/FontManager.h"
 #include "support/TestGraphics.h"
 
 #include <gtest/gtest.h>
@@ -41,6 +42,17 @@ TEST(Attribute, TellsWhatChanged) {
     paint.SetFontStyle(3, false, true);
     EXPECT_FALSE(paint.HasFlag(Attribute::BOLD));
     EXPECT_TRUE(paint.HasFlag(Attribute::ITALIC));
+}
+
+TEST(Attribute, IsBoldWhereTheFontIs) {
+    qro_common::FontManager fonts(nullptr);
+    qro_common::FontManager* const old = std::exchange(qro_common::FontManager::instance, &fonts);
+    RecordingAttribute paint;
+    paint.SetFontStyle(fonts.Register("Missing ExtraBold"), false, false);
+    EXPECT_TRUE(paint.HasFlag(Attribute::BOLD));
+    paint.SetFontStyle(fonts.Register("Missing"), false, false);
+    EXPECT_FALSE(paint.HasFlag(Attribute::BOLD));
+    qro_common::FontManager::instance = old;
 }
 
 TEST(Stroke, SplitsItsType) {

@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
-#include <functional>
-#include <string>
+#include <cmath>
+#include <type_traits>
+#include <vector>
 
 #include "platform/standin/skia/SkCanvas.h"
+#include "platform/standin/skia/SkComposePathEffect.h"
+#include "platform/standin/skia/SkDashPathEffect.h"
+#include "platform/standin/skia/SkGradientShader.h"
+#include "platform/standin/skia/SkPath1DPathEffect.h"
 #include "platform/standin/skia/SkPicture.h"
 #include "platform/standin/skia/SkStream.h"
 
@@ -238,14 +243,86 @@ TEST_F(SkCanvasTest, PicturesRepeatTheDrawing) {
     SkPicture picture;
     draw(*picture.beginRecording(100, 100));
     picture.endRecording();
+    SkDynamicMemoryWStream file;
+    ASSERT_TRUE(picture.serialize(&file));
+    const auto read =
+        SkRefPtr<SkPicture>::Adopt(SkPicture::CreateFromStream(file.getData(), file.getSize()));
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->width(), 100);
     const SkBitmap played = newBitmap(100, 100);
     SkCanvas player(played);
-    picture.draw(&player);
+    read->draw(&player);
     EXPECT_GT(inked(), 200);
     for (int y = 0; y < 100; ++y) {
         for (int x = 0; x < 100; ++x) {
             ASSERT_EQ(played.getPixel(x, y), at(x, y)) << x << ", " << y;
         }
+    }
+}
+
+TEST(SkPictureTest, KeepsEveryKindOfPaintInAFile) {
+    const auto own = [](auto* object) {
+        return SkRefPtr<std::remove_pointer_t<decltype(object)>>::Adopt(object);
+    };
+    const auto draw = [&](SkCanvas& canvas) {
+        const SkPoint ends[] = {{0, 0}, {60, 60}};
+        const SkColor colors[] = {0xFFFF0000, 0x800000FF, 0xFF00FF00};
+        const float dashes[] = {9, 4};
+        SkPath bar;
+        bar.addRect(0, -2, 4, 0);
+        const auto dash = own(new SkDashPathEffect(dashes, 2, 1));
+        const auto stamp =
+            own(new SkPath1DPathEffect(bar, 4, 0, SkPath1DPathEffect::kMorph_Style));
+        const auto both = own(new SkComposePathEffect(stamp.get(), dash.get()));
+        const SkRefPtr<SkShader> shaders[] = {
+            own(SkGradientShader::CreateLinear(ends, colors, nullptr, 3, SkShader::kMirror_TileMode)),
+            own(SkGradientShader::CreateRadial({30, 30}, 20, colors, nullptr, 3,
+                                               SkShader::kClamp_TileMode)),
+            own(SkGradientShader::CreateSweep(30, 30, colors, nullptr, 3)),
+        };
+        SkPaint paint;
+        canvas.saveLayer(nullptr, nullptr);
+        SkPath round;
+        round.addCircle(40, 40, 38);
+        canvas.clipPath(round);
+        for (const auto& shader : shaders) {
+            paint.setShader(shader.get());
+            canvas.drawRect({0, 0, 50, 50}, paint);
+            canvas.translate(15, 10);
+        }
+        paint = pen(4);
+        paint.setPathEffect(both.get());
+        paint.setXfermode(own(SkXfermode::Create(SkXfermode::kXor_Mode)).get());
+        paint.setColorFilter(
+            own(SkColorFilter::CreateModeFilter(0x80FF00FF, SkXfermode::kSrcATop_Mode)).get());
+        canvas.drawOval({-20, -20, 30, 30}, paint);
+        canvas.restore();
+    };
+    const SkBitmap direct = newBitmap(100, 100);
+    SkCanvas canvas(direct);
+    draw(canvas);
+    SkPicture picture;
+    draw(*picture.beginRecording(100, 100));
+    picture.endRecording();
+    SkDynamicMemoryWStream file;
+    ASSERT_TRUE(picture.serialize(&file));
+
+    const SkBitmap played = newBitmap(100, 100);
+    SkCanvas player(played);
+    const auto read = own(SkPicture::CreateFromStream(file.getData(), file.getSize()));
+    ASSERT_TRUE(read);
+    read->draw(&player);
+    EXPECT_TRUE(played.hasSamePixels(direct));
+
+    // Damaged files are refused, or at least draw without harm.
+    std::vector<uint8_t> damaged(file.getData(), file.getData() + file.getSize());
+    for (size_t i = 0; i < damaged.size(); i += 5) {
+        EXPECT_EQ(SkPicture::CreateFromStream(damaged.data(), i), nullptr);
+        damaged[i] ^= 0x55;
+        if (const auto odd = own(SkPicture::CreateFromStream(damaged.data(), damaged.size()))) {
+            odd->draw(&player);
+        }
+        damaged[i] ^= 0x55;
     }
 }
 

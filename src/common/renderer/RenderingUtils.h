@@ -18,7 +18,7 @@ public:
     template <typename Layout>
     static void CalcPixelScreenRegion(const Layout& layout, float originX, float originY,
                                       float zoom, qro_graphics::Rect& out) {
-        CalcPixelScreenRegion(layout.bounds, originX, originY, zoom, out);
+        CalcPixelScreenRegion(layout.GetBounds(), originX, originY, zoom, out);
     }
 };
 

@@ -62,6 +62,8 @@ public:
     }
 
 protected:
+    using Format = T;
+
     static constexpr int MASK_BITS =
         std::numeric_limits<decltype(std::declval<T>().GetMask())>::digits;
 
@@ -163,3 +165,20 @@ private:
 };
 
 } // namespace qro_write_filter
+
+// The queries of a resolver, one a line; the value for a stack that doesn't set the property comes
+// last. These are GetX, IsX for a flag, GetX for a record that is part of the format, null when it
+// isn't set, and GetX for a pool index, -1 when it isn't set.
+#define QRO_RESOLVED(Type, Name, bit, unset) \
+    Type Get##Name() const { \
+        return static_cast<Type>(Resolve(Format::bit, &Format::Get##Name, unset)); \
+    }
+#define QRO_RESOLVED_FLAG(Name, bit, unset) \
+    bool Is##Name() const { return Resolve(Format::bit, &Format::Get##Name, unset); }
+#define QRO_RESOLVED_PART(Type, Name, bit) \
+    const Type* Get##Name() const { \
+        const Format* format = FindFormat(Format::bit); \
+        return format ? &format->Get##Name() : nullptr; \
+    }
+#define QRO_RESOLVED_INDEX(Name) \
+    int Get##Name() const { return ResolveIndex(&Format::Get##Name); }

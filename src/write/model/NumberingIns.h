@@ -11,6 +11,10 @@ namespace qro_write {
 
 // A list: its paragraphs count on together. It may replace levels of its definition.
 class NumberingIns final : public qro_base::Clonable {
+    auto Key() const {
+        return std::tie(definitionIndex_, serialNumber_, levelOverrides_, startOverrides_);
+    }
+
 public:
     // The serial number, from the numbering manager, keeps lists of one definition apart. -1 and -1
     // make a blank list.
@@ -48,10 +52,6 @@ public:
     }
 
 private:
-    auto Key() const {
-        return std::tie(definitionIndex_, serialNumber_, levelOverrides_, startOverrides_);
-    }
-
     int definitionIndex_;
     int serialNumber_;
     std::array<int, NumberingDef::LEVEL_COUNT> levelOverrides_;

@@ -44,8 +44,8 @@ public:
     std::map<unsigned int, int>& GetPictureBullets() { return pictureBullets_; }
     const std::map<unsigned int, int>& GetPictureBullets() const { return pictureBullets_; }
 
-    // The pools: level formats, list definitions, lists, and what paragraphs say about them. They may
-    // grow while others read them, so a constant manager also gives them for adding.
+    // The pools: level formats, list definitions, lists, and what paragraphs say about them. They
+    // may grow while others read them, so a constant manager also gives them for adding.
     qro_common::Storage<qro_text::NumberingFormat>& GetNumberingFormats() const { return formats_; }
     qro_common::Storage<NumberingDef>& GetNumberingDefs() const { return definitions_; }
     qro_common::Storage<NumberingIns>& GetNumberingInstances() const { return instances_; }

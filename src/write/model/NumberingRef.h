@@ -8,6 +8,8 @@ namespace qro_write {
 
 // What a paragraph format says about numbering: the list and the level that the paragraph is on.
 class NumberingRef final : public qro_base::Clonable {
+    auto Key() const { return std::tie(instanceIndex_, level_, removed_); }
+
 public:
     NumberingRef() = default;
     // Without a list (-1) only the level is given, and the list comes from the styles below. A
@@ -29,8 +31,6 @@ public:
     void SetRemoved(bool removed) { removed_ = removed; }
 
 private:
-    auto Key() const { return std::tie(instanceIndex_, level_, removed_); }
-
     int instanceIndex_ = -1;
     int level_ = -1;
     bool removed_ = false;

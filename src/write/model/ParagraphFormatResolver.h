@@ -13,8 +13,6 @@ class TabsInfo;
 
 // The effective paragraph properties. `rightToLeft` is the paragraph's own IsBidi().
 class ParagraphFormatResolver final : public FormatResolver<qro_text::ParagraphFormat> {
-    using Format = qro_text::ParagraphFormat;
-
 public:
     explicit ParagraphFormatResolver(const qro_write::Document& document)
         : FormatResolver(document) {}
@@ -26,75 +24,79 @@ public:
     float paragraphCharacterWidth = 0;
 
     // clang-format off
-    qro_common::JCValue::TYPE GetLogicalAlign() const { return ToAlign(Resolve(Format::LOGICAL_ALIGN, &Format::GetLogicalAlign, 0)); }
-    qro_common::JCValue::TYPE GetPhysicalAlign() const { return ToAlign(Resolve(Format::PHYSICAL_ALIGN, &Format::GetPhysicalAlign, 0)); }
-    qro_text::ParagraphValue::TextAlign GetTextAlign() const {
-        return static_cast<qro_text::ParagraphValue::TextAlign>(
-            Resolve(Format::TEXT_ALIGN, &Format::GetTextAlign, qro_text::ParagraphValue::ALIGN_AUTO));
-    }
+    QRO_RESOLVED(qro_common::JCValue::TYPE, LogicalAlign, LOGICAL_ALIGN, 0)
+    QRO_RESOLVED(qro_common::JCValue::TYPE, PhysicalAlign, PHYSICAL_ALIGN, 0)
+    QRO_RESOLVED(qro_text::ParagraphValue::TextAlign, TextAlign, TEXT_ALIGN,
+                 qro_text::ParagraphValue::ALIGN_AUTO)
     // Twips, or hundredths of a character.
-    int GetLeft() const { return Resolve(Format::LEFT, &Format::GetLeft, 0); }
-    int GetPhysicalLeft() const { return Resolve(Format::PHYSICAL_LEFT, &Format::GetPhysicalLeft, 0); }
-    int GetLeftChars() const { return Resolve(Format::LEFT_CHARS, &Format::GetLeftChars, 0); }
-    int GetStart() const { return Resolve(Format::START, &Format::GetStart, 0); }
-    int GetStartChars() const { return Resolve(Format::START_CHARS, &Format::GetStartChars, 0); }
-    int GetRight() const { return Resolve(Format::RIGHT, &Format::GetRight, 0); }
-    int GetPhysicalRight() const { return Resolve(Format::PHYSICAL_RIGHT, &Format::GetPhysicalRight, 0); }
-    int GetRightChars() const { return Resolve(Format::RIGHT_CHARS, &Format::GetRightChars, 0); }
-    int GetEnd() const { return Resolve(Format::END, &Format::GetEnd, 0); }
-    int GetEndChars() const { return Resolve(Format::END_CHARS, &Format::GetEndChars, 0); }
+    QRO_RESOLVED(int, Left, LEFT, 0)
+    QRO_RESOLVED(int, PhysicalLeft, PHYSICAL_LEFT, 0)
+    QRO_RESOLVED(int, LeftChars, LEFT_CHARS, 0)
+    QRO_RESOLVED(int, Start, START, 0)
+    QRO_RESOLVED(int, StartChars, START_CHARS, 0)
+    QRO_RESOLVED(int, Right, RIGHT, 0)
+    QRO_RESOLVED(int, PhysicalRight, PHYSICAL_RIGHT, 0)
+    QRO_RESOLVED(int, RightChars, RIGHT_CHARS, 0)
+    QRO_RESOLVED(int, End, END, 0)
+    QRO_RESOLVED(int, EndChars, END_CHARS, 0)
     // A first line indent puts an end to a hanging one below it, and the other way round.
-    int GetFirstLine() const { return ResolveOneOf(Format::FIRST_LINE, Format::HANGING, &Format::GetFirstLine); }
-    int GetFirstLineChars() const { return ResolveOneOf(Format::FIRST_LINE_CHARS, Format::HANGING_CHARS, &Format::GetFirstLineChars); }
-    int GetHanging() const { return ResolveOneOf(Format::HANGING, Format::FIRST_LINE, &Format::GetHanging); }
-    int GetHangingChars() const { return ResolveOneOf(Format::HANGING_CHARS, Format::FIRST_LINE_CHARS, &Format::GetHangingChars); }
+    int GetFirstLine() const {
+        return ResolveOneOf(Format::FIRST_LINE, Format::HANGING, &Format::GetFirstLine);
+    }
+    int GetFirstLineChars() const {
+        return ResolveOneOf(Format::FIRST_LINE_CHARS, Format::HANGING_CHARS,
+                            &Format::GetFirstLineChars);
+    }
+    int GetHanging() const {
+        return ResolveOneOf(Format::HANGING, Format::FIRST_LINE, &Format::GetHanging);
+    }
+    int GetHangingChars() const {
+        return ResolveOneOf(Format::HANGING_CHARS, Format::FIRST_LINE_CHARS,
+                            &Format::GetHangingChars);
+    }
     qro_text::TextDirectionValue::DIRECTION GetTextFlow(
         qro_text::TextDirectionValue::DIRECTION unset = qro_text::TextDirectionValue::LR_TB) const {
-        const Format* format = FindFormat(Format::TEXT_FLOW);
-        return format ? static_cast<qro_text::TextDirectionValue::DIRECTION>(format->GetTextFlow()) : unset;
+        return static_cast<qro_text::TextDirectionValue::DIRECTION>(
+            Resolve(Format::TEXT_FLOW, &Format::GetTextFlow, static_cast<uint8_t>(unset)));
     }
 
-    bool IsAdjustRightIndent() const { return Resolve(Format::ADJUST_RIGHT_INDENT, &Format::GetAdjustRightIndent, true); }
-    bool IsKinsoku() const { return Resolve(Format::KINSOKU, &Format::GetKinsoku, true); }
-    bool IsOverflowPunct() const { return Resolve(Format::OVERFLOW_PUNCT, &Format::GetOverflowPunct, true); }
-    bool IsTopLinePunct() const { return Resolve(Format::TOP_LINE_PUNCT, &Format::GetTopLinePunct, false); }
-    bool IsBidi() const { return Resolve(Format::BIDI, &Format::GetBidi, false); }
-    bool IsContextualSpacing() const { return Resolve(Format::CONTEXTUAL_SPACING, &Format::GetContextualSpacing, false); }
-    bool IsWidowControl() const { return Resolve(Format::WIDOW_CONTROL, &Format::GetWidowControl, true); }
-    bool IsAutoSpaceDE() const { return Resolve(Format::AUTO_SPACE_DE, &Format::GetAutoSpaceDE, true); }
-    bool IsAutoSpaceDN() const { return Resolve(Format::AUTO_SPACE_DN, &Format::GetAutoSpaceDN, true); }
-    bool IsKeepLines() const { return Resolve(Format::KEEP_LINES, &Format::GetKeepLines, false); }
-    bool IsKeepNext() const { return Resolve(Format::KEEP_NEXT, &Format::GetKeepNext, false); }
-    bool IsPageBreakBefore() const { return Resolve(Format::PAGE_BREAK_BEFORE, &Format::GetPageBreakBefore, false); }
-    bool IsSupressAutoHypens() const { return Resolve(Format::SUPRESS_AUTO_HYPENS, &Format::GetSupressAutoHypens, false); }
-    bool IsSupressLineNumbers() const { return Resolve(Format::SUPRESS_LINE_NUMBERS, &Format::GetSupressLineNumbers, false); }
-    bool IsSupressOverlap() const { return Resolve(Format::SUPRESS_OVERLAP, &Format::GetSupressOverlap, true); }
-    bool IsWordWrap() const { return Resolve(Format::WORD_WRAP, &Format::GetWordWrap, false); }
-    bool IsSnapToGrid() const { return Resolve(Format::SNAP_TO_GRID, &Format::GetSnapToGrid, true); }
-    bool IsMirrorIndent() const { return Resolve(Format::MIRROR_INDENT, &Format::GetMirrorIndent, false); }
+    QRO_RESOLVED_FLAG(AdjustRightIndent, ADJUST_RIGHT_INDENT, true)
+    QRO_RESOLVED_FLAG(Kinsoku, KINSOKU, true)
+    QRO_RESOLVED_FLAG(OverflowPunct, OVERFLOW_PUNCT, true)
+    QRO_RESOLVED_FLAG(TopLinePunct, TOP_LINE_PUNCT, false)
+    QRO_RESOLVED_FLAG(Bidi, BIDI, false)
+    QRO_RESOLVED_FLAG(ContextualSpacing, CONTEXTUAL_SPACING, false)
+    QRO_RESOLVED_FLAG(WidowControl, WIDOW_CONTROL, true)
+    QRO_RESOLVED_FLAG(AutoSpaceDE, AUTO_SPACE_DE, true)
+    QRO_RESOLVED_FLAG(AutoSpaceDN, AUTO_SPACE_DN, true)
+    QRO_RESOLVED_FLAG(KeepLines, KEEP_LINES, false)
+    QRO_RESOLVED_FLAG(KeepNext, KEEP_NEXT, false)
+    QRO_RESOLVED_FLAG(PageBreakBefore, PAGE_BREAK_BEFORE, false)
+    QRO_RESOLVED_FLAG(SupressAutoHypens, SUPRESS_AUTO_HYPENS, false)
+    QRO_RESOLVED_FLAG(SupressLineNumbers, SUPRESS_LINE_NUMBERS, false)
+    QRO_RESOLVED_FLAG(SupressOverlap, SUPRESS_OVERLAP, true)
+    QRO_RESOLVED_FLAG(WordWrap, WORD_WRAP, false)
+    QRO_RESOLVED_FLAG(SnapToGrid, SNAP_TO_GRID, true)
+    QRO_RESOLVED_FLAG(MirrorIndent, MIRROR_INDENT, false)
 
     // Twips, or hundredths of a line.
-    int GetSpacingBefore() const { return Resolve(Format::SPACING_BEFORE, &Format::GetSpacingBefore, 0); }
-    bool IsSpacingBeforeAuto() const { return Resolve(Format::SPACING_BEFORE_AUTO, &Format::GetSpacingBeforeAuto, false); }
-    int GetSpacingBeforeLines() const { return Resolve(Format::SPACING_BEFORE_LINES, &Format::GetSpacingBeforeLines, 0); }
-    int GetSpacingAfter() const { return Resolve(Format::SPACING_AFTER, &Format::GetSpacingAfter, 0); }
-    bool IsSpacingAfterAuto() const { return Resolve(Format::SPACING_AFTER_AUTO, &Format::GetSpacingAfterAuto, false); }
-    int GetSpacingAfterLines() const { return Resolve(Format::SPACING_AFTER_LINES, &Format::GetSpacingAfterLines, 0); }
-    int GetSpacingLine() const { return Resolve(Format::SPACING_LINE, &Format::GetSpacingLine, 240); }
-    int GetSpacingRule() const { return Resolve(Format::SPACING_RULE, &Format::GetSpacingRule, Format::RULE_AUTO); }
-    int GetOutlineLevel() const { return Resolve(Format::OUTLINE_LEVEL, &Format::GetOutlineLevel, Format::BODY_TEXT_LEVEL); }
-    // Null when no format sets it.
-    const qro_text::CnfStyle* GetCnfStyle() const {
-        const Format* format = FindFormat(Format::CNF_STYLE);
-        return format ? &format->GetCnfStyle() : nullptr;
-    }
+    QRO_RESOLVED(int, SpacingBefore, SPACING_BEFORE, 0)
+    QRO_RESOLVED_FLAG(SpacingBeforeAuto, SPACING_BEFORE_AUTO, false)
+    QRO_RESOLVED(int, SpacingBeforeLines, SPACING_BEFORE_LINES, 0)
+    QRO_RESOLVED(int, SpacingAfter, SPACING_AFTER, 0)
+    QRO_RESOLVED_FLAG(SpacingAfterAuto, SPACING_AFTER_AUTO, false)
+    QRO_RESOLVED(int, SpacingAfterLines, SPACING_AFTER_LINES, 0)
+    QRO_RESOLVED(int, SpacingLine, SPACING_LINE, 240)
+    QRO_RESOLVED(int, SpacingRule, SPACING_RULE, Format::RULE_AUTO)
+    QRO_RESOLVED(int, OutlineLevel, OUTLINE_LEVEL, Format::BODY_TEXT_LEVEL)
+    QRO_RESOLVED_PART(qro_text::CnfStyle, CnfStyle, CNF_STYLE)
 
     // Pool indices, -1 for none.
-    int GetStyleIndex() const { return ResolveIndex(&Format::GetStyleIndex); }
-    int GetRunIndex() const { return ResolveIndex(&Format::GetRunIndex); }
-    int GetShadeIndex() const { return ResolveIndex(&Format::GetShadeIndex); }
-    int GetBorderIndex() const { return ResolveIndex(&Format::GetBorderIndex); }
-    int GetTabsIndex() const { return ResolveIndex(&Format::GetTabsIndex); }
+    QRO_RESOLVED_INDEX(StyleIndex)
+    QRO_RESOLVED_INDEX(RunIndex)
+    QRO_RESOLVED_INDEX(ShadeIndex)
+    QRO_RESOLVED_INDEX(BorderIndex)
+    QRO_RESOLVED_INDEX(TabsIndex)
     // clang-format on
 
     // The indents as laid out, in twips. The first line indent counts from the left one and is

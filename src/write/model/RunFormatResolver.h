@@ -11,45 +11,43 @@ namespace qro_write_filter {
 // The effective character properties of a run. The document's default run format, if it has one, is
 // expected as the lowest group.
 class RunFormatResolver final : public FormatResolver<qro_text::RunFormat> {
-    using Format = qro_text::RunFormat;
-
 public:
     using ToggleGetter = int (qro_text::RunFormat::*)() const;
 
     explicit RunFormatResolver(const qro_write::Document& document);
 
     // clang-format off
-    int GetSpacing() const { return Resolve(Format::SPACING, &Format::GetSpacing, 0); }
+    QRO_RESOLVED(int, Spacing, SPACING, 0)
     // Points, for complex scripts too.
-    float GetSize() const { return Resolve(Format::SIZE, &Format::GetSize, 10); }
-    float GetSizeCs() const { return Resolve(Format::SIZE_CS, &Format::GetSizeCs, 11); }
-    int GetWidth() const { return Resolve(Format::WIDTH, &Format::GetWidth, 100); }
-    int GetKern() const { return Resolve(Format::KERN, &Format::GetKern, 2); }
-    int GetPosition() const { return Resolve(Format::POSITION, &Format::GetPosition, 0); }
-    int GetHightlightColor() const { return Resolve(Format::HIGHLIGHT_COLOR, &Format::GetHightlightColor, 0); }
-    int GetEffect() const { return Resolve(Format::EFFECT, &Format::GetEffect, 0); }
-    int GetEm() const { return Resolve(Format::EM, &Format::GetEm, 0); }
-    int GetVertAlign() const { return Resolve(Format::VERT_ALIGN, &Format::GetVertAlign, Format::BASELINE); }
+    QRO_RESOLVED(float, Size, SIZE, 10)
+    QRO_RESOLVED(float, SizeCs, SIZE_CS, 11)
+    QRO_RESOLVED(int, Width, WIDTH, 100)
+    QRO_RESOLVED(int, Kern, KERN, 2)
+    QRO_RESOLVED(int, Position, POSITION, 0)
+    QRO_RESOLVED(int, HightlightColor, HIGHLIGHT_COLOR, 0)
+    QRO_RESOLVED(int, Effect, EFFECT, 0)
+    QRO_RESOLVED(int, Em, EM, 0)
+    QRO_RESOLVED(int, VertAlign, VERT_ALIGN, Format::BASELINE)
     // -1 when no format sets it.
-    int GetNeedFontFixup() const { return static_cast<int8_t>(Resolve(Format::NEED_FONT_FIXUP, &Format::GetNeedFontFixup, 0xFF)); }
+    QRO_RESOLVED(int8_t, NeedFontFixup, NEED_FONT_FIXUP, 0xFF)
 
-    bool IsDoubleStrike() const { return Resolve(Format::DOUBLE_STRIKE, &Format::GetDoubleStrike, false); }
-    bool IsNoProof() const { return Resolve(Format::NO_PROOF, &Format::GetNoProof, false); }
-    bool IsSnapToGrid() const { return Resolve(Format::SNAP_TO_GRID, &Format::GetSnapToGrid, true); }
-    bool IsWebHidden() const { return Resolve(Format::WEB_HIDDEN, &Format::GetWebHidden, false); }
-    bool IsRtl() const { return Resolve(Format::RTL, &Format::GetRtl, false); }
-    bool IsCs() const { return Resolve(Format::CS, &Format::GetCs, false); }
-    bool IsHypen() const { return Resolve(Format::HYPEN, &Format::GetHypen, false); }
-    bool IsSpecVanish() const { return Resolve(Format::SPEC_VANISH, &Format::GetSpecVanish, false); }
-    bool IsFldVanish() const { return Resolve(Format::FLD_VANISH, &Format::GetFldVanish, false); }
+    QRO_RESOLVED_FLAG(DoubleStrike, DOUBLE_STRIKE, false)
+    QRO_RESOLVED_FLAG(NoProof, NO_PROOF, false)
+    QRO_RESOLVED_FLAG(SnapToGrid, SNAP_TO_GRID, true)
+    QRO_RESOLVED_FLAG(WebHidden, WEB_HIDDEN, false)
+    QRO_RESOLVED_FLAG(Rtl, RTL, false)
+    QRO_RESOLVED_FLAG(Cs, CS, false)
+    QRO_RESOLVED_FLAG(Hypen, HYPEN, false)
+    QRO_RESOLVED_FLAG(SpecVanish, SPEC_VANISH, false)
+    QRO_RESOLVED_FLAG(FldVanish, FLD_VANISH, false)
 
     // Pool indices, -1 for none.
-    int GetStyleIndex() const { return ResolveIndex(&Format::GetStyleIndex); }
-    int GetUnderlineIndex() const { return ResolveIndex(&Format::GetUnderlineIndex); }
-    int GetBorderIndex() const { return ResolveIndex(&Format::GetBorderIndex); }
-    int GetShadeIndex() const { return ResolveIndex(&Format::GetShadeIndex); }
-    int GetFitTextIndex() const { return ResolveIndex(&Format::GetFitTextIndex); }
-    int GetAsianLayoutIndex() const { return ResolveIndex(&Format::GetAsianLayoutIndex); }
+    QRO_RESOLVED_INDEX(StyleIndex)
+    QRO_RESOLVED_INDEX(UnderlineIndex)
+    QRO_RESOLVED_INDEX(BorderIndex)
+    QRO_RESOLVED_INDEX(ShadeIndex)
+    QRO_RESOLVED_INDEX(FitTextIndex)
+    QRO_RESOLVED_INDEX(AsianLayoutIndex)
 
 // GetX answers the uppermost format's RunFormat::TOGGLE, IsX whether the run has the property.
 #define QRO_RUN_TOGGLE(Name, property) \

@@ -9,6 +9,11 @@ namespace qro_write {
 
 // The formats of a table style for one region of a table, as indices into the format pools.
 class TableStyleOverride final : public qro_base::Clonable {
+    auto Key() const {
+        return std::tie(runFormatIndex_, paragraphFormatIndex_, tableFormatIndex_, rowFormatIndex_,
+                        cellFormatIndex_);
+    }
+
 public:
     // The regions.
     enum TYPE : int {
@@ -40,12 +45,6 @@ public:
     QRO_FORMAT_INDEX(RowFormatIndex, rowFormatIndex_)
     QRO_FORMAT_INDEX(CellFormatIndex, cellFormatIndex_)
     // clang-format on
-
-private:
-    std::tuple<int, int, int, int, int> Key() const {
-        return {runFormatIndex_, paragraphFormatIndex_, tableFormatIndex_, rowFormatIndex_,
-                cellFormatIndex_};
-    }
 };
 
 } // namespace qro_write

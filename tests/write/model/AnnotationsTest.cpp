@@ -129,12 +129,12 @@ TEST_F(AnnotationsTest, RangesFollowTheTextThatIsTyped) {
     };
     Type(0, u"abc");
     expect(13, 23, 18, 23);
-    // The run is cut exactly at the end of both, and what is typed joins its neighbours again.
+    // The run is cut exactly at the end of both, and its halves join what is typed between them.
     for (int i = 0; i < 3; ++i)
         Type(bookmark->GetRange().GetEnd(), u"d");
-    expect(13, 23, 18, 23);
+    expect(13, 26, 18, 26);
     Type(15, u"ef");
-    expect(13, 25, 20, 25);
+    expect(13, 28, 20, 28);
 }
 
 TEST_F(AnnotationsTest, CommentsWithoutARangeStandAtTheirMark) {

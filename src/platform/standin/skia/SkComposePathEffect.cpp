@@ -1,5 +1,7 @@
 #include "platform/standin/skia/SkComposePathEffect.h"
 
+#include "platform/standin/skia/SkPictureFile.h"
+
 SkPathEffect::Result SkComposePathEffect::filterPath(const SkPath& source, float scale,
                                                      SkPath* result) const {
     SkPath between;
@@ -15,4 +17,9 @@ SkPathEffect::Result SkComposePathEffect::filterPath(const SkPath& source, float
         return inner;
     }
     return outer;
+}
+
+void SkComposePathEffect::write(SkPictureWriter& writer) const {
+    writer.writeEffect(outer_.get());
+    writer.writeEffect(inner_.get());
 }

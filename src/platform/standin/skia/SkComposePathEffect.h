@@ -8,6 +8,8 @@ public:
     SkComposePathEffect(SkPathEffect* outer, SkPathEffect* inner) : outer_(outer), inner_(inner) {}
 
     Result filterPath(const SkPath& source, float scale, SkPath* result) const override;
+    Kind kind() const override { return Kind::compose; }
+    void write(SkPictureWriter& writer) const override;
 
 private:
     SkRefPtr<SkPathEffect> outer_;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/standin/skia/SkPathMeasure.h"
+#include "platform/standin/skia/SkPictureFile.h"
 
 namespace {
 
@@ -53,4 +54,10 @@ SkPathEffect::Result SkDashPathEffect::filterPath(const SkPath& source, float sc
         }
     }
     return Result::stroke;
+}
+
+void SkDashPathEffect::write(SkPictureWriter& writer) const {
+    writer.writeList(intervals_);
+    writer.write(phase_);
+    writer.write(static_cast<uint32_t>(scaleToFit_ ? 1 : 0));
 }

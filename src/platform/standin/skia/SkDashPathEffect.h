@@ -12,6 +12,8 @@ public:
     SkDashPathEffect(const float intervals[], int count, float phase, bool scaleToFit = false);
 
     Result filterPath(const SkPath& source, float scale, SkPath* result) const override;
+    Kind kind() const override { return Kind::dash; }
+    void write(SkPictureWriter& writer) const override;
 
 private:
     std::vector<float> intervals_;

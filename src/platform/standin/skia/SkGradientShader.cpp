@@ -6,6 +6,7 @@
 
 #include "platform/standin/skia/SkCairo.h"
 #include "platform/standin/skia/SkColorFilter.h"
+#include "platform/standin/skia/SkPictureFile.h"
 
 namespace {
 
@@ -161,4 +162,33 @@ _cairo_pattern* SkGradientShader::createSweepPattern(const PatternRequest& reque
         }
     }
     return pattern;
+}
+
+void SkGradientShader::write(SkPictureWriter& writer) const {
+    writer.write(start_);
+    writer.write(end_);
+    writer.write(radius_);
+    writer.write(static_cast<uint32_t>(mode_));
+    writer.writeList(stops_);
+}
+
+SkShader* SkGradientShader::Read(Kind kind, SkPictureReader& reader) {
+    const auto start = reader.read<SkPoint>();
+    const auto end = reader.read<SkPoint>();
+    const auto radius = reader.read<float>();
+    const auto mode = reader.readUpTo<TileMode>(kMirror_TileMode);
+    std::vector<SkColor> colors;
+    std::vector<float> positions;
+    for (const Stop& stop : reader.readList<Stop>()) {
+        colors.push_back(stop.color);
+        positions.push_back(stop.position);
+    }
+    SkGradientShader* shader =
+        Create(kind, colors.data(), positions.data(), static_cast<int>(colors.size()), mode);
+    if (shader) {
+        shader->start_ = start;
+        shader->end_ = end;
+        shader->radius_ = radius;
+    }
+    return shader;
 }

@@ -18,9 +18,11 @@ public:
                                  const float positions[], int count);
 
     _cairo_pattern* createPattern(const PatternRequest& request) const override;
+    Kind kind() const override { return kind_; }
+    void write(SkPictureWriter& writer) const override;
+    static SkShader* Read(Kind kind, SkPictureReader& reader);
 
 private:
-    enum class Kind { linear, radial, sweep };
     struct Stop {
         float position;
         SkColor color;

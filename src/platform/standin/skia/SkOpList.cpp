@@ -1,4 +1,5 @@
 #include "platform/standin/skia/SkOpList.h"
+#include "platform/standin/skia/SkPictureFile.h"
 
 #include <algorithm>
 
@@ -10,6 +11,9 @@ void keep(std::vector<Value>& values, const Value& value) {
         values.push_back(value);
     }
 }
+
+/// How recorded pictures number the calls: the order of the alternatives in `Op::what`.
+enum class Call : uint32_t { fillAll, path, glyphs, picture, beginLayer, endLayer };
 
 }  // namespace
 
@@ -119,4 +123,91 @@ void SkOpList::replay(SkDrawSink& sink, const SkMatrix& matrix, const SkClip& cl
             sink.endLayer(state, paint);
         }
     }
+}
+
+void SkOpList::write(SkPictureWriter& writer) const {
+    writer.writeList(matrices_);
+    writer.write(static_cast<uint32_t>(clips_.size()));
+    for (const SkClip& clip : clips_) {
+        writer.writeClip(clip);
+    }
+    writer.write(static_cast<uint32_t>(paints_.size()));
+    for (const SkPaint& paint : paints_) {
+        writer.writePaint(paint);
+    }
+    writer.write(static_cast<uint32_t>(ops_.size()));
+    for (const Op& op : ops_) {
+        writer.write(static_cast<uint32_t>(op.matrix));
+        writer.write(static_cast<uint32_t>(op.clip));
+        writer.write(static_cast<uint32_t>(op.paint));
+        writer.write(static_cast<uint32_t>(op.what.index()));
+        if (const auto* path = std::get_if<SkPath>(&op.what)) {
+            writer.writePath(*path);
+        } else if (const auto* run = std::get_if<SkGlyphRun>(&op.what)) {
+            writer.writeList(*run);
+        } else if (const auto* picture = std::get_if<Picture>(&op.what)) {
+            writer.write(picture->source);
+            writer.write(picture->destination);
+            writer.writeBitmap(picture->bitmap);
+        }
+    }
+}
+
+bool SkOpList::read(SkPictureReader& reader) {
+    *this = SkOpList();
+    matrices_ = reader.readList<SkMatrix>();
+    for (auto count = reader.read<uint32_t>(); count > 0 && reader.isGood(); --count) {
+        clips_.push_back(reader.readClip());
+    }
+    for (auto count = reader.read<uint32_t>(); count > 0 && reader.isGood(); --count) {
+        paints_.push_back(reader.readPaint());
+    }
+    int layers = 0;
+    for (auto count = reader.read<uint32_t>(); count > 0 && reader.isGood(); --count) {
+        Op op{reader.read<uint32_t>(), reader.read<uint32_t>(), reader.read<uint32_t>(), FillAll()};
+        const auto what = reader.readUpTo<Call>(uint32_t(Call::endLayer));
+        if (op.matrix >= matrices_.size() || op.clip >= clips_.size() || op.paint >= paints_.size()) {
+            reader.fail();
+            break;
+        }
+        switch (what) {
+            case Call::path:
+                op.what = reader.readPath();
+                break;
+            case Call::glyphs:
+                op.what = reader.readList<SkGlyph>();
+                break;
+            case Call::picture:
+                op.what = readPicture(reader);
+                break;
+            case Call::beginLayer:
+                op.what = BeginLayer();
+                ++layers;
+                break;
+            case Call::endLayer:
+                op.what = EndLayer();
+                --layers;
+                break;
+            case Call::fillAll:
+                break;
+        }
+        if (layers < 0) {
+            reader.fail();
+        }
+        ops_.push_back(std::move(op));
+    }
+    return reader.isGood() && layers == 0;
+}
+
+SkOpList::Picture SkOpList::readPicture(SkPictureReader& reader) {
+    Picture picture;
+    picture.source = reader.read<SkIRect>();
+    picture.destination = reader.read<SkRect>();
+    picture.bitmap = reader.readBitmap();
+    const SkIRect all{0, 0, picture.bitmap.width(), picture.bitmap.height()};
+    SkIRect inside = picture.source;
+    if (!inside.intersect(all) || inside != picture.source) {
+        reader.fail();
+    }
+    return picture;
 }

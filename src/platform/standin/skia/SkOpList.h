@@ -11,6 +11,9 @@
 #include "platform/standin/skia/SkPaint.h"
 #include "platform/standin/skia/SkPath.h"
 
+class SkPictureReader;
+class SkPictureWriter;
+
 /// Remembers drawing calls with everything they need, to repeat them into another sink.
 class SkOpList : public SkDrawSink {
 public:
@@ -27,6 +30,10 @@ public:
 
     /// Replaces every bitmap by what the function answers for it.
     void shareBitmaps(const std::function<SkBitmap(const SkBitmap&)>& share);
+
+    void write(SkPictureWriter& writer) const;
+    /// Replaces the calls; false when the data is damaged.
+    bool read(SkPictureReader& reader);
 
 private:
     struct FillAll {};
@@ -50,6 +57,7 @@ private:
         SkBitmap bitmap;
     };
 
+    static Picture readPicture(SkPictureReader& reader);
     Op& add(const State& state, const SkPaint& paint);
     void keepPaint(const SkPaint& paint);
     const SkBitmap& keepPixels(const SkBitmap& bitmap);

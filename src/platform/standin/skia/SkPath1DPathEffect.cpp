@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/standin/skia/SkPathMeasure.h"
+#include "platform/standin/skia/SkPictureFile.h"
 
 namespace {
 
@@ -146,4 +147,11 @@ SkPathEffect::Result SkPath1DPathEffect::filterPath(const SkPath& source, float 
         }
     }
     return Result::fill;
+}
+
+void SkPath1DPathEffect::write(SkPictureWriter& writer) const {
+    writer.writePath(stamp_);
+    writer.write(advance_);
+    writer.write(phase_);
+    writer.write(static_cast<uint32_t>(style_));
 }

@@ -14,6 +14,8 @@ public:
     SkPath1DPathEffect(const SkPath& stamp, float advance, float phase, Style style);
 
     Result filterPath(const SkPath& source, float scale, SkPath* result) const override;
+    Kind kind() const override { return Kind::stamp; }
+    void write(SkPictureWriter& writer) const override;
 
 private:
     SkPath stamp_;

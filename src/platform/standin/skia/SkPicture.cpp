@@ -2,6 +2,15 @@
 
 #include "platform/standin/skia/SkCanvas.h"
 #include "platform/standin/skia/SkOpList.h"
+#include "platform/standin/skia/SkPictureFile.h"
+#include "platform/standin/skia/SkStream.h"
+
+namespace {
+
+/// "PICTURE" and the version of what follows.
+constexpr uint64_t kSignature = 0x0145525554434950;
+
+}  // namespace
 
 SkPicture::SkPicture() : content_(std::make_shared<SkOpList>()) {}
 
@@ -25,4 +34,28 @@ void SkPicture::endRecording() {
 
 void SkPicture::draw(SkCanvas* canvas) const {
     canvas->drawPicture(*this);
+}
+
+bool SkPicture::serialize(SkWStream* stream, const SkImageEncoder*) const {
+    SkPictureWriter writer(stream);
+    writer.write(kSignature);
+    writer.write(SkISize{width_, height_});
+    content_->write(writer);
+    return writer.isGood() && stream->flush();
+}
+
+SkPicture* SkPicture::CreateFromStream(const void* data, size_t size) {
+    SkPictureReader reader({static_cast<const uint8_t*>(data), size});
+    if (reader.read<uint64_t>() != kSignature) {
+        return nullptr;
+    }
+    auto picture = SkRefPtr<SkPicture>::Adopt(new SkPicture);
+    const auto area = reader.read<SkISize>();
+    picture->width_ = area.width;
+    picture->height_ = area.height;
+    if (!picture->content_->read(reader)) {
+        return nullptr;
+    }
+    picture->ref();
+    return picture.get();
 }

@@ -7,6 +7,7 @@
 #include "platform/standin/skia/SkRefCnt.h"
 
 class SkCanvas;
+class SkImageEncoder;
 class SkOpList;
 class SkWStream;
 
@@ -23,6 +24,12 @@ public:
     int height() const { return height_; }
 
     void draw(SkCanvas* canvas) const;
+
+    /// Bitmaps are always stored as PNG; the encoder has no say in it.
+    bool serialize(SkWStream* stream, const SkImageEncoder* encoder = nullptr) const;
+    /// Null when the data is no picture or damaged. The picture is the caller's.
+    static SkPicture* CreateFromStream(const void* data, size_t size);
+
     const std::shared_ptr<SkOpList>& content() const { return content_; }
 
 private:

@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "platform/standin/skia/SkCairo.h"
+#include "platform/standin/skia/SkPictureFile.h"
 
 namespace {
 
@@ -61,6 +62,13 @@ public:
         return pattern;
     }
 
+    Kind kind() const override { return Kind::bitmap; }
+    void write(SkPictureWriter& writer) const override {
+        writer.write(static_cast<uint32_t>(tileX_));
+        writer.write(static_cast<uint32_t>(tileY_));
+        writer.writeBitmap(bitmap_);
+    }
+
 private:
     /// The pixels from `start` on that repeat without end, or at least cover what is painted.
     struct Axis {
@@ -109,6 +117,12 @@ private:
 
 SkShader* SkShader::CreateBitmapShader(const SkBitmap& bitmap, TileMode tileX, TileMode tileY) {
     return new BitmapShader(bitmap, tileX, tileY);
+}
+
+SkShader* SkShader::ReadBitmapShader(SkPictureReader& reader) {
+    const auto tileX = reader.readUpTo<TileMode>(kMirror_TileMode);
+    const auto tileY = reader.readUpTo<TileMode>(kMirror_TileMode);
+    return CreateBitmapShader(reader.readBitmap(), tileX, tileY);
 }
 
 bool SkShader::placePattern(_cairo_pattern* pattern) const {

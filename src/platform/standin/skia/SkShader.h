@@ -6,11 +6,14 @@
 #include "platform/standin/skia/SkRefCnt.h"
 
 class SkColorFilter;
+class SkPictureReader;
+class SkPictureWriter;
 struct _cairo_pattern;
 
 /// A colour for every point: a gradient or a repeated bitmap.
 class SkShader : public SkRefCnt {
 public:
+    enum class Kind { none, bitmap, linear, radial, sweep };
     enum TileMode : int { kClamp_TileMode = 0, kRepeat_TileMode = 1, kMirror_TileMode = 2 };
 
     /// What a pattern is made for.
@@ -34,6 +37,11 @@ public:
     virtual _cairo_pattern* createPattern(const PatternRequest& request) const = 0;
     /// A new shader that no longer needs pixels of others; null when this one never does.
     virtual SkShader* createSnapshot() const { return nullptr; }
+
+    /// For recorded pictures. The local matrix is the caller's business.
+    virtual Kind kind() const = 0;
+    virtual void write(SkPictureWriter& writer) const = 0;
+    static SkShader* ReadBitmapShader(SkPictureReader& reader);
 
 protected:
     /// Gives the pattern the local matrix; false when that has no inverse.

@@ -1,0 +1,26 @@
+#pragma once
+
+namespace qro_filter {
+class ExportFilter;
+class ImportFilter;
+}
+
+namespace qro_ctrl {
+
+// Each of these owns the filter that it is given, which must have been initialised, and deletes it
+// in every case.
+
+// Reads on a thread of the session. False when it couldn't be started.
+bool startImportFilter(qro_filter::ImportFilter* filter);
+// Reads on the calling thread.
+void runImportFilter(qro_filter::ImportFilter* filter);
+// Writes on a thread of the session, once an earlier import or export has ended. False when it
+// couldn't be started.
+bool startExportFilter(qro_filter::ExportFilter* filter);
+
+// What the threads run: a qro_filter::ImportFilter or a qro_filter::ExportFilter. The session's
+// filter status is "ended" afterwards, whatever the filter reported.
+void doImportFilter(void* filter);
+void doExportFilter(void* filter);
+
+}  // namespace qro_ctrl

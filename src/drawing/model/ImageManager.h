@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <shared_mutex>
+#include <vector>
+
+#include "drawing/model/Image.h"
+
+namespace qro_drawing {
+
+// The pictures of a document, each kept once. A picture's index stays valid as long as the manager.
+// Any thread may add and look up pictures at any time.
+class ImageManager {
+public:
+    // True when an equal picture is there already: `index` is then its index, and the given one
+    // stays the caller's. Otherwise adopts the picture.
+    bool AddImage(Image* image, int& index);
+
+    int GetImageCount() const;
+    // Null for an index that holds no picture.
+    Image* GetImage(int index) const;
+
+private:
+    mutable std::shared_mutex mutex_;
+    std::vector<std::unique_ptr<Image>> images_;
+};
+
+}  // namespace qro_drawing

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <deque>
+#include <map>
+
+#include "common/Color.h"
+#include "ctrl/IActionListener.h"
+
+namespace qro_ctrl {
+class AbstractLayout;
+}
+namespace qro_drawing {
+class Shape;
+}
+namespace qro_drawing_ctrl {
+class DrawingCacheManager;
+}
+namespace qro_graphics {
+struct Rect;
+}
+namespace qro_renderer {
+class FontSizeStorage;
+}
+namespace qro_text_ctrl {
+class RunFontsSizeStorage;
+}
+namespace qro_write {
+class CellNode;
+class TableNode;
+}
+
+namespace qro_write_ctrl {
+
+class FindContext;
+class PageFlowLayout;
+class ParagraphTabsCacheManager;
+class TableHandlerManager;
+class WriteDocumentSession;
+
+// What one draw of a document needs to know. Everything that it points to belongs to the session or
+// the view, and may be null: then that part isn't drawn.
+class WriteRenderContext {
+public:
+    WriteRenderContext() = default;
+    WriteRenderContext(const WriteRenderContext&) = delete;
+    WriteRenderContext& operator=(const WriteRenderContext&) = delete;
+    virtual ~WriteRenderContext() = default;
+
+    // What is seen: the place in the page flow in twips, the surface in pixels.
+    unsigned int backgroundColor = 0xFFC1C1C1;  // around the pages
+    float zoom = 0.28f;
+    int twipX = 0;
+    int twipY = 0;
+    int pageIndex = 0;  // the first page to draw
+    float viewWidth = 0;
+    float viewHeight = 0;
+    PageFlowLayout* pageFlowLayout = nullptr;
+
+    // The view's caches.
+    qro_text_ctrl::RunFontsSizeStorage* runFontsSizeStorage = nullptr;
+    qro_renderer::FontSizeStorage* fontSizeStorage = nullptr;
+    const qro_graphics::Rect* caretRect = nullptr;  // in twips
+    FindContext* findContext = nullptr;
+    std::map<qro_drawing::Shape*, qro_ctrl::AbstractLayout*>* viewShapeLayouts = nullptr;
+    qro_drawing_ctrl::DrawingCacheManager* drawingCacheManager = nullptr;
+    ParagraphTabsCacheManager* tabsCacheManager = nullptr;
+
+    WriteDocumentSession* session = nullptr;
+    qro_ctrl::ActionListeners* listeners = nullptr;
+
+    bool inputSelection = false;
+    unsigned char dimMode = 0;     // 1 draws the body pale, 2 headers and footers
+    unsigned char renderMode = 0;  // the session's mode; 2 leaves out the marks of the editor
+
+    qro_write::TableNode* selectedTable = nullptr;
+    qro_write::CellNode* firstSelectedCell = nullptr;
+    qro_write::CellNode* lastSelectedCell = nullptr;
+
+    bool showParagraphMarks = false;
+    bool showLineBreakMarks = false;
+    bool showBreakMarks = false;
+    bool showTabMarks = false;
+    bool showSpaceMarks = false;
+    bool showSoftHyphenMarks = false;
+    bool showAllMarks = false;
+    bool showDrawingGrid = false;
+    bool showDrawingGridColumns = false;
+
+    bool displaySelection = true;
+    bool displayCaret = true;
+    bool displayComments = true;
+    bool liveView = false;  // drawn for the screen, not for a picture or a file
+
+    TableHandlerManager* tableHandler = nullptr;
+    // The backgrounds under the place that is being drawn; automatic text colours depend on the
+    // last.
+    std::deque<qro_common::Color> backgroundColorStack;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ctrl/IImportFilterFactory.h"
+
+namespace qro_write_filter {
+
+// Tells what kind of file the word processor is given, and makes the filter that reads it.
+class WriteImportFilterFactory : public qro_filter::IImportFilterFactory {
+public:
+    // The numbers by which hosts know the kinds of file.
+    enum FILE_TYPE : int {
+        TEXT = 0,
+        RTF = 1,
+        DOC = 2,
+        DOCX = 3,
+        ENCRYPTED_DOC = 5,
+        ENCRYPTED_DOCX = 6,
+        OTHER_COMPOUND_FILE = 8,
+        UNSUPPORTED = 9,
+        OLD_DOC = 11,
+        HTML = 13,
+        XML = 15,
+        UNREADABLE = 16,
+        PRESET_SHAPES = 100
+    };
+
+    qro_filter::ImportFilter* Create(const std::string& path, int type) override;
+
+    static int GetFileType(const char* path);
+    // Whether the file is more than a device of the level should open.
+    static bool IsLargeFile(const char* path, int type, int level);
+};
+
+// The size in bytes up to which a device of the level opens files. A higher percentage, up to 200,
+// stands for a kind of file that needs more memory for its size.
+int getLimitFileSize(int level, int percent);
+
+}  // namespace qro_write_filter

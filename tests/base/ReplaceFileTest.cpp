@@ -1,0 +1,28 @@
+#include "base/ReplaceFile.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "base/OutputStream.h"
+#include "support/TemporaryFolder.h"
+
+namespace {
+
+TEST(ReplaceFile, ReplacesAWholeFileOrNothing) {
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.Write("file", "the old text");
+    const auto writeNew = [](qro_base::OutputStream& stream) { return stream.Write("new", 3); };
+    const auto giveUp = [](qro_base::OutputStream& stream) { return !stream.Write("half", 4); };
+
+    EXPECT_FALSE(qro_base::ReplaceFile(path, giveUp));
+    EXPECT_EQ(folder.Read("file"), "the old text");
+    EXPECT_TRUE(qro_base::ReplaceFile(path, writeNew));
+    EXPECT_EQ(folder.Read("file"), "new");
+    EXPECT_FALSE(qro_base::ReplaceFile(folder.GetPath("missing/file"), writeNew));
+    const std::filesystem::directory_iterator entries(folder.GetPath());
+    EXPECT_EQ(std::distance(begin(entries), end(entries)), 1);
+}
+
+}  // namespace

@@ -1,0 +1,167 @@
+#include "ctrl/DocumentSession.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <random>
+#include <stdexcept>
+#include <thread>
+
+#include "ctrl/ExportFilter.h"
+#include "ctrl/FilterThreads.h"
+#include "ctrl/ImportFilter.h"
+#include "support/TestNativeInterface.h"
+#include "TestModule.h"
+
+namespace {
+
+using namespace test_module;
+using qro_filter::IFilterListener;
+using test_support::HostEvent;
+
+// Reads until it is stopped, or only `steps` steps.
+class Import : public qro_filter::ImportFilter {
+public:
+    explicit Import(int steps) : steps_(steps) {}
+
+    int GetType() override { return 0; }
+    void Init(qro_filter::DocumentSession* session, qro_common::Params*,
+              IFilterListener* listener) override {
+        session_ = session;
+        listener_ = listener;
+    }
+    bool DoFilter() override {
+        listener_->OnFilterStarted(0, GetDocId(), steps_, IFilterListener::IMPORT);
+        for (int step = 0; step < steps_ && !session_->IsStopRequested(); ++step)
+            std::this_thread::yield();
+        const bool stopped = session_->IsStopRequested();
+        listener_->OnFilterEnded(0, GetDocId(), IFilterListener::IMPORT,
+                                 stopped ? IFilterListener::STOPPED : IFilterListener::SUCCESS);
+        // Reporting its end isn't the last that a filter does.
+        session_->GetDocument()->SetTitle("read");
+        return true;
+    }
+    int GetStepTotal() override { return steps_; }
+
+private:
+    int steps_;
+};
+
+class Export : public qro_filter::ExportFilter {
+public:
+    explicit Export(std::function<void()> body) : body_(std::move(body)) {}
+
+    void Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder*, std::string path,
+              IFilterListener* listener) override {
+        session_ = session;
+        path_ = path;
+        listener_ = listener;
+    }
+    bool DoFilter() override {
+        body_();
+        return true;
+    }
+    int GetStepTotal() override { return 1; }
+
+private:
+    std::function<void()> body_;
+};
+
+class SessionThreadsTest : public testing::Test {
+protected:
+    SessionThreadsTest() { interface.RegisterActionContext(0, new Context(interface)); }
+    ~SessionThreadsTest() override { interface.Exit(); }
+
+    bool StartImport(Session& session, int steps) {
+        auto* filter = new Import(steps);
+        filter->Init(&session, nullptr, &interface);
+        return qro_ctrl::startImportFilter(filter);
+    }
+
+    bool StartExport(Session& session, const std::string& path, std::function<void()> body) {
+        auto* filter = new Export(std::move(body));
+        filter->Init(&session, nullptr, path, &interface);
+        return qro_ctrl::startExportFilter(filter);
+    }
+
+    test_support::TestNativeInterface interface;
+};
+
+TEST_F(SessionThreadsTest, ClosingStopsAnImportAndWaitsForIt) {
+    Session& session = openDocument(interface);
+    const int id = session.GetDocumentId();
+    ASSERT_TRUE(StartImport(session, 1 << 30));
+    ASSERT_TRUE(interface.notifier.WaitFor(0, id));
+    EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_RUNNING);
+    interface.Close(0, id);
+    EXPECT_EQ(interface.GetActionContext(0)->GetDocumentSession(id), nullptr);
+    EXPECT_EQ(interface.notifier.Take(), std::vector<HostEvent>({{0, id, 0, 1 << 30}}));
+}
+
+TEST_F(SessionThreadsTest, ASaveThatFailsReportsItAndLeavesTheSessionReady) {
+    Session& session = openDocument(interface);
+    const int id = session.GetDocumentId();
+    ASSERT_TRUE(StartExport(session, "b.docx", [] { throw std::runtime_error("disk full"); }));
+    session.WaitForWorkers(Session::EXPORT);
+    EXPECT_EQ(interface.notifier.Take(), std::vector<HostEvent>({{25, id, 0, 3}}));
+    EXPECT_EQ(session.GetFilePath(), "b.docx");
+
+    // A save that reports no end has ended all the same.
+    ASSERT_TRUE(StartExport(session, "c.docx", [] {}));
+    session.WaitForAllWorkers();
+    EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_ENDED);
+}
+
+TEST_F(SessionThreadsTest, SavesRunOneAfterTheOther) {
+    Session& session = openDocument(interface);
+    std::atomic<int> running = 0;
+    std::atomic<int> saved = 0;
+    for (int count = 0; count < 20; ++count) {
+        ASSERT_TRUE(StartExport(session, "a.docx", [&] {
+            EXPECT_EQ(++running, 1);
+            std::this_thread::yield();
+            --running;
+            ++saved;
+        }));
+    }
+    interface.Close(0, session.GetDocumentId());
+    EXPECT_EQ(saved, 20);
+}
+
+TEST_F(SessionThreadsTest, AWorkerDoesNotWaitForItself) {
+    Session& session = openDocument(interface);
+    std::atomic<bool> waited = false;
+    EXPECT_FALSE(session.IsWorkerThread());
+    ASSERT_TRUE(session.StartWorker(Session::LAYOUT, [&] {
+        EXPECT_TRUE(session.IsWorkerThread());
+        session.WaitForWorkers(Session::LAYOUT);
+        waited = true;
+    }));
+    session.WaitForWorkers(Session::LAYOUT);
+    EXPECT_TRUE(waited);
+    EXPECT_FALSE(session.HasWorker(Session::LAYOUT));
+}
+
+TEST_F(SessionThreadsTest, DocumentsOpenAndCloseSideBySide) {
+    const auto work = [this](unsigned int seed) {
+        std::minstd_rand random(seed);
+        for (int count = 0; count < 300; ++count) {
+            Session& session = openDocument(interface);
+            ASSERT_TRUE(StartImport(session, static_cast<int>(random() % 50)));
+            ASSERT_TRUE(session.StartWorker(Session::LAYOUT, [&session] {
+                while (!session.IsClosing())
+                    std::this_thread::yield();
+                session.GetFilePath();
+            }));
+            std::this_thread::sleep_for(std::chrono::microseconds(random() % 200));
+            interface.Close(0, session.GetDocumentId());
+        }
+    };
+    std::thread other(work, 1);
+    work(2);
+    other.join();
+    EXPECT_EQ(interface.GetDocumentOpenCount(), 600);
+}
+
+}  // namespace
