@@ -94,8 +94,10 @@ float CompositeLayout::GetContentHeight() const {
 
 void CompositeLayout::UpdateWidth() {
     float width = 0;
-    for (const auto& child : children_)
-        width = IsChildrenStacked() ? std::max(width, child->GetWidth()) : width + child->GetWidth();
+    for (const auto& child : children_) {
+        width = IsChildrenStacked() ? std::max(width, child->GetWidth())
+                                    : width + child->GetWidth();
+    }
     SetWidth(width);
 }
 

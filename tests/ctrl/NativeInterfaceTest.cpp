@@ -206,7 +206,8 @@ TEST_F(NativeInterfaceTest, AnswersForOpenAndForUnknownDocuments) {
 TEST_F(NativeInterfaceTest, PreviewedChangesAreKeptAsOneStepOrForgotten) {
     const int id = openDocument(interface).GetDocumentId();
     const auto edit = [&](int actionId) {
-        context->GetDocumentSession(id)->GetUndoManager().AddEdit(new ActionEdit(actionId, nullptr));
+        auto* action = new ActionEdit(actionId, nullptr);
+        context->GetDocumentSession(id)->GetUndoManager().AddEdit(action);
     };
     edit(23);
     EXPECT_FALSE(interface.IsPreviewUndoMode(0, id));

@@ -108,8 +108,8 @@ class Context : public qro_ctrl::ActionContext {
 public:
     explicit Context(qro_ctrl::NativeInterface& owner) : ActionContext(owner), handler(*this) {}
 
-    qro_ctrl::ModuleDocumentSession* CreateDocumentSession(unsigned int id, const std::string& path,
-                                                           qro_common::Document* document) override {
+    qro_ctrl::ModuleDocumentSession* CreateDocumentSession(
+        unsigned int id, const std::string& path, qro_common::Document* document) override {
         return new Session(id, path, document, GetNativeInterface());
     }
     qro_filter::IImportFilterFactory* GetImportFilterFactory() override { return nullptr; }

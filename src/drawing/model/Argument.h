@@ -5,7 +5,7 @@
 
 namespace qro_drawing {
 
-class GeometryContext;
+struct GeometryContext;
 
 // A number of a shape's geometry: a constant, a measure of the shape, or the result of a guide
 // formula. Its value depends on the shape that is drawn.

@@ -22,11 +22,13 @@ namespace qro_drawing {
 // none.
 class FormatManager : public qro_base::NonCopyable {
     // Pools are shared by all who read a document: a constant manager also gives them for adding.
-#define QRO_POOL(Record, Name, member) \
-public: \
-    qro_common::Storage<Record>& Get##Name() const { return member; } \
-\
-private: \
+#define QRO_POOL(Record, Name, member)               \
+public:                                              \
+    qro_common::Storage<Record>& Get##Name() const { \
+        return member;                               \
+    }                                                \
+                                                     \
+private:                                             \
     mutable qro_common::Storage<Record> member;
 
     // clang-format off

@@ -5,11 +5,10 @@
 namespace qro_drawing {
 
 auto ImageFormat::Key() const {
-    return std::tuple(GetMask(),
-                      std::tie(rotateWithShape_, imageIndex_, effectKind_, imageKind_,
-                               presetShapeType_, luminanceBrightness_, luminanceContrast_,
-                               brightness_, contrast_, biLevelThreshold_, effectColor_,
-                               duotoneColors_, crop_));
+    return std::tuple(
+        GetMask(), std::tie(rotateWithShape_, imageIndex_, effectKind_, imageKind_,
+                            presetShapeType_, luminanceBrightness_, luminanceContrast_, brightness_,
+                            contrast_, biLevelThreshold_, effectColor_, duotoneColors_, crop_));
 }
 
 bool ImageFormat::operator==(const ImageFormat& other) const {
@@ -33,18 +32,18 @@ void ImageFormat::ResetImageEffects() {
 
 const char* ImageFormat::GetImageExtension() const {
     switch (GetImageKind()) {
-    case qro_graphics::ImageFormat::BMP:
-        return "bmp";
-    case qro_graphics::ImageFormat::GIF:
-        return "gif";
-    case qro_graphics::ImageFormat::JPEG:
-        return "jpeg";
-    case qro_graphics::ImageFormat::WMF:
-        return "wmf";
-    case qro_graphics::ImageFormat::EMF:
-        return "emf";
-    default:
-        return "png";
+        case qro_graphics::ImageFormat::BMP:
+            return "bmp";
+        case qro_graphics::ImageFormat::GIF:
+            return "gif";
+        case qro_graphics::ImageFormat::JPEG:
+            return "jpeg";
+        case qro_graphics::ImageFormat::WMF:
+            return "wmf";
+        case qro_graphics::ImageFormat::EMF:
+            return "emf";
+        default:
+            return "png";
     }
 }
 

@@ -33,4 +33,4 @@ public:
     bool wrapRight = false;
 };
 
-} // namespace qro_math
+}  // namespace qro_math

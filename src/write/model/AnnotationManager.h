@@ -73,4 +73,4 @@ protected:
     List annotations_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -7,7 +7,8 @@ namespace qro_write {
 // Stands in front of a field's instruction.
 class BeginFieldNode final : public FieldNode {
 public:
-    explicit BeginFieldNode(int formatIndex, Field* field = nullptr) : FieldNode(formatIndex, field) {}
+    explicit BeginFieldNode(int formatIndex, Field* field = nullptr)
+        : FieldNode(formatIndex, field) {}
 
     BeginFieldNode* Clone() const override { return new BeginFieldNode(*this); }
     BeginFieldNode* Create() const override { return new BeginFieldNode(GetFormatIndex()); }
@@ -17,4 +18,4 @@ public:
     static constexpr char16_t GetBeginFieldCharacter() { return 19; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

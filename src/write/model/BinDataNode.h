@@ -30,4 +30,4 @@ private:
     std::vector<uint8_t> data_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

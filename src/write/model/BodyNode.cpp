@@ -26,4 +26,4 @@ bool BodyNode::InsertSelf(int childIndex, int, Node* node, qro_text::NodeChangeL
     return true;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -27,4 +27,4 @@ public:
                     qro_text::NodeChangeListeners* listeners) override;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

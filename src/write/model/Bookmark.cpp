@@ -20,4 +20,4 @@ bool Bookmark::operator<(const Bookmark& other) const {
     return key(*this) < key(other);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

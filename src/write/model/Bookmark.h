@@ -35,4 +35,4 @@ private:
     int lastColumn_ = -1;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -66,4 +66,4 @@ std::unique_ptr<BookmarkManager::List> BookmarkManager::Find(const qro_text::Nod
     return found->empty() ? nullptr : std::move(found);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -37,4 +37,4 @@ private:
     std::map<std::u16string, Bookmark*, std::less<>> byName_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -15,4 +15,4 @@ public:
     bool CanJoin(const Node*) const override { return false; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -19,4 +19,4 @@ public:
     static constexpr char16_t GetColumnBreakCharacter() { return 11; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

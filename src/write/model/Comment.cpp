@@ -11,7 +11,9 @@ int Comment::GetPos() const {
     return referenceNode_ ? qro_text::NodeUtils::GetAbsStart(*referenceNode_) : -1;
 }
 
-bool Comment::operator==(const Comment& other) const { return GetRange() == other.GetRange(); }
+bool Comment::operator==(const Comment& other) const {
+    return GetRange() == other.GetRange();
+}
 
 bool Comment::operator<(const Comment& other) const {
     const auto key = [](const Comment& comment) {
@@ -22,4 +24,4 @@ bool Comment::operator<(const Comment& other) const {
     return key(*this) < key(other);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

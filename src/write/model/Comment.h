@@ -45,4 +45,4 @@ private:
     std::u16string initials_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -9,11 +9,11 @@ namespace qro_write {
 struct CommentInfo {
     virtual ~CommentInfo() = default;
 
-    int total = -1; // comments in the document
+    int total = -1;  // comments in the document
     int index = -1;
     std::optional<std::u16string> author;
     std::optional<std::u16string> initial;
-    std::optional<std::u16string> data; // the comment's text
+    std::optional<std::u16string> data;  // the comment's text
 };
 
-} // namespace qro_write
+}  // namespace qro_write

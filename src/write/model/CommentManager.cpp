@@ -20,17 +20,16 @@ bool Meets(const Comment& comment, const qro_text::NodeRange& range) {
     return (start != NONE ? start : end) <= position && position <= (end != NONE ? end : start);
 }
 
-} // namespace
+}  // namespace
 
 Comment* CommentManager::GetCommentFromIndex(int index) const {
     return index >= 0 && index < GetCommentCount() ? annotations_[index] : nullptr;
 }
 
 int CommentManager::GetCommentIndex(const Comment& comment) const {
-    const auto found =
-        std::find_if(annotations_.begin(), annotations_.end(), [&comment](const Comment* listed) {
-            return listed->GetId() == comment.GetId();
-        });
+    const auto found = std::find_if(
+        annotations_.begin(), annotations_.end(),
+        [&comment](const Comment* listed) { return listed->GetId() == comment.GetId(); });
     return found != annotations_.end() ? static_cast<int>(found - annotations_.begin()) : -1;
 }
 
@@ -39,16 +38,20 @@ void CommentManager::AddComment(Comment* comment) {
         annotations_.push_back(comment);
 }
 
-void CommentManager::ClearComment(Comment* comment) { std::erase(annotations_, comment); }
+void CommentManager::ClearComment(Comment* comment) {
+    std::erase(annotations_, comment);
+}
 
-void CommentManager::ClearComments(const List& comments) { TakeFromList(annotations_, comments); }
+void CommentManager::ClearComments(const List& comments) {
+    TakeFromList(annotations_, comments);
+}
 
 void CommentManager::UpdateComments() {
     std::stable_sort(annotations_.begin(), annotations_.end(), qro_base::DereferenceLess());
 }
 
-std::unique_ptr<CommentManager::List>
-CommentManager::Intersects(const qro_text::NodeRange& range) const {
+std::unique_ptr<CommentManager::List> CommentManager::Intersects(
+    const qro_text::NodeRange& range) const {
     std::unique_ptr<List> found;
     for (Comment* comment : annotations_) {
         if (Meets(*comment, range))
@@ -72,10 +75,11 @@ std::unique_ptr<CommentManager::List> CommentManager::FindComments(int start, in
     return found;
 }
 
-std::unique_ptr<CommentManager::List>
-CommentManager::FindComments(const qro_text::NodeRange& range, bool excludeEnclosing,
-                             bool excludeContained, bool excludePartial) const {
+std::unique_ptr<CommentManager::List> CommentManager::FindComments(const qro_text::NodeRange& range,
+                                                                   bool excludeEnclosing,
+                                                                   bool excludeContained,
+                                                                   bool excludePartial) const {
     return FindIntersecting(range, excludeEnclosing, excludeContained, excludePartial);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -28,10 +28,10 @@ public:
     bool IsIntersects(const qro_text::NodeRange& range) const;
     // The comments whose marks stand in a range.
     std::unique_ptr<List> FindComments(int start, int length) const;
-    // The flags leave out the comments that enclose the range on both sides, that lie inside it, and
-    // that cross one of its ends.
+    // The flags leave out the comments that enclose the range on both sides, that lie inside it,
+    // and that cross one of its ends.
     std::unique_ptr<List> FindComments(const qro_text::NodeRange& range, bool excludeEnclosing,
                                        bool excludeContained, bool excludePartial) const;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -15,4 +15,4 @@ public:
     bool IsRoot() const override { return true; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

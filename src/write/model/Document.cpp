@@ -22,7 +22,7 @@ namespace {
 
 constexpr qro_common::ColorValue::Rgb WHITE(255, 255, 255);
 
-} // namespace
+}  // namespace
 
 Document::Document()
     : formatManager_(std::make_shared<FormatManager>()),
@@ -34,10 +34,13 @@ Document::Document()
       summaryProperties_(std::make_shared<DocumentSummaryProperties>()),
       commentManager_(std::make_unique<CommentManager>()),
       noteManager_(std::make_unique<NoteManager>()),
-      mathProperties_(std::make_unique<qro_math::MathProperties>()), backgroundColor_(WHITE) {}
+      mathProperties_(std::make_unique<qro_math::MathProperties>()),
+      backgroundColor_(WHITE) {}
 
 Document::Document(const Document& source, bool ownStyles, bool copyStories)
-    : qro_common::Document(), zoom_(source.zoom_), formatManager_(source.formatManager_),
+    : qro_common::Document(),
+      zoom_(source.zoom_),
+      formatManager_(source.formatManager_),
       numberingManager_(source.numberingManager_),
       drawingGroupContainer_(source.drawingGroupContainer_),
       commentManager_(std::make_unique<CommentManager>()),
@@ -104,7 +107,9 @@ Story* Document::GetMainStory() {
     return mainStory_;
 }
 
-Story* Document::GetStory(int id) const { return id < 0 ? mainStory_ : GetStoryOfId(id); }
+Story* Document::GetStory(int id) const {
+    return id < 0 ? mainStory_ : GetStoryOfId(id);
+}
 
 Story* Document::GetStoryOfId(int id) const {
     const auto found = stories_.find(id);
@@ -126,8 +131,8 @@ void Document::CopyStory(const Document& source) {
         stories_[id].reset(copy);
         copies[story.get()] = copy;
         for (ShapeNode* node : story->GetShapeNodeList())
-            shapeNodes[node] = static_cast<ShapeNode*>(
-                NodeUtils::FindCounterpart(*copy->GetRootNode(), *node));
+            shapeNodes[node] =
+                static_cast<ShapeNode*>(NodeUtils::FindCounterpart(*copy->GetRootNode(), *node));
     }
 
     // Text boxes still point to where they were anchored in the source.
@@ -182,4 +187,4 @@ float GetDefaultCharWidth(const Document& document, bool ignoreWidth) {
     return ignoreWidth || !format->HasWidth() ? width : width * format->GetWidth() / 100;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -17,7 +17,7 @@ class MathProperties;
 namespace qro_text {
 class CompositeNode;
 class Node;
-}
+}  // namespace qro_text
 
 namespace qro_write {
 
@@ -112,11 +112,11 @@ private:
     qro_common::Color backgroundColor_;
     std::vector<SectionNode*> watermarkSections_;
     std::map<const qro_text::Node*, Story*> storiesByRootNode_;
-    std::map<int, std::unique_ptr<Story>> stories_; // last, so that they go before the managers
+    std::map<int, std::unique_ptr<Story>> stories_;  // last, so that they go before the managers
 };
 
 // The width of a character of the default paragraph style in twips; `ignoreWidth` leaves out the
 // style's character scaling.
 float GetDefaultCharWidth(const Document& document, bool ignoreWidth);
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -31,7 +31,7 @@ void VisitShapes(Shape* shape, const Visit& visit) {
     visit(shape);
 }
 
-} // namespace
+}  // namespace
 
 DrawingContainer::~DrawingContainer() {
     for (Shape* shape : shapes_)
@@ -93,4 +93,4 @@ qro_drawing::AutoShape* DrawingContainer::Create(ShapeValue::ShapeType type, boo
     return shape.release();
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -75,4 +75,4 @@ private:
     int lastZIndex_ = FIRST_Z_INDEX;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -22,7 +22,7 @@ bool IsFilledByDefault(ShapeValue::ShapeType type) {
            !isBetween(ShapeValue::BRACKET_PAIR, ShapeValue::BRACE_PAIR);
 }
 
-} // namespace
+}  // namespace
 
 DrawingGroupContainer::DrawingGroupContainer() {
     for (int index = 0; index < CONTAINER_COUNT; ++index) {
@@ -92,4 +92,4 @@ int DrawingGroupContainer::GetDefaultTextFormatIndex() {
     return defaultTextFormatIndex_;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -56,4 +56,4 @@ private:
     int defaultTextFormatIndex_ = -1;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

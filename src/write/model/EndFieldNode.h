@@ -7,7 +7,8 @@ namespace qro_write {
 // Stands behind a field.
 class EndFieldNode final : public FieldNode {
 public:
-    explicit EndFieldNode(int formatIndex, Field* field = nullptr) : FieldNode(formatIndex, field) {}
+    explicit EndFieldNode(int formatIndex, Field* field = nullptr)
+        : FieldNode(formatIndex, field) {}
 
     EndFieldNode* Clone() const override { return new EndFieldNode(*this); }
     EndFieldNode* Create() const override { return new EndFieldNode(GetFormatIndex()); }
@@ -17,4 +18,4 @@ public:
     static constexpr char16_t GetEndFieldCharacter() { return 21; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

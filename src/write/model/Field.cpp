@@ -11,11 +11,15 @@ int GetNodePos(const qro_text::Node* node) {
     return node ? qro_text::NodeUtils::GetAbsStart(*node) : -1;
 }
 
-} // namespace
+}  // namespace
 
 Field::Field(const Field& other)
-    : Clonable(other), beginNode_(other.beginNode_), separatorNode_(other.separatorNode_),
-      endNode_(other.endNode_), type_(other.type_), mergeFormat_(other.mergeFormat_),
+    : Clonable(other),
+      beginNode_(other.beginNode_),
+      separatorNode_(other.separatorNode_),
+      endNode_(other.endNode_),
+      type_(other.type_),
+      mergeFormat_(other.mergeFormat_),
       flags_(other.flags_) {
     for (const auto& [key, value] : other.data_)
         data_[key] = CloneData(key, value);
@@ -41,11 +45,17 @@ bool Field::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
     }
 }
 
-int Field::GetBeginPos() const { return GetNodePos(beginNode_); }
+int Field::GetBeginPos() const {
+    return GetNodePos(beginNode_);
+}
 
-int Field::GetSeparatorPos() const { return GetNodePos(separatorNode_); }
+int Field::GetSeparatorPos() const {
+    return GetNodePos(separatorNode_);
+}
 
-int Field::GetEndPos() const { return GetNodePos(endNode_); }
+int Field::GetEndPos() const {
+    return GetNodePos(endNode_);
+}
 
 bool Field::Contains(int position) const {
     return GetBeginPos() <= position && position <= GetEndPos();
@@ -91,4 +101,4 @@ bool Field::operator==(const Field& other) const {
     return GetBeginPos() == other.GetBeginPos();
 }
 
-} // namespace qro_write
+}  // namespace qro_write

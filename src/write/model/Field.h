@@ -18,10 +18,10 @@ public:
     enum FLAG : uint8_t {
         FLAG_DIFFER = 1,
         FLAG_ZOMBIE_EMBED = 2,
-        FLAG_RESULT_DIRTY = 4, // the result must be built anew
+        FLAG_RESULT_DIRTY = 4,  // the result must be built anew
         FLAG_RESULT_EDITED = 8,
         FLAG_LOCKED = 16,
-        FLAG_CODE_SHOWN = 32, // the instruction is shown in place of the result
+        FLAG_CODE_SHOWN = 32,  // the instruction is shown in place of the result
         FLAG_PRIVATE_RESULT = 64,
     };
 
@@ -97,4 +97,4 @@ private:
     uint8_t flags_ = 0;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

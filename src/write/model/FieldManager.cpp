@@ -13,7 +13,9 @@ namespace {
 using FieldList = FieldManager::FieldList;
 
 // The last position of a range; an empty one counts as its start.
-int GetLast(int start, int length) { return length < 1 ? start : start + length - 1; }
+int GetLast(int start, int length) {
+    return length < 1 ? start : start + length - 1;
+}
 
 std::unique_ptr<FieldList> NullIfEmpty(FieldList fields) {
     return fields.empty() ? nullptr : std::make_unique<FieldList>(std::move(fields));
@@ -43,7 +45,7 @@ std::unique_ptr<FieldList> FindFieldsUpTo(const FieldList& fields, int start, in
     return NullIfEmpty(std::move(found));
 }
 
-} // namespace
+}  // namespace
 
 FieldManager::~FieldManager() {
     for (Field* field : fields_)
@@ -72,9 +74,13 @@ Field* FieldManager::Replace(Field* field) {
     return *same == field ? nullptr : std::exchange(*same, field);
 }
 
-void FieldManager::Clear(Field* field) { std::erase(fields_, field); }
+void FieldManager::Clear(Field* field) {
+    std::erase(fields_, field);
+}
 
-void FieldManager::ClearFields(const FieldList& fields) { TakeFromList(fields_, fields); }
+void FieldManager::ClearFields(const FieldList& fields) {
+    TakeFromList(fields_, fields);
+}
 
 void FieldManager::RemoveFields(const FieldList& fields) {
     for (Field* field : TakeFromList(fields_, fields))
@@ -174,4 +180,4 @@ bool FieldManager::ConfirmIntersectedBounds(int& start, int& end) const {
     return start != oldStart || end != oldEnd;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

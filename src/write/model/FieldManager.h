@@ -52,4 +52,4 @@ private:
     FieldList fields_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

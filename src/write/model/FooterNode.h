@@ -22,4 +22,4 @@ private:
     bool dummy_ = false;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -74,4 +74,4 @@ class CompatibilityProperties;
 class DocProperties;
 class DocumentSummaryProperties;
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -42,7 +42,7 @@ const Node* FindAtOrAbove(const Node* node, int type) {
     return node;
 }
 
-} // namespace
+}  // namespace
 
 bool NodeUtils::AddDefaultSectionNode(BodyNode* body) {
     return body && body->Append(new SectionNode(1024, 0), nullptr);
@@ -215,4 +215,4 @@ const char* NodeUtils::GetNodeName(unsigned int type) {
     return type < std::size(NAMES) ? NAMES[type] : "NODE_NONE";
 }
 
-} // namespace qro_write
+}  // namespace qro_write

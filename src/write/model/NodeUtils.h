@@ -45,8 +45,7 @@ public:
     // These adopt a node that the caller has made.
     static void AppendBeginFieldNode(qro_text::ParagraphNode& paragraph, BeginFieldNode& node,
                                      qro_text::NodeChangeListeners* listeners);
-    static void AppendSeparateFieldNode(qro_text::ParagraphNode& paragraph,
-                                        SeparateFieldNode& node,
+    static void AppendSeparateFieldNode(qro_text::ParagraphNode& paragraph, SeparateFieldNode& node,
                                         qro_text::NodeChangeListeners* listeners);
     static void AppendEndFieldNode(qro_text::ParagraphNode& paragraph, EndFieldNode& node,
                                    qro_text::NodeChangeListeners* listeners);
@@ -79,12 +78,12 @@ public:
     // one of these.
     static TableNode* GetTableNode(const qro_text::CompositeNode& root, int position, int length);
 
-    // The node of a copied story that corresponds to one of the original. Null when there is none, or
-    // when the original node stands in a story of another kind.
+    // The node of a copied story that corresponds to one of the original. Null when there is none,
+    // or when the original node stands in a story of another kind.
     static qro_text::Node* FindCounterpart(const qro_text::CompositeNode& copiedRoot,
                                            const qro_text::Node& original);
 
     static const char* GetNodeName(unsigned int type);
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -31,7 +31,7 @@ T* AppendLeaf(ParagraphNode& paragraph, T* node, char16_t character,
     return node;
 }
 
-} // namespace
+}  // namespace
 
 void NodeUtils::AppendRowBreakNode(RowNode& row, int formatIndex) {
     row.Append(new RowBreakNode(formatIndex), nullptr);
@@ -45,8 +45,7 @@ SectionBreakNode* NodeUtils::AppendSectionBreakNode(ParagraphNode& paragraph,
 }
 
 ColumnBreakNode* NodeUtils::AppendColumnBreakNode(ParagraphNode& paragraph,
-                                                  NodeChangeListeners* listeners,
-                                                  int formatIndex) {
+                                                  NodeChangeListeners* listeners, int formatIndex) {
     return AppendLeaf(paragraph, new ColumnBreakNode(formatIndex),
                       ColumnBreakNode::GetColumnBreakCharacter(), listeners);
 }
@@ -59,8 +58,7 @@ PageBreakNode* NodeUtils::AppendPageBreakNode(ParagraphNode& paragraph,
 }
 
 ShapeNode* NodeUtils::AppendShapeNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
-                                      int formatIndex, int shapeId,
-                                      const ShapePosition* position) {
+                                      int formatIndex, int shapeId, const ShapePosition* position) {
     return AppendLeaf(paragraph, new ShapeNode(formatIndex, shapeId, position),
                       ShapeNode::GetShapeCharacter(), listeners);
 }
@@ -118,4 +116,4 @@ void NodeUtils::AppendBinDataNode(ParagraphNode& paragraph, BinDataNode& node,
     AppendLeaf(paragraph, &node, BinDataNode::GetBinDataCharacter(), listeners);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

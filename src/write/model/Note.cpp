@@ -9,4 +9,4 @@ int Note::GetPos() const {
     return noteRefNode_ ? qro_text::NodeUtils::GetAbsStart(*noteRefNode_) : -1;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

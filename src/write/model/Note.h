@@ -40,4 +40,4 @@ private:
     int noteType_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -45,4 +45,4 @@ private:
     uint8_t numberFormat_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

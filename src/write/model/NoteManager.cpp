@@ -87,7 +87,7 @@ NoteList CopyNotes(const NoteList& notes, const qro_text::CompositeNode& root) {
     return copies;
 }
 
-} // namespace
+}  // namespace
 
 void NoteFormat::Reset(bool footnote) {
     constexpr uint8_t DECIMAL = 0;
@@ -119,22 +119,34 @@ NoteManager::~NoteManager() {
     DeleteNotes(footNotes_);
 }
 
-void NoteManager::AddFootNote(Note& note) { AddNote(footNotes_, note); }
+void NoteManager::AddFootNote(Note& note) {
+    AddNote(footNotes_, note);
+}
 
-void NoteManager::AddEndNote(Note& note) { AddNote(endNotes_, note); }
+void NoteManager::AddEndNote(Note& note) {
+    AddNote(endNotes_, note);
+}
 
 void NoteManager::UpdateNotes() {
     std::stable_sort(footNotes_.begin(), footNotes_.end(), qro_base::DereferenceLess());
     std::stable_sort(endNotes_.begin(), endNotes_.end(), qro_base::DereferenceLess());
 }
 
-void NoteManager::RemoveFootNote(Note& note) { std::erase(footNotes_, &note); }
+void NoteManager::RemoveFootNote(Note& note) {
+    std::erase(footNotes_, &note);
+}
 
-void NoteManager::RemoveEndNote(Note& note) { std::erase(endNotes_, &note); }
+void NoteManager::RemoveEndNote(Note& note) {
+    std::erase(endNotes_, &note);
+}
 
-void NoteManager::ClearFootNotes(const NoteList& notes) { TakeFromList(footNotes_, notes); }
+void NoteManager::ClearFootNotes(const NoteList& notes) {
+    TakeFromList(footNotes_, notes);
+}
 
-void NoteManager::ClearEndNotes(const NoteList& notes) { TakeFromList(endNotes_, notes); }
+void NoteManager::ClearEndNotes(const NoteList& notes) {
+    TakeFromList(endNotes_, notes);
+}
 
 void NoteManager::RemoveFootNotes(const NoteList& notes) {
     DeleteNotes(TakeFromList(footNotes_, notes));
@@ -152,13 +164,21 @@ std::unique_ptr<NoteList> NoteManager::FindEndNotes(int start, int length) const
     return FindNotes(endNotes_, start, length);
 }
 
-Note* NoteManager::GetFootNote(int id) const { return FindNote(footNotes_, id); }
+Note* NoteManager::GetFootNote(int id) const {
+    return FindNote(footNotes_, id);
+}
 
-Note* NoteManager::GetEndNote(int id) const { return FindNote(endNotes_, id); }
+Note* NoteManager::GetEndNote(int id) const {
+    return FindNote(endNotes_, id);
+}
 
-Note* NoteManager::GetFootNoteFromIndex(int index) const { return GetNoteAt(footNotes_, index); }
+Note* NoteManager::GetFootNoteFromIndex(int index) const {
+    return GetNoteAt(footNotes_, index);
+}
 
-Note* NoteManager::GetEndNoteFromIndex(int index) const { return GetNoteAt(endNotes_, index); }
+Note* NoteManager::GetEndNoteFromIndex(int index) const {
+    return GetNoteAt(endNotes_, index);
+}
 
 int NoteManager::GetFootNoteSectionOrder(const Note& note) const {
     return CountBeforeInSection(footNotes_, note);
@@ -202,4 +222,4 @@ const NoteFormat* NoteManager::GetNoteFormat(int index) const {
     return index >= 0 && index < noteFormats_->GetSize() ? noteFormats_->Get(index) : nullptr;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

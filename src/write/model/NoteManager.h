@@ -79,4 +79,4 @@ private:
     NoteList footNotes_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -27,4 +27,4 @@ private:
     int noteType_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

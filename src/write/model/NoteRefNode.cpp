@@ -15,4 +15,4 @@ int NoteRefNode::GetNodeType() const {
     }
 }
 
-} // namespace qro_write
+}  // namespace qro_write

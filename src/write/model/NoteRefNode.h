@@ -38,4 +38,4 @@ private:
     uint8_t usage_ = 0;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

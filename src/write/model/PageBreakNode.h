@@ -25,4 +25,4 @@ private:
     bool pageBreak_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -18,4 +18,4 @@ private:
     IFormatResolveHandler& handler_;
 };
 
-} // namespace qro_filter
+}  // namespace qro_filter

@@ -16,4 +16,4 @@ public:
     void SetSize(uint64_t) override {}
 };
 
-} // namespace qro_write
+}  // namespace qro_write

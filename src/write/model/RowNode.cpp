@@ -49,4 +49,4 @@ void RowNode::FillContents(std::u16string& text, uint64_t start, uint64_t& remai
     --remaining;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

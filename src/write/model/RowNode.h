@@ -33,4 +33,4 @@ private:
     int exceptionIndex_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -19,4 +19,4 @@ public:
     static constexpr char16_t GetSectionBreakCharacter() { return 10; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -25,7 +25,9 @@ SectionNode* SectionNode::Create() const {
     return new SectionNode(properties_.get(), 16, GetFormatIndex());
 }
 
-bool SectionNode::CanJoin(const Node*) const { return !NodeUtils::IsSectionComplete(*this); }
+bool SectionNode::CanJoin(const Node*) const {
+    return !NodeUtils::IsSectionComplete(*this);
+}
 
 bool SectionNode::InsertSelf(int childIndex, int position, Node* node,
                              qro_text::NodeChangeListeners* listeners) {
@@ -53,4 +55,4 @@ void SectionNode::SetSectionProperties(SectionProperties* properties) {
         properties_.reset(properties);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -37,4 +37,4 @@ private:
     std::unique_ptr<SectionProperties> properties_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -7,7 +7,8 @@ namespace qro_write {
 // Stands between a field's instruction and its result.
 class SeparateFieldNode final : public FieldNode {
 public:
-    explicit SeparateFieldNode(int formatIndex, Field* field = nullptr) : FieldNode(formatIndex, field) {}
+    explicit SeparateFieldNode(int formatIndex, Field* field = nullptr)
+        : FieldNode(formatIndex, field) {}
 
     SeparateFieldNode* Clone() const override { return new SeparateFieldNode(*this); }
     SeparateFieldNode* Create() const override { return new SeparateFieldNode(GetFormatIndex()); }
@@ -17,4 +18,4 @@ public:
     static constexpr char16_t GetSeparateFieldCharacter() { return 20; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

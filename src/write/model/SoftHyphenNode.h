@@ -19,4 +19,4 @@ public:
     static constexpr char16_t GetSoftHyphenCharacter() { return 172; }
 };
 
-} // namespace qro_write
+}  // namespace qro_write

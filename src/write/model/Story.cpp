@@ -29,13 +29,17 @@ FieldNode* TakeMark(const qro_text::CompositeNode& root, const qro_text::Node* o
     return mark;
 }
 
-} // namespace
+}  // namespace
 
 Story::Story(int id, int type) : id_(id), root_(CreateRootNode(type)) {}
 
 Story::Story(const Story& other)
-    : Clonable(other), id_(other.id_), copiedInstance_(other.copiedInstance_),
-      ownerStory_(other.ownerStory_), root_(other.root_ ? other.root_->Clone() : nullptr) {
+    : Clonable(other),
+      id_(other.id_),
+      copiedInstance_(other.copiedInstance_),
+      dependsOnPageParity_(other.GetDependsOnPageParity()),
+      ownerStory_(other.ownerStory_),
+      root_(other.root_ ? other.root_->Clone() : nullptr) {
     for (const Field* field : other.fieldManager_.GetAllFields()) {
         Field* copy = field->Clone();
         copy->SetBeginNode(TakeMark(*root_, field->GetBeginNode(), copy));
@@ -101,7 +105,9 @@ void Story::AddShapeNode(ShapeNode& node, bool skipCheck) {
         shapeNodes_.push_back(&node);
 }
 
-void Story::ClearShapeNode(ShapeNode& node) { std::erase(shapeNodes_, &node); }
+void Story::ClearShapeNode(ShapeNode& node) {
+    std::erase(shapeNodes_, &node);
+}
 
 void Story::ClearShapeNodes(const std::vector<ShapeNode*>& nodes) {
     TakeFromList(shapeNodes_, nodes);
@@ -134,4 +140,4 @@ ShapeNode* Story::FindShapeNode(int shapeId) const {
     return found != shapeNodes_.end() ? *found : nullptr;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

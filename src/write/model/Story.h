@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <vector>
 
@@ -32,6 +33,10 @@ public:
     // Whether the story is a copy that was made for one page, because its fields differ by page.
     bool GetCopiedInstance() const { return copiedInstance_; }
     void SetCopiedInstance(bool copiedInstance) { copiedInstance_ = copiedInstance; }
+    // Whether shapes of the story stand elsewhere on odd pages than on even ones. Layout tells, in
+    // whatever thread it runs.
+    bool GetDependsOnPageParity() const { return dependsOnPageParity_; }
+    void SetDependsOnPageParity(bool depends) { dependsOnPageParity_ = depends; }
     // The story that anchors this text box; not owned.
     Story* GetOwnerStory() const { return ownerStory_; }
     void SetOwnerStory(Story* story) { ownerStory_ = story; }
@@ -64,6 +69,7 @@ public:
 private:
     int id_;
     bool copiedInstance_ = false;
+    std::atomic<bool> dependsOnPageParity_ = false;
     Story* ownerStory_ = nullptr;
     std::unique_ptr<qro_text::CompositeNode> root_;
     std::unique_ptr<BookmarkManager> bookmarkManager_;
@@ -71,4 +77,4 @@ private:
     std::vector<ShapeNode*> shapeNodes_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

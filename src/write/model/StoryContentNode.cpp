@@ -22,4 +22,4 @@ bool StoryContentNode::InsertSelf(int childIndex, int position, Node* node,
     return NodeUtils::InsertSelfOfStoryNode(*this, node, childIndex, position);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

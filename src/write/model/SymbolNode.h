@@ -30,4 +30,4 @@ private:
     char16_t character_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

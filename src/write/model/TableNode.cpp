@@ -74,4 +74,4 @@ void TableNode::SetTableGrid(TableGrid* grid) {
         grid_.reset(grid);
 }
 
-} // namespace qro_write
+}  // namespace qro_write

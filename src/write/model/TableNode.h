@@ -42,4 +42,4 @@ private:
     std::unique_ptr<TableGrid> grid_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

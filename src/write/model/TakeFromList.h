@@ -17,4 +17,4 @@ std::vector<T*> TakeFromList(std::vector<T*>& list, const std::vector<T*>& items
     return taken;
 }
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -65,17 +65,20 @@ private:
     void AppendRunFormatsInStyle(StyleChain chain);
     void AppendConditionalFormats(const qro_text::ParagraphFormat* direct);
 
-    const qro_text::ParagraphFormat* GetParagraphFormat(const qro_write::Style& style) const;
-    const qro_text::ParagraphFormat* FindLevelFormat(const qro_text::ParagraphFormat& format,
-                                                     StyleChain below) const;
+    // The paragraph format of the list level that formats select, the nearest one given first. Null
+    // when there is none.
+    const qro_text::ParagraphFormat* FindLevelFormat(
+        std::span<const qro_text::ParagraphFormat* const> formats) const;
 
     qro_write::Document& document_;
     const qro_write::FormatManager& formats_;
     ParagraphFormatResolver paragraphResolver_;
     RunFormatResolver runResolver_;
     std::vector<std::unique_ptr<TableResolveContext>> tables_;
-    std::vector<int> nodeTypes_; // of the pushed nodes
+    std::vector<int> nodeTypes_;  // of the pushed nodes
+    // Kept for their memory.
     std::vector<const qro_write::Style*> styleChain_;
+    std::vector<const qro_text::ParagraphFormat*> paragraphFormats_;
 };
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

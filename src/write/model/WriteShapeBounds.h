@@ -53,4 +53,4 @@ private:
     bool heightRelative_ = false;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

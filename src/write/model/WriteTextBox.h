@@ -18,4 +18,4 @@ private:
     int storyId_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -15,9 +15,7 @@ namespace {
 
 class AnnotationsTest : public testing::Test {
 protected:
-    AnnotationsTest() {
-        body_.Append(MakeParagraph(std::u16string(60, u'x'), true), nullptr);
-    }
+    AnnotationsTest() { body_.Append(MakeParagraph(std::u16string(60, u'x'), true), nullptr); }
 
     NodeRange Range(int start, int end) {
         NodeRange range;
@@ -81,10 +79,10 @@ TEST_F(AnnotationsTest, BookmarksAreFoundByName) {
 TEST_F(AnnotationsTest, SearchesLeaveOutWhatTheFlagsSay) {
     const struct {
         int start, end;
-        bool enclosing, contained, partial; // which flag leaves it out
+        bool enclosing, contained, partial;  // which flag leaves it out
     } cases[] = {
-        {5, 25, true, false, false},   {5, 15, false, false, true},  {15, 25, false, false, true},
-        {12, 18, false, true, false},  {10, 20, false, true, false}, {20, 25, true, true, true},
+        {5, 25, true, false, false},  {5, 15, false, false, true},  {15, 25, false, false, true},
+        {12, 18, false, true, false}, {10, 20, false, true, false}, {20, 25, true, true, true},
         {0, 10, true, true, true},
     };
     const NodeRange range = Range(10, 20);
@@ -172,4 +170,4 @@ TEST_F(AnnotationsTest, CommentsWithoutARangeStandAtTheirMark) {
     EXPECT_EQ(comments_.GetCommentCount(), 2);
 }
 
-} // namespace
+}  // namespace

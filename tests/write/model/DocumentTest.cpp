@@ -8,6 +8,7 @@
 #include "write/model/Document.h"
 #include "write/model/FormatManager.h"
 #include "write/model/NodeUtils.h"
+#include "write/model/Note.h"
 #include "write/model/NoteManager.h"
 #include "write/model/NoteRefNode.h"
 #include "write/model/ShapeNode.h"
@@ -31,13 +32,11 @@ protected:
         main->GetRootNode()->Append(paragraph, nullptr);
 
         auto* note = new Note(AddStory(qro_text::NODE_FOOTNOTE_STORY)->GetId(), Note::FOOTNOTE);
-        note->SetNoteRefNode(
-            NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, 0, note, false));
+        note->SetNoteRefNode(NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, 0, note, false));
         document_->GetNoteManager().AddFootNote(*note);
 
         auto* comment = new Comment(AddStory(qro_text::NODE_COMMENT_STORY)->GetId());
-        comment->SetReferenceNode(
-            NodeUtils::AppendCommentRefNode(*paragraph, nullptr, 0, comment));
+        comment->SetReferenceNode(NodeUtils::AppendCommentRefNode(*paragraph, nullptr, 0, comment));
         comment->SetAuthor(u"author");
         NodeUtils::MakeNodeRange(*main->GetRootNode(), 1, 3, comment->GetRange());
         document_->GetCommentManager().AddComment(comment);
@@ -147,4 +146,4 @@ TEST_F(DocumentTest, CharactersAreAsWideAsTheDefaultFontIsHigh) {
     EXPECT_EQ(GetDefaultCharWidth(*document_, true), 240);
 }
 
-} // namespace
+}  // namespace

@@ -101,4 +101,4 @@ TEST(WriteShapeBoundsTest, CopiesBelongToNoAnchor) {
     EXPECT_EQ(copy->GetShapePosition(), nullptr);
 }
 
-} // namespace
+}  // namespace

@@ -16,7 +16,9 @@ namespace {
 
 using Fields = std::vector<Field*>;
 
-Fields Take(std::unique_ptr<Fields> found) { return found ? *found : Fields(); }
+Fields Take(std::unique_ptr<Fields> found) {
+    return found ? *found : Fields();
+}
 
 // Fields in one long paragraph. Two are nested, and the third begins in the outer one's result.
 class FieldManagerTest : public testing::Test {
@@ -24,9 +26,8 @@ protected:
     FieldManagerTest() {
         root_.Append(new qro_text::ParagraphNode(100, 20, -1), nullptr);
         const std::map<int, Mark> marks = {
-            {10, {BEGIN, a_}}, {40, {SEPARATOR, a_}}, {50, {END, a_}},
-            {20, {BEGIN, b_}}, {25, {SEPARATOR, b_}}, {30, {END, b_}},
-            {45, {BEGIN, c_}}, {70, {END, c_}},
+            {10, {BEGIN, a_}},     {40, {SEPARATOR, a_}}, {50, {END, a_}},   {20, {BEGIN, b_}},
+            {25, {SEPARATOR, b_}}, {30, {END, b_}},       {45, {BEGIN, c_}}, {70, {END, c_}},
         };
         auto& paragraph = static_cast<qro_text::ParagraphNode&>(*root_.GetChildNode(0));
         for (int position = 0; position < 80; ++position) {
@@ -166,4 +167,4 @@ TEST(FieldTest, KnowsTheGeneralSwitches) {
     EXPECT_TRUE(takesArgument);
 }
 
-} // namespace
+}  // namespace

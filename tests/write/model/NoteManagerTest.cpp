@@ -34,8 +34,8 @@ protected:
         auto* paragraph = MakeParagraph(std::u16string(length, u'x'), false);
         section.Append(paragraph, nullptr);
         if (note)
-            note->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, 0,
-                                                                             note, false));
+            note->SetNoteRefNode(
+                qro_write::NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, 0, note, false));
         qro_write::NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, 0);
     }
 
@@ -128,4 +128,4 @@ TEST(NoteFormatTest, DefaultsArePooledOnce) {
     EXPECT_EQ(manager.GetNoteFormat(3), nullptr);
 }
 
-} // namespace
+}  // namespace

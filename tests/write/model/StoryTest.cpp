@@ -93,4 +93,4 @@ TEST(StoryTypesTest, EveryTypeHasItsRoot) {
     EXPECT_EQ(Story::CreateRootNode(7), nullptr);
 }
 
-} // namespace
+}  // namespace

@@ -189,7 +189,7 @@ protected:
         EXPECT_EQ(FindInconsistency(body_), "");
     }
 
-    static constexpr int START = 7; // of the second paragraph
+    static constexpr int START = 7;  // of the second paragraph
 
     BodyNode body_{3, -1};
     SectionNode* section_;
@@ -238,4 +238,4 @@ TEST_F(SpliceTest, FindsTablesAndSections) {
     EXPECT_EQ(NodeUtils::GetSectionStart(nullptr), 0);
 }
 
-} // namespace
+}  // namespace

@@ -17,7 +17,7 @@ class WriteRenderContext;
 // Draws the pages of a document.
 class PageFlowRenderer {
 public:
-    // The rectangle is the part of the view to draw, in pixels. All three must outlive the renderer.
+    // The rectangle is the part of the view to draw, in pixels. All must outlive the renderer.
     PageFlowRenderer(qro_write::Document& document, WriteRenderContext& context,
                      qro_graphics::Rect& viewRect);
     PageFlowRenderer(const PageFlowRenderer&) = delete;

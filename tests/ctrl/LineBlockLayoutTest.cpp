@@ -1,4 +1,4 @@
-#include "text/LineBlockLayout.h"
+#include "ctrl/LineBlockLayout.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

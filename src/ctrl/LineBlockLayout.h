@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "ctrl/CompositeLayout.h"
-#include "text/LineBlockItemLayout.h"
+#include "ctrl/LineBlockItemLayout.h"
 #include "text/TextDirectionValue.h"
 
 namespace qro_text {

@@ -1,4 +1,4 @@
-#include "text/LineBlockLayout.h"
+#include "ctrl/LineBlockLayout.h"
 
 #include <algorithm>
 #include <map>

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+#include "base/NonCopyable.h"
+#include "ctrl/AbstractLayout.h"
+
+namespace qro_drawing {
+class Shape;
+}
+namespace qro_write {
+class TableNode;
+}
+
+namespace qro_write_ctrl {
+
+class TableLayout;
+
+// The layouts that a view keeps by what they show. Layout adds to it while drawing looks into it;
+// what drawing may be using is deleted under the session's layout-tree mutex only.
+template <typename Key, typename Layout>
+class LayoutCache : public qro_base::NonCopyable {
+public:
+    // Null when there is none.
+    Layout* Find(const Key* key) const {
+        const std::lock_guard lock(mutex_);
+        const auto found = entries_.find(key);
+        return found != entries_.end() ? static_cast<Layout*>(found->second.layout) : nullptr;
+    }
+
+    // Takes ownership, and deletes what the key had before.
+    void Put(const Key* key, Layout* layout) {
+        Replace(key, {layout, std::unique_ptr<qro_ctrl::AbstractLayout>(layout)});
+    }
+    // The same for a layout that belongs to another one, as that of a shape in a group.
+    void PutReference(const Key* key, Layout* layout) { Replace(key, {layout, nullptr}); }
+
+    // Removes the entry, and deletes the layout if it was owned.
+    void Remove(const Key* key) {
+        typename Entries::node_type removed;  // deleted without the lock
+        const std::lock_guard lock(mutex_);
+        removed = entries_.extract(key);
+    }
+    void RemoveAll() {
+        Entries removed;
+        const std::lock_guard lock(mutex_);
+        removed.swap(entries_);
+    }
+
+    int GetCount() const {
+        const std::lock_guard lock(mutex_);
+        return static_cast<int>(entries_.size());
+    }
+    std::vector<std::pair<const Key*, Layout*>> GetAll() const {
+        const std::lock_guard lock(mutex_);
+        std::vector<std::pair<const Key*, Layout*>> all;
+        for (const auto& [key, entry] : entries_)
+            all.emplace_back(key, static_cast<Layout*>(entry.layout));
+        return all;
+    }
+
+private:
+    struct Entry {
+        qro_ctrl::AbstractLayout* layout = nullptr;
+        std::unique_ptr<qro_ctrl::AbstractLayout> owned;
+    };
+    using Entries = std::map<const Key*, Entry>;
+
+    void Replace(const Key* key, Entry entry) {
+        const std::lock_guard lock(mutex_);
+        Entry& current = entries_[key];
+        if (current.layout == entry.layout)
+            static_cast<void>(entry.owned.release());
+        else
+            std::swap(current, entry);
+    }
+
+    mutable std::mutex mutex_;
+    Entries entries_;
+};
+
+using TableLayoutCache = LayoutCache<qro_write::TableNode, TableLayout>;
+using ShapeLayoutCache = LayoutCache<qro_drawing::Shape, qro_ctrl::AbstractLayout>;
+
+}  // namespace qro_write_ctrl

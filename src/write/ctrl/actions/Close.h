@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ctrl/IAction.h"
+#include "write/ctrl/ActionIds.h"
+
+namespace qro_write_ctrl {
+
+// Ends all work on a document, and deletes it with its session. Parameter: document id.
+class Close : public qro_ctrl::IAction {
+public:
+    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
+                  qro_ctrl::ActionListeners& listeners) override;
+    unsigned int GetId() override { return ActionId::CLOSE; }
+};
+
+}  // namespace qro_write_ctrl
