@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace qro_xml {
 
@@ -13,5 +14,8 @@ public:
     std::u16string localName;
     std::u16string value;
 };
+
+// The attributes of an element, in document order. The parser owns them.
+using XMLAttributes = std::vector<XMLAttribute*>;
 
 } // namespace qro_xml

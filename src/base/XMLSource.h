@@ -33,6 +33,9 @@ public:
     // A new reader over the whole text, owned by the caller; null when the source isn't valid.
     qro_base::BufferedReader* CreateBufferedReader();
 
+    // The name of the entry, or the path of the file; empty for a stream.
+    const std::string& GetPath() const { return path_; }
+
     // Whether there were bytes to read.
     bool IsValid() const { return valid_; }
 

@@ -75,6 +75,8 @@ struct ColorValue {
         ACCENT6 = 9,
         HLINK = 10,
         FOL_HLINK = 11,
+        BG1 = 12,
+        TX1 = 13,
         PLACEHOLDER = 16,
     };
 

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "common/Palette.h"
 
@@ -35,6 +38,9 @@ public:
     const std::map<int, std::string>& GetFamilies() const { return families_; }
     const std::map<int, int>& GetCharsets() const { return charsets_; }
 
+    // Keeps an object that the text may still name, until the rest of the document is gone.
+    void Keep(std::shared_ptr<void> object) { kept_.push_back(std::move(object)); }
+
 private:
     bool noDefaultTableStyle_ = false;
     Palette palette_;
@@ -42,6 +48,7 @@ private:
     std::map<int, std::string> fonts_;
     std::map<int, std::string> families_;
     std::map<int, int> charsets_;
+    std::vector<std::shared_ptr<void>> kept_;
 };
 
 }  // namespace qro_common

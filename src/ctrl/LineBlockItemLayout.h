@@ -33,14 +33,14 @@ public:
     virtual void SetNode(qro_text::Node* /*node*/) {}
 
     // The places where justification may widen the item.
-    uint16_t GetAlignCount() const { return alignCount_; }
-    void SetAlignCount(uint16_t count) { alignCount_ = count; }
+    int GetAlignCount() const { return alignCount_; }
+    void SetAlignCount(int count) { alignCount_ = count; }
 
 protected:
     LineBlockItemLayout(const LineBlockItemLayout&) = default;
 
 private:
-    uint16_t alignCount_ = 0;
+    int alignCount_ = 0;
 };
 
 }  // namespace qro_text_ctrl

@@ -44,8 +44,8 @@ public:
     float GetExcludedWidth() const { return excludedWidth_; }
     void SetExcludedWidth(float width) { excludedWidth_ = width; }
     // How many places may be widened to justify the line, and from which position on (-1 for all).
-    uint16_t GetAlignCount() const { return alignCount_; }
-    void SetAlignCount(uint16_t count) { alignCount_ = count; }
+    int GetAlignCount() const { return alignCount_; }
+    void SetAlignCount(int count) { alignCount_ = count; }
     int GetAlignStart() const { return alignStart_; }
     void SetAlignStart(int position) { alignStart_ = position; }
     // The strip that selections fill, relative to the block.
@@ -74,7 +74,7 @@ private:
     uint8_t flags_ = 0;
     float usedExtent_ = 0;
     float excludedWidth_ = 0;
-    uint16_t alignCount_ = 0;
+    int alignCount_ = 0;
     int alignStart_ = -1;
     float selectionBandOffset_ = 0;
     float selectionBandThickness_ = 0;

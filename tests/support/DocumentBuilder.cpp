@@ -131,8 +131,7 @@ Note& DocumentBuilder::AddFootnote(std::u16string_view text, int runFormat) {
 
 Comment& DocumentBuilder::AddComment(std::u16string_view text, int length) {
     auto* comment = new Comment(AddStory(qro_text::NODE_COMMENT_STORY, text).GetId());
-    comment->SetReferenceNode(
-        NodeUtils::AppendCommentRefNode(*paragraph_, nullptr, 0, comment));
+    comment->SetReferenceNode(NodeUtils::AppendCommentRefNode(*paragraph_, nullptr, 0, comment));
     const int end = comment->GetPos();
     NodeUtils::MakeNodeRange(*document_.GetMainStory()->GetRootNode(), end - length, end,
                              comment->GetRange());
@@ -197,4 +196,4 @@ Story& DocumentBuilder::AddStory(int type, std::u16string_view text) {
     return *story;
 }
 
-} // namespace test_support
+}  // namespace test_support

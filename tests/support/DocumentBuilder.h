@@ -18,7 +18,7 @@
 namespace qro_text {
 class CompositeNode;
 class ParagraphNode;
-}
+}  // namespace qro_text
 
 namespace test_support {
 
@@ -45,7 +45,9 @@ public:
     int Add(const qro_write::TableFormat& format) {
         return formats_.GetTableFormats().Register(format);
     }
-    int Add(const qro_write::RowFormat& format) { return formats_.GetRowFormats().Register(format); }
+    int Add(const qro_write::RowFormat& format) {
+        return formats_.GetRowFormats().Register(format);
+    }
     int Add(const qro_write::CellFormat& format) {
         return formats_.GetCellFormats().Register(format);
     }
@@ -95,8 +97,8 @@ private:
 
     qro_write::Document& document_;
     qro_write::FormatManager& formats_;
-    std::vector<qro_text::CompositeNode*> containers_; // the open nodes, the innermost one last
+    std::vector<qro_text::CompositeNode*> containers_;  // the open nodes, the innermost one last
     qro_text::ParagraphNode* paragraph_ = nullptr;
 };
 
-} // namespace test_support
+}  // namespace test_support

@@ -29,4 +29,4 @@ private:
     std::vector<const qro_text::Node*> path_;
 };
 
-} // namespace test_support
+}  // namespace test_support

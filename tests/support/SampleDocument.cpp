@@ -1,5 +1,7 @@
 #include "support/SampleDocument.h"
 
+#include "text/NodeType.h"
+#include "write/model/Story.h"
 #include "write/model/Style.h"
 #include "write/model/TableStyleOverride.h"
 
@@ -68,10 +70,10 @@ void AddList(DocumentBuilder& builder, int normal) {
 void AddTable(DocumentBuilder& builder) {
     TableFormat bands;
     bands.SetRowBandSize(1);
-    const int base = builder.AddStyle(
-        Style::TABLE, u"Table Base", -1, {.run = Size(9), .paragraph = After(0), .table = bands},
-        {{TableStyleOverride::FIRST_ROW, {.run = Bold()}},
-         {TableStyleOverride::FIRST_COLUMN, {.run = Size(7)}}});
+    const int base = builder.AddStyle(Style::TABLE, u"Table Base", -1,
+                                      {.run = Size(9), .paragraph = After(0), .table = bands},
+                                      {{TableStyleOverride::FIRST_ROW, {.run = Bold()}},
+                                       {TableStyleOverride::FIRST_COLUMN, {.run = Size(7)}}});
     const int banded =
         builder.AddStyle(Style::TABLE, u"Table Banded", base, {},
                          {{TableStyleOverride::ODD_HORIZONTAL_BAND, {.run = Italic()}}});
@@ -119,7 +121,7 @@ void AddTable(DocumentBuilder& builder) {
     builder.EndTable();
 }
 
-} // namespace
+}  // namespace
 
 void BuildSampleDocument(Document& document) {
     DocumentBuilder builder(document);
@@ -165,4 +167,4 @@ void BuildSampleDocument(Document& document) {
     builder.SetSectionProperties(section);
 }
 
-} // namespace test_support
+}  // namespace test_support

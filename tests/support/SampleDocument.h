@@ -8,4 +8,4 @@ namespace test_support {
 // table with a conditional style, a note, a comment, a bookmark and a header.
 void BuildSampleDocument(qro_write::Document& document);
 
-} // namespace test_support
+}  // namespace test_support

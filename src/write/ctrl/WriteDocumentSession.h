@@ -39,15 +39,13 @@ public:
     void OnActionStarted(qro_ctrl::ActionEvent& event) override;
     void OnActionEnded(qro_ctrl::ActionEvent& event) override;
 
-    void UpdateChartImage(int shapeId) override;
-    // Whether the selection spans few enough pages for a preview.
-    bool CanDocumentBePreviewed() override;
+    // Without charts there is no image to make.
+    void UpdateChartImage(int /*shapeId*/) override {}
 
     // Completing a document that a filter has read. Every step ends early when the import is asked
     // to stop, and leaves the document as far as it got.
 
     void OnDocumentOpenSuccessed() override;
-    void OnHtmlOpenSuccessed() override;
     // The theme of a document without one, and a caret at its start.
     void PrepareDefaultInfos();
     // Removes the bookmark that remembers where the document was edited last.
@@ -69,8 +67,10 @@ public:
 
     // What layout and editing keep for the stories.
 
-    HeaderFooterInstanceManager* GetHeaderFooterInstanceManager();
-    // How far the lists of a story have counted; made on first use.
+    HeaderFooterInstanceManager* GetHeaderFooterInstanceManager() const {
+        return headerFooterInstanceManager_.get();
+    }
+    // How the lists of a story count; made on first use. A negative id is the main story.
     NumberingContext* GetNumberingContext(int storyId);
     void RemoveNumberingContext(int storyId);
 
@@ -101,18 +101,21 @@ public:
     void SetDisplayComment(bool display) override { displayComment_ = display; }
 
 private:
-    void Close();
+    bool IsOwnEvent(const qro_ctrl::ActionEvent& event) const;
     void OnViewSizeChanged(int width, int height);
     void OnZoomChanged();
     void OnLayoutEnded();
+    void ClearCaretRectangle();
+    // Ends all work on the document.
+    void Close();
 
     LayoutThread layoutThread_;
     WriteDocumentView view_;
     std::atomic<int> pageCount_ = 0;
 
-    std::mutex storiesMutex_;  // guards the making and removing of the next two
-    std::shared_ptr<HeaderFooterInstanceManager> headerFooterInstanceManager_;
-    std::map<int, std::shared_ptr<NumberingContext>> numberingContexts_;
+    const std::unique_ptr<HeaderFooterInstanceManager> headerFooterInstanceManager_;
+    std::mutex numberingMutex_;  // guards the map, not the contexts
+    std::map<int, std::unique_ptr<NumberingContext>> numberingContexts_;
 
     WriteSelection selection_;
     WriteSelection savedSelection_;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Environment.h"
+#include "base/Saturate.h"
 #include "write/ctrl/layout/PageFlowLayout.h"
 #include "write/ctrl/layout/WriteDocumentLayout.h"
 
@@ -81,11 +82,11 @@ void WriteDocumentView::SetZoom(float zoom) {
 }
 
 int WriteDocumentView::GetTwipX() const {
-    return static_cast<int>(x_ / getPixelsPerTwip() / zoom_);
+    return qro_base::SaturateToInt(x_ / getPixelsPerTwip() / zoom_);
 }
 
 int WriteDocumentView::GetTwipY() const {
-    return static_cast<int>(y_ / getPixelsPerTwip() / zoom_);
+    return qro_base::SaturateToInt(y_ / getPixelsPerTwip() / zoom_);
 }
 
 void WriteDocumentView::SetSize(float width, float height) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <mutex>
 
+#include "base/Saturate.h"
 #include "common/Position.h"
 #include "common/ScrollInfo.h"
 #include "common/graphics/Rect.h"
@@ -12,6 +13,7 @@
 #include "text/RunFontsSizeStorage.h"
 #include "write/ctrl/LayoutCache.h"
 #include "write/ctrl/WriteSelection.h"
+#include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 
 namespace qro_ctrl {
 class CompositeLayout;
@@ -20,7 +22,6 @@ class CompositeLayout;
 namespace qro_write_ctrl {
 
 class PageFlowLayout;
-class ParagraphTabsCacheManager;
 
 // The view of a document on the screen: its pages, which part of them the host shows at what zoom,
 // and what layout and drawing keep for it. Scroll positions and sizes of the view are pixels.
@@ -64,8 +65,8 @@ public:
 
     // Where the view stands.
 
-    int GetX() const { return static_cast<int>(x_); }
-    int GetY() const { return static_cast<int>(y_); }
+    int GetX() const { return qro_base::SaturateToInt(x_.load()); }
+    int GetY() const { return qro_base::SaturateToInt(y_.load()); }
     int GetTwipX() const;
     int GetTwipY() const;
     void SetSize(float width, float height);
@@ -120,7 +121,7 @@ public:
     qro_text_ctrl::RunFontsSizeStorage& GetRunFontsSizeStorage() { return runFontsSizeStorage_; }
     TableLayoutCache& GetTableLayouts() { return tableLayouts_; }
     ShapeLayoutCache& GetShapeLayouts() { return shapeLayouts_; }
-    ParagraphTabsCacheManager& GetTabsCacheManager();
+    ParagraphTabsCacheManager& GetTabsCacheManager() { return tabsCacheManager_; }
 
 private:
     std::recursive_mutex& layoutTreeMutex_;
@@ -149,7 +150,7 @@ private:
     qro_text_ctrl::RunFontsSizeStorage runFontsSizeStorage_;
     TableLayoutCache tableLayouts_;
     ShapeLayoutCache shapeLayouts_;
-    std::shared_ptr<ParagraphTabsCacheManager> tabsCacheManager_;
+    ParagraphTabsCacheManager tabsCacheManager_;
 
     // The document in twips. It owns the page flow, its only child.
     std::unique_ptr<qro_ctrl::CompositeLayout> documentLayout_;

@@ -47,17 +47,22 @@ public:
     // The zoom at which the pages are as wide as the view.
     float GetFittedZoomAtScreen(int docId) override;
 
-    // Caret and hyperlinks.
+    // The caret.
 
     void SetCaretBlink(int docId, bool blink) override;
     bool HasCaret(int docId) override;
-    bool IsCaretVisible(int docId) override;
-    qro_graphics::Rect GetCaretBounds(int docId) override;
-    qro_graphics::Rect GetModifiedBounds(int docId) override;
-    bool IsHyperlink(int docId) override;
-    bool CheckHyperlink(int docId, float x, float y) override;
-    bool GetHyperlinkInfo(int docId, bool readText, qro_common::HyperlinkInfo& info) override;
-    void VisitHyperlink(int docId) override;
+
+    // Nothing finds the caret's place on the page, or a hyperlink, yet.
+    bool IsCaretVisible(int /*docId*/) override { return false; }
+    qro_graphics::Rect GetCaretBounds(int /*docId*/) override { return {}; }
+    qro_graphics::Rect GetModifiedBounds(int /*docId*/) override { return {}; }
+    bool IsHyperlink(int /*docId*/) override { return false; }
+    bool CheckHyperlink(int /*docId*/, float /*x*/, float /*y*/) override { return false; }
+    bool GetHyperlinkInfo(int /*docId*/, bool /*readText*/,
+                          qro_common::HyperlinkInfo& /*info*/) override {
+        return false;
+    }
+    void VisitHyperlink(int /*docId*/) override {}
 
 private:
     // Null when the document isn't open.

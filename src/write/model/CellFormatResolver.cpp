@@ -19,4 +19,4 @@ int CellFormatResolver::ResolveBorder(qro_common::Storage<qro_text::Border>& bor
     return border ? borders.Register(*border) : -1;
 }
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

@@ -46,4 +46,4 @@ public:
     int ResolveBorder(qro_common::Storage<qro_text::Border>& borders) const;
 };
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

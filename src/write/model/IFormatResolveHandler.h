@@ -5,7 +5,7 @@
 namespace qro_text {
 class Node;
 class RunFormat;
-}
+}  // namespace qro_text
 
 namespace qro_filter {
 
@@ -26,4 +26,4 @@ public:
     virtual bool Empty() const = 0;
 };
 
-} // namespace qro_filter
+}  // namespace qro_filter

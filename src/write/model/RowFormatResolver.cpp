@@ -40,4 +40,4 @@ bool RowFormatResolver::GetStyleToggleValue(ToggleGetter getter, int property, F
     return value;
 }
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

@@ -41,4 +41,4 @@ public:
     static bool GetStyleToggleValue(ToggleGetter getter, int property, Formats group, bool unset);
 };
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

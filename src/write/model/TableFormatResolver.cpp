@@ -29,4 +29,4 @@ int TableFormatResolver::ResolveBorder(qro_common::Storage<qro_text::Border>& bo
     return borders.Register(MergeBorders().value_or(qro_text::Border()));
 }
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

@@ -37,7 +37,8 @@ public:
     QRO_RESOLVED_INDEX(BorderIndex)
     // clang-format on
 
-    // The cell margins of the uppermost format alone, whether it sets them or not. Null without one.
+    // The cell margins of the uppermost format alone, whether it sets them or not. Null without
+    // one.
     const qro_write::Margins* GetMargins() const;
 
     // The alignment as laid out. A physical one counts from the other side in a table that runs
@@ -51,4 +52,4 @@ public:
     int ResolveBorder(qro_common::Storage<qro_text::Border>& borders) const;
 };
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

@@ -51,13 +51,16 @@ void SetInnerSides(Border& border, BORDER_TYPE::Enum before, BORDER_TYPE::Enum a
         border.SetBorderIndex(after, line);
 }
 
-} // namespace
+}  // namespace
 
 TableResolveContext::TableResolveContext(const qro_write::Document& document,
                                          const qro_write::TableNode& table,
                                          const qro_write::TableFormat& format, StyleChain chain)
-    : tableResolver(document), rowResolver(document), cellResolver(document),
-      formats_(document.GetFormatManager()), tableLook_(format.GetLook()),
+    : tableResolver(document),
+      rowResolver(document),
+      cellResolver(document),
+      formats_(document.GetFormatManager()),
+      tableLook_(format.GetLook()),
       lastRow_(table.GetChildCount() - 1) {
     FillRegions(document, chain);
 
@@ -120,7 +123,7 @@ void TableResolveContext::SetLook(const TableLook& look) {
 
 void TableResolveContext::ApplyRowNode(const qro_write::RowNode& row) {
     row_ = qro_text::NodeUtils::GetIndexInParent(row);
-    lastColumn_ = row.GetChildCount() - 2; // the last child is the row break
+    lastColumn_ = row.GetChildCount() - 2;  // the last child is the row break
 
     if (const auto* exception = Find(formats_.GetTableFormats(), row.GetExceptionIndex())) {
         tableResolver.PushFormat(exception);
@@ -291,33 +294,33 @@ const CellFormat* TableResolveContext::FitBorders(const CellFormat& format, Regi
                       line);
     };
     switch (region) {
-    case TableStyleOverride::FIRST_ROW:
-    case TableStyleOverride::LAST_ROW:
-        fitColumns(vertical);
-        break;
-    case TableStyleOverride::FIRST_COLUMN:
-    case TableStyleOverride::LAST_COLUMN:
-        fitRows(-1);
-        break;
-    case TableStyleOverride::ODD_VERTICAL_BAND:
-    case TableStyleOverride::EVEN_VERTICAL_BAND:
-        fitRows(-1);
-        if (edges & LEFT)
-            fitted.SetBorderIndex(BORDER_TYPE::RIGHT, -1);
-        if (edges & RIGHT)
-            fitted.SetBorderIndex(BORDER_TYPE::LEFT, -1);
-        break;
-    default:
-        if (rowBands_.size == 1) {
-            fitColumns(-1);
+        case TableStyleOverride::FIRST_ROW:
+        case TableStyleOverride::LAST_ROW:
+            fitColumns(vertical);
             break;
-        }
-        fitColumns(vertical);
-        if (!(edges & TOP))
-            fitted.SetBorderIndex(BORDER_TYPE::TOP, horizontal);
-        if (!(edges & BOTTOM))
-            fitted.SetBorderIndex(BORDER_TYPE::BOTTOM, horizontal);
-        break;
+        case TableStyleOverride::FIRST_COLUMN:
+        case TableStyleOverride::LAST_COLUMN:
+            fitRows(-1);
+            break;
+        case TableStyleOverride::ODD_VERTICAL_BAND:
+        case TableStyleOverride::EVEN_VERTICAL_BAND:
+            fitRows(-1);
+            if (edges & LEFT)
+                fitted.SetBorderIndex(BORDER_TYPE::RIGHT, -1);
+            if (edges & RIGHT)
+                fitted.SetBorderIndex(BORDER_TYPE::LEFT, -1);
+            break;
+        default:
+            if (rowBands_.size == 1) {
+                fitColumns(-1);
+                break;
+            }
+            fitColumns(vertical);
+            if (!(edges & TOP))
+                fitted.SetBorderIndex(BORDER_TYPE::TOP, horizontal);
+            if (!(edges & BOTTOM))
+                fitted.SetBorderIndex(BORDER_TYPE::BOTTOM, horizontal);
+            break;
     }
     if (fitted == border)
         return &format;
@@ -327,4 +330,4 @@ const CellFormat* TableResolveContext::FitBorders(const CellFormat& format, Regi
     return formats_.GetCellFormats().Get(formats_.GetCellFormats().Register(copy));
 }
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

@@ -12,7 +12,7 @@
 namespace qro_text {
 class ParagraphFormat;
 class RunFormat;
-}
+}  // namespace qro_text
 
 namespace qro_write_filter {
 
@@ -78,7 +78,7 @@ private:
 
     // How a table style divides the rows, or the columns, into bands.
     struct Bands {
-        int size = 0; // rows or columns a band; 0 for no bands
+        int size = 0;  // rows or columns a band; 0 for no bands
         bool skipFirst = false;
 
         Regions Find(Regions wanted, Region odd, int index) const;
@@ -110,7 +110,7 @@ private:
         fittedCellFormats_{};
 
     qro_write::TableLook tableLook_;
-    qro_write::TableLook look_; // of the current row
+    qro_write::TableLook look_;  // of the current row
     Bands rowBands_;
     Bands columnBands_;
     int row_ = -1;
@@ -122,4 +122,4 @@ private:
     Regions cellRegions_ = 0;
 };
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

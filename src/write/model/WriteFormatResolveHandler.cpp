@@ -36,10 +36,12 @@ auto TakeGroup(Resolver& resolver) {
     return formats;
 }
 
-} // namespace
+}  // namespace
 
 WriteFormatResolveHandler::WriteFormatResolveHandler(qro_write::Document& document)
-    : document_(document), formats_(document.GetFormatManager()), paragraphResolver_(document),
+    : document_(document),
+      formats_(document.GetFormatManager()),
+      paragraphResolver_(document),
       runResolver_(document) {
     ApplyDefaultFormats();
 }
@@ -73,22 +75,22 @@ void WriteFormatResolveHandler::PushNode(const qro_text::Node* node) {
     if ((type == qro_text::NODE_ROW || type == qro_text::NODE_CELL) && !HasTable())
         type = qro_text::NODE_NONE;
     switch (type) {
-    case qro_text::NODE_TABLE:
-        ApplyTableNode(static_cast<const qro_write::TableNode&>(*node));
-        break;
-    case qro_text::NODE_ROW:
-        tables_.back()->ApplyRowNode(static_cast<const qro_write::RowNode&>(*node));
-        break;
-    case qro_text::NODE_CELL:
-        tables_.back()->ApplyCellNode(static_cast<const qro_write::CellNode&>(*node));
-        break;
-    case qro_text::NODE_PARAGRAPH:
-        ApplyParagraphNode(static_cast<const qro_text::ParagraphNode&>(*node));
-        break;
-    default:
-        if (IsRun(type))
-            ApplyRunNode(*node);
-        break;
+        case qro_text::NODE_TABLE:
+            ApplyTableNode(static_cast<const qro_write::TableNode&>(*node));
+            break;
+        case qro_text::NODE_ROW:
+            tables_.back()->ApplyRowNode(static_cast<const qro_write::RowNode&>(*node));
+            break;
+        case qro_text::NODE_CELL:
+            tables_.back()->ApplyCellNode(static_cast<const qro_write::CellNode&>(*node));
+            break;
+        case qro_text::NODE_PARAGRAPH:
+            ApplyParagraphNode(static_cast<const qro_text::ParagraphNode&>(*node));
+            break;
+        default:
+            if (IsRun(type))
+                ApplyRunNode(*node);
+            break;
     }
     nodeTypes_.push_back(type);
 }
@@ -99,23 +101,23 @@ void WriteFormatResolveHandler::PopNode() {
     const int type = nodeTypes_.back();
     nodeTypes_.pop_back();
     switch (type) {
-    case qro_text::NODE_TABLE:
-        PopTable();
-        break;
-    case qro_text::NODE_ROW:
-        tables_.back()->PopRow();
-        break;
-    case qro_text::NODE_CELL:
-        tables_.back()->PopCell();
-        break;
-    case qro_text::NODE_PARAGRAPH:
-        paragraphResolver_.PopGroup();
-        runResolver_.PopGroup();
-        break;
-    default:
-        if (IsRun(type))
+        case qro_text::NODE_TABLE:
+            PopTable();
+            break;
+        case qro_text::NODE_ROW:
+            tables_.back()->PopRow();
+            break;
+        case qro_text::NODE_CELL:
+            tables_.back()->PopCell();
+            break;
+        case qro_text::NODE_PARAGRAPH:
+            paragraphResolver_.PopGroup();
             runResolver_.PopGroup();
-        break;
+            break;
+        default:
+            if (IsRun(type))
+                runResolver_.PopGroup();
+            break;
     }
 }
 
@@ -152,8 +154,7 @@ void WriteFormatResolveHandler::PopTable() {
 
 void WriteFormatResolveHandler::ApplyParagraphNode(const qro_text::ParagraphNode& paragraph) {
     const int index = paragraph.GetFormatIndex();
-    const ParagraphFormat* direct =
-        index < 0 ? nullptr : formats_.GetParagraphFormats().Get(index);
+    const ParagraphFormat* direct = index < 0 ? nullptr : formats_.GetParagraphFormats().Get(index);
     if (HasTable())
         AppendConditionalFormats(direct);
 
@@ -236,8 +237,7 @@ void WriteFormatResolveHandler::AppendParagraphFormats(StyleChain chain,
         formats.push_back(direct);
     for (const Style* style : chain) {
         if (style->HasParagraphFormatIndex())
-            formats.push_back(
-                formats_.GetParagraphFormats().Get(style->GetParagraphFormatIndex()));
+            formats.push_back(formats_.GetParagraphFormats().Get(style->GetParagraphFormatIndex()));
     }
 
     const auto numbered = std::ranges::find_if(formats, &ParagraphFormat::HasNumberingRefIndex);
@@ -280,4 +280,4 @@ const ParagraphFormat* WriteFormatResolveHandler::FindLevelFormat(
     return nullptr;
 }
 
-} // namespace qro_write_filter
+}  // namespace qro_write_filter

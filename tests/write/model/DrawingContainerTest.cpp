@@ -11,13 +11,19 @@ using qro_drawing::ShapeValue;
 
 namespace {
 
+qro_drawing::Shape* MakeShape(DrawingContainer& container) {
+    auto* shape = new qro_drawing::AutoShape;
+    shape->SetShapeId(container.IncreaseLastShapeId());
+    return shape;
+}
+
 TEST(DrawingContainerTest, ShapesAreFoundThroughTheirOwnDrawing) {
     DrawingGroupContainer drawings;
     for (int index = 0; index < 3; ++index) {
         DrawingContainer* container = drawings.GetDrawingContainer(index);
         EXPECT_EQ(container->GetIndex(), index);
         EXPECT_EQ(drawings.GetDrawingContainerIndex(container), index);
-        qro_drawing::Shape* shape = container->Create(ShapeValue::RECT, true, true);
+        qro_drawing::Shape* shape = MakeShape(*container);
         EXPECT_EQ(shape->GetShapeId(), (index + 1) * 1024 + 1);
         container->AddShape(shape, nullptr);
         container->AddShape(shape, nullptr);
@@ -46,8 +52,8 @@ TEST(DrawingContainerTest, NewShapesLookLikeTheirType) {
     };
     for (const auto& test : cases) {
         const std::unique_ptr<qro_drawing::Shape> shape(
-            container.Create(test.type, false, test.preset));
-        EXPECT_EQ(shape->GetShapeId(), 0);
+            container.Create(test.type, test.preset, test.preset));
+        EXPECT_EQ(shape->GetShapeId() > 0, test.preset);
         EXPECT_EQ(shape->GetLineFormatIndex(), test.line) << test.type;
         EXPECT_EQ(shape->GetFillFormatIndex(), test.fill) << test.type;
     }
@@ -62,10 +68,10 @@ TEST(DrawingContainerTest, GroupsBringAndTakeTheirShapes) {
     DrawingContainer& container = *drawings.GetDrawingContainer(0);
     auto* group = new qro_drawing::GroupShape;
     group->SetShapeId(container.IncreaseLastShapeId());
-    group->AddChild(container.Create(ShapeValue::RECT, true, false));
-    group->AddChild(container.Create(ShapeValue::RECT, true, false));
+    group->AddChild(MakeShape(container));
+    group->AddChild(MakeShape(container));
     container.AddShape(group, nullptr);
-    qro_drawing::Shape* third = container.Create(ShapeValue::RECT, true, false);
+    qro_drawing::Shape* third = MakeShape(container);
     container.AddShape(third, group);
     EXPECT_EQ(container.GetShapeMap().size(), 4u);
     EXPECT_EQ(container.GetSize(), 1);

@@ -6,6 +6,7 @@
 #include "text/ParagraphNode.h"
 #include "write/model/BookmarkManager.h"
 #include "write/model/CommentManager.h"
+#include "write/model/Note.h"
 #include "write/model/NoteManager.h"
 #include "write/model/NumberingManager.h"
 #include "write/model/Story.h"
@@ -111,4 +112,4 @@ TEST(SampleDocumentTest, EveryFormatIsResolvedAndSurvivesACopy) {
               "0/0/160: A comment.(11) (11)\n");
 }
 
-} // namespace
+}  // namespace

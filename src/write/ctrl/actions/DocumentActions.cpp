@@ -1,9 +1,21 @@
 #include "write/ctrl/actions/DocumentActions.h"
 
+#include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionHandler.h"
+#include "write/ctrl/actions/Close.h"
+#include "write/ctrl/actions/Draw.h"
+#include "write/ctrl/actions/DrawPage.h"
+#include "write/ctrl/actions/Layout.h"
+#include "write/ctrl/actions/Open.h"
 
 namespace qro_write_ctrl {
 
-void registerDocumentActions(WriteActionHandler& /*handler*/) {}
+void registerDocumentActions(WriteActionHandler& handler) {
+    handler.Register<Open>(ActionId::OPEN);
+    handler.Register<Layout>(ActionId::LAYOUT);
+    handler.Register<Close>(ActionId::CLOSE);
+    handler.Register<Draw>(ActionId::DRAW);
+    handler.Register<DrawPage>(ActionId::DRAW_PAGE);
+}
 
 }  // namespace qro_write_ctrl

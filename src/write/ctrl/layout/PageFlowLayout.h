@@ -1,31 +1,31 @@
 #pragma once
 
 #include "ctrl/CompositeLayout.h"
-#include "write/model/BodyNode.h"
+#include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
 
+class PageLayout;
+
 // The pages of a document, below each other.
-class PageFlowLayout : public qro_ctrl::CompositeLayout {
+class PageFlowLayout final : public qro_ctrl::CompositeLayout {
 public:
-    // The space around each page, in twips.
+    // Around the pages, and half the gap between them.
     static constexpr float PADDING_SIZE = 100;
     static constexpr float PADDING_SIZE_X2 = 200;
 
-    explicit PageFlowLayout(qro_write::BodyNode& body) : CompositeLayout(1), body_(body) {}
+    explicit PageFlowLayout(qro_write::BodyNode& body);
 
-    PageFlowLayout* Clone() const override { return new PageFlowLayout(*this); }
-
+    PageFlowLayout* Clone() const override { return nullptr; }
     unsigned char GetType() const override { return qro_ctrl::LayoutType::PAGE_FLOW; }
     const char* GetName() const override { return "PageFlowLayout"; }
-    qro_text::Node* GetNode() const override { return &body_; }
-
+    qro_text::Node* GetNode() const override;
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
 
-protected:
-    PageFlowLayout(const PageFlowLayout&) = default;
+    // Null for an index without a page.
+    PageLayout* GetPage(int index) const;
 
 private:
     qro_write::BodyNode& body_;

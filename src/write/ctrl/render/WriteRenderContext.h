@@ -1,17 +1,11 @@
 #pragma once
 
 #include <deque>
-#include <map>
 
 #include "common/Color.h"
 #include "ctrl/IActionListener.h"
+#include "write/ctrl/LayoutCache.h"
 
-namespace qro_ctrl {
-class AbstractLayout;
-}
-namespace qro_drawing {
-class Shape;
-}
 namespace qro_drawing_ctrl {
 class DrawingCacheManager;
 }
@@ -61,7 +55,7 @@ public:
     qro_renderer::FontSizeStorage* fontSizeStorage = nullptr;
     const qro_graphics::Rect* caretRect = nullptr;  // in twips
     FindContext* findContext = nullptr;
-    std::map<qro_drawing::Shape*, qro_ctrl::AbstractLayout*>* viewShapeLayouts = nullptr;
+    ShapeLayoutCache* viewShapeLayouts = nullptr;
     qro_drawing_ctrl::DrawingCacheManager* drawingCacheManager = nullptr;
     ParagraphTabsCacheManager* tabsCacheManager = nullptr;
 

@@ -1,0 +1,90 @@
+#include "write/ctrl/actions/Draw.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Environment.h"
+#include "common/Params.h"
+#include "ctrl/ActionContext.h"
+#include "ctrl/ActionEvent.h"
+#include "ctrl/EventCodes.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/actions/DocumentDrawing.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+constexpr float MINIMUM_FITTED_ZOOM = 0.1f;
+
+// The zoom at which the pages are as wide as the view.
+float getFittedZoom(const qro_ctrl::AbstractLayout& content, float viewWidth) {
+    const float contentWidth =
+        content.GetWidth() * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
+    return contentWidth > 0 ? std::max(viewWidth / contentWidth, MINIMUM_FITTED_ZOOM)
+                            : MINIMUM_FITTED_ZOOM;
+}
+
+// Fits the view to the surface that it is drawn on for the first time. False without pages.
+bool fitView(WriteDocumentSession& session, float viewWidth, float viewHeight) {
+    WriteDocumentView& view = *session.GetDocumentView();
+    view.SetSize(std::trunc(viewWidth), std::trunc(viewHeight));
+    if (view.GetPageCount() == 0)
+        return false;
+    view.UpdateDocumentSize();
+    float zoom = view.GetZoom();
+    if (zoom < WriteDocumentView::MINIMUM_ZOOM) {
+        zoom = getFittedZoom(*view.GetContentLayout(), viewWidth);
+        session.GetDocument()->SetZoom(zoom);
+        view.MoveTo(0, view.GetY());
+    }
+    view.SetZoom(zoom);
+    view.SetDrawn(true);
+    return true;
+}
+
+}  // namespace
+
+bool Draw::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
+                    qro_ctrl::ActionListeners& listeners) {
+    const int documentId = params->GetInt32(0);
+    auto* session = static_cast<WriteDocumentSession*>(context.GetDocumentSession(documentId));
+    if (!session)
+        return false;
+    auto& canvas = *static_cast<qro_renderer::Canvas*>(params->Get(1));
+    const qro_graphics::Rect clip(params->GetFloat(2), params->GetFloat(3), params->GetFloat(4),
+                                  params->GetFloat(5));
+    const float viewWidth = params->GetFloat(6);
+    const float viewHeight = params->GetFloat(7);
+    {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
+        WriteDocumentView& view = *session->GetDocumentView();
+        if (view.GetDrawn() ? view.GetPageCount() == 0
+                            : !fitView(*session, viewWidth, viewHeight))
+            return false;
+
+        WriteRenderContext renderContext;
+        fillRenderContext(*session, listeners, renderContext);
+        renderContext.zoom = view.GetZoom();
+        renderContext.pageIndex = view.GetFirstVisiblePageIndex();
+        renderContext.twipX = view.GetTwipX();
+        renderContext.twipY = view.GetTwipY();
+        renderContext.viewWidth = viewWidth;
+        renderContext.viewHeight = viewHeight;
+        renderContext.renderMode = static_cast<unsigned char>(session->GetMode());
+        renderContext.inputSelection = session->GetSelection().GetComposing();
+        renderContext.displaySelection = session->GetDisplaySelection();
+        renderContext.displayCaret = session->GetDisplayCaret();
+        renderContext.displayComments = session->GetDisplayComment();
+        renderContext.liveView = !view.GetFindRunning();
+        drawDocument(context, *session, renderContext, canvas, clip);
+    }
+    qro_ctrl::ActionEvent event(qro_ctrl::EventCode::DRAWING_ENDED, context.GetDocumentType(),
+                                documentId);
+    qro_ctrl::notifyActionEnded(event, listeners);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "base/NonCopyable.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/model/Forward.h"
+
+namespace qro_drawing {
+class Shape;
+}
+namespace qro_text {
+class CompositeNode;
+class ParagraphNode;
+}  // namespace qro_text
+
+namespace qro_write_ctrl {
+
+class IWriteParagraphReader;
+class PageLayout;
+class WriteDocumentSession;
+class WriteSelection;
+
+// A header or footer with page numbers shows another text on every page. Each page therefore gets a
+// copy of the story, an instance, which editing never touches.
+
+// The fields of a header, a footer or a text box in one that depend on the page. The fields belong
+// to the story.
+struct HeaderFooterPageStatus {
+    // Whether the story needs an instance for each page.
+    bool HasPageFields() const { return !pageFields.empty() || !sectionFields.empty(); }
+
+    int pageIndex = -1;        // for which the fields were evaluated last
+    bool fieldsPending = true;  // the lists have to be collected
+    std::vector<qro_write::Field*> pageFields;
+    std::vector<qro_write::Field*> numPagesFields;
+    std::vector<qro_write::Field*> sectionFields;
+};
+
+// What was copied together with an instance.
+struct CopiedInstanceInfo {
+    struct TextBox {
+        int sourceStoryId;
+        int copyStoryId;
+    };
+
+    std::vector<TextBox> textBoxes;             // every copy, also several of one story
+    std::vector<qro_drawing::Shape*> shapes;    // owned by the drawing container
+};
+
+// The status of a story, made and collected if need be.
+HeaderFooterPageStatus& getHeaderFooterPageStatus(WriteDocumentSession& session, int storyId);
+
+// The story to lay out on a page: an instance with the page's numbers (`copied`), or the story
+// itself when it shows the same everywhere. Null when the document doesn't have the story.
+qro_write::Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId,
+                                               int pageIndex, bool& copied);
+// Deletes an instance with all that was copied for it, and what the session and its view keep for
+// them.
+void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStoryId);
+
+// The story that an instance was made from; any other id stays.
+int getOriginalStoryId(WriteDocumentSession& session, int storyId);
+// The same, but the id of an instance stays while the caret is in one of its text boxes.
+int getViewStoryId(WriteDocumentSession& session, int storyId);
+// Turns a selection in an instance to the story that it was made from. Every editing action does it
+// first.
+void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
+                                                 WriteSelection& selection);
+
+// Appends a field with the page number to a paragraph. The format is a code of the page-number
+// command.
+void insertPageFieldToHeaderFooter(qro_write::Document& document, qro_write::Story& story,
+                                   qro_text::ParagraphNode& paragraph, int runFormatIndex,
+                                   int numberFormat);
+
+// Lays out a header or footer by itself, on a page that only carries it.
+class HeaderFooterLayoutBuilder : public qro_base::NonCopyable {
+public:
+    explicit HeaderFooterLayoutBuilder(WriteDocumentSession& session);
+    ~HeaderFooterLayoutBuilder() override;
+
+    // The caller owns the page. The calling context decides whether this may pause, and hears when
+    // it was told to stop.
+    PageLayout* Layout(LayoutContext& caller, const qro_write::SectionProperties& properties,
+                       int storyId, qro_text::CompositeNode& root, bool isHeader, int pageIndex);
+
+private:
+    LayoutContext context_;
+    std::unique_ptr<IWriteParagraphReader> reader_;
+};
+
+}  // namespace qro_write_ctrl

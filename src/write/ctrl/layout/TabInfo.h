@@ -1,0 +1,22 @@
+#pragma once
+
+namespace qro_write {
+class Tab;
+}
+
+namespace qro_write_ctrl {
+
+// Where the tabs of a line block stand, while it is built. Positions are twips along the line from
+// the paragraph's indent origin.
+struct TabInfo {
+    static constexpr float MAXIMUM_LIMIT = 31680;
+
+    float origin = 0;          // of the next item
+    float rightLimit = 0;      // for text behind a tab
+    float tabLimit = MAXIMUM_LIMIT;
+    float contentStart = 0;    // of the text behind the pending tab
+    float decimalPosition = -1;  // of the separator met behind a decimal tab, -1 for none
+    const qro_write::Tab* pendingTab = nullptr;  // centred, right or decimal; its text isn't complete
+};
+
+}  // namespace qro_write_ctrl

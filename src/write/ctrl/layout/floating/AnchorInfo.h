@@ -1,0 +1,27 @@
+#pragma once
+
+namespace qro_write_ctrl {
+
+// The geometry of a page or cell that is being laid out, and the place in it that layout has
+// reached. Floating objects are positioned by it. Twips; "absolute" is relative to the page flow,
+// everything else to the container.
+struct AnchorInfo {
+    float originX = 0;  // of the container, absolute
+    float originY = 0;
+    float leftMargin = 0;  // where the text area begins
+    float topMargin = 0;
+    float rightMargin = 0;  // how wide the area beside the text is
+    float bottomMargin = 0;
+    float columnX = 0;       // of the current column, absolute
+    float columnIndent = 0;  // from there to the text of the line, beside floating objects
+    float paragraphY = 0;    // absolute
+    float lineY = 0;         // absolute
+    float characterX = 0;    // of the anchor, absolute
+    float pageWidth = 0;     // of the container
+    float pageHeight = 0;    // UNBOUNDED for a cell
+    float textWidth = 0;     // between the margins
+    float textHeight = 0;
+    float columnWidth = 0;
+};
+
+}  // namespace qro_write_ctrl

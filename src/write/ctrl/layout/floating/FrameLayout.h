@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ctrl/CompositeLayout.h"
+#include "text/TextDirectionValue.h"
+
+namespace qro_write {
+class Frame;
+}
+
+namespace qro_write_ctrl {
+
+// The paragraphs and tables of a text frame or a drop cap.
+class FrameLayout final : public qro_ctrl::CompositeLayout {
+public:
+    // The position is that of the frame's first character. The record belongs to the document.
+    FrameLayout(int startPosition, const qro_write::Frame& frame,
+                qro_text::TextDirectionValue::DIRECTION direction);
+
+    FrameLayout* Clone() const override { return nullptr; }
+    unsigned char GetType() const override { return qro_ctrl::LayoutType::FRAME; }
+    const char* GetName() const override { return "FrameLayout"; }
+    bool IsChildrenStacked() override { return stacked_; }
+
+    int GetStartPosition() const { return startPosition_; }
+    const qro_write::Frame& GetFrame() const { return frame_; }
+    // Whether a FloatingFrameLayout has taken it.
+    bool GetFloating() const { return floating_; }
+    void SetFloating(bool floating) { floating_ = floating; }
+
+    // Size the frame by its rules and contents. A drop cap keeps its height.
+    void UpdateFrameLayout(float availableWidth);
+    void UpdateFrameWidth(float availableWidth);
+    void UpdateFrameHeight();
+    // As narrow as its text, if that is a single line.
+    void AdjustWidthToContents(float availableWidth);
+
+private:
+    int startPosition_;
+    const qro_write::Frame& frame_;
+    bool stacked_;
+    bool floating_ = false;
+};
+
+}  // namespace qro_write_ctrl

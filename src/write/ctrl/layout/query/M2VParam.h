@@ -1,0 +1,61 @@
+#pragma once
+
+#include "common/graphics/Point.h"
+#include "common/graphics/Rect.h"
+#include "ctrl/M2VParam.h"
+#include "ctrl/NavigationKey.h"
+#include "write/ctrl/Range.h"
+#include "write/ctrl/layout/LayoutParamContext.h"
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+
+// Asks on which page, and where there, a position of a story appears. A query answers once; Clear
+// prepares it for another.
+class M2VParam : public qro_ctrl::M2VParam {
+public:
+    // A negative story id is the main story.
+    M2VParam(WriteDocumentSession& session, int storyId, int offset, bool forward,
+             qro_ctrl::NavigationKey key = qro_ctrl::NAVIGATION_NONE);
+    // Asks for the lower edge of a range.
+    M2VParam(WriteDocumentSession& session, const Range& range, bool recordPath);
+
+    // In the story that is looked up.
+    int GetOffset() const override { return direct ? offset : anchorOffset; }
+    bool IsForward() const override { return !direct || forward; }
+    int GetEffectiveStoryId() const { return direct ? storyId : anchorStoryId; }
+    int GetEffectiveStoryType() const { return direct ? storyType : anchorStoryType; }
+
+    // Compute the rectangles from the text or equation on top of the hit chain. The first answers the
+    // item at the position, null for none.
+    virtual const LayoutParamContext::LineBlockItem* MakeResult();
+    virtual void MakeResultForMath();
+    virtual void Clear();
+    virtual bool IsSuccess() { return caretRect.width > 0 && caretRect.height > 0; }
+
+    LayoutParamContext context;
+    int storyId;
+    int storyType = 0;  // the node type of its root
+    int shapeId = -1;   // the text box that is meant, where several show the story
+    // Where the story is looked up: a text box is reached through the shape that shows it.
+    int anchorStoryId = -1;
+    int anchorStoryType = 0;
+    int anchorOffset = 0;
+    int anchorShapeId = -1;
+    bool direct = true;  // the story is looked up by itself
+
+    // The answers, in twips of the page flow; negative until found.
+    qro_graphics::Rect caretRect{-1, -1, -1, -1};
+    qro_graphics::Rect dotRect{-1, -1, -1, -1};  // as tall as the character
+    bool reverse = false;  // the text there runs from right to left
+
+    qro_graphics::Point textBoxOrigin;  // of the text box that was found
+    qro_ctrl::NavigationKey navigationKey = qro_ctrl::NAVIGATION_NONE;
+    bool recordPath = false;
+
+private:
+    void Init();
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <vector>
+
+#include "common/Storage.h"
+#include "ctrl/CompositeLayout.h"
+#include "write/ctrl/layout/LayoutTypes.h"
+#include "write/ctrl/layout/table/RowLayoutInfo.h"
+#include "write/model/Forward.h"
+#include "write/model/TableGrid.h"
+
+namespace qro_text {
+class Border;
+class BorderLine;
+}  // namespace qro_text
+namespace qro_write {
+class Margins;
+}
+namespace qro_write_filter {
+class CellFormatResolver;
+class WriteFormatResolveHandler;
+}  // namespace qro_write_filter
+
+namespace qro_write_ctrl {
+
+class IWriteParagraphReader;
+class LayoutContext;
+class RowLayout;
+
+// A whole table, as if pages had no end. The view keeps it; pages show it through references.
+class TableLayout final : public qro_ctrl::CompositeLayout {
+public:
+    explicit TableLayout(qro_write::TableNode& node);
+
+    TableLayout* Clone() const override { return nullptr; }
+    int GetPos() const override;
+    int GetSize() const override;
+    unsigned char GetType() const override { return qro_ctrl::LayoutType::TABLE; }
+    const char* GetName() const override { return "TableLayout"; }
+    qro_text::Node* GetNode() const override;
+    bool IsInvalid() const override { return invalid_; }
+    void Invalidate() override { invalid_ = true; }
+    void Validate() override { invalid_ = false; }
+
+    // `sectionRightToLeft` tells how to read the table's own direction.
+    LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
+                        bool sectionRightToLeft);
+
+    qro_write::TableNode& GetTableNode() const { return node_; }
+    // Null for an index without a row.
+    RowLayout* GetRow(int index) const;
+    // How many rows at the start stand on every page again.
+    int GetRepeatedRowCount() const { return repeatedRowCount_; }
+    // Whether a cell has a list number.
+    bool GetHasNumbering() const { return hasNumbering_; }
+    // The text frame in which the table stands, -1 for none.
+    int GetFrameIndex() const { return frameIndex_; }
+    bool GetRightToLeft() const { return rightToLeft_; }
+    // The widths of the columns, one for each that a cell covers. The document's own grid may have
+    // fewer.
+    const qro_write::TableGrid& GetGrid() const { return grid_; }
+    // The left edges of the columns as they are seen, and the right edge of the last one.
+    std::vector<float> GetColumnEdges() const;
+
+private:
+    class Builder;
+
+    qro_write::TableNode& node_;
+    qro_write::TableGrid grid_;
+    int frameIndex_ = -1;
+    int repeatedRowCount_ = 0;
+    bool hasNumbering_ = false;
+    bool rightToLeft_ = false;
+    bool invalid_ = false;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <array>
+
+#include "common/GapBuffer.h"
+#include "common/Storage.h"
+#include "write/ctrl/numbering/NumberingOrderInfo.h"
+#include "write/model/NumberingDef.h"
+#include "write/model/NumberingIns.h"
+
+namespace qro_write_ctrl {
+
+// The paragraphs of a story that use one list definition, and how they count at each level.
+//
+// A number depends on everything before it, so the paragraphs are always counted from front to
+// back: a change takes back what was counted behind it, and Count goes on from there. That way a
+// list counts the same after any edits as when its document is opened.
+class NumberingList {
+public:
+    struct Item {
+        qro_text::ParagraphNode* paragraph;
+        int instanceIndex;
+        int level;
+    };
+
+    explicit NumberingList(const qro_common::Storage<qro_write::NumberingIns>& instances)
+        : instances_(instances) {}
+
+    // Adds a paragraph, or changes the list and level of one that is there.
+    void Add(const Item& item);
+    void Remove(const qro_text::ParagraphNode& paragraph);
+    void Count();
+
+    const NumberingOrderInfo& GetLevel(int level) const { return levels_.at(level); }
+
+private:
+    // The first item that starts behind the position.
+    int FindBehind(int position) const;
+    void TakeBack(int firstIndex);
+    void CountItem(const Item& item);
+
+    const qro_common::Storage<qro_write::NumberingIns>& instances_;
+    qro_common::GapBuffer<Item> items_{20};
+    int countedItems_ = 0;
+    std::array<NumberingOrderInfo, qro_write::NumberingDef::LEVEL_COUNT> levels_;
+};
+
+}  // namespace qro_write_ctrl

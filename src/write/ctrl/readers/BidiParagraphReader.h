@@ -1,0 +1,102 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "common/LangCode.h"
+#include "fonts/FontFacePool.h"
+#include "text/BidiParagraphInfo.h"
+#include "text/ParagraphInfo.h"
+#include "write/ctrl/readers/VisibleParagraphReader.h"
+
+namespace qro_base {
+class ICharacterAttributes;
+}
+namespace qro_text {
+class BidiRunFormat;
+}
+namespace qro_text_ctrl {
+class IBidiParagraphBuilder;
+}
+
+namespace qro_write_ctrl {
+
+// Reads what is shown, as right-to-left and complex scripts need it: mirrored characters and
+// national digits, and glyphs for a stretch of complex-script text that starts where the reader is
+// positioned. Further on such text comes unshaped, until the reader is positioned at it.
+class BidiParagraphReader final : public IWriteParagraphReader {
+public:
+    BidiParagraphReader(qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden);
+    ~BidiParagraphReader() override;
+
+    void Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top) override;
+    bool Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top, int pos) override;
+    bool Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top, int pos,
+              int count) override;
+    bool Init(int pos) override { return Init(pos, -1); }
+    bool Init(int pos, int count) override;
+
+    bool Read(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged) override;
+    bool ReadRun(int& runStart, int& runLength, int& nodeType, bool& formatChanged) override {
+        return reader_.ReadRun(runStart, runLength, nodeType, formatChanged);
+    }
+    int CheckState() override { return reader_.CheckState(); }
+
+    int GetStart() const override { return reader_.GetStart(); }
+    int GetPos() const override { return reader_.GetPos(); }
+    int GetState() const override { return reader_.GetState(); }
+    void Clear() override;
+    qro_text::ParagraphNode* GetParagraphNode() const override {
+        return reader_.GetParagraphNode();
+    }
+    qro_text::Node* GetRunNode() const override { return reader_.GetRunNode(); }
+    qro_write::TableNode* GetTableNode() const override { return reader_.GetTableNode(); }
+    bool IsSkipHidden() const override { return reader_.IsSkipHidden(); }
+    bool IsEnd() const override { return reader_.IsEnd(); }
+    qro_text::CompositeNode* GetRoot() const override { return reader_.GetRoot(); }
+    qro_text::CompositeNode* GetTop() const override { return reader_.GetTop(); }
+    void SetInstanceMode(bool instanceMode) override { reader_.SetInstanceMode(instanceMode); }
+    void SetForceFieldResult(bool forceFieldResult) override {
+        reader_.SetForceFieldResult(forceFieldResult);
+    }
+
+    // The digit of a language's script for one from 0 to 9; the digit itself elsewhere.
+    static char16_t GetLocalDigit(char16_t digit, int langCode);
+
+private:
+    using LANGUAGE_CODE = qro_common::LangCode::LANGUAGE_CODE;
+
+    void ClearStretch();
+    // Shapes the complex-script text at the position, at most `count` characters of it when that is
+    // above 0. Leaves the reader at the position.
+    void ShapeStretch(int pos, int count);
+    void CollectStretch(int count);
+
+    bool ReadUnicode(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
+    bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
+    void FillGlyph(qro_text_ctrl::CharInfo& info,
+                   const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
+    void Mirror(qro_text_ctrl::CharInfo& info) const;
+
+    void UpdateRun(int charType);
+    qro_text::BidiRunFormat GetRunFormatAttributes() const;
+    int GetLangCode(int charType) const;
+
+    const qro_write_filter::WriteFormatResolveHandler& resolver_;
+    VisibleParagraphReader reader_;
+    qro_base::ICharacterAttributes* characterAttributes_;
+    std::unique_ptr<qro_text_ctrl::IBidiParagraphBuilder> builder_;  // made for the first stretch
+    qro_common::FontFacePool fontFaces_;
+
+    // The shaped stretch.
+    bool shaped_ = false;
+    qro_text_ctrl::ParagraphInfo paragraphInfo_;
+    qro_text_ctrl::BidiParagraphInfo bidiInfo_;
+    uint8_t pendingGlyphs_ = 0;  // of the character that was read last
+
+    // The current run.
+    bool rtl_ = false;
+    int langCode_ = 0;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "write/ctrl/readers/StoryReader.h"
+
+namespace qro_write_ctrl {
+
+// The characters of a part of a story, with the text of its tables.
+class FullTextReader final : public StoryReader {
+public:
+    using StoryReader::StoryReader;
+
+    // The end is exclusive. False when the story doesn't exist.
+    bool Init(int start, int end);
+    // False at the end.
+    bool Read(int& pos, char16_t& code, int& nodeType);
+
+    // Of the character that was read last.
+    qro_text::Node* GetRunNode() const { return run_; }
+    bool GetFormatChanged() const { return formatChanged_; }
+
+private:
+    int end_ = 0;
+    qro_text::Node* run_ = nullptr;
+    bool formatChanged_ = false;
+    bool more_ = false;
+    qro_text_ctrl::CharInfo info_;
+};
+
+}  // namespace qro_write_ctrl

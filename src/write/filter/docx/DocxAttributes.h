@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "base/XMLAttribute.h"
+#include "common/Color.h"
+
+namespace qro_write_filter {
+
+using qro_xml::XMLAttributes;
+
+// The value of the attribute of this local name, else of the first one: elements with one value may
+// carry others beside it, in any order. Null when there are none.
+const std::u16string* GetValue(const XMLAttributes& attributes, std::u16string_view name = u"val");
+// The value of the attribute of this local name only.
+const std::u16string* FindValue(const XMLAttributes& attributes, std::u16string_view name);
+
+// Whether the value is one of the words for "on": "1", "t", "on" and "true".
+bool ParseOnOffValue(std::u16string_view value);
+// The on/off value of an element, which is on without attributes.
+bool GetOnOff(const XMLAttributes& attributes);
+
+// The digits at the start of the text, after blanks, a sign and "0x"; 0 without any. The caller cuts
+// the number to the width of its field.
+int64_t ReadHexadecimal(std::u16string_view text);
+// The lowest 24 bits of a hexadecimal number.
+qro_common::ColorValue::Rgb ReadRgb(std::u16string_view text);
+// The same, or the automatic colour for "auto".
+qro_common::Color ReadColor(std::u16string_view text);
+
+// A length in twips: plain numbers are twips, others name their unit (pt, in, cm, mm, pc, pi).
+double ReadTwips(const std::u16string& text);
+// The same as an integer; a plain number ends at its first other character.
+int ReadIntegerTwips(const std::u16string& text);
+// A length that drawings count in 635ths of a twip.
+float ReadEmu(const std::u16string& text);
+
+// Stores a number in a narrower field, where it wraps around.
+template <typename T>
+constexpr T Narrow(int64_t value) {
+    return static_cast<T>(static_cast<std::make_unsigned_t<T>>(value));
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "base/NonCopyable.h"
+#include "drawing/model/Shape.h"
+#include "write/model/ShapePosition.h"
+#include "write/model/WriteShapeBounds.h"
+
+namespace qro_write_filter {
+
+// Where the shape of an open drawing, picture or object will stand in the text.
+class ShapeAnchor : public qro_base::NonCopyable {
+public:
+    qro_write::ShapePosition position;
+    // The size that the element gives, in twips.
+    qro_graphics::Rect bounds;
+
+    // Ties a top-level shape to this anchor. Of several shapes the last one keeps the position.
+    void Take(qro_drawing::Shape& shape) {
+        if (shape_ && shape_ != &shape)
+            shapeBounds_->SetShapePosition(nullptr);
+        if (shape_ != &shape) {
+            shape_ = &shape;
+            shapeBounds_ = new qro_write::WriteShapeBounds(bounds, &position);
+            shape.SetClientBounds(shapeBounds_);
+        }
+        shapeBounds_->SetBounds(bounds);
+    }
+    // The same for a later change of the size.
+    void SetSize(float width, float height) {
+        bounds.width = width;
+        bounds.height = height;
+        if (shapeBounds_)
+            shapeBounds_->SetBounds(bounds);
+    }
+    // The anchored shape's position is from now on that of its node.
+    void Release(qro_write::ShapePosition* nodePosition) {
+        if (shapeBounds_)
+            shapeBounds_->SetShapePosition(nodePosition);
+        shape_ = nullptr;
+        shapeBounds_ = nullptr;
+    }
+    // Null until a shape is taken.
+    qro_drawing::Shape* GetShape() const { return shape_; }
+
+private:
+    qro_drawing::Shape* shape_ = nullptr;
+    qro_write::WriteShapeBounds* shapeBounds_ = nullptr;  // the shape's
+};
+
+}  // namespace qro_write_filter

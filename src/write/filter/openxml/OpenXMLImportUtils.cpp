@@ -1,0 +1,43 @@
+#include "write/filter/openxml/OpenXMLImportUtils.h"
+
+#include <string_view>
+
+#include "base/XMLSource.h"
+#include "write/filter/openxml/OpenXMLRelsHandler.h"
+
+namespace qro_filter_import_openxml {
+
+namespace {
+
+std::string GetRelationshipsPartName(std::string partName) {
+    const size_t slash = partName.rfind('/');
+    if (slash == std::string::npos)
+        partName.insert(0, "_rels/");
+    else
+        partName.insert(slash, "/_rels");
+    return partName + ".rels";
+}
+
+void ShortenAbsoluteTargets(RelationshipMap& relationships) {
+    constexpr std::u16string_view WORD_FOLDER = u"/word/";
+    for (auto& [id, target] : relationships) {
+        if (target.starts_with(WORD_FOLDER))
+            target.erase(0, WORD_FOLDER.size());
+    }
+}
+
+}  // namespace
+
+RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& package,
+                                                       const std::string& partName) {
+    qro_xml::XMLSource source(package, GetRelationshipsPartName(partName).c_str());
+    if (!source.IsValid())
+        return nullptr;
+    OpenXMLRelsHandler handler(source);
+    handler.Handle();
+    std::unique_ptr<RelationshipMap> relationships = handler.TakeRelationships();
+    ShortenAbsoluteTargets(*relationships);
+    return relationships.release();
+}
+
+}  // namespace qro_filter_import_openxml

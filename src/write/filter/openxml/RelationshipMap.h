@@ -1,0 +1,11 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace qro_filter_import_openxml {
+
+// What a part of a package refers to: the targets by relationship id, as the package writes them.
+using RelationshipMap = std::map<std::u16string, std::u16string>;
+
+}  // namespace qro_filter_import_openxml

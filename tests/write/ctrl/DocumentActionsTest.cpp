@@ -1,0 +1,168 @@
+#include "write/ctrl/actions/DocumentActions.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "base/Environment.h"
+#include "ctrl/EventCodes.h"
+#include "support/RecordingCanvas.h"
+#include "support/TestNativeInterface.h"
+#include "TestPages.h"
+#include "write/ctrl/ActionIds.h"
+#include "write/ctrl/WriteActionContext.h"
+#include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+
+namespace {
+
+using qro_ctrl::EventCode;
+using qro_write_ctrl::WriteDocumentSession;
+using test_pages::addPage;
+using test_support::HostEvent;
+
+// Keeps what it is asked to draw.
+class Renderer : public qro_write_ctrl::WriteRenderer {
+public:
+    void Draw(qro_renderer::Canvas&, float x, float y, float width, float height) override {
+        const qro_write_ctrl::WriteRenderContext& context = *GetRenderContext();
+        clip = {x, y, width, height};
+        zoom = context.zoom;
+        origin = {context.twipX, context.twipY};
+        pageIndex = context.pageIndex;
+        renderMode = context.renderMode;
+        ++count;
+    }
+
+    int count = 0;
+    qro_graphics::Rect clip;
+    float zoom = 0;
+    std::pair<int, int> origin;
+    int pageIndex = -1;
+    int renderMode = -1;
+};
+
+class Context : public qro_write_ctrl::WriteActionContext {
+public:
+    using WriteActionContext::WriteActionContext;
+    Renderer* GetDocumentRenderer() override { return &renderer; }
+
+    Renderer renderer;
+};
+
+class DocumentActionsTest : public testing::Test {
+protected:
+    DocumentActionsTest() {
+        qro_base::Environment::GetInstance()->SetScreenResolution(1440);
+        interface.RegisterActionContext(0, context);
+        interface.RegisterModuleNativeInterface(0, facade);
+    }
+    ~DocumentActionsTest() override {
+        interface.Exit();
+        qro_base::Environment::GetInstance()->SetScreenResolution(resolution);
+    }
+
+    WriteDocumentSession& OpenDocument() {
+        const unsigned int id = qro_ctrl::ActionContext::NextDocumentId();
+        context->AddDocumentSession(id, "", new qro_write::Document);
+        auto& session = static_cast<WriteDocumentSession&>(*context->GetDocumentSession(id));
+        session.AddActionListener(&interface);
+        return session;
+    }
+
+    const uint16_t resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
+    test_support::TestNativeInterface interface;
+    Context* context = new Context(interface);
+    qro_write_ctrl::WriteNativeInterface* facade =
+        new qro_write_ctrl::WriteNativeInterface(interface);
+    RecordingCanvas canvas;
+};
+
+TEST_F(DocumentActionsTest, DrawFitsTheViewOnce) {
+    WriteDocumentSession& session = OpenDocument();
+    const int id = session.GetDocumentId();
+    interface.Draw(0, id, canvas, 0, 0, 400, 300, 400.5f, 300);
+    EXPECT_EQ(context->renderer.count, 0);
+    EXPECT_TRUE(interface.notifier.Take().empty());
+
+    addPage(session, 600, 1000);  // the flow becomes 800 wide
+    EXPECT_FLOAT_EQ(facade->GetFittedZoomAtScreen(id), 0.5f);
+    interface.Draw(0, id, canvas, 10, 20, 30, 40, 400, 300);
+    EXPECT_EQ(context->renderer.clip, qro_graphics::Rect(10, 20, 30, 40));
+    EXPECT_EQ(context->renderer.zoom, 0.5f);
+    EXPECT_EQ(interface.GetZoom(0, id), 0.5f);
+    EXPECT_EQ(interface.notifier.Take(),
+              std::vector<HostEvent>({{EventCode::DRAWING_ENDED, id, 0, 0}}));
+
+    // The next one keeps the zoom, until the view is invalidated by another size.
+    session.GetDocumentView()->MoveTo(0, 150);
+    interface.Draw(0, id, canvas, 0, 0, 800, 300, 800, 300);
+    EXPECT_EQ(context->renderer.zoom, 0.5f);
+    EXPECT_EQ(context->renderer.origin, std::pair(0, 300));
+    interface.OnSizeChanged(800, 300);
+    EXPECT_EQ(session.GetDocumentView()->GetWidth(), 800);
+    EXPECT_FALSE(session.GetDocumentView()->GetDrawn());
+}
+
+TEST_F(DocumentActionsTest, DrawPageFillsTheWidth) {
+    WriteDocumentSession& session = OpenDocument();
+    const int id = session.GetDocumentId();
+    EXPECT_FALSE(facade->DrawPage(id, canvas, 0, 2, 60, 100));
+    addPage(session, 600, 1000);
+    addPage(session, 300, 1000);
+    addPage(session, -1, 0);  // blank
+    EXPECT_EQ(facade->GetTotalPageCount(id), 3);
+
+    EXPECT_TRUE(facade->DrawPage(id, canvas, 1, 2, 60, 100));
+    EXPECT_EQ(context->renderer.zoom, 0.2f);
+    EXPECT_EQ(context->renderer.pageIndex, 1);
+    EXPECT_EQ(context->renderer.origin, std::pair(100, 1300));
+    EXPECT_EQ(context->renderer.renderMode, 2);
+    EXPECT_EQ(context->renderer.clip, qro_graphics::Rect(0, 0, 60, 100));
+    EXPECT_EQ(context->renderer.GetRenderContext(), nullptr);
+    for (int index : {-1, 2, 3})
+        EXPECT_FALSE(facade->DrawPage(id, canvas, index, 2, 60, 100)) << index;
+    EXPECT_TRUE(interface.notifier.Take().empty());
+}
+
+TEST_F(DocumentActionsTest, ClosingForgetsTheDocument) {
+    const int id = OpenDocument().GetDocumentId();
+    const int other = OpenDocument().GetDocumentId();
+    EXPECT_TRUE(interface.Run(0, qro_write_ctrl::ActionId::CLOSE, id));
+    EXPECT_FALSE(interface.Run(0, qro_write_ctrl::ActionId::CLOSE, id));
+    EXPECT_EQ(context->GetDocumentSession(id), nullptr);
+    EXPECT_NE(context->GetDocumentSession(other), nullptr);
+    EXPECT_EQ(context->GetActionListeners().size(), 2u);  // the interface and the other session
+    EXPECT_EQ(facade->GetTotalPageCount(id), 0);
+    EXPECT_EQ(facade->GetScrollInfo(id), nullptr);
+    EXPECT_TRUE(facade->GetActionListeners(*context, id).empty());
+    EXPECT_EQ(facade->GetDocumentColor(id), 0xFFFFFFFFu);
+}
+
+TEST_F(DocumentActionsTest, TheFacadeTellsTheHostOfTablesAndShapes) {
+    const int id = OpenDocument().GetDocumentId();
+    int first = 7;
+    int second = 8;
+    for (unsigned int code = 30; code < 48; ++code) {
+        qro_ctrl::ActionEvent event(code, 0, id);
+        event.AddInt32(&first);
+        event.AddInt32(&second);
+        facade->OnActionEnded(event, &interface.notifier);
+    }
+    std::vector<HostEvent> expected;
+    for (int code : {34, 37, 38, 39, 40, 41})
+        expected.push_back({code, id, 7, 8});
+    EXPECT_EQ(interface.notifier.Take(), expected);
+}
+
+TEST_F(DocumentActionsTest, TheDocumentHasItsColourOnlyWhereItIsShown) {
+    WriteDocumentSession& session = OpenDocument();
+    const int id = session.GetDocumentId();
+    session.GetDocument()->SetBackgroundColor(qro_common::ColorValue::Rgb(0x33, 0x66, 0x99));
+    EXPECT_EQ(facade->GetDocumentColor(id), 0xFFFFFFFFu);
+    session.GetDocument()->GetDocProperties().SetDisplayBackgroundShape(true);
+    EXPECT_EQ(facade->GetDocumentColor(id), 0x996633FFu);
+}
+
+}  // namespace

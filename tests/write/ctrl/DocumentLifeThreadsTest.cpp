@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include "common/Params.h"
+#include "ctrl/ActionEvent.h"
+#include "ctrl/EventCodes.h"
+#include "ctrl/IImportFilterFactory.h"
+#include "ctrl/ImportFilter.h"
+#include "support/DocumentBuilder.h"
+#include "support/TestNativeInterface.h"
+#include "write/ctrl/ActionIds.h"
+#include "write/ctrl/WriteActionContext.h"
+#include "write/ctrl/WriteActionHandler.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/WriteNativeInterface.h"
+
+namespace {
+
+using qro_ctrl::EventCode;
+using qro_filter::IFilterListener;
+using qro_write_ctrl::ActionId;
+using qro_write_ctrl::WriteDocumentSession;
+
+// Reads a document of one section with a few paragraphs, whatever the file.
+class Import : public qro_filter::ImportFilter {
+public:
+    int GetType() override { return 0; }
+    void Init(qro_filter::DocumentSession* session, qro_common::Params*,
+              IFilterListener* listener) override {
+        session_ = session;
+        listener_ = listener;
+    }
+    int GetStepTotal() override { return PARAGRAPH_COUNT; }
+
+    bool DoFilter() override {
+        listener_->OnFilterStarted(0, GetDocId(), PARAGRAPH_COUNT, IFilterListener::IMPORT);
+        test_support::DocumentBuilder builder(
+            static_cast<qro_write::Document&>(*session_->GetDocument()));
+        for (int paragraph = 0; paragraph < PARAGRAPH_COUNT; ++paragraph) {
+            if (session_->IsStopRequested())
+                return End(IFilterListener::STOPPED);
+            builder.AddParagraph(u"Some text");
+            listener_->OnFiltering(0, GetDocId(), paragraph, IFilterListener::IMPORT);
+        }
+        session_->OnDocumentOpenSuccessed();
+        return End(IFilterListener::SUCCESS);
+    }
+
+private:
+    static constexpr int PARAGRAPH_COUNT = 5;
+
+    bool End(int status) {
+        listener_->OnFilterEnded(0, GetDocId(), IFilterListener::IMPORT, status);
+        return status == IFilterListener::SUCCESS;
+    }
+};
+
+class ImportFactory : public qro_filter::IImportFilterFactory {
+public:
+    qro_filter::ImportFilter* Create(const std::string&, int type) override {
+        return type == 0 ? new Import : nullptr;
+    }
+};
+
+class Context : public qro_write_ctrl::WriteActionContext {
+public:
+    using WriteActionContext::WriteActionContext;
+    qro_filter::IImportFilterFactory* GetImportFilterFactory() override { return &factory_; }
+
+private:
+    ImportFactory factory_;
+};
+
+// Behaves as a pass over many pages does, without any.
+class PassOnly : public qro_ctrl::IAction {
+public:
+    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
+                  qro_ctrl::ActionListeners&) override {
+        auto* session =
+            static_cast<WriteDocumentSession*>(context.GetDocumentSession(params->GetInt32(0)));
+        if (!session)
+            return false;
+        const int pageCount = params->GetInt32(2);
+        const auto pass = [session, pageCount] { LayOut(*session, pageCount); };
+        return params->IsBool(1) ? session->GetLayoutThread().Start(pass)
+                                 : session->GetLayoutThread().Run(pass);
+    }
+    unsigned int GetId() override { return ActionId::LAYOUT; }
+
+private:
+    static void LayOut(WriteDocumentSession& session, int pageCount) {
+        const bool begun = session.GetLayoutThread().WaitToBegin(0);
+        qro_ctrl::ActionEvent started(EventCode::LAYOUT_STARTED, 0, session.GetDocumentId());
+        if (begun)
+            qro_ctrl::notifyActionStarted(started, session.GetActionListeners());
+        int page = 0;
+        while (begun && page < pageCount && !session.IsClosing()) {
+            while (session.GetLayoutStatus() == qro_write_ctrl::LAYOUT_PAUSED)
+                std::this_thread::yield();
+            if (session.GetLayoutStatus() == qro_write_ctrl::LAYOUT_FORCE_STOP)
+                break;
+            std::this_thread::sleep_for(std::chrono::microseconds(20));
+            ++page;
+        }
+        int completed = page == pageCount;
+        qro_ctrl::ActionEvent ended(EventCode::LAYOUT_ENDED, 0, session.GetDocumentId());
+        ended.AddInt32(&page);
+        ended.AddInt32(&completed);
+        qro_ctrl::notifyActionEnded(ended, session.GetActionListeners());
+    }
+};
+
+class DocumentLifeThreadsTest : public testing::Test {
+protected:
+    DocumentLifeThreadsTest() {
+        interface.RegisterActionContext(0, context);
+        interface.RegisterModuleNativeInterface(0, facade);
+    }
+    ~DocumentLifeThreadsTest() override { interface.Exit(); }
+
+    void UsePassOnly() {
+        static_cast<qro_write_ctrl::WriteActionHandler&>(*context->GetActionHandler())
+            .Register<PassOnly>(ActionId::LAYOUT);
+    }
+
+    // The id of the new document.
+    int Open(bool async) {
+        interface.Open(0, "a.txt", "", 0, "", "/tmp", async);
+        for (const test_support::HostEvent& event : interface.notifier.Take()) {
+            if (event.code == EventCode::SESSION_CREATED)
+                return event.docId;
+        }
+        return -1;
+    }
+    WriteDocumentSession& GetSession(int id) {
+        return static_cast<WriteDocumentSession&>(*context->GetDocumentSession(id));
+    }
+
+    test_support::TestNativeInterface interface;
+    Context* context = new Context(interface);
+    qro_write_ctrl::WriteNativeInterface* facade =
+        new qro_write_ctrl::WriteNativeInterface(interface);
+};
+
+TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
+    UsePassOnly();
+    std::mt19937 random(7);
+    for (int round = 0; round < 2000; ++round) {
+        const int id = Open(true);
+        ASSERT_GE(id, 0);
+        if (random() % 4)
+            GetSession(id).WaitForWorkers(WriteDocumentSession::IMPORT);
+        facade->Layout(id, random() % 8, static_cast<int>(random() % 20));
+        switch (random() % 6) {
+        case 0:
+            interface.PauseBackgroundJob(0, id);
+            break;
+        case 1:
+            interface.StopBackgroundJob(0, id);
+            break;
+        case 2:
+            facade->Layout(id, true, 5);
+            break;
+        default:
+            std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
+            break;
+        }
+        interface.Close(0, id);
+        ASSERT_EQ(context->GetDocumentSession(id), nullptr);
+    }
+}
+
+}  // namespace
