@@ -38,7 +38,8 @@ SkBitmap checkerboard() {
     EXPECT_TRUE(bitmap.allocPixels());
     for (int y = 0; y < 64; ++y) {
         for (int x = 0; x < 64; ++x) {
-            bitmap.setPixel(x, y, SkPreMultiplyColor((x / 8 + y / 8) % 2 ? 0xFFD02020 : 0xFF2040C0));
+            bitmap.setPixel(x, y,
+                            SkPreMultiplyColor((x / 8 + y / 8) % 2 ? 0xFFD02020 : 0xFF2040C0));
         }
     }
     return bitmap;
@@ -60,7 +61,13 @@ void drawSheet(SkCanvas& canvas) {
     // Shaped letters come as glyph numbers, in the order in which they stand on the page.
     const SkRefPtr<SkTypeface> arabic = loadFace("truetype/noto/NotoNaskhArabic-Regular.ttf");
     text.setTypeface(arabic.get());
-    drawCharacters(canvas, {U'\u0645', U'\u0644', U'\u0642'}, 220, 76, text);
+    text.setTextEncoding(SkPaint::kGlyphID_TextEncoding);
+    std::u32string shaped;
+    for (const char32_t form : {U'\uFEE1', U'\uFEFC', U'\uFEB3'}) {
+        shaped += arabic->glyphOf(form);
+    }
+    drawCharacters(canvas, shaped, 220, 76, text);
+    text.setTextEncoding(SkPaint::kUTF32_TextEncoding);
 
     text.setTypeface(loadFace("truetype/liberation/LiberationSans-Regular.ttf").get());
     text.setFakeBoldText(true);
@@ -84,10 +91,10 @@ void drawSheet(SkCanvas& canvas) {
     const SkColor colors[] = {0xFFFFC000, 0xFFC00060};
     SkPaint fill;
     fill.setAntiAlias(true);
-    fill.setShader(SkRefPtr<SkShader>::Adopt(SkGradientShader::CreateLinear(
-                                                 ends, colors, nullptr, 2,
-                                                 SkShader::kClamp_TileMode))
-                       .get());
+    fill.setShader(
+        SkRefPtr<SkShader>::Adopt(
+            SkGradientShader::CreateLinear(ends, colors, nullptr, 2, SkShader::kClamp_TileMode))
+            .get());
     canvas.drawRoundRect({20, 170, 140, 250}, 16, 16, fill);
 
     canvas.save();
@@ -150,7 +157,8 @@ TEST_F(DrawingShow, DrawsIntoPng) {
     SkCanvas canvas(page);
     drawSheet(canvas);
 
-    const std::unique_ptr<SkImageEncoder> encoder(SkImageEncoder::Create(SkImageEncoder::kPNG_Type));
+    const std::unique_ptr<SkImageEncoder> encoder(
+        SkImageEncoder::Create(SkImageEncoder::kPNG_Type));
     ASSERT_TRUE(encoder->encodeFile(path("sheet.png").c_str(), page, 100));
     SkBitmap read;
     SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
@@ -186,7 +194,7 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
     EXPECT_LT(latin, chinese) << text;
     EXPECT_LT(chinese, heavy) << text;
     EXPECT_NE(heavy, std::string::npos) << text;
-    EXPECT_NE(text.find("قلم"), std::string::npos) << text;
+    EXPECT_NE(text.find("س\uFEFBم"), std::string::npos) << text;
 }
 
 }  // namespace

@@ -19,8 +19,7 @@ constexpr SkPMColor kRed = 0xFF0000FF;
 constexpr SkPMColor kBlue = 0xFFFF0000;
 constexpr SkPMColor kNothing = 0;
 
-SkBitmap newBitmap(int width, int height,
-                   SkBitmap::Config config = SkBitmap::kARGB_8888_Config) {
+SkBitmap newBitmap(int width, int height, SkBitmap::Config config = SkBitmap::kARGB_8888_Config) {
     SkBitmap bitmap;
     bitmap.setConfig(config, width, height);
     EXPECT_TRUE(bitmap.allocPixels());
@@ -271,11 +270,11 @@ TEST(SkPictureTest, KeepsEveryKindOfPaintInAFile) {
         SkPath bar;
         bar.addRect(0, -2, 4, 0);
         const auto dash = own(new SkDashPathEffect(dashes, 2, 1));
-        const auto stamp =
-            own(new SkPath1DPathEffect(bar, 4, 0, SkPath1DPathEffect::kMorph_Style));
+        const auto stamp = own(new SkPath1DPathEffect(bar, 4, 0, SkPath1DPathEffect::kMorph_Style));
         const auto both = own(new SkComposePathEffect(stamp.get(), dash.get()));
         const SkRefPtr<SkShader> shaders[] = {
-            own(SkGradientShader::CreateLinear(ends, colors, nullptr, 3, SkShader::kMirror_TileMode)),
+            own(SkGradientShader::CreateLinear(ends, colors, nullptr, 3,
+                                               SkShader::kMirror_TileMode)),
             own(SkGradientShader::CreateRadial({30, 30}, 20, colors, nullptr, 3,
                                                SkShader::kClamp_TileMode)),
             own(SkGradientShader::CreateSweep(30, 30, colors, nullptr, 3)),

@@ -12,8 +12,8 @@ namespace {
 
 // Pages are drawn side by side with the same typefaces.
 TEST(SkDrawingThreads, ShareATypeface) {
-    const auto face = SkRefPtr<SkTypeface>::Adopt(
-        SkTypeface::CreateFromFile("/usr/share/fonts/truetype/liberation/LiberationSerif-Regular.ttf"));
+    const auto face = SkRefPtr<SkTypeface>::Adopt(SkTypeface::CreateFromFile(
+        "/usr/share/fonts/truetype/liberation/LiberationSerif-Regular.ttf"));
     ASSERT_TRUE(face);
     const auto draw = [&](SkCanvas& canvas) {
         SkPaint paint;
@@ -34,8 +34,8 @@ TEST(SkDrawingThreads, ShareATypeface) {
         threads.emplace_back([&, i] {
             SkCanvas canvas(pages[i]);
             draw(canvas);
-            const auto device = SkRefPtr<SkPDFDevice>::Adopt(
-                new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
+            const auto device =
+                SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
             SkCanvas paper(device.get());
             draw(paper);
             SkPDFDocument document;

@@ -97,7 +97,9 @@ TEST(SkRegionTest, CombinesAndAnswers) {
 // The outline of any region, filled again, is the region.
 TEST(SkRegionTest, BoundaryPathEnclosesTheSamePixels) {
     std::mt19937 random(7);
-    const auto below = [&](int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); };
+    const auto below = [&](int limit) {
+        return static_cast<int>(random() % static_cast<unsigned>(limit));
+    };
     const SkRegion all({0, 0, 40, 40});
     for (int round = 0; round < 200; ++round) {
         SkRegion region;

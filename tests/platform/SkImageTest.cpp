@@ -36,8 +36,8 @@ std::string encode(const SkBitmap& bitmap, SkImageEncoder::Type type, int qualit
 
 bool decode(const std::string& file, SkBitmap* bitmap, SkImageDecoder::Format* format = nullptr,
             SkImageDecoder::Mode mode = SkImageDecoder::kDecodePixels_Mode) {
-    return SkImageDecoder::DecodeMemory(file.data(), file.size(), bitmap, SkBitmap::kNo_Config, mode,
-                                        format);
+    return SkImageDecoder::DecodeMemory(file.data(), file.size(), bitmap, SkBitmap::kNo_Config,
+                                        mode, format);
 }
 
 std::string u16(int value) {
@@ -50,11 +50,15 @@ std::string u32(int value) {
 
 /// The file and info headers of a picture with a colour table of black, red, green and blue.
 std::string bmp(int width, int height, int bits, int compression, const std::string& data) {
-    const std::string colors = "\0\0\0\0"s "\0\0\xFF\0"s "\0\xFF\0\0"s "\xFF\0\0\0"s;
+    const std::string colors =
+        "\0\0\0\0"s
+        "\0\0\xFF\0"s
+        "\0\xFF\0\0"s
+        "\xFF\0\0\0"s;
     const std::string table = bits <= 8 ? colors : "";
-    return "BM" + u32(0) + u32(0) + u32(54 + static_cast<int>(table.size())) + u32(40) + u32(width) +
-           u32(height) + u16(1) + u16(bits) + u32(compression) + u32(0) + u32(0) + u32(0) +
-           u32(bits <= 8 ? 4 : 0) + u32(0) + table + data;
+    return "BM" + u32(0) + u32(0) + u32(54 + static_cast<int>(table.size())) + u32(40) +
+           u32(width) + u32(height) + u16(1) + u16(bits) + u32(compression) + u32(0) + u32(0) +
+           u32(0) + u32(bits <= 8 ? 4 : 0) + u32(0) + table + data;
 }
 
 TEST(SkImageTest, PngKeepsPixelsAndTransparency) {
@@ -81,7 +85,8 @@ TEST(SkImageTest, JpegComesCloseAndStandsOnWhite) {
     EXPECT_EQ(format, SkImageDecoder::kJPEG_Format);
     for (const auto& [x, expected] : {std::pair{10, 0xFF0000FFu}, std::pair{50, 0xFFFFFFFFu}}) {
         for (int shift = 0; shift < 32; shift += 8) {
-            EXPECT_NEAR(int(read.getPixel(x, 20) >> shift & 0xFF), int(expected >> shift & 0xFF), 3);
+            EXPECT_NEAR(int(read.getPixel(x, 20) >> shift & 0xFF), int(expected >> shift & 0xFF),
+                        3);
         }
     }
 }
@@ -101,10 +106,15 @@ TEST(SkImageTest, ReadsSizesWithoutPixels) {
 TEST(SkImageTest, ReadsGif) {
     // Four by two pixels on a screen of five by two: red, green, transparent, green in both rows.
     const std::string gif =
-        "GIF89a\x05\0\x02\0\x81\0\0"s "\xFF\0\0"s "\0\xFF\0"s "\0\0\xFF"s "\0\0\0"s
+        "GIF89a\x05\0\x02\0\x81\0\0"s
+        "\xFF\0\0"s
+        "\0\xFF\0"s
+        "\0\0\xFF"s
+        "\0\0\0"s
         "\x21\xF9\x04\x01\0\0\x02\0"s
         "\x2C\x01\0\0\0\x04\0\x02\0\0"s
-        "\x02\x05\x44\xA8\x10\xA1\x52\0"s "\x3B"s;
+        "\x02\x05\x44\xA8\x10\xA1\x52\0"s
+        "\x3B"s;
     SkBitmap read;
     SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
     ASSERT_TRUE(decode(gif, &read, &format));
@@ -129,12 +139,23 @@ TEST(SkImageTest, ReadsBmpOfAllDepths) {
         const char* name;
         std::string file;
     } cases[] = {
-        {"4 bits", bmp(3, 2, 4, 0, "\0\0\0\0"s "\x12\x30\0\0"s)},
-        {"8 bits", bmp(3, 2, 8, 0, "\0\0\0\0"s "\x01\x02\x03\0"s)},
-        {"8 bits from the top", bmp(3, -2, 8, 0, "\x01\x02\x03\0"s "\0\0\0\0"s)},
-        {"8 bits in runs", bmp(3, 2, 8, 1, "\x03\0\0\0"s "\0\x03\x01\x02\x03\0\0\x01"s)},
-        {"4 bits in runs", bmp(3, 2, 4, 2, "\x03\0\0\0"s "\0\x03\x12\x30\0\x01"s)},
-        {"16 bits", bmp(3, 2, 16, 0, "\0\0\0\0\0\0\0\0"s + u16(0x7C00) + u16(0x3E0) + u16(0x1F) + "\0\0"s)},
+        {"4 bits", bmp(3, 2, 4, 0,
+                       "\0\0\0\0"s
+                       "\x12\x30\0\0"s)},
+        {"8 bits", bmp(3, 2, 8, 0,
+                       "\0\0\0\0"s
+                       "\x01\x02\x03\0"s)},
+        {"8 bits from the top", bmp(3, -2, 8, 0,
+                                    "\x01\x02\x03\0"s
+                                    "\0\0\0\0"s)},
+        {"8 bits in runs", bmp(3, 2, 8, 1,
+                               "\x03\0\0\0"s
+                               "\0\x03\x01\x02\x03\0\0\x01"s)},
+        {"4 bits in runs", bmp(3, 2, 4, 2,
+                               "\x03\0\0\0"s
+                               "\0\x03\x12\x30\0\x01"s)},
+        {"16 bits",
+         bmp(3, 2, 16, 0, "\0\0\0\0\0\0\0\0"s + u16(0x7C00) + u16(0x3E0) + u16(0x1F) + "\0\0"s)},
         {"24 bits", bmp(3, 2, 24, 0, black + "\0\0\xFF\0\xFF\0\xFF\0\0\0\0\0"s)},
         {"32 bits", bmp(3, 2, 32, 0, black + u32(0xFF0000) + u32(0xFF00) + u32(0xFF))},
     };
@@ -154,7 +175,9 @@ TEST(SkImageTest, SurvivesBrokenFiles) {
     const std::string files[] = {
         encode(picture(20, 20), SkImageEncoder::kPNG_Type),
         encode(picture(20, 20), SkImageEncoder::kJPEG_Type),
-        bmp(3, 2, 8, 1, "\x03\0\0\0"s "\0\x03\x01\x02\x03\0\0\x01"s),
+        bmp(3, 2, 8, 1,
+            "\x03\0\0\0"s
+            "\0\x03\x01\x02\x03\0\0\x01"s),
         bmp(3, 2, 16, 3, "\0\0"s),
     };
     uint32_t noise = 1;
@@ -178,29 +201,36 @@ TEST(SkImageTest, SurvivesBrokenFiles) {
                                             SkImageDecoder::kDecodePixels_Mode));
     SkDynamicMemoryWStream stream;
     EXPECT_FALSE(SkImageEncoder::EncodeStream(&stream, SkBitmap(), SkImageEncoder::kPNG_Type, 90));
-    EXPECT_FALSE(SkImageEncoder::EncodeStream(&stream, kept, static_cast<SkImageEncoder::Type>(1), 90));
+    EXPECT_FALSE(
+        SkImageEncoder::EncodeStream(&stream, kept, static_cast<SkImageEncoder::Type>(1), 90));
     EXPECT_EQ(stream.getSize(), 0u);
 }
 
-// A photograph goes into a PDF as the file it came in, unless somebody has drawn on it.
+// A photograph goes into a PDF as the file it came in, and only once, unless somebody drew on it.
 TEST(SkImageTest, PdfKeepsJpegFiles) {
     const std::string jpeg = encode(picture(300, 200), SkImageEncoder::kJPEG_Type);
     SkBitmap photograph;
     ASSERT_TRUE(decode(jpeg, &photograph));
-    const auto contains = [&](const SkBitmap& bitmap) {
-        const auto device =
-            SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
-        SkCanvas(device.get()).drawBitmap(bitmap, 0, 0);
+    const auto countIn = [&](const SkBitmap& bitmap) {
         SkPDFDocument document;
-        document.appendPage(device.get());
+        for (int page = 0; page < 3; ++page) {
+            const auto device =
+                SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
+            SkCanvas(device.get()).drawBitmap(bitmap, 0, 0);
+            document.appendPage(device.get());
+        }
         SkDynamicMemoryWStream stream;
         EXPECT_TRUE(document.emitPDF(&stream));
         const std::string pdf(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
-        return pdf.find(jpeg) != std::string::npos;
+        int count = 0;
+        for (size_t at = pdf.find(jpeg); at != std::string::npos; at = pdf.find(jpeg, at + 1)) {
+            ++count;
+        }
+        return count;
     };
-    EXPECT_TRUE(contains(photograph));
+    EXPECT_EQ(countIn(photograph), 1);
     photograph.setPixel(10, 10, 0xFFFFFFFF);
-    EXPECT_FALSE(contains(photograph));
+    EXPECT_EQ(countIn(photograph), 0);
 }
 
 TEST(SkImageTest, PdfWithoutPagesAndFullDisks) {

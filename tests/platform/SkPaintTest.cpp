@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <hb.h>
 
 #include <string>
 #include <vector>
@@ -101,21 +102,46 @@ TEST(SkTypefaceTest, LoadsFacesOfCollectionsAndRefusesTheRest) {
     ASSERT_TRUE(first && third);
     // The Japanese and the Chinese face draw this character differently.
     EXPECT_NE(first->glyphOf(U'\u76F4'), third->glyphOf(U'\u76F4'));
-    EXPECT_EQ(SkTypeface::CreateFromFile((kFonts + "opentype/noto/NotoSansCJK-Regular.ttc").c_str(), 99),
-              nullptr);
+    EXPECT_EQ(
+        SkTypeface::CreateFromFile((kFonts + "opentype/noto/NotoSansCJK-Regular.ttc").c_str(), 99),
+        nullptr);
     EXPECT_EQ(SkTypeface::CreateFromFile("/etc/passwd"), nullptr);
     EXPECT_EQ(SkTypeface::CreateFromFile("/no/such/file"), nullptr);
     EXPECT_EQ(SkTypeface::CreateFromFile(nullptr), nullptr);
 }
 
-TEST(SkTypefaceTest, TellsWhatGlyphsStandFor) {
-    const SkRefPtr<SkTypeface> arabic = face("truetype/noto/NotoNaskhArabic-Regular.ttf");
-    const SkRefPtr<SkTypeface> latin = face("truetype/liberation/LiberationSans-Regular.ttf");
-    ASSERT_TRUE(arabic && latin);
-    EXPECT_EQ(latin->textOf(latin->glyphOf(U'A')), U"A");
-    EXPECT_EQ(latin->textOf(latin->glyphOf(U'\uFB01')), U"fi");
-    EXPECT_EQ(arabic->textOf(arabic->glyphOf(U'\uFEFC')), U"\u0644\u0627") << "lam and alef";
-    EXPECT_EQ(arabic->textOf(0), U"");
+/// The texts of the glyphs that a text is shaped into.
+std::vector<std::u32string> shapedTexts(const std::string& file, const char* text) {
+    const SkRefPtr<SkTypeface> typeface = face(file);
+    hb_blob_t* blob = hb_blob_create_from_file((kFonts + file).c_str());
+    hb_face_t* shape = hb_face_create(blob, 0);
+    hb_font_t* font = hb_font_create(shape);
+    hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_add_utf8(buffer, text, -1, 0, -1);
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(font, buffer, nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+    std::vector<std::u32string> texts;
+    for (unsigned i = 0; i < count; ++i) {
+        texts.push_back(typeface->textOf(glyphs[i].codepoint));
+    }
+    hb_buffer_destroy(buffer);
+    hb_font_destroy(font);
+    hb_face_destroy(shape);
+    hb_blob_destroy(blob);
+    return texts;
+}
+
+TEST(SkTypefaceTest, TellsWhatShapedGlyphsStandFor) {
+    using Texts = std::vector<std::u32string>;
+    EXPECT_EQ(shapedTexts("truetype/crosextra/Carlito-Regular.ttf", "office"),
+              (Texts{U"o", U"ffi", U"c", U"e"}));
+    EXPECT_EQ(shapedTexts("truetype/noto/NotoSansDevanagari-Regular.ttf", "क्षत्र"),
+              (Texts{U"क्ष", U"त्र"}));
+    // From the left: meem, lam and alef in one, seen.
+    EXPECT_EQ(shapedTexts("truetype/noto/NotoSansArabic-Regular.ttf", "سلام"),
+              (Texts{U"\u0645", U"\uFEFB", U"\u0633"}));
 }
 
 }  // namespace

@@ -1,11 +1,14 @@
 #include "support/DocumentBuilder.h"
 
 #include "text/ParagraphNode.h"
+#include "write/model/BeginFieldNode.h"
 #include "write/model/BodyNode.h"
 #include "write/model/BookmarkManager.h"
 #include "write/model/CellNode.h"
 #include "write/model/CommentManager.h"
 #include "write/model/CommentRefNode.h"
+#include "write/model/EndFieldNode.h"
+#include "write/model/Field.h"
 #include "write/model/NodeUtils.h"
 #include "write/model/Note.h"
 #include "write/model/NoteManager.h"
@@ -13,6 +16,7 @@
 #include "write/model/NumberingManager.h"
 #include "write/model/RowNode.h"
 #include "write/model/SectionNode.h"
+#include "write/model/SeparateFieldNode.h"
 #include "write/model/Story.h"
 #include "write/model/StyleManager.h"
 #include "write/model/TableGrid.h"
@@ -138,6 +142,31 @@ Comment& DocumentBuilder::AddComment(std::u16string_view text, int length) {
     document_.GetCommentManager().AddComment(comment);
     document_.GetCommentManager().UpdateComments();
     return *comment;
+}
+
+Field& DocumentBuilder::BeginField(int runFormat) {
+    auto* field = new Field;
+    auto* mark = new BeginFieldNode(runFormat, field);
+    field->SetBeginNode(mark);
+    NodeUtils::AppendBeginFieldNode(*paragraph_, *mark, nullptr);
+    FieldManager& fields = document_.GetMainStory()->GetFieldManager();
+    fields.Add(field);
+    fields.UpdateFields();
+    fields_.push_back(field);
+    return *field;
+}
+
+void DocumentBuilder::SeparateField(int runFormat) {
+    auto* mark = new SeparateFieldNode(runFormat, fields_.back());
+    fields_.back()->SetSeparatorNode(mark);
+    NodeUtils::AppendSeparateFieldNode(*paragraph_, *mark, nullptr);
+}
+
+void DocumentBuilder::EndField(int runFormat) {
+    auto* mark = new EndFieldNode(runFormat, fields_.back());
+    fields_.back()->SetEndNode(mark);
+    NodeUtils::AppendEndFieldNode(*paragraph_, *mark, nullptr);
+    fields_.pop_back();
 }
 
 void DocumentBuilder::EndParagraph(int runFormat) {

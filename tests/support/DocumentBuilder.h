@@ -69,6 +69,10 @@ public:
     qro_write::Note& AddFootnote(std::u16string_view text, int runFormat = 0);
     // The commented text is the last that was added, this many characters.
     qro_write::Comment& AddComment(std::u16string_view text, int length);
+    // A field of the body. Text added before the separator is its code, what follows the result.
+    qro_write::Field& BeginField(int runFormat = 0);
+    void SeparateField(int runFormat = 0);
+    void EndField(int runFormat = 0);
     void EndParagraph(int runFormat = 0);
 
     // Tables. Widths are twips, one for each grid column.
@@ -98,6 +102,7 @@ private:
     qro_write::Document& document_;
     qro_write::FormatManager& formats_;
     std::vector<qro_text::CompositeNode*> containers_;  // the open nodes, the innermost one last
+    std::vector<qro_write::Field*> fields_;             // likewise
     qro_text::ParagraphNode* paragraph_ = nullptr;
 };
 

@@ -6,8 +6,8 @@
 
 namespace qro_math_filter {
 
-// Turns the words of equation properties into the codes of the math model. Words compare exactly; an
-// unknown word gives 0.
+// Turns the words of equation properties into the codes of the math model. Words compare exactly;
+// an unknown word gives 0.
 class OMathValueImporter : public qro_base::NonCopyable {
 public:
     int GetFractionType(const std::u16string& value) const;

@@ -41,14 +41,14 @@ struct ImageIO {
     // JPEG and PNG only. The encoded bytes in `info` are the caller's.
     static bool EncodeImageFromMemory(Bitmap* bitmap, ImageFormat::IFORMAT format, BitmapInfo& info,
                                       int quality);
-    static bool SaveImageFile(const std::string& path, Bitmap* bitmap,
-                              ImageFormat::IFORMAT format);
+    static bool SaveImageFile(const std::string& path, Bitmap* bitmap, ImageFormat::IFORMAT format);
 
     // The upper left 8 x 8 pixels as ARGB values, an array that the caller deletes; null on
     // failure.
     static unsigned int* CreatePatternBitmapByGif(Bitmap* bitmap);
     // The same as a new bitmap; the caller's.
-    static Bitmap* CreatePatternBitmapByGif(Bitmap* bitmap, qro_graphics::BitmapType::CONFIG config);
+    static Bitmap* CreatePatternBitmapByGif(Bitmap* bitmap,
+                                            qro_graphics::BitmapType::CONFIG config);
 
     static void ChangeToARGB8888Bitmap(Bitmap* bitmap);
 };

@@ -31,7 +31,7 @@ public:
     void UpdatePaint(float opacity);
 
     void SetFontIndex(int font) override;
-    void SetFontStyle(int font, bool bold, bool italic) override;
+    using Attribute::SetFontStyle;
     void SetFontStyle(int font, signed char script, bool bold, bool italic) override;
     void SetXferMode(const qro_renderer::XferMode& mode) override;
     void SetXferMode(qro_renderer::RasterOpMode::MODE mode) override;

@@ -250,6 +250,7 @@ private:
     // Bitmaps are drawn plainly until an attribute has been set.
     const SkPaint* BitmapPaint() const { return attribute_ ? &attribute_->GetSkPaint() : nullptr; }
 
+    bool HasPattern();
     // With the attribute's pattern, if it has one, else with the paint.
     void DrawFigure(const SkPath& figure);
     void FillPattern(const SkPath& figure);

@@ -32,6 +32,8 @@ public:
     bool GetBoundaryPath(qro_graphics::Path* path) const override;
 
 private:
+    static const SkRegion& SkRegionOf(const Region& region);
+
     SkRegion region_;
 };
 

@@ -19,6 +19,7 @@ WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& pa
 
 WriteDocumentSession::~WriteDocumentSession() {
     Close();
+    view_.SetPageFlowLayout(nullptr);  // pages take their headers out of the document
 }
 
 const char* WriteDocumentSession::GetLayoutStatusName(LayoutStatus status) {

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/Environment.h"
+#include "ctrl/ActionEvent.h"
 #include "ctrl/EventCodes.h"
 #include "support/RecordingCanvas.h"
 #include "support/TestNativeInterface.h"
@@ -14,6 +15,7 @@
 #include "write/ctrl/WriteNativeInterface.h"
 #include "write/ctrl/WriteRenderer.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/model/DocProperties.h"
 
 namespace {
 

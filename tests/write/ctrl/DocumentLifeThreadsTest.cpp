@@ -10,6 +10,7 @@
 #include "ctrl/IImportFilterFactory.h"
 #include "ctrl/ImportFilter.h"
 #include "support/DocumentBuilder.h"
+#include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionContext.h"
@@ -116,6 +117,7 @@ private:
 class DocumentLifeThreadsTest : public testing::Test {
 protected:
     DocumentLifeThreadsTest() {
+        test_support::StartTestFonts();
         interface.RegisterActionContext(0, context);
         interface.RegisterModuleNativeInterface(0, facade);
     }

@@ -57,10 +57,10 @@ public:
     void EndGradFill(std::u16string&, std::u16string&) override {}
     void EndSolidFill(std::u16string&, std::u16string&) override {}
 
-protected:
     // Files the finished group under the name of the part.
     void EndDrawing(std::u16string& prefix, std::u16string& localName);
 
+protected:
     unsigned int spacingPercentage_ = 0;
 };
 

@@ -9,6 +9,7 @@ namespace qro_drawing_filter {
 // The element and attribute names of DrawingML, without prefixes, by number.
 class DrawingMLConstants {
 public:
+    // clang-format off
     enum ATTRIBUTE : int {
         ATTR_URI = 1, ATTR_X = 2, ATTR_Y = 3, ATTR_Z = 4, ATTR_CX = 5, ATTR_CY = 6,
         ATTR_DX = 7, ATTR_DY = 8, ATTR_DZ = 9, ATTR_PRST = 10, ATTR_PRST_MATERIAL = 11,
@@ -37,6 +38,7 @@ public:
         ATTR_ZOOM = 109, ATTR_NO_CHANGE_ASPECT = 110, ATTR_NO_ROT = 111,
         ATTR_TYPEFACE = 112,
     };
+    // clang-format on
 
     DrawingMLConstants();
     virtual ~DrawingMLConstants() = default;

@@ -118,8 +118,8 @@ void DrawingMLHandler::StartRelIds(std::u16string&, std::u16string&, Attributes&
         const auto target = relationships_->find(attribute->value);
         if (target == relationships_->end() || !target->second.starts_with(DATA))
             continue;
-        const auto drawing = context_.diagramDrawings.find(u"diagrams/drawing" +
-                                                           target->second.substr(DATA.size()));
+        const auto drawing =
+            context_.diagramDrawings.find(u"diagrams/drawing" + target->second.substr(DATA.size()));
         if (drawing != context_.diagramDrawings.end())
             currentShape_ = drawingContainer_->FindShape(drawing->second);
     }

@@ -91,9 +91,13 @@ public:
     virtual void EndGradFill(std::u16string&, std::u16string&) {}
     virtual void EndBodyPr(std::u16string&, std::u16string&) {}
 
-#define QRO_DECLARE_SHAPE(name, Name)                                                     \
-    void Start##Name(std::u16string&, std::u16string&, Attributes&) { PushShape(false); } \
-    void End##Name(std::u16string&, std::u16string&) { PoPShape(); }
+#define QRO_DECLARE_SHAPE(name, Name)                                 \
+    void Start##Name(std::u16string&, std::u16string&, Attributes&) { \
+        PushShape(false);                                             \
+    }                                                                 \
+    void End##Name(std::u16string&, std::u16string&) {                \
+        PoPShape();                                                   \
+    }
 #define QRO_DECLARE_START(name, Name) \
     void Start##Name(std::u16string&, std::u16string&, Attributes&) {}
 #define QRO_DECLARE_BOTH(name, Name) \

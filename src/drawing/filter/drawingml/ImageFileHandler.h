@@ -12,8 +12,8 @@ namespace qro_drawing_filter {
 
 class DrawingMLFilterContext;
 
-// Loads one image part of a package into the document's image manager, and files its index under the
-// name of the part.
+// Loads one image part of a package into the document's image manager, and files its index under
+// the name of the part.
 class ImageFileHandler : public qro_base::NonCopyable {
 public:
     ImageFileHandler(qro_base::ZipFile& package, const std::string& partPath,

@@ -10,6 +10,7 @@ namespace qro_drawing_filter {
 // attribute, by number.
 class VMLConstants {
 public:
+    // clang-format off
     enum CSS : int {
         CSS_VISIBILITY = 0, CSS_TOP = 1, CSS_MARGIN_TOP = 2, CSS_CENTER_Y = 3,
         CSS_LEFT = 4, CSS_MARGIN_LEFT = 5, CSS_CENTER_X = 6, CSS_WIDTH = 7,
@@ -29,6 +30,7 @@ public:
         CSS_MSO_WRAP_STYLE = 43, CSS_MSO_LAYOUT_FLOW_ALT = 44,
         CSS_MSO_FIT_SHAPE_TO_TEXT = 45, CSS_MSO_NEXT_TEXTBOX = 46,
     };
+    // clang-format on
     static constexpr int CSS_COUNT = CSS_MSO_NEXT_TEXTBOX + 1;
 
     VMLConstants();

@@ -113,8 +113,8 @@ void VMLHandler::OpenShape(const Attributes& attributes, bool group) {
     }
 }
 
-// A colour name or a hexadecimal number, which may have one digit a channel. Editors add an index of
-// their own behind a blank.
+// A colour name or a hexadecimal number, which may have one digit a channel. Editors add an index
+// of their own behind a blank.
 ColorValue::Rgb VMLHandler::HandleRgbColor(const std::u16string& value) const {
     std::u16string_view token = value;
     if (token.starts_with(u'#'))

@@ -81,11 +81,13 @@ public:
     void StartShadow(std::u16string&, std::u16string&, Attributes&) {}
     void EndShadow(std::u16string&, std::u16string&) {}
 
-#define QRO_DECLARE_SHAPE(name, Name)                                                             \
-    void Start##Name(std::u16string&, std::u16string&, Attributes& attributes) {                  \
-        OpenShape(attributes, false);                                                             \
-    }                                                                                             \
-    void End##Name(std::u16string&, std::u16string&) { PopShape(); }
+#define QRO_DECLARE_SHAPE(name, Name)                                            \
+    void Start##Name(std::u16string&, std::u16string&, Attributes& attributes) { \
+        OpenShape(attributes, false);                                            \
+    }                                                                            \
+    void End##Name(std::u16string&, std::u16string&) {                           \
+        PopShape();                                                              \
+    }
 #define QRO_DECLARE_START(name, Name) \
     void Start##Name(std::u16string&, std::u16string&, Attributes&) {}
 #define QRO_DECLARE_BOTH(name, Name) \

@@ -14,8 +14,8 @@ namespace qro_drawing_filter {
 
 class VMLFilterContext;
 
-// Reads the attributes that place a VML shape. This class places the members of groups; a document's
-// own handler derives from it and places the shapes that stand in the text.
+// Reads the attributes that place a VML shape. This class places the members of groups; a
+// document's own handler derives from it and places the shapes that stand in the text.
 class VMLLayoutHandler : public qro_base::NonCopyable {
 public:
     // From the names of style properties to VMLConstants::CSS.

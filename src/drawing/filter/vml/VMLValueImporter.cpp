@@ -21,7 +21,8 @@ int Find(std::span<const Entry> entries, std::u16string_view word, int missing =
 }
 
 constexpr Entry X_ALIGNMENTS[] = {
-    {u"left", 0}, {u"center", 1}, {u"right", 2}, {u"inside", 3}, {u"outside", 4}, {u"absolute", 255},
+    {u"left", 0},   {u"center", 1},  {u"right", 2},
+    {u"inside", 3}, {u"outside", 4}, {u"absolute", 255},
 };
 
 constexpr Entry Y_ALIGNMENTS[] = {
@@ -67,10 +68,10 @@ constexpr Entry WRAP_TYPES[] = {
 };
 
 constexpr Entry COLORS[] = {
-    {u"black", 0x000000},  {u"silver", 0xC0C0C0}, {u"gray", 0x808080},  {u"white", 0xFFFFFF},
+    {u"black", 0x000000},  {u"silver", 0xC0C0C0}, {u"gray", 0x808080},   {u"white", 0xFFFFFF},
     {u"maroon", 0x800000}, {u"red", 0xFF0000},    {u"purple", 0x800080}, {u"fuchsia", 0xFF00FF},
-    {u"green", 0x008000},  {u"lime", 0x00FF00},   {u"olive", 0x808000}, {u"yellow", 0xFFFF00},
-    {u"navy", 0x000080},   {u"blue", 0x0000FF},   {u"teal", 0x008080},  {u"aqua", 0x00FFFF},
+    {u"green", 0x008000},  {u"lime", 0x00FF00},   {u"olive", 0x808000},  {u"yellow", 0xFFFF00},
+    {u"navy", 0x000080},   {u"blue", 0x0000FF},   {u"teal", 0x008080},   {u"aqua", 0x00FFFF},
 };
 
 constexpr Entry TEXT_ANCHORS[] = {{u"top", 0}, {u"middle", 1}, {u"bottom", 2}};

@@ -1,5 +1,7 @@
 #include "platform/standin/android/HostRegistry.h"
 
+#include "platform/standin/android/HostWindow.h"
+
 namespace standin {
 
 HostRegistry& HostRegistry::GetInstance() {
@@ -41,6 +43,47 @@ bool HostRegistry::UnlockBitmap(const _jobject* object) {
     }
     --found->second.locks;
     return true;
+}
+
+ANativeWindow* HostRegistry::AddWindow(const _jobject* surface, int32_t width, int32_t height) {
+    RemoveWindow(surface);
+    const std::lock_guard lock(mutex_);
+    return windows_[surface] = new ANativeWindow(width, height);
+}
+
+void HostRegistry::RemoveWindow(const _jobject* surface) {
+    const std::lock_guard lock(mutex_);
+    if (const auto found = windows_.find(surface); found != windows_.end()) {
+        ANativeWindow_release(found->second);
+        windows_.erase(found);
+    }
+}
+
+ANativeWindow* HostRegistry::AcquireWindow(const _jobject* surface) const {
+    const std::lock_guard lock(mutex_);
+    const auto found = windows_.find(surface);
+    if (found == windows_.end()) {
+        return nullptr;
+    }
+    ++found->second->references;
+    return found->second;
+}
+
+int32_t HostRegistry::AddCanvas(SkCanvas* canvas) {
+    const std::lock_guard lock(mutex_);
+    canvases_[++lastHandle_] = canvas;
+    return lastHandle_;
+}
+
+void HostRegistry::RemoveCanvas(int32_t handle) {
+    const std::lock_guard lock(mutex_);
+    canvases_.erase(handle);
+}
+
+SkCanvas* HostRegistry::FindCanvas(int32_t handle) const {
+    const std::lock_guard lock(mutex_);
+    const auto found = canvases_.find(handle);
+    return found == canvases_.end() ? nullptr : found->second;
 }
 
 }  // namespace standin

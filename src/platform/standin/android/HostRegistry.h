@@ -1,10 +1,14 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <mutex>
 #include <optional>
 
 #include "platform/standin/android/bitmap.h"
+
+class SkCanvas;
+struct ANativeWindow;
 
 namespace standin {
 
@@ -27,9 +31,24 @@ public:
     void* LockBitmap(const _jobject* object);
     bool UnlockBitmap(const _jobject* object);
 
+    /// Makes a window for a surface object; the registry keeps it until it is removed.
+    ANativeWindow* AddWindow(const _jobject* surface, int32_t width, int32_t height);
+    void RemoveWindow(const _jobject* surface);
+    /// Adds a reference for the caller.
+    ANativeWindow* AcquireWindow(const _jobject* surface) const;
+
+    /// Host objects name their canvas by an `int`, which can't hold an address here. The handle,
+    /// never 0, stands for the canvas until it is removed.
+    int32_t AddCanvas(SkCanvas* canvas);
+    void RemoveCanvas(int32_t handle);
+    SkCanvas* FindCanvas(int32_t handle) const;
+
 private:
     mutable std::mutex mutex_;
     std::map<const _jobject*, HostBitmap> bitmaps_;
+    std::map<const _jobject*, ANativeWindow*> windows_;
+    std::map<int32_t, SkCanvas*> canvases_;
+    int32_t lastHandle_ = 0;
 };
 
 }  // namespace standin

@@ -47,7 +47,8 @@ extern "C" int __android_log_print(int priority, const char* tag, const char* fo
         function(priority, tag ? tag : "", message.c_str());
     } else {
         constexpr char kLetters[] = "??VDIWEF";
-        const char letter = priority >= 0 && priority <= ANDROID_LOG_FATAL ? kLetters[priority] : '?';
+        const char letter =
+            priority >= 0 && priority <= ANDROID_LOG_FATAL ? kLetters[priority] : '?';
         std::fprintf(stderr, "%c/%s: %s\n", letter, tag ? tag : "", message.c_str());
     }
     return static_cast<int>(message.size());

@@ -44,8 +44,8 @@ public:
 
     static int BytesPerPixel(Config config);
 
-    /// The JPEG file that the pixels come from, for writers that can store it as it is; null when the
-    /// pixels have been changed since.
+    /// The JPEG file that the pixels come from, for writers that can store it as it is; null when
+    /// the pixels have been changed since.
     const std::vector<uint8_t>* jpegSource() const;
     void setJpegSource(std::vector<uint8_t> file);
 

@@ -7,7 +7,13 @@
 
 namespace {
 
-enum Compression : uint32_t { kPlain = 0, kRle8 = 1, kRle4 = 2, kBitFields = 3, kAlphaBitFields = 6 };
+enum Compression : uint32_t {
+    kPlain = 0,
+    kRle8 = 1,
+    kRle4 = 2,
+    kBitFields = 3,
+    kAlphaBitFields = 6
+};
 
 constexpr size_t kFileHeaderSize = 14;
 constexpr uint32_t kOldHeaderSize = 12;
@@ -40,8 +46,8 @@ public:
         size_t tableStart = kFileHeaderSize + headerSize;
         readMasks(headerSize, &tableStart);
         readColors(tableStart, entrySize);
-        const bool knownDepth = bits_ == 1 || bits_ == 4 || bits_ == 8 || bits_ == 16 ||
-                                bits_ == 24 || bits_ == 32;
+        const bool knownDepth =
+            bits_ == 1 || bits_ == 4 || bits_ == 8 || bits_ == 16 || bits_ == 24 || bits_ == 32;
         return width_ > 0 && height_ > 0 && knownDepth &&
                (compression_ <= kBitFields || compression_ == kAlphaBitFields);
     }
@@ -119,7 +125,9 @@ private:
             return colors_[index];
         }
         const size_t at = row + x * (bits_ / 8);
-        const uint32_t pixel = bits_ == 16 ? u16(at) : bits_ == 24 ? u16(at) | u8(at + 2) << 16 : u32(at);
+        const uint32_t pixel = bits_ == 16   ? u16(at)
+                               : bits_ == 24 ? u16(at) | u8(at + 2) << 16
+                                             : u32(at);
         const auto channel = [&](size_t i) { return masks_[i].bits ? masks_[i].of(pixel) : 0; };
         const uint32_t alpha = masks_[3].bits ? channel(3) : 255;
         return SkPreMultiplyColor(alpha << 24 | channel(0) << 16 | channel(1) << 8 | channel(2));
@@ -136,7 +144,8 @@ private:
         int x = 0;
         int row = 0;
         const auto index = [&](size_t start, uint32_t i) {
-            return compression_ == kRle8 ? u8(start + i) : u8(start + i / 2) >> (i % 2 ? 0 : 4) & 15;
+            return compression_ == kRle8 ? u8(start + i)
+                                         : u8(start + i / 2) >> (i % 2 ? 0 : 4) & 15;
         };
         while (at + 1 < file_.size() && row < height_) {
             const uint32_t count = u8(at);
@@ -144,7 +153,8 @@ private:
             at += 2;
             if (count > 0) {
                 for (uint32_t i = 0; i < count; ++i) {
-                    set(bitmap, x++, row, colors_[index(at - 1, compression_ == kRle8 ? 0 : i % 2)]);
+                    set(bitmap, x++, row,
+                        colors_[index(at - 1, compression_ == kRle8 ? 0 : i % 2)]);
                 }
             } else if (value == 0) {
                 x = 0;

@@ -41,7 +41,7 @@ bool cutLine(SkPoint from, SkPoint to, double* start, double* end) {
             return distance >= 0;
         }
         const double t = distance / direction;
-        direction > 0 ? *end = std::min(*end, t) : *start = std::max(*start, t);
+        direction > 0 ? * end = std::min(*end, t) : * start = std::max(*start, t);
         return *start < *end;
     };
     const double dx = double{to.x} - from.x;
@@ -133,7 +133,8 @@ cairo_surface_t* SkCreateCairoSurface(const SkBitmap& bitmap, const SkIRect& par
     if (swapsRedBlue && alpha == 255 && !filter && bitmap.config() == SkBitmap::kARGB_8888_Config &&
         bitmap.rowBytes() % 4 == 0) {
         auto* first = static_cast<unsigned char*>(bitmap.getPixels()) +
-                      static_cast<ptrdiff_t>(part.top) * bitmap.rowBytes() + ptrdiff_t{part.left} * 4;
+                      static_cast<ptrdiff_t>(part.top) * bitmap.rowBytes() +
+                      ptrdiff_t{part.left} * 4;
         surface = cairo_image_surface_create_for_data(first, CAIRO_FORMAT_ARGB32, part.width(),
                                                       part.height(), bitmap.rowBytes());
     } else {

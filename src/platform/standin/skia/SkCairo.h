@@ -11,11 +11,12 @@ class SkPath;
 
 cairo_matrix_t SkToCairo(const SkMatrix& matrix);
 
-/// A pattern of one colour. Surfaces over bitmaps hold red where cairo expects blue, hence the swap.
+/// A pattern of one colour. Surfaces over bitmaps hold red where cairo expects blue, hence the
+/// swap.
 cairo_pattern_t* SkCreateCairoColor(SkColor color, bool swapsRedBlue);
 
-/// A new surface with part of a bitmap. It shows the bitmap's own pixels where their form allows it,
-/// so it must not outlive them; otherwise a copy. Null when memory is short.
+/// A new surface with part of a bitmap. It shows the bitmap's own pixels where their form allows
+/// it, so it must not outlive them; otherwise a copy. Null when memory is short.
 cairo_surface_t* SkCreateCairoSurface(const SkBitmap& bitmap, const SkIRect& part,
                                       bool swapsRedBlue, unsigned alpha,
                                       const SkColorFilter* filter);

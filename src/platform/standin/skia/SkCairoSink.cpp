@@ -105,12 +105,16 @@ void SkCairoSink::useSource(const State& state, const SkPaint& paint, const SkRe
     const bool swaps = medium_ == Medium::pixels;
     cairo_pattern_t* pattern = nullptr;
     sourceMatrix_ = SkToCairo(SkMatrix());
-    if (paint.getShader() && state.matrix.invert(nullptr)) {
+    SkMatrix inverse;
+    if (paint.getShader() && state.matrix.invert(&inverse)) {
+        SkRect visible = inverse.mapRect(state.clip.bounds());
+        visible.intersect(area);
         pattern = paint.getShader()->createPattern({.swapsRedBlue = swaps,
                                                     .alpha = paint.getAlpha(),
                                                     .filter = paint.getColorFilter(),
                                                     .smooth = paint.getFilterLevel() != 0,
-                                                    .area = area});
+                                                    .area = visible,
+                                                    .scale = state.matrix.meanScale()});
         sourceMatrix_ = SkToCairo(state.matrix);
     }
     if (!pattern) {
@@ -160,8 +164,8 @@ void SkCairoSink::drawPath(const State& state, const SkPath& path, const SkPaint
     }
     const bool fills = paint.getStyle() != SkPaint::kStroke_Style;
     // A line of no width adds nothing to an area that is filled as well.
-    const bool strokes = !fills || (paint.getStyle() == SkPaint::kStrokeAndFill_Style &&
-                                    paint.getStrokeWidth() > 0);
+    const bool strokes =
+        !fills || (paint.getStyle() == SkPaint::kStrokeAndFill_Style && paint.getStrokeWidth() > 0);
     useClip(state.clip);
     SkRect area = path.getBounds();
     area.outset(paint.getStrokeWidth(), paint.getStrokeWidth());
@@ -324,8 +328,9 @@ void SkCairoSink::drawBitmap(const State& state, const SkBitmap& bitmap, const S
         scaleX, 0, 0, scaleY, -destination.left * scaleX, -destination.top * scaleY};
     cairo_pattern_t* pattern = cairo_pattern_create_for_surface(surface);
     cairo_pattern_set_matrix(pattern, &toPixels);
-    const bool smooth = (paint.getFilterLevel() != 0 || isReduced(state.matrix, source, destination)) &&
-                        !isOneToOne(state.matrix, source, destination);
+    const bool smooth =
+        (paint.getFilterLevel() != 0 || isReduced(state.matrix, source, destination)) &&
+        !isOneToOne(state.matrix, source, destination);
     cairo_pattern_set_filter(pattern, smooth ? CAIRO_FILTER_GOOD : CAIRO_FILTER_NEAREST);
     if (medium_ == Medium::pixels) {
         // Without it the outer pixels of enlarged pictures fade away.

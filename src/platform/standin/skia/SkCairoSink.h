@@ -31,7 +31,8 @@ protected:
     cairo_t* cairo() const { return cairo_; }
     void useClip(const SkClip& clip);
     void forgetClip() { clipIsSet_ = false; }
-    /// Makes the paint's colour or shader the source; `area` is what will be painted, in local units.
+    /// Makes the paint's colour or shader the source; `area` is what will be painted, in local
+    /// units.
     void useSource(const State& state, const SkPaint& paint, const SkRect& area);
     void useOperator(const SkPaint& paint);
     void strokePath(const State& state, const SkPath& path, const SkPaint& paint);

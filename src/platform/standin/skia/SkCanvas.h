@@ -19,8 +19,8 @@ class SkDrawSink;
 class SkPDFDevice;
 class SkPicture;
 
-/// Draws into pixels, a PDF page or a recorded picture. Keeps the matrix and the clip, and a stack of
-/// them. What is drawn is in the pixels when a call returns.
+/// Draws into pixels, a PDF page or a recorded picture. Keeps the matrix and the clip, and a stack
+/// of them. What is drawn is in the pixels when a call returns.
 class SkCanvas : public SkRefCnt {
 public:
     enum SaveFlags : int {
@@ -41,8 +41,8 @@ public:
 
     /// These return the number of saves before the call.
     int save(int flags = kMatrixClip_SaveFlag);
-    /// What is drawn until the matching restore is then painted in one piece, with the paint's alpha,
-    /// mode and filter.
+    /// What is drawn until the matching restore is then painted in one piece, with the paint's
+    /// alpha, mode and filter.
     int saveLayer(const SkRect* bounds, const SkPaint* paint, int flags = kARGB_ClipLayer_SaveFlag);
     /// More restores than saves do nothing.
     void restore();

@@ -19,7 +19,8 @@ constexpr float kFlatness = 0.05f;
 ClipperLib::Paths toPolygons(const SkPath& path) {
     ClipperLib::Paths polygons;
     const auto toUnits = [](float value) {
-        const double inside = std::isnan(value) ? 0 : std::clamp(double(value), -kFarthest, kFarthest);
+        const double inside =
+            std::isnan(value) ? 0 : std::clamp(double(value), -kFarthest, kFarthest);
         return static_cast<ClipperLib::cInt>(std::llround(inside * kUnitsPerPixel));
     };
     for (const SkContour& contour : SkFlattenPath(path, kFlatness)) {
@@ -74,11 +75,14 @@ std::optional<SkRect> asRect(const SkPath& path) {
     }
     for (size_t i = 0; i < verbs.size(); ++i) {
         const bool isLast = i >= p.size();
-        if (verbs[i] != (i == 0 ? SkPath::kMove_Verb : isLast ? SkPath::kClose_Verb : SkPath::kLine_Verb)) {
+        if (verbs[i] != (i == 0   ? SkPath::kMove_Verb
+                         : isLast ? SkPath::kClose_Verb
+                                  : SkPath::kLine_Verb)) {
             return std::nullopt;
         }
     }
-    const bool startsLevel = p[0].y == p[1].y && p[1].x == p[2].x && p[2].y == p[3].y && p[3].x == p[0].x;
+    const bool startsLevel =
+        p[0].y == p[1].y && p[1].x == p[2].x && p[2].y == p[3].y && p[3].x == p[0].x;
     const bool startsUpright =
         p[0].x == p[1].x && p[1].y == p[2].y && p[2].x == p[3].x && p[3].y == p[0].y;
     if (!startsLevel && !startsUpright) {

@@ -47,7 +47,8 @@ SkPathEffect::Result SkDashPathEffect::filterPath(const SkPath& source, float sc
             for (size_t i = 0; i < intervals_.size() && at < length; i += 2) {
                 const double end = at + double{intervals_[i]} * stretch;
                 if (end >= 0 && (end > at || at >= 0)) {
-                    contour.getSegment(static_cast<float>(at), static_cast<float>(end), true, result);
+                    contour.getSegment(static_cast<float>(at), static_cast<float>(end), true,
+                                       result);
                 }
                 at = end + double{intervals_[i + 1]} * stretch;
             }

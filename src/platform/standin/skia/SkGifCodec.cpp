@@ -71,8 +71,8 @@ private:
             return false;
         }
         std::vector<GifPixelType> line(static_cast<size_t>(image.Width));
-        const std::span<const Pass> passes = image.Interlace ? std::span<const Pass>(kInterlaced)
-                                                             : std::span<const Pass>(kPlain);
+        const std::span<const Pass> passes =
+            image.Interlace ? std::span<const Pass>(kInterlaced) : std::span<const Pass>(kPlain);
         bool any = false;
         for (const Pass& pass : passes) {
             for (int y = pass.first; y < image.Height; y += pass.step) {
@@ -96,8 +96,9 @@ private:
                 continue;
             }
             const GifColorType& color = colors.Colors[line[i]];
-            bitmap_->setPixel(x, y, 0xFF000000u | static_cast<uint32_t>(color.Blue) << 16 |
-                                        static_cast<uint32_t>(color.Green) << 8 | color.Red);
+            bitmap_->setPixel(x, y,
+                              0xFF000000u | static_cast<uint32_t>(color.Blue) << 16 |
+                                  static_cast<uint32_t>(color.Green) << 8 | color.Red);
         }
     }
 

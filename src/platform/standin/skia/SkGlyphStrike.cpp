@@ -37,8 +37,8 @@ SkGlyphMask SkGlyphStrike::draw(const SkTypeface& face, uint32_t glyph, float x,
     if (outline.isEmpty()) {
         return mask;
     }
-    const float values[9] = {key_.matrix[0], key_.matrix[1], x, key_.matrix[2], key_.matrix[3], y,
-                             0,              0,              1};
+    const float values[9] = {
+        key_.matrix[0], key_.matrix[1], x, key_.matrix[2], key_.matrix[3], y, 0, 0, 1};
     SkMatrix matrix;
     matrix.set9(values);
     SkRect bounds = matrix.mapRect(outline.getBounds());

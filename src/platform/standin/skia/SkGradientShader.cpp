@@ -95,10 +95,10 @@ _cairo_pattern* SkGradientShader::createPattern(const PatternRequest& request) c
     if (kind_ == Kind::sweep) {
         pattern = createSweepPattern(request);
     } else {
-        pattern = kind_ == Kind::linear
-                      ? cairo_pattern_create_linear(start_.x, start_.y, end_.x, end_.y)
-                      : cairo_pattern_create_radial(start_.x, start_.y, 0, start_.x, start_.y,
-                                                    radius_);
+        pattern =
+            kind_ == Kind::linear
+                ? cairo_pattern_create_linear(start_.x, start_.y, end_.x, end_.y)
+                : cairo_pattern_create_radial(start_.x, start_.y, 0, start_.x, start_.y, radius_);
         for (const Stop& stop : stops_) {
             const Channels color = channelsOf(stop.color, request);
             cairo_pattern_add_color_stop_rgba(pattern, stop.position, color.red, color.green,
@@ -106,7 +106,7 @@ _cairo_pattern* SkGradientShader::createPattern(const PatternRequest& request) c
         }
         cairo_pattern_set_extend(pattern, extendFor(mode_));
     }
-    if (!placePattern(pattern)) {
+    if (pattern && !placePattern(pattern)) {
         cairo_pattern_destroy(pattern);
         return nullptr;
     }
@@ -116,12 +116,17 @@ _cairo_pattern* SkGradientShader::createPattern(const PatternRequest& request) c
 _cairo_pattern* SkGradientShader::createSweepPattern(const PatternRequest& request) const {
     // Slices narrow enough for their straight outer edge to stay beyond everything painted.
     constexpr double kWidestSlice = 0.125;
+    // Cairo works through every pixel of a slice, seen or not. Nobody sees a turn from this far.
+    constexpr double kFarthestPixel = 5000;
     SkMatrix inverse;
     getLocalMatrix().invert(&inverse);
     const SkRect area = inverse.mapRect(request.area);
     const double reach =
         1.5 * std::hypot(std::max(std::abs(area.left - start_.x), std::abs(area.right - start_.x)),
                          std::max(std::abs(area.top - start_.y), std::abs(area.bottom - start_.y)));
+    if (!(reach * request.scale * getLocalMatrix().meanScale() < kFarthestPixel)) {
+        return nullptr;
+    }
 
     cairo_pattern_t* pattern = cairo_pattern_create_mesh();
     const auto addSlice = [&](double from, double to, const Channels& first, const Channels& last) {

@@ -33,9 +33,9 @@ constexpr Codec kCodecs[] = {
 bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitmap, SkBitmap::Config,
                                   Mode mode, Format* format) {
     const std::string_view start(static_cast<const char*>(data), data ? size : 0);
-    const auto codec = std::find_if(std::begin(kCodecs), std::end(kCodecs), [&](const Codec& known) {
-        return start.starts_with(known.signature);
-    });
+    const auto codec =
+        std::find_if(std::begin(kCodecs), std::end(kCodecs),
+                     [&](const Codec& known) { return start.starts_with(known.signature); });
     if (format) {
         *format = codec == std::end(kCodecs) ? kUnknown_Format : codec->format;
     }
@@ -54,10 +54,9 @@ bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitma
 
 bool SkImageDecoder::DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
                                 Mode mode, Format* format) {
-    const std::unique_ptr<FILE, int (*)(FILE*)> file(path ? std::fopen(path, "rbe") : nullptr,
-                                                     [](FILE* opened) {
-                                                         return opened ? std::fclose(opened) : 0;
-                                                     });
+    const std::unique_ptr<FILE, int (*)(FILE*)> file(
+        path ? std::fopen(path, "rbe") : nullptr,
+        [](FILE* opened) { return opened ? std::fclose(opened) : 0; });
     std::vector<uint8_t> data;
     size_t count = 1;
     while (file && count > 0) {

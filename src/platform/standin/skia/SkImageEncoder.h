@@ -13,7 +13,8 @@ public:
     /// Null for other formats. The encoder is the caller's.
     static SkImageEncoder* Create(Type type);
 
-    /// Quality from 0 to 100; PNG ignores it. False when the picture has no pixels or can't be written.
+    /// Quality from 0 to 100; PNG ignores it. False when the picture has no pixels or can't be
+    /// written.
     bool encodeFile(const char* path, const SkBitmap& bitmap, int quality) const;
     bool encodeStream(SkWStream* stream, const SkBitmap& bitmap, int quality) const;
     static bool EncodeStream(SkWStream* stream, const SkBitmap& bitmap, Type type, int quality);

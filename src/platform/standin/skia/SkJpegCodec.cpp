@@ -57,14 +57,13 @@ bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint
     if (!bitmap->allocPixels()) {
         return false;
     }
-    const bool hasInks =
-        codec->jpeg_color_space == JCS_CMYK || codec->jpeg_color_space == JCS_YCCK;
+    const bool hasInks = codec->jpeg_color_space == JCS_CMYK || codec->jpeg_color_space == JCS_YCCK;
     codec->out_color_space = hasInks ? JCS_CMYK : JCS_EXT_RGBA;
     jpeg_start_decompress(codec);
     while (codec->output_scanline < codec->output_height) {
-        JSAMPROW row = static_cast<uint8_t*>(bitmap->getPixels()) +
-                       static_cast<size_t>(codec->output_scanline) *
-                           static_cast<size_t>(bitmap->rowBytes());
+        JSAMPROW row =
+            static_cast<uint8_t*>(bitmap->getPixels()) +
+            static_cast<size_t>(codec->output_scanline) * static_cast<size_t>(bitmap->rowBytes());
         jpeg_read_scanlines(codec, &row, 1);
         if (hasInks) {
             convertInks(row, codec->output_width, codec->saw_Adobe_marker != 0);
@@ -106,7 +105,8 @@ bool encode(Compressor* out, const SkBitmap& bitmap, uint8_t* row, int quality) 
             const SkPMColor color = bitmap.getPixel(x, y);
             const uint32_t paper = 255 - (color >> 24);
             for (int i = 0; i < 3; ++i) {
-                row[x * 3 + i] = static_cast<uint8_t>(std::min((color >> 8 * i & 0xFF) + paper, 255u));
+                row[x * 3 + i] =
+                    static_cast<uint8_t>(std::min((color >> 8 * i & 0xFF) + paper, 255u));
             }
         }
         jpeg_write_scanlines(codec, &row, 1);

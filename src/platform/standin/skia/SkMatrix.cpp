@@ -78,9 +78,9 @@ void SkMatrix::mapPoints(SkPoint dst[], const SkPoint src[], int count) const {
 }
 
 SkRect SkMatrix::mapRect(const SkRect& rect) const {
-    const SkPoint corners[] = {
-        mapPoint({rect.left, rect.top}), mapPoint({rect.right, rect.top}),
-        mapPoint({rect.right, rect.bottom}), mapPoint({rect.left, rect.bottom})};
+    const SkPoint corners[] = {mapPoint({rect.left, rect.top}), mapPoint({rect.right, rect.top}),
+                               mapPoint({rect.right, rect.bottom}),
+                               mapPoint({rect.left, rect.bottom})};
     SkRect bounds{corners[0].x, corners[0].y, corners[0].x, corners[0].y};
     for (const SkPoint& corner : corners) {
         bounds = {std::min(bounds.left, corner.x), std::min(bounds.top, corner.y),

@@ -166,7 +166,8 @@ bool SkOpList::read(SkPictureReader& reader) {
     for (auto count = reader.read<uint32_t>(); count > 0 && reader.isGood(); --count) {
         Op op{reader.read<uint32_t>(), reader.read<uint32_t>(), reader.read<uint32_t>(), FillAll()};
         const auto what = reader.readUpTo<Call>(uint32_t(Call::endLayer));
-        if (op.matrix >= matrices_.size() || op.clip >= clips_.size() || op.paint >= paints_.size()) {
+        if (op.matrix >= matrices_.size() || op.clip >= clips_.size() ||
+            op.paint >= paints_.size()) {
             reader.fail();
             break;
         }

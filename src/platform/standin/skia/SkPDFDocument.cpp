@@ -66,7 +66,8 @@ bool SkPDFDocument::emitPDF(SkWStream* stream) const {
         for (const SkRefPtr<SkPDFDevice>& page : pages_) {
             const SkISize size = page->pageSize();
             cairo_pdf_surface_set_size(surface, size.width, size.height);
-            const SkRect paper{0, 0, static_cast<float>(size.width), static_cast<float>(size.height)};
+            const SkRect paper{0, 0, static_cast<float>(size.width),
+                               static_cast<float>(size.height)};
             page->content()->replay(sink, page->initialTransform(), SkClip(paper));
             sink.finishPage();
         }

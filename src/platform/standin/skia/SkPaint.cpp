@@ -148,8 +148,8 @@ void SkPaint::getTextPath(const void* text, size_t byteLength, float x, float y,
 }
 
 SkMatrix SkPaint::textMatrix() const {
-    const float values[9] = {textSize_ * textScaleX_, textSize_ * textSkewX_, 0, 0, textSize_, 0, 0,
-                             0, 1};
+    const float values[9] = {
+        textSize_ * textScaleX_, textSize_ * textSkewX_, 0, 0, textSize_, 0, 0, 0, 1};
     SkMatrix matrix;
     matrix.set9(values);
     return matrix;

@@ -84,8 +84,8 @@ public:
     bool isFakeBoldText() const { return fakeBold_; }
     void setFakeBoldText(bool on) { fakeBold_ = on; }
 
-    /// Text is taken in whole characters of the paint's encoding until `byteLength` is reached, so a
-    /// length of 1 stands for one character of 16- or 32-bit text.
+    /// Text is taken in whole characters of the paint's encoding until `byteLength` is reached, so
+    /// a length of 1 stands for one character of 16- or 32-bit text.
     float measureText(const void* text, size_t byteLength) const;
     /// One advance for each glyph; returns their number. Null only counts.
     int getTextWidths(const void* text, size_t byteLength, float widths[]) const;
@@ -102,8 +102,8 @@ public:
     SkMatrix textMatrix() const;
     /// The width of the line around each glyph that makes the text bold; 0 for none.
     float fakeBoldWidth() const;
-    /// How far something with these bounds can reach when it is drawn, in device units. Path effects
-    /// aren't considered.
+    /// How far something with these bounds can reach when it is drawn, in device units. Path
+    /// effects aren't considered.
     SkRect drawnBounds(const SkRect& bounds, const SkMatrix& matrix) const;
     /// The typeface that text is drawn with; null only on a system without fonts.
     SkTypeface* effectiveTypeface() const;

@@ -18,7 +18,6 @@ void SkPath::reset() {
 void SkPath::add(Verb verb, std::initializer_list<SkPoint> points) {
     verbs_.push_back(verb);
     points_.insert(points_.end(), points);
-    boundsKnown_ = false;
 }
 
 void SkPath::beginContourIfNeeded() {
@@ -32,7 +31,6 @@ void SkPath::moveTo(float x, float y) {
     // A move that nothing was drawn from leaves no trace.
     if (!verbs_.empty() && verbs_.back() == kMove_Verb) {
         points_.back() = contourStart_;
-        boundsKnown_ = false;
         return;
     }
     add(kMove_Verb, {contourStart_});
@@ -82,7 +80,8 @@ void SkPath::arcTo(const SkRect& oval, float startAngle, float sweepAngle, bool 
     } else {
         SkPoint last;
         getLastPt(&last);
-        if (verbs_.back() == kClose_Verb || std::hypot(last.x - start.x, last.y - start.y) > 1e-4f) {
+        if (verbs_.back() == kClose_Verb ||
+            std::hypot(last.x - start.x, last.y - start.y) > 1e-4f) {
             lineTo(start.x, start.y);
         }
     }
@@ -97,8 +96,8 @@ void SkPath::arcTo(const SkRect& oval, float startAngle, float sweepAngle, bool 
         const double next = angle + step;
         const SkPoint p1 = at(std::cos(angle) - handle * std::sin(angle),
                               std::sin(angle) + handle * std::cos(angle));
-        const SkPoint p2 = at(std::cos(next) + handle * std::sin(next),
-                              std::sin(next) - handle * std::cos(next));
+        const SkPoint p2 =
+            at(std::cos(next) + handle * std::sin(next), std::sin(next) - handle * std::cos(next));
         const SkPoint p3 = at(std::cos(next), std::sin(next));
         cubicTo(p1.x, p1.y, p2.x, p2.y, p3.x, p3.y);
         angle = next;
@@ -180,7 +179,6 @@ void SkPath::addPath(const SkPath& path) {
     std::copy_n(path.verbs_.begin(), verbCount, std::back_inserter(verbs_));
     std::copy_n(path.points_.begin(), pointCount, std::back_inserter(points_));
     contourStart_ = start;
-    boundsKnown_ = false;
 }
 
 void SkPath::addPath(const SkPath& path, const SkMatrix& matrix) {
@@ -198,20 +196,17 @@ int SkPath::getPoints(SkPoint points[], int max) const {
     return countPoints();
 }
 
-const SkRect& SkPath::getBounds() const {
-    if (!boundsKnown_) {
-        boundsKnown_ = true;
-        bounds_ = {};
-        if (!points_.empty()) {
-            const SkPoint first = points_.front();
-            bounds_ = {first.x, first.y, first.x, first.y};
-            for (const SkPoint& point : points_) {
-                bounds_ = {std::min(bounds_.left, point.x), std::min(bounds_.top, point.y),
-                           std::max(bounds_.right, point.x), std::max(bounds_.bottom, point.y)};
-            }
-        }
+SkRect SkPath::getBounds() const {
+    if (points_.empty()) {
+        return {};
     }
-    return bounds_;
+    const SkPoint first = points_.front();
+    SkRect bounds{first.x, first.y, first.x, first.y};
+    for (const SkPoint& point : points_) {
+        bounds = {std::min(bounds.left, point.x), std::min(bounds.top, point.y),
+                  std::max(bounds.right, point.x), std::max(bounds.bottom, point.y)};
+    }
+    return bounds;
 }
 
 void SkPath::transform(const SkMatrix& matrix, SkPath* dst) const {
@@ -220,7 +215,6 @@ void SkPath::transform(const SkMatrix& matrix, SkPath* dst) const {
     }
     matrix.mapPoints(dst->points_.data(), dst->points_.data(), dst->countPoints());
     dst->contourStart_ = matrix.mapPoint(dst->contourStart_);
-    dst->boundsKnown_ = false;
 }
 
 void SkPath::transform(const SkMatrix& matrix, SkPath* dst) {

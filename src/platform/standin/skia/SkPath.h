@@ -32,8 +32,8 @@ public:
     void quadTo(float x1, float y1, float x2, float y2);
     void cubicTo(float x1, float y1, float x2, float y2, float x3, float y3);
     void close();
-    /// Part of the ellipse inside the rectangle; degrees, clockwise from the right. Joined by a line
-    /// to what is there, unless a new contour is forced.
+    /// Part of the ellipse inside the rectangle; degrees, clockwise from the right. Joined by a
+    /// line to what is there, unless a new contour is forced.
     void arcTo(const SkRect& oval, float startAngle, float sweepAngle, bool forceMoveTo);
 
     void addRect(const SkRect& rect, Direction direction = kCW_Direction);
@@ -50,8 +50,8 @@ public:
     int countPoints() const { return static_cast<int>(points_.size()); }
     /// Copies at most `max` points; returns how many there are.
     int getPoints(SkPoint points[], int max) const;
-    /// Control points count too.
-    const SkRect& getBounds() const;
+    /// Control points count too. Keeps nothing, so that several threads may draw one path.
+    SkRect getBounds() const;
 
     /// Writes the mapped path to the destination, or back into this path when there is none.
     void transform(const SkMatrix& matrix, SkPath* dst) const;
@@ -68,6 +68,4 @@ private:
     std::vector<SkPoint> points_;
     SkPoint contourStart_;
     FillType fillType_ = kWinding_FillType;
-    mutable SkRect bounds_;
-    mutable bool boundsKnown_ = true;
 };

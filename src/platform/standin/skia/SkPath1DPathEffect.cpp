@@ -12,7 +12,8 @@ constexpr float kMostStamps = 100000;
 
 void addPolygon(const std::vector<SkPoint>& points, SkPath* result) {
     for (size_t i = 0; i < points.size(); ++i) {
-        i == 0 ? result->moveTo(points[i].x, points[i].y) : result->lineTo(points[i].x, points[i].y);
+        i == 0 ? result->moveTo(points[i].x, points[i].y)
+               : result->lineTo(points[i].x, points[i].y);
     }
     result->close();
 }

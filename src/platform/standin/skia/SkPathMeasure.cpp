@@ -83,7 +83,8 @@ void SkContour::getPosTan(float distance, SkPoint* position, SkPoint* tangent) c
     const float size = lengths_[i + 1] - lengths_[i];
     *position = between(points_[i], points_[i + 1], (distance - lengths_[i]) / size);
     const float exact = ::distance(points_[i], points_[i + 1]);
-    *tangent = {(points_[i + 1].x - points_[i].x) / exact, (points_[i + 1].y - points_[i].y) / exact};
+    *tangent = {(points_[i + 1].x - points_[i].x) / exact,
+                (points_[i + 1].y - points_[i].y) / exact};
 }
 
 void SkContour::getSegment(float from, float to, bool move, SkPath* dst) const {

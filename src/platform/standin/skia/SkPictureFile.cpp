@@ -65,9 +65,16 @@ void SkPictureWriter::writeEffect(const SkPathEffect* effect) {
 }
 
 void SkPictureWriter::writePaint(const SkPaint& paint) {
-    write(PaintNumbers{paint.getColor(), paint.getStrokeWidth(), paint.getStrokeMiter(),
-                       paint.getTextSize(), paint.getTextScaleX(), paint.getTextSkewX(),
-                       paint.getFilterLevel(), paint.isAntiAlias(), paint.isFakeBoldText(), {}});
+    write(PaintNumbers{paint.getColor(),
+                       paint.getStrokeWidth(),
+                       paint.getStrokeMiter(),
+                       paint.getTextSize(),
+                       paint.getTextScaleX(),
+                       paint.getTextSkewX(),
+                       paint.getFilterLevel(),
+                       paint.isAntiAlias(),
+                       paint.isFakeBoldText(),
+                       {}});
     write(static_cast<uint32_t>(paint.getStyle()));
     write(static_cast<uint32_t>(paint.getStrokeCap()));
     write(static_cast<uint32_t>(paint.getStrokeJoin()));
@@ -168,8 +175,7 @@ SkRefPtr<SkPathEffect> SkPictureReader::readEffect(int depth) {
         const SkPath stamp = readPath();
         const auto advance = read<float>();
         const auto phase = read<float>();
-        const auto style =
-            readUpTo<SkPath1DPathEffect::Style>(SkPath1DPathEffect::kMorph_Style);
+        const auto style = readUpTo<SkPath1DPathEffect::Style>(SkPath1DPathEffect::kMorph_Style);
         return adopt<SkPathEffect>(new SkPath1DPathEffect(stamp, advance, phase, style));
     }
     const SkRefPtr<SkPathEffect> outer = readEffect(depth + 1);
@@ -210,9 +216,9 @@ SkPaint SkPictureReader::readPaint() {
     const auto kind = readUpTo<SkShader::Kind>(uint32_t(SkShader::Kind::sweep));
     if (kind != SkShader::Kind::none) {
         const auto matrix = read<SkMatrix>();
-        const SkRefPtr<SkShader> shader = adopt(kind == SkShader::Kind::bitmap
-                                                    ? SkShader::ReadBitmapShader(*this)
-                                                    : SkGradientShader::Read(kind, *this));
+        const SkRefPtr<SkShader> shader =
+            adopt(kind == SkShader::Kind::bitmap ? SkShader::ReadBitmapShader(*this)
+                                                 : SkGradientShader::Read(kind, *this));
         if (shader) {
             shader->setLocalMatrix(matrix);
         }

@@ -63,8 +63,9 @@ public:
             const uint8_t* coverage = mask.coverage.data() +
                                       static_cast<ptrdiff_t>(row - top) * mask.width +
                                       (clip.left - left);
-            auto* pixels = reinterpret_cast<SkPMColor*>(
-                data_ + static_cast<ptrdiff_t>(row - top_) * stride_ + ptrdiff_t{clip.left - left_} * 4);
+            auto* pixels =
+                reinterpret_cast<SkPMColor*>(data_ + static_cast<ptrdiff_t>(row - top_) * stride_ +
+                                             ptrdiff_t{clip.left - left_} * 4);
             blendRow(coverage, clip.width(), color, pixels);
         }
     }
@@ -88,8 +89,7 @@ GlyphPosition positionOf(float coordinate, bool wholePixels) {
     if (wholePixels) {
         return {static_cast<int>(std::floor(coordinate + 0.5f)), 0};
     }
-    const int steps =
-        static_cast<int>(std::floor(coordinate * SkGlyphStrike::kSteps + 0.5f));
+    const int steps = static_cast<int>(std::floor(coordinate * SkGlyphStrike::kSteps + 0.5f));
     return {steps >> 2, steps & 3};
 }
 static_assert(SkGlyphStrike::kSteps == 4);
@@ -204,7 +204,8 @@ void SkRasterSink::useStrike(const SkTypeface& face, const SkStrikeKey& key) {
     }
 }
 
-/// Nearly all text comes here one character at a time. Cached pictures of the glyphs make that cheap.
+/// Nearly all text comes here one character at a time. Cached pictures of the glyphs make that
+/// cheap.
 void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) {
     const SkTypeface* face = paint.effectiveTypeface();
     if (!face || state.clip.isEmpty() || glyphs.empty()) {
@@ -212,8 +213,8 @@ void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, cons
     }
     SkMatrix em = state.matrix;
     em.preConcat(paint.textMatrix());
-    const float reach = std::max({std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)),
-                                  std::abs(em.get(4))});
+    const float reach = std::max(
+        {std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)), std::abs(em.get(4))});
     if (!(reach <= kLargestMask) || !isPlainFill(paint)) {
         SkCairoSink::drawGlyphs(state, glyphs, paint);
         return;
@@ -241,9 +242,8 @@ void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, cons
         const GlyphPosition x = positionOf(origin.x, isUpright);
         const GlyphPosition y = positionOf(origin.y, isLevel);
         const SkGlyphMask& mask = strike_->mask(*face, glyph.id, x.step, y.step);
-        state.clip.forEachPixelRect([&](const SkIRect& rect) {
-            pixels.blend(mask, x.pixel, y.pixel, rect, color);
-        });
+        state.clip.forEachPixelRect(
+            [&](const SkIRect& rect) { pixels.blend(mask, x.pixel, y.pixel, rect, color); });
     }
 }
 

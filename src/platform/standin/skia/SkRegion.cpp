@@ -104,7 +104,8 @@ public:
             Corner corner = take(horizontal_, horizontal_.begin());
             for (bool goesUpright = true; corner != start; goesUpright = !goesUpright) {
                 path->lineTo(static_cast<float>(corner.first), static_cast<float>(corner.second));
-                corner = goesUpright ? takeColumn(corner) : take(horizontal_, horizontal_.find(corner));
+                corner =
+                    goesUpright ? takeColumn(corner) : take(horizontal_, horizontal_.find(corner));
             }
             path->close();
         }

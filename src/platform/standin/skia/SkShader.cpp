@@ -41,9 +41,9 @@ public:
         if (!clampsBoth && (tileX_ != kRepeat_TileMode || tileY_ != kRepeat_TileMode)) {
             tile = unfold(x, y);
         }
-        cairo_surface_t* surface = SkCreateCairoSurface(
-            tile, {0, 0, tile.width(), tile.height()}, request.swapsRedBlue, request.alpha,
-            request.filter);
+        cairo_surface_t* surface =
+            SkCreateCairoSurface(tile, {0, 0, tile.width(), tile.height()}, request.swapsRedBlue,
+                                 request.alpha, request.filter);
         if (!surface) {
             return nullptr;
         }

@@ -24,8 +24,9 @@ public:
         unsigned alpha = 255;
         const SkColorFilter* filter = nullptr;
         bool smooth = false;
-        /// What will be painted, in the units of the drawing.
+        /// What will be painted, in the units of the drawing, and how many pixels a unit covers.
         SkRect area;
+        float scale = 1;
     };
 
     static SkShader* CreateBitmapShader(const SkBitmap& bitmap, TileMode tileX, TileMode tileY);

@@ -9,19 +9,21 @@
 #include <unicode/unorm2.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <mutex>
+#include <optional>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
+#include "platform/standin/skia/SkGlyphOrigins.h"
 #include "platform/standin/skia/SkGlyphStrike.h"
 #include "platform/standin/skia/SkPath.h"
 
 namespace {
 
 constexpr size_t kMostStrikes = 16;
+constexpr int kLongestOrigin = 6;
 
 /// Opening and closing faces isn't safe in parallel; everything else here is.
 std::mutex& libraryMutex() {
@@ -69,8 +71,9 @@ hb_draw_funcs_t* outlineReceiver() {
             nullptr, nullptr);
         hb_draw_funcs_set_cubic_to_func(
             created,
-            [](hb_draw_funcs_t*, void* path, hb_draw_state_t*, float x1, float y1, float x2, float y2,
-               float x, float y, void*) { target(path).cubicTo(x1, -y1, x2, -y2, x, -y); },
+            [](hb_draw_funcs_t*, void* path, hb_draw_state_t*, float x1, float y1, float x2,
+               float y2, float x, float y,
+               void*) { target(path).cubicTo(x1, -y1, x2, -y2, x, -y); },
             nullptr, nullptr);
         hb_draw_funcs_set_close_path_func(
             created,
@@ -82,9 +85,11 @@ hb_draw_funcs_t* outlineReceiver() {
     return functions;
 }
 
-/// Codes that mean something only to the font.
-bool isPrivate(char32_t character) {
-    return character >= 0xE000 && character < 0xF900;
+/// Of several characters with one glyph the one with the lowest rank is meant.
+int rankOf(char32_t character) {
+    const bool isPrivate = character >= 0xE000 && character < 0xF900;
+    const bool isRareArabicForm = character >= 0xFB50 && character < 0xFE00;
+    return isPrivate ? 2 : isRareArabicForm ? 1 : 0;
 }
 
 /// Ligatures and letter forms that have a code of their own stand for plain letters.
@@ -93,15 +98,32 @@ std::u32string plainLetters(char32_t character) {
                         (character >= 0xFE70 && character <= 0xFEFE);
     UErrorCode status = U_ZERO_ERROR;
     const UNormalizer2* normalizer = isForm ? unorm2_getNFKCInstance(&status) : nullptr;
+    const auto form = static_cast<char16_t>(character);
     char16_t letters[32];
-    const int32_t length = normalizer ? unorm2_getDecomposition(
-                                            normalizer, static_cast<UChar32>(character), letters,
-                                            static_cast<int32_t>(std::size(letters)), &status)
-                                      : -1;
+    const int32_t length =
+        normalizer ? unorm2_normalize(normalizer, &form, 1, letters, std::size(letters), &status)
+                   : -1;
     if (length <= 0 || U_FAILURE(status)) {
         return {character};
     }
     return {letters, letters + length};
+}
+
+/// Readers of PDF files turn right-to-left text around glyph by glyph, and some turn the letters of
+/// a ligature with it. The ligature's own code, which they take apart correctly, is safe.
+std::u32string joinLamAlef(const std::u32string& letters) {
+    static constexpr std::pair<std::u32string_view, char32_t> kLigatures[] = {
+        {U"\u0644\u0622", U'\uFEF5'},
+        {U"\u0644\u0623", U'\uFEF7'},
+        {U"\u0644\u0625", U'\uFEF9'},
+        {U"\u0644\u0627", U'\uFEFB'},
+    };
+    for (const auto& [pair, ligature] : kLigatures) {
+        if (letters == pair) {
+            return {ligature};
+        }
+    }
+    return letters;
 }
 
 }  // namespace
@@ -110,6 +132,7 @@ struct SkTypeface::Data {
     std::string path;
     int faceIndex = 0;
     bool isBold = false;
+    bool isItalic = false;
     float unitsPerEm = 1000;
     Metrics metrics;
     hb_font_t* font = nullptr;
@@ -117,6 +140,7 @@ struct SkTypeface::Data {
 
     std::once_flag charactersCollected;
     std::unordered_map<uint32_t, char32_t> characters;
+    std::optional<SkGlyphOrigins> origins;
 
     std::mutex strikesMutex;
     std::vector<std::shared_ptr<SkGlyphStrike>> strikes;
@@ -127,6 +151,7 @@ struct SkTypeface::Data {
     }
 
     void collectCharacters() {
+        origins.emplace(hb_font_get_face(font));
         hb_set_t* all = hb_set_create();
         hb_face_collect_unicodes(hb_font_get_face(font), all);
         hb_codepoint_t character = HB_SET_VALUE_INVALID;
@@ -134,7 +159,7 @@ struct SkTypeface::Data {
             hb_codepoint_t glyph = 0;
             if (hb_font_get_nominal_glyph(font, character, &glyph)) {
                 char32_t& known = characters[glyph];
-                if (known == 0 || isPrivate(known)) {
+                if (known == 0 || rankOf(character) < rankOf(known)) {
                     known = character;
                 }
             }
@@ -142,43 +167,15 @@ struct SkTypeface::Data {
         hb_set_destroy(all);
     }
 
-    std::u32string textOfCharacterGlyph(uint32_t glyph) {
-        std::call_once(charactersCollected, [this] { collectCharacters(); });
-        const auto found = characters.find(glyph);
-        return found == characters.end() ? std::u32string() : plainLetters(found->second);
-    }
-
-    /// The text behind a glyph's name: "uni0644" and "u1F600" tell the code, "lam_alef-ar.fina" the
-    /// letters.
-    std::u32string textOfName(std::string_view name) {
-        name = name.substr(0, name.find('.'));
-        const size_t prefix = name.starts_with("uni") ? 3 : name.starts_with("u") ? 1 : 0;
-        const std::string_view digits = name.substr(prefix);
-        const bool isCode =
-            prefix > 0 && digits.size() >= 4 && (prefix == 3 ? digits.size() % 4 == 0 : digits.size() <= 6) &&
-            digits.find_first_not_of("0123456789ABCDEF") == std::string_view::npos;
+    /// Follows the substitutions back to glyphs that characters have.
+    std::u32string textOf(uint32_t glyph, int depth) const {
+        if (const auto found = characters.find(glyph); found != characters.end()) {
+            return plainLetters(found->second);
+        }
         std::u32string text;
-        if (isCode) {
-            const size_t width = prefix == 3 ? 4 : digits.size();
-            for (size_t i = 0; i < digits.size(); i += width) {
-                const std::string code(digits.substr(i, width));
-                text += plainLetters(static_cast<char32_t>(std::strtoul(code.c_str(), nullptr, 16)));
-            }
-            return text;
-        }
-        hb_codepoint_t glyph = 0;
-        if (hb_font_get_glyph_from_name(font, name.data(), static_cast<int>(name.size()), &glyph)) {
-            text = textOfCharacterGlyph(glyph);
-        }
-        const size_t joint = name.find('_');
-        if (text.empty() && joint != std::string_view::npos && joint > 0) {
-            const size_t script = name.find('-', joint);
-            std::string first(name.substr(0, joint));
-            text = textOfName(first);
-            if (text.empty() && script != std::string_view::npos) {
-                text = textOfName(first.append(name.substr(script)));
-            }
-            text += textOfName(name.substr(joint + 1));
+        const std::vector<uint32_t>* parts = origins->find(glyph);
+        for (size_t i = 0; parts && depth < kLongestOrigin && i < parts->size(); ++i) {
+            text += textOf((*parts)[i], depth + 1);
         }
         return text;
     }
@@ -207,6 +204,7 @@ SkTypeface* SkTypeface::CreateFromFile(const char* path, int faceIndex) {
     data->path = path;
     data->faceIndex = faceIndex;
     data->isBold = (face->style_flags & FT_STYLE_FLAG_BOLD) != 0;
+    data->isItalic = (face->style_flags & FT_STYLE_FLAG_ITALIC) != 0;
     data->unitsPerEm = face->units_per_EM > 0 ? face->units_per_EM : 1000;
     const float unit = 1 / data->unitsPerEm;
     data->metrics = {-static_cast<float>(face->bbox.yMax) * unit, -face->ascender * unit,
@@ -269,6 +267,10 @@ bool SkTypeface::isBold() const {
     return data_->isBold;
 }
 
+bool SkTypeface::isItalic() const {
+    return data_->isItalic;
+}
+
 const SkTypeface::Metrics& SkTypeface::metrics() const {
     return data_->metrics;
 }
@@ -290,13 +292,8 @@ SkPath SkTypeface::outlineOf(uint32_t glyph) const {
 }
 
 std::u32string SkTypeface::textOf(uint32_t glyph) const {
-    std::u32string text = data_->textOfCharacterGlyph(glyph);
-    char name[128];
-    if (text.empty() && glyph != 0 &&
-        hb_font_get_glyph_name(data_->font, glyph, name, static_cast<unsigned>(std::size(name)))) {
-        text = data_->textOfName(name);
-    }
-    return text;
+    std::call_once(data_->charactersCollected, [this] { data_->collectCharacters(); });
+    return joinLamAlef(data_->textOf(glyph, 0));
 }
 
 std::shared_ptr<SkGlyphStrike> SkTypeface::strike(const SkStrikeKey& key) const {

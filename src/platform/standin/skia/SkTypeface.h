@@ -24,14 +24,15 @@ public:
 
     /// Null when the file can't be read as a font. The index picks a face of a collection.
     static SkTypeface* CreateFromFile(const char* path, int faceIndex = 0);
-    /// The system's sans-serif face, which serves where no typeface is set; null on a system without
-    /// fonts. Not the caller's.
+    /// The system's sans-serif face, which serves where no typeface is set; null on a system
+    /// without fonts. Not the caller's.
     static SkTypeface* GetDefault();
     ~SkTypeface() override;
 
     const std::string& path() const;
     int faceIndex() const;
     bool isBold() const;
+    bool isItalic() const;
     const Metrics& metrics() const;
 
     /// 0 when the face doesn't have the character.

@@ -15,8 +15,11 @@
 namespace qro_write_ctrl {
 
 LayoutContext::LayoutContext(WriteDocumentSession& session, Mode mode)
-    : mode(mode), session_(session), document_(*session.GetDocument()),
-      view_(*session.GetDocumentView()), bodyNode_(document_.GetMainStory()->GetRootNode()),
+    : mode(mode),
+      session_(session),
+      document_(*session.GetDocument()),
+      view_(*session.GetDocumentView()),
+      bodyNode_(document_.GetMainStory()->GetRootNode()),
       compatSettings_(document_.GetDocProperties().GetCompatibilityProperties()),
       formatResolver_(std::make_unique<qro_write_filter::WriteFormatResolveHandler>(document_)),
       shapeLayoutContext_(std::make_unique<qro_drawing_ctrl::LayoutContext>()) {
@@ -73,13 +76,13 @@ qro_write::DrawingContainer* LayoutContext::GetDrawingContainer() const {
     const auto& roots = rootNodes.GetValues();
     for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
         switch ((*root)->GetNodeType()) {
-        case qro_text::NODE_BODY:
-            return drawings.GetDrawingContainer(DrawingGroupContainer::BODY);
-        case qro_text::NODE_HEADER:
-        case qro_text::NODE_FOOTER:
-            return drawings.GetDrawingContainer(DrawingGroupContainer::HEADER_FOOTER);
-        default:
-            break;  // a note or a text box uses the container of the story that it stands in
+            case qro_text::NODE_BODY:
+                return drawings.GetDrawingContainer(DrawingGroupContainer::BODY);
+            case qro_text::NODE_HEADER:
+            case qro_text::NODE_FOOTER:
+                return drawings.GetDrawingContainer(DrawingGroupContainer::HEADER_FOOTER);
+            default:
+                break;  // a note or a text box uses the container of the story that it stands in
         }
     }
     return nullptr;

@@ -62,22 +62,22 @@ struct LineHeights {
 
     void Add(const qro_ctrl::AbstractLayout& layout) {
         switch (layout.GetType()) {
-        case LayoutType::PARAGRAPH: {
-            const auto& paragraph = static_cast<const ParagraphLayout&>(layout);
-            for (int index = 0; const LineLayout* line = paragraph.GetLine(index); ++index) {
-                sum += line->GetHeight();
-                ++count;
+            case LayoutType::PARAGRAPH: {
+                const auto& paragraph = static_cast<const ParagraphLayout&>(layout);
+                for (int index = 0; const LineLayout* line = paragraph.GetLine(index); ++index) {
+                    sum += line->GetHeight();
+                    ++count;
+                }
+                break;
             }
-            break;
-        }
-        case LayoutType::TABLE_REF:
-            Add(static_cast<const TableLayoutRef&>(layout).GetTableLayout());
-            break;
-        case LayoutType::CROSS_TABLE_REF:
-            Add(static_cast<const CrossTableLayoutRef&>(layout).GetTableLayout());
-            break;
-        default:
-            break;
+            case LayoutType::TABLE_REF:
+                Add(static_cast<const TableLayoutRef&>(layout).GetTableLayout());
+                break;
+            case LayoutType::CROSS_TABLE_REF:
+                Add(static_cast<const CrossTableLayoutRef&>(layout).GetTableLayout());
+                break;
+            default:
+                break;
         }
     }
 
@@ -95,12 +95,12 @@ const qro_write::SectionProperties& LayoutUtils::GetSectionProperties(
 
 bool LayoutUtils::IsFloatingLayout(const qro_ctrl::AbstractLayout& layout) {
     switch (layout.GetType()) {
-    case LayoutType::FLOATING_FRAME:
-    case LayoutType::FLOATING_TABLE:
-    case LayoutType::FLOATING_SHAPE:
-        return true;
-    default:
-        return false;
+        case LayoutType::FLOATING_FRAME:
+        case LayoutType::FLOATING_TABLE:
+        case LayoutType::FLOATING_SHAPE:
+            return true;
+        default:
+            return false;
     }
 }
 

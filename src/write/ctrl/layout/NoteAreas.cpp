@@ -7,6 +7,7 @@
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/NoteLayout.h"
 #include "write/ctrl/layout/NoteLayoutBuilders.h"
+#include "write/model/Document.h"
 #include "write/model/NoteFormat.h"
 #include "write/model/NoteManager.h"
 #include "write/model/SectionNode.h"
@@ -111,16 +112,15 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
 
     const auto direction = context.textDirections.Top();
     const bool sideBySide = IsRightToLeftStack(direction);
-    const NoteRoom room =
-        sideBySide ? NoteRoom{0, column->GetX()}
-                   : findNoteRoom(*this, *column, isBeneathText(context), maxHeight);
+    const NoteRoom room = sideBySide
+                              ? NoteRoom{0, column->GetX()}
+                              : findNoteRoom(*this, *column, isBeneathText(context), maxHeight);
     const auto notes = builder->GetSectionEndNotes();
     for (int index = 0; index < static_cast<int>(notes.size()); ++index) {
         const float left = std::max(room.end - room.start - builder->GetAreaExtent(), 0.0f);
         const bool fits =
-            sideBySide
-                ? builder->Layout(*notes[index], direction, 0, left, column->GetHeight())
-                : builder->Layout(*notes[index], direction, 0, column->GetWidth(), left);
+            sideBySide ? builder->Layout(*notes[index], direction, 0, left, column->GetHeight())
+                       : builder->Layout(*notes[index], direction, 0, column->GetWidth(), left);
         if (!fits) {
             builder->MoveSectionEndNotesToUnfinished(index);
             break;

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "write/ctrl/layout/LayoutTypes.h"
@@ -109,8 +108,8 @@ public:
                                     qro_text::CompositeNode& root, bool isHeader,
                                     float availableHeight);
     // Lay the header or footer out again if it shows the number of pages.
-    void UpdateHeaderLayout(LayoutContext& context, IWriteParagraphReader& reader, int pageNumber);
-    void UpdateFooterLayout(LayoutContext& context, IWriteParagraphReader& reader, int pageNumber);
+    void UpdateHeaderLayout(LayoutContext& context, int pageNumber);
+    void UpdateFooterLayout(LayoutContext& context, int pageNumber);
 
     // Null when there is none.
     const HeaderFooterInfo* GetHeaderInfo() const { return headerInfo_.get(); }
@@ -158,33 +157,33 @@ public:
     int GetBorderDepth() const { return borderDepth_; }
 
 private:
-    struct BodyArea;
+    // The room between header and footer, relative to the page.
+    struct BodyArea {
+        float top;
+        float height;
+        float bottomReserve;
+    };
     class SectionFlow;
 
-    void InitHeaderLayout(LayoutContext& context, IWriteParagraphReader& reader,
-                          const qro_write::SectionProperties& properties, int sectionIndex,
-                          int pageNumber, bool sectionStartsHere);
-    void InitFooterLayout(LayoutContext& context, IWriteParagraphReader& reader,
-                          const qro_write::SectionProperties& properties, int sectionIndex,
-                          int pageNumber, bool sectionStartsHere);
-    void InitHeaderFooterLayout(LayoutContext& context, const qro_write::SectionProperties& properties,
-                                int sectionIndex, int pageNumber, bool sectionStartsHere,
-                                bool isHeader);
-    void MakeHeaderFooterLayout(LayoutContext& context, const qro_write::SectionProperties& properties,
-                                int pageNumber, int storyId, bool isHeader,
-                                HeaderFooterInfo& info);
-    void UpdateHeaderFooterLayout(LayoutContext& context, HeaderFooterInfo* info, int pageNumber,
-                                  bool isHeader);
+    void InitHeaderFooter(LayoutContext& context, const qro_write::SectionProperties& properties,
+                          int sectionIndex, int pageNumber, bool sectionStartsHere, bool isHeader);
+    void MakeHeaderFooterLayout(LayoutContext& context,
+                                const qro_write::SectionProperties& properties, int pageNumber,
+                                bool isHeader, HeaderFooterInfo& info);
+    void UpdateHeaderFooter(LayoutContext& context, int pageNumber, bool isHeader);
     void ApplySectionProperties(const LayoutContext& context,
                                 const qro_write::SectionProperties& properties);
     void ApplyBorder(const qro_write::SectionProperties& properties, bool sectionStartsHere);
     BodyArea MeasureBody() const;
+    AnchorInfo MakeAnchorInfo(const LayoutContext& context, const BodyArea& body) const;
+    // Whether the table has ended, and leaves the page to the text.
     bool ContinueFloatingTable(LayoutContext& context, IWriteParagraphReader& reader,
                                const BodyArea& body);
 
-    FloatingLayout* RemoveAndGetFirstOverflowedFloatingLayout(LayoutContext& context,
-                                                              int position);
-    void RemoveFirstOverflowedFloatingLayout(LayoutContext& context, FloatingLayout& layout);
+    // The shape that has to move to the next page, because the paragraph with its anchor does. It
+    // stays registered, so that layout can tell; others anchored there are deleted.
+    FloatingLayout* FindOverflowedFloatingLayout(LayoutContext& context, int position);
+    void RemoveOverflowedFloatingLayout(LayoutContext& context);
     void MoveFloatingLayoutY(float dy);
 
     qro_write::BodyNode& body_;

@@ -65,8 +65,14 @@ public:
     ColumnFlow(SectionLayout& section, LayoutContext& context, IWriteParagraphReader& reader,
                const SectionProperties& properties, int position, float width, float height,
                float maxHeight)
-        : section_(section), context_(context), reader_(reader), cols_(properties.GetCols()),
-          position_(position), width_(width), height_(height), maxHeight_(maxHeight),
+        : section_(section),
+          context_(context),
+          reader_(reader),
+          cols_(properties.GetCols()),
+          position_(position),
+          width_(width),
+          height_(height),
+          maxHeight_(maxHeight),
           sideBySideUpright_(IsRightToLeftStack(context.textDirections.Top())) {}
 
     LayoutResult Run(bool firstOnPage) {
@@ -148,25 +154,25 @@ private:
 
         const bool isLast = index + 1 >= section_.columnCount_;
         switch (result_) {
-        case RESULT_NEXT:
-        case RESULT_NO_ROOM:
-            if (!isLast)
-                return true;
-            break;
-        case RESULT_END:
-        case RESULT_PAGE_BREAK:
-            section_.LayoutEndNotes(context_, position_, maxHeight_);
-            return !isLast && context_.endNoteBuilder &&
-                   context_.endNoteBuilder->HasUnfinishedNotes();
-        case RESULT_SECTION_BREAK:
-            if (!isLast && GetNextSectionType() == SectionProperties::NEXT_COLUMN)
-                return true;
-            break;
-        case RESULT_COLUMN_BREAK:
-            context_.columnBreakEnded = true;
-            return !isLast;
-        default:
-            return !isLast;
+            case RESULT_NEXT:
+            case RESULT_NO_ROOM:
+                if (!isLast)
+                    return true;
+                break;
+            case RESULT_END:
+            case RESULT_PAGE_BREAK:
+                section_.LayoutEndNotes(context_, position_, maxHeight_);
+                return !isLast && context_.endNoteBuilder &&
+                       context_.endNoteBuilder->HasUnfinishedNotes();
+            case RESULT_SECTION_BREAK:
+                if (!isLast && GetNextSectionType() == SectionProperties::NEXT_COLUMN)
+                    return true;
+                break;
+            case RESULT_COLUMN_BREAK:
+                context_.columnBreakEnded = true;
+                return !isLast;
+            default:
+                return !isLast;
         }
         section_.LayoutEndNotes(context_, position_, maxHeight_);
         return false;
@@ -174,10 +180,9 @@ private:
 
     int GetNextSectionType() const {
         const qro_text::CompositeNode* body = context_.GetBodyNode();
-        const qro_text::Node* next =
-            position_ < static_cast<int>(body->GetSize())
-                ? body->GetChildNode(position_, qro_text::NODE_SECTION)
-                : nullptr;
+        const qro_text::Node* next = position_ < static_cast<int>(body->GetSize())
+                                         ? body->GetChildNode(position_, qro_text::NODE_SECTION)
+                                         : nullptr;
         return LayoutUtils::GetSectionProperties(static_cast<const qro_write::SectionNode*>(next))
             .GetSectionType();
     }

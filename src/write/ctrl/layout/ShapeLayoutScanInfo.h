@@ -30,12 +30,19 @@ public:
         return floatingShapes_[headerFooter][behind];
     }
 
+    // A shape is listed once, with what was found last: floating tables are met in their column and
+    // on their page.
     void AddInlineShape(const qro_drawing::Shape& shape, qro_drawing_ctrl::ShapeLayout* layout) {
+        std::erase_if(inlineShapes_, [&](const InlineShape& item) { return item.shape == &shape; });
         inlineShapes_.push_back({&shape, layout});
     }
     // Takes ownership.
     void AddFloatingShape(bool headerFooter, bool behind, FloatingShapeLayoutRef* reference) {
-        floatingShapes_[headerFooter][behind].emplace_back(reference);
+        FloatingShapes& shapes = floatingShapes_[headerFooter][behind];
+        std::erase_if(shapes, [&](const auto& item) {
+            return &item->GetFloatingShapeLayout() == &reference->GetFloatingShapeLayout();
+        });
+        shapes.emplace_back(reference);
     }
 
 private:

@@ -25,7 +25,8 @@ enum NUMBER_FORMAT : int {
     NUMBER_IN_DASH = 57,
 };
 
-// Letters and Roman numerals grow with their value, so what a hostile file asks for is cut off here.
+// Letters and Roman numerals grow with their value, so what a hostile file asks for is cut off
+// here.
 constexpr int LARGEST_LONG_TEXT = 32767;
 constexpr int LARGEST_IN_WORDS = 9999;
 
@@ -33,19 +34,19 @@ constexpr std::u16string_view GANADA_SERIES = u"가나다라마바사아자차�
 constexpr std::u16string_view CHOSUNG_SERIES = u"ㄱㄴㄷㄹㅁㅂㅅㅇㅈㅊㅋㅌㅍㅎ";
 
 constexpr std::u16string_view CARDINALS[] = {
-    u"zero",    u"one",     u"two",       u"three",    u"four",     u"five",    u"six",
-    u"seven",   u"eight",   u"nine",      u"ten",      u"eleven",   u"twelve",  u"thirteen",
-    u"fourteen", u"fifteen", u"sixteen",  u"seventeen", u"eighteen", u"nineteen"};
+    u"zero",     u"one",     u"two",     u"three",     u"four",     u"five",    u"six",
+    u"seven",    u"eight",   u"nine",    u"ten",       u"eleven",   u"twelve",  u"thirteen",
+    u"fourteen", u"fifteen", u"sixteen", u"seventeen", u"eighteen", u"nineteen"};
 constexpr std::u16string_view ORDINALS[] = {
-    u"zeroth",     u"first",     u"second",    u"third",       u"fourth",
-    u"fifth",      u"sixth",     u"seventh",   u"eighth",      u"ninth",
-    u"tenth",      u"eleventh",  u"twelfth",   u"thirteenth",  u"fourteenth",
-    u"fifteenth",  u"sixteenth", u"seventeenth", u"eighteenth", u"nineteenth"};
+    u"zeroth",    u"first",     u"second",      u"third",      u"fourth",
+    u"fifth",     u"sixth",     u"seventh",     u"eighth",     u"ninth",
+    u"tenth",     u"eleventh",  u"twelfth",     u"thirteenth", u"fourteenth",
+    u"fifteenth", u"sixteenth", u"seventeenth", u"eighteenth", u"nineteenth"};
 constexpr std::u16string_view CARDINAL_TENS[] = {
     u"", u"", u"twenty", u"thirty", u"forty", u"fifty", u"sixty", u"seventy", u"eighty", u"ninety"};
 constexpr std::u16string_view ORDINAL_TENS[] = {
-    u"",         u"",          u"twentieth",  u"thirtieth", u"fortieth",
-    u"fiftieth", u"sixtieth",  u"seventieth", u"eightieth", u"ninetieth"};
+    u"",         u"",         u"twentieth",  u"thirtieth", u"fortieth",
+    u"fiftieth", u"sixtieth", u"seventieth", u"eightieth", u"ninetieth"};
 
 void AppendDecimal(std::u16string& text, int value) {
     char16_t digits[12];
@@ -75,8 +76,11 @@ std::u16string_view GetOrdinalSuffix(int value) {
 
 // Only the last word of an ordinal is one.
 void AppendWords(std::u16string& text, int value, bool ordinal) {
-    for (const auto& [unit, name] :
-         {std::pair(1000, std::u16string_view(u" thousand")), {100, u" hundred"}}) {
+    struct Unit {
+        int size;
+        std::u16string_view name;
+    };
+    for (const auto& [unit, name] : {Unit{1000, u" thousand"}, Unit{100, u" hundred"}}) {
         if (value < unit)
             continue;
         AppendWords(text, value / unit, false);
@@ -112,39 +116,39 @@ void AppendWordsOrDigits(std::u16string& text, int value, bool ordinal) {
 
 void NumberingFormatUtils::MakeNumberFormatString(std::u16string& text, int format, int value) {
     switch (format) {
-    case UPPER_ROMAN:
-    case LOWER_ROMAN:
-        return GetRomanString(text, value, format == UPPER_ROMAN ? 1 : 0);
-    case UPPER_LETTER:
-    case LOWER_LETTER:
-        if (value > LARGEST_LONG_TEXT)
+        case UPPER_ROMAN:
+        case LOWER_ROMAN:
+            return GetRomanString(text, value, format == UPPER_ROMAN ? 1 : 0);
+        case UPPER_LETTER:
+        case LOWER_LETTER:
+            if (value > LARGEST_LONG_TEXT)
+                return AppendDecimal(text, value);
+            return AppendLetters(text, value, format == UPPER_LETTER ? u'A' : u'a');
+        case ORDINAL:
+            AppendDecimal(text, value);
+            text += GetOrdinalSuffix(value);
+            return;
+        case CARDINAL_TEXT:
+            return GetCardinalString(text, value);
+        case ORDINAL_TEXT:
+            return GetOrdinalString(text, value);
+        case DECIMAL_ENCLOSED_CIRCLE:
+            return GetDecimalEnclosedCircle(text, value);
+        case DECIMAL_ZERO:
+            if (value >= 0 && value <= 9)
+                text += u'0';
             return AppendDecimal(text, value);
-        return AppendLetters(text, value, format == UPPER_LETTER ? u'A' : u'a');
-    case ORDINAL:
-        AppendDecimal(text, value);
-        text += GetOrdinalSuffix(value);
-        return;
-    case CARDINAL_TEXT:
-        return GetCardinalString(text, value);
-    case ORDINAL_TEXT:
-        return GetOrdinalString(text, value);
-    case DECIMAL_ENCLOSED_CIRCLE:
-        return GetDecimalEnclosedCircle(text, value);
-    case DECIMAL_ZERO:
-        if (value >= 0 && value <= 9)
-            text += u'0';
-        return AppendDecimal(text, value);
-    case GANADA:
-        return AppendFromSeries(text, value, GANADA_SERIES);
-    case CHOSUNG:
-        return AppendFromSeries(text, value, CHOSUNG_SERIES);
-    case NUMBER_IN_DASH:
-        text += u"- ";
-        AppendDecimal(text, value);
-        text += u" -";
-        return;
-    default:
-        return AppendDecimal(text, value);
+        case GANADA:
+            return AppendFromSeries(text, value, GANADA_SERIES);
+        case CHOSUNG:
+            return AppendFromSeries(text, value, CHOSUNG_SERIES);
+        case NUMBER_IN_DASH:
+            text += u"- ";
+            AppendDecimal(text, value);
+            text += u" -";
+            return;
+        default:
+            return AppendDecimal(text, value);
     }
 }
 

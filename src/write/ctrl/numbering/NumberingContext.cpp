@@ -23,8 +23,7 @@ void NumberingContext::Register(const qro_write::NumberingIns& instance,
     if (!NumberingDef::IsLevel(level) || instanceIndex < 0 || instanceIndex >= instances.GetSize())
         return;
     definitions_[&paragraph] = definition;
-    lists_.try_emplace(definition, instances)
-        .first->second.Add({&paragraph, instanceIndex, level});
+    lists_.try_emplace(definition, instances).first->second.Add({&paragraph, instanceIndex, level});
 }
 
 bool NumberingContext::Deregister(const qro_text::ParagraphNode& paragraph) {
@@ -92,9 +91,8 @@ int NumberingContext::GetFormatIndex(const qro_write::NumberingIns& instance, in
 
 int NumberingContext::GetRestartLevelOrder(int formatIndex, int level) const {
     // The format of a list that follows a numbering style isn't known here.
-    const int limit = formatIndex < 0
-                          ? -1
-                          : numbering_.GetNumberingFormats().Get(formatIndex)->GetRestartLimit();
+    const int limit =
+        formatIndex < 0 ? -1 : numbering_.GetNumberingFormats().Get(formatIndex)->GetRestartLimit();
     if (limit == 0)
         return -1;
     return limit < 0 || limit > level ? level - 1 : limit - 1;

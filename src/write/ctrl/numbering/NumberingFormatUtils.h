@@ -54,6 +54,8 @@ public:
                                  bool bullet, int indentBase);
     static void CreateMultiLevelDef(qro_write::Document& document,
                                     qro_write::NumberingDef& definition, unsigned int tplc);
+    // A random identifier that no definition of the document has.
+    static unsigned int CreateListId(const qro_write::NumberingManager& numbering);
 
     // Number texts. They are appended; a format code is that of a list level or a field. Values
     // that a format can't show come out in decimal digits.

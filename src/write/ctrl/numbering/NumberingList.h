@@ -1,8 +1,8 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
-#include "common/GapBuffer.h"
 #include "common/Storage.h"
 #include "write/ctrl/numbering/NumberingOrderInfo.h"
 #include "write/model/NumberingDef.h"
@@ -12,9 +12,9 @@ namespace qro_write_ctrl {
 
 // The paragraphs of a story that use one list definition, and how they count at each level.
 //
-// A number depends on everything before it, so the paragraphs are always counted from front to
-// back: a change takes back what was counted behind it, and Count goes on from there. That way a
-// list counts the same after any edits as when its document is opened.
+// A number depends on everything before it, so paragraphs are always counted from front to back: a
+// change takes back what was counted behind it, and Count goes on from there. That way a list
+// counts the same after any edits as when its document is opened.
 class NumberingList {
 public:
     struct Item {
@@ -34,14 +34,14 @@ public:
     const NumberingOrderInfo& GetLevel(int level) const { return levels_.at(level); }
 
 private:
-    // The first item that starts behind the position.
-    int FindBehind(int position) const;
-    void TakeBack(int firstIndex);
+    bool IsCounted(const Item& item, int position) const;
+    // Counts what starts before the position, and takes back the rest.
+    void CountUpTo(int position);
     void CountItem(const Item& item);
 
     const qro_common::Storage<qro_write::NumberingIns>& instances_;
-    qro_common::GapBuffer<Item> items_{20};
-    int countedItems_ = 0;
+    std::vector<Item> counted_;  // in text order
+    std::vector<Item> waiting_;  // those behind, the last one first
     std::array<NumberingOrderInfo, qro_write::NumberingDef::LEVEL_COUNT> levels_;
 };
 

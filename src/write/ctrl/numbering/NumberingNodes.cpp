@@ -35,8 +35,8 @@ std::u16string_view GetBullet(std::u16string_view levelText) {
     const char16_t first = levelText[0];
     if (first == u' ' || first == SYMBOL_FONT_SPACE)
         return {};
-    const bool isPair = levelText.size() > 1 && (first & 0xFC00) == 0xD800 &&
-                        (levelText[1] & 0xFC00) == 0xDC00;
+    const bool isPair =
+        levelText.size() > 1 && (first & 0xFC00) == 0xD800 && (levelText[1] & 0xFC00) == 0xDC00;
     return levelText.substr(0, isPair ? 2 : 1);
 }
 
@@ -45,8 +45,11 @@ class NumberTextBuilder {
 public:
     NumberTextBuilder(const qro_write::Document& document, const NumberingContext& context,
                       int referenceIndex, int position)
-        : document_(document), numbering_(document.GetNumberingManager()), context_(context),
-          referenceIndex_(referenceIndex), position_(position),
+        : document_(document),
+          numbering_(document.GetNumberingManager()),
+          context_(context),
+          referenceIndex_(referenceIndex),
+          position_(position),
           reference_(*numbering_.GetNumberingRefs().Get(referenceIndex)),
           instance_(*numbering_.GetNumberingInstances().Get(reference_.GetInstanceIndex())) {}
 
@@ -79,7 +82,8 @@ private:
         const bool isStartOverride = context_.IsStartOverride(instance_, position_, level);
         const int64_t value = int64_t{order} + (isStartOverride ? 0 : format->GetStart());
         NumberingFormatUtils::MakeNumberFormatString(
-            text, ownFormat.GetLegal() ? NumberingFormat::FORMAT_DECIMAL : format->GetNumberFormat(),
+            text,
+            ownFormat.GetLegal() ? NumberingFormat::FORMAT_DECIMAL : format->GetNumberFormat(),
             static_cast<int>(std::min<int64_t>(value, std::numeric_limits<int>::max())));
         return true;
     }

@@ -11,16 +11,15 @@ using qro_text::NodeUtils;
 
 void NumberingOrderInfo::Register(qro_text::ParagraphNode& paragraph, int instanceIndex,
                                   std::optional<int> startOverride) {
-    paragraphs_.Append(&paragraph);
+    paragraphs_.push_back(&paragraph);
     if (startOverride && overridingInstances_.insert(instanceIndex).second)
         startOverrides_.push_back({instanceIndex, &paragraph, *startOverride});
 }
 
 void NumberingOrderInfo::Deregister(const qro_text::ParagraphNode& paragraph) {
-    const int last = paragraphs_.Size() - 1;
-    if (last < 0 || paragraphs_[last] != &paragraph)
+    if (paragraphs_.empty() || paragraphs_.back() != &paragraph)
         return;
-    paragraphs_.Remove(last);
+    paragraphs_.pop_back();
     if (!startOverrides_.empty() && startOverrides_.back().anchor == &paragraph) {
         overridingInstances_.erase(startOverrides_.back().instanceIndex);
         startOverrides_.pop_back();
@@ -28,11 +27,12 @@ void NumberingOrderInfo::Deregister(const qro_text::ParagraphNode& paragraph) {
 }
 
 qro_text::ParagraphNode* NumberingOrderInfo::GetParagraphNodeByIndex(int index) const {
-    return index >= 0 && index < paragraphs_.Size() ? paragraphs_[index] : nullptr;
+    return index >= 0 && index < GetParagraphNodeCount() ? paragraphs_[index] : nullptr;
 }
 
 int NumberingOrderInfo::GetIndexOf(const qro_text::ParagraphNode& paragraph) const {
-    return NodeUtils::SearchParagraphIndex(paragraphs_, paragraph);
+    const int index = GetChildOrder(NodeUtils::GetAbsStart(paragraph)) - 1;
+    return GetParagraphNodeByIndex(index) == &paragraph ? index : -1;
 }
 
 qro_text::ParagraphNode* NumberingOrderInfo::GetParagraphNode(int position) const {
@@ -40,7 +40,11 @@ qro_text::ParagraphNode* NumberingOrderInfo::GetParagraphNode(int position) cons
 }
 
 int NumberingOrderInfo::GetChildOrder(int position) const {
-    return NodeUtils::SearchParagraphRangeIndex(paragraphs_, position) + 1;
+    const auto behind = std::partition_point(paragraphs_.begin(), paragraphs_.end(),
+                                             [position](const qro_text::ParagraphNode* node) {
+                                                 return NodeUtils::GetAbsStart(*node) <= position;
+                                             });
+    return static_cast<int>(behind - paragraphs_.begin());
 }
 
 const NumberingOrderInfo::StartOverride* NumberingOrderInfo::FindStartOverride(int position) const {

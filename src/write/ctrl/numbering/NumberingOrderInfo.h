@@ -4,8 +4,6 @@
 #include <set>
 #include <vector>
 
-#include "common/GapBuffer.h"
-
 namespace qro_text {
 class ParagraphNode;
 }
@@ -29,7 +27,7 @@ public:
     // Does nothing unless the paragraph is the last one.
     void Deregister(const qro_text::ParagraphNode& paragraph);
 
-    int GetParagraphNodeCount() const { return paragraphs_.Size(); }
+    int GetParagraphNodeCount() const { return static_cast<int>(paragraphs_.size()); }
     // Null past the end.
     qro_text::ParagraphNode* GetParagraphNodeByIndex(int index) const;
     // -1 for a paragraph that doesn't count here.
@@ -43,7 +41,7 @@ public:
     const StartOverride* FindStartOverride(int position) const;
 
 private:
-    qro_common::GapBuffer<qro_text::ParagraphNode*> paragraphs_{20};
+    std::vector<qro_text::ParagraphNode*> paragraphs_;
     std::vector<StartOverride> startOverrides_;  // by their anchors, in text order
     std::set<int> overridingInstances_;
 };

@@ -37,7 +37,7 @@ void ParagraphNumberingHandler::Handle(int storyId, int from, int to, Operation 
 }
 
 void ParagraphNumberingHandler::HandleNode(CompositeNode& node, int from, int to) {
-    if (session_.IsStopRequested() || from >= static_cast<int>(node.GetSize()))
+    if (from >= static_cast<int>(node.GetSize()))
         return;
     const PushedNode pushed(resolver_, &node);
     if (node.GetNodeType() == qro_text::NODE_PARAGRAPH) {

@@ -13,8 +13,8 @@ namespace qro_write_ctrl {
 class NumberingContext;
 class WriteDocumentSession;
 
-// Finds the list paragraphs of a story and tells the session's numbering context of them. Made for
-// one pass. It stops early when the session's import is asked to stop.
+// Finds the list paragraphs of a story and tells the session's numbering context of them. A pass is
+// never cut short: the context would keep paragraphs that are about to be deleted.
 class ParagraphNumberingHandler {
 public:
     explicit ParagraphNumberingHandler(WriteDocumentSession& session);

@@ -54,7 +54,7 @@ protected:
     // Goes from the current run to the next one that is shown. False at a table and at the end.
     virtual bool MoveToVisibleRunNode() = 0;
     // Makes a run current: at the first character that would be read, or behind the last one.
-    int MoveToRunNode(qro_text::Node& run, bool atEnd);
+    void MoveToRunNode(qro_text::Node& run, bool atEnd);
     // For a position on a mark of a field: whether the reader has to move on from where this leaves
     // it, because the mark isn't shown.
     virtual bool HandleInitFieldState(qro_write::FieldNode& node) = 0;
@@ -68,10 +68,12 @@ protected:
     // of the top node, as the state then tells.
     qro_text::ParagraphNode* FindParagraphNode(qro_text::CompositeNode& container, int index,
                                                Step step);
-    // Whether there is nothing to read in the current run.
-    bool IsRunHidden() const;
-    // The character at the place, with the format change that it brings.
+    // Whether the current run is hidden text that the reader leaves out.
+    bool IsRunHidden() const { return vanished_; }
+    // The character at the place.
     void ReadCharacter(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
+    // The whole of the current run.
+    void ReadWholeRun(int& runStart, int& runLength, int& nodeType, bool& formatChanged);
 
     // The field of the current run, null when that is no mark of a field.
     const qro_write::Field* GetField() const;
@@ -80,8 +82,8 @@ protected:
     // they begin: jumping there would leave the top node, or never end.
     bool CanJumpTo(const qro_text::Node* mark, Step step) const;
 
-    void ReleaseRun();
-    void ReleaseParagraph();
+    // Pops what is pushed.
+    void Release();
 
     qro_text::CompositeNode* root_ = nullptr;
     qro_text::CompositeNode* top_ = nullptr;
@@ -90,24 +92,26 @@ protected:
     qro_write::TableNode* table_ = nullptr;
     int state_ = STATE_READY;
     int paragraphStart_ = 0;
-    int runIndex_ = -1;
     int offset_ = 0;  // of the next character, in the paragraph
-    bool formatChanged_ = true;
 
 private:
-    bool LocatePosition(int pos);
+    // Makes the paragraph and the run at the position current, or finds a table there.
+    int Locate(int pos);
     void SetParagraph(qro_text::ParagraphNode& paragraph);
     void SetRun(int index);
     void PushRun(qro_text::Node& run);
+    void ReleaseRun();
 
     qro_write_filter::WriteFormatResolveHandler& resolver_;
     qro_text::CompositeNode* container_ = nullptr;  // of the paragraph
     int paragraphIndex_ = -1;                       // in the container
+    int runIndex_ = -1;                             // in the paragraph
     int start_ = 0;
     int topStart_ = 0;
     int paragraphFormat_ = -1;
     int runFormat_ = -1;
-    bool vanished_ = false;  // the format of the run hides it
+    bool vanished_ = false;      // the format of the run hides it from this reader
+    bool formatChanged_ = true;  // since the last read
     const bool skipHidden_;
     bool forceFieldResult_ = false;
 };

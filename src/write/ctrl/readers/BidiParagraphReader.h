@@ -1,9 +1,8 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
+#include <optional>
 
-#include "common/LangCode.h"
 #include "fonts/FontFacePool.h"
 #include "text/BidiParagraphInfo.h"
 #include "text/ParagraphInfo.h"
@@ -64,19 +63,19 @@ public:
     static char16_t GetLocalDigit(char16_t digit, int langCode);
 
 private:
-    using LANGUAGE_CODE = qro_common::LangCode::LANGUAGE_CODE;
-
     void ClearStretch();
     // Shapes the complex-script text at the position, at most `count` characters of it when that is
     // above 0. Leaves the reader at the position.
     void ShapeStretch(int pos, int count);
-    void CollectStretch(int count);
+    // Answers whether the stretch is in a right-to-left run.
+    bool CollectStretch(int count);
 
     bool ReadUnicode(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void FillGlyph(qro_text_ctrl::CharInfo& info,
                    const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
-    void Mirror(qro_text_ctrl::CharInfo& info) const;
+    // False for a character that has a direction of its own.
+    bool Mirror(qro_text_ctrl::CharInfo& info) const;
 
     void UpdateRun(int charType);
     qro_text::BidiRunFormat GetRunFormatAttributes() const;
@@ -84,15 +83,19 @@ private:
 
     const qro_write_filter::WriteFormatResolveHandler& resolver_;
     VisibleParagraphReader reader_;
-    qro_base::ICharacterAttributes* characterAttributes_;
-    std::unique_ptr<qro_text_ctrl::IBidiParagraphBuilder> builder_;  // made for the first stretch
-    qro_common::FontFacePool fontFaces_;
+    qro_base::ICharacterAttributes* characterAttributes_;  // null when the host has none
+    // Made for the first stretch.
+    std::unique_ptr<qro_text_ctrl::IBidiParagraphBuilder> builder_;
+    std::optional<qro_common::FontFacePool> fontFaces_;
 
     // The shaped stretch.
     bool shaped_ = false;
     qro_text_ctrl::ParagraphInfo paragraphInfo_;
     qro_text_ctrl::BidiParagraphInfo bidiInfo_;
-    uint8_t pendingGlyphs_ = 0;  // of the character that was read last
+    // The character that was read last, while more glyphs of it follow.
+    int pendingGlyphs_ = 0;
+    qro_text_ctrl::CharInfo character_;
+    int characterNodeType_ = 0;
 
     // The current run.
     bool rtl_ = false;

@@ -16,14 +16,11 @@ public:
 
     // Of the character that was read last.
     qro_text::Node* GetRunNode() const { return run_; }
-    bool GetFormatChanged() const { return formatChanged_; }
 
 private:
     int end_ = 0;
     qro_text::Node* run_ = nullptr;
-    bool formatChanged_ = false;
     bool more_ = false;
-    qro_text_ctrl::CharInfo info_;
 };
 
 }  // namespace qro_write_ctrl

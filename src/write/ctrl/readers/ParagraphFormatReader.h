@@ -17,6 +17,16 @@ public:
     bool Read(int& runStart, int& runLength, int& nodeType, bool& formatChanged,
               bool& paragraphChanged);
 
+    // What the reader stands on; null when there is nothing to read.
+    qro_text::ParagraphNode* GetParagraphNode() const { return reader_.GetParagraphNode(); }
+    qro_text::Node* GetRunNode() const { return reader_.GetRunNode(); }
+    // These answer for it.
+    qro_write_filter::WriteFormatResolveHandler& GetFormatResolver() { return resolver_; }
+    qro_write_filter::ParagraphFormatResolver& GetParagraphResolver() {
+        return resolver_.GetParagraphResolver();
+    }
+    qro_write_filter::RunFormatResolver& GetRunResolver() { return resolver_.GetRunResolver(); }
+
 private:
     const qro_text::CompositeNode* lastTop_ = nullptr;
     int lastFormat_ = -1;

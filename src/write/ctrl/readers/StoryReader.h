@@ -7,54 +7,43 @@
 
 namespace qro_write_ctrl {
 
-// Walks all paragraphs of a story in document order, those in the cells of tables included. It has
-// a format resolver of its own, which answers for the run that was read last.
+// Walks all paragraphs of a story in document order, those in the cells of tables included.
 class StoryReader : public qro_base::NonCopyable {
 public:
     // The document's body for a negative id.
     StoryReader(qro_write::Document& document, int storyId, bool skipHidden);
     StoryReader(qro_write::Document& document, qro_text::CompositeNode* root, bool skipHidden);
 
-    // Goes on to the next character or run, into tables and out of their cells. False at the end of
-    // the story.
+    // Goes on to what is read next, into tables and out of their cells. False at the end of the
+    // story.
     bool CheckState();
 
     void SetForceFieldResult(bool forceFieldResult) {
         reader_.SetForceFieldResult(forceFieldResult);
     }
-    // Null at the end, and for a story that doesn't exist.
-    qro_text::ParagraphNode* GetParagraphNode() const { return reader_.GetParagraphNode(); }
-    qro_text::Node* GetRunNode() const { return reader_.GetRunNode(); }
-
-    qro_write_filter::WriteFormatResolveHandler& GetFormatResolver() { return resolver_; }
-    qro_write_filter::ParagraphFormatResolver& GetParagraphResolver() {
-        return resolver_.GetParagraphResolver();
-    }
-    qro_write_filter::RunFormatResolver& GetRunResolver() { return resolver_.GetRunResolver(); }
 
 protected:
-    // Goes to the text at the position, or behind the end of a row that stands there. False when
-    // nothing follows.
+    // Goes to the text at a position, or behind the row that ends there. False when none follows.
     bool MoveTo(int position);
 
     qro_text::CompositeNode* const root_;  // null for a story that doesn't exist
-    int position_ = 0;                     // where reading goes on
+    qro_write_filter::WriteFormatResolveHandler resolver_;
+    VisibleParagraphReader reader_;
 
 private:
-    // Goes down to the position from a node that is entered, or from the root.
+    // Goes down from a node to the paragraph at the position.
     bool MoveToNextTop(qro_text::CompositeNode& from);
-    bool LeaveCell();
+    // Goes from the end of a cell to what follows.
+    bool LeaveTop();
     void Enter(qro_text::CompositeNode& node);
     void Leave();
     qro_text::CompositeNode& GetTop() const;
+    qro_text::Node* GetChildAtPosition(const qro_text::CompositeNode& node) const;
 
-    qro_write_filter::WriteFormatResolveHandler resolver_;
-    // The tables, rows and cells around the reader, from the outside in. All are pushed on the
+    // The tables, rows and cells around the reader, from the outside in. They are pushed on the
     // resolver, below what the reader pushes.
     std::vector<qro_text::CompositeNode*> entered_;
-
-protected:
-    VisibleParagraphReader reader_;
+    int position_ = 0;
 };
 
 }  // namespace qro_write_ctrl

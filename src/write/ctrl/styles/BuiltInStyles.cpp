@@ -34,11 +34,8 @@ constexpr Run HeadingRun(float size) {
 constexpr Run HEADING_1 = HeadingRun(14);
 constexpr Run HEADING_2 = HeadingRun(13);
 constexpr Run HEADING = HeadingRun(0);
-constexpr Run SUBTITLE = {.majorFonts = true,
-                          .size = 12,
-                          .italic = true,
-                          .color = ColorValue::ACCENT1,
-                          .spacing = 15};
+constexpr Run SUBTITLE = {
+    .majorFonts = true, .size = 12, .italic = true, .color = ColorValue::ACCENT1, .spacing = 15};
 
 constexpr Run TitleRun(bool underline) {
     return {.majorFonts = true,

@@ -44,8 +44,12 @@ constexpr uint16_t SINGLE_LINE = 240;
 RunFonts GetThemeFonts(bool major) {
     constexpr unsigned char MINOR_FLAGS = 0x55;
     constexpr unsigned char MAJOR_FLAGS = 0xFF;
-    return {RunFonts::THEME_LATIN, RunFonts::THEME_EAST_ASIA, RunFonts::THEME_LATIN,
-            RunFonts::THEME_CS,    0,                         major ? MAJOR_FLAGS : MINOR_FLAGS};
+    return {RunFonts::THEME_LATIN,
+            RunFonts::THEME_EAST_ASIA,
+            RunFonts::THEME_LATIN,
+            RunFonts::THEME_CS,
+            0,
+            major ? MAJOR_FLAGS : MINOR_FLAGS};
 }
 
 int AddRunFormat(const BuiltInStyle::Run& run, const FormatManager& formats) {
@@ -122,15 +126,27 @@ int AddParagraphFormat(const BuiltInStyle::Paragraph& paragraph, const FormatMan
     return formats.GetParagraphFormats().Register(format);
 }
 
-constexpr DocumentFont BATANG = {
-    "바탕", "Roman", "Batang", DocumentFont::HANGUL_CHARSET, {2, 3, 6, 0, 0, 1, 1, 1, 1, 1},
-    {0xB00002AF, 0x69D77CFB, 0x00000030, 0}, {0x0008009F, 0}};
-constexpr DocumentFont TAHOMA = {
-    "Tahoma", nullptr, nullptr, DocumentFont::HANGUL_CHARSET, {2, 11, 6, 4, 3, 5, 4, 4, 2, 4},
-    {0x61007A87, 0x80000000, 0x00000008, 0}, {0x000101FF, 0}};
-constexpr DocumentFont TIMES_NEW_ROMAN = {
-    "Times New Roman", nullptr, nullptr, DocumentFont::HANGUL_CHARSET,
-    {2, 11, 6, 4, 3, 5, 4, 4, 2, 4}, {0x61007A87, 0x80000000, 0x00000008, 0}, {0x000101FF, 0}};
+constexpr DocumentFont BATANG = {"바탕",
+                                 "Roman",
+                                 "Batang",
+                                 DocumentFont::HANGUL_CHARSET,
+                                 {2, 3, 6, 0, 0, 1, 1, 1, 1, 1},
+                                 {0xB00002AF, 0x69D77CFB, 0x00000030, 0},
+                                 {0x0008009F, 0}};
+constexpr DocumentFont TAHOMA = {"Tahoma",
+                                 nullptr,
+                                 nullptr,
+                                 DocumentFont::HANGUL_CHARSET,
+                                 {2, 11, 6, 4, 3, 5, 4, 4, 2, 4},
+                                 {0x61007A87, 0x80000000, 0x00000008, 0},
+                                 {0x000101FF, 0}};
+constexpr DocumentFont TIMES_NEW_ROMAN = {"Times New Roman",
+                                          nullptr,
+                                          nullptr,
+                                          DocumentFont::HANGUL_CHARSET,
+                                          {2, 11, 6, 4, 3, 5, 4, 4, 2, 4},
+                                          {0x61007A87, 0x80000000, 0x00000008, 0},
+                                          {0x000101FF, 0}};
 
 }  // namespace
 

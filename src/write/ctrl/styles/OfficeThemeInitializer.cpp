@@ -43,36 +43,36 @@ struct ScriptFont {
 };
 
 constexpr ScriptFont SCRIPT_FONTS[] = {
-    {0x411, "ＭＳ ゴシック", "ＭＳ 明朝"},                      // Jpan
-    {0x412, "맑은 고딕", "맑은 고딕"},                          // Hang
-    {0x804, "宋体", "宋体"},                                    // Hans
-    {0x404, "新細明體", "新細明體"},                            // Hant
-    {0x401, "Times New Roman", "Arial"},                        // Arab
-    {0x40D, "Times New Roman", "Arial"},                        // Hebr
-    {0x41E, "Angsana New", "Cordia New"},                       // Thai
-    {0x473, "Nyala", "Nyala"},                                  // Ethi
-    {0x445, "Vrinda", "Vrinda"},                                // Beng
-    {0x447, "Shruti", "Shruti"},                                // Gujr
-    {0x453, "MoolBoran", "DaunPenh"},                           // Khmr
-    {0x44B, "Tunga", "Tunga"},                                  // Knda
-    {0x474, "Raavi", "Raavi"},                                  // Guru
-    {0x403, "Euphemia", "Euphemia"},                            // Cans
-    {0x45C, "Plantagenet Cherokee", "Plantagenet Cherokee"},    // Cher
-    {0x478, "Microsoft Yi Baiti", "Microsoft Yi Baiti"},        // Yiii
-    {0x451, "Microsoft Himalaya", "Microsoft Himalaya"},        // Tibt
-    {0x41F, "MV Boli", "MV Boli"},                              // Thaa
-    {0x465, "Mangal", "Mangal"},                                // Deva
-    {0x44A, "Gautami", "Gautami"},                              // Telu
-    {0x449, "Latha", "Latha"},                                  // Taml
-    {0x45A, "Estrangelo Edessa", "Estrangelo Edessa"},          // Syrc
-    {0x448, "Kalinga", "Kalinga"},                              // Orya
-    {0x44C, "Kartika", "Kartika"},                              // Mlym
-    {0x454, "DokChampa", "DokChampa"},                          // Laoo
-    {0x459, "Iskoola Pota", "Iskoola Pota"},                    // Sinh
-    {0x450, "Mongolian Baiti", "Mongolian Baiti"},              // Mong
-    {0x42A, "Times New Roman", "Arial"},                        // Viet
-    {0x422, "Microsoft Uighur", "Microsoft Uighur"},            // Uigh
-    {0x437, "Sylfaen", "Sylfaen"},                              // Geor
+    {0x411, "ＭＳ ゴシック", "ＭＳ 明朝"},                    // Jpan
+    {0x412, "맑은 고딕", "맑은 고딕"},                        // Hang
+    {0x804, "宋体", "宋体"},                                  // Hans
+    {0x404, "新細明體", "新細明體"},                          // Hant
+    {0x401, "Times New Roman", "Arial"},                      // Arab
+    {0x40D, "Times New Roman", "Arial"},                      // Hebr
+    {0x41E, "Angsana New", "Cordia New"},                     // Thai
+    {0x473, "Nyala", "Nyala"},                                // Ethi
+    {0x445, "Vrinda", "Vrinda"},                              // Beng
+    {0x447, "Shruti", "Shruti"},                              // Gujr
+    {0x453, "MoolBoran", "DaunPenh"},                         // Khmr
+    {0x44B, "Tunga", "Tunga"},                                // Knda
+    {0x474, "Raavi", "Raavi"},                                // Guru
+    {0x403, "Euphemia", "Euphemia"},                          // Cans
+    {0x45C, "Plantagenet Cherokee", "Plantagenet Cherokee"},  // Cher
+    {0x478, "Microsoft Yi Baiti", "Microsoft Yi Baiti"},      // Yiii
+    {0x451, "Microsoft Himalaya", "Microsoft Himalaya"},      // Tibt
+    {0x41F, "MV Boli", "MV Boli"},                            // Thaa
+    {0x465, "Mangal", "Mangal"},                              // Deva
+    {0x44A, "Gautami", "Gautami"},                            // Telu
+    {0x449, "Latha", "Latha"},                                // Taml
+    {0x45A, "Estrangelo Edessa", "Estrangelo Edessa"},        // Syrc
+    {0x448, "Kalinga", "Kalinga"},                            // Orya
+    {0x44C, "Kartika", "Kartika"},                            // Mlym
+    {0x454, "DokChampa", "DokChampa"},                        // Laoo
+    {0x459, "Iskoola Pota", "Iskoola Pota"},                  // Sinh
+    {0x450, "Mongolian Baiti", "Mongolian Baiti"},            // Mong
+    {0x42A, "Times New Roman", "Arial"},                      // Viet
+    {0x422, "Microsoft Uighur", "Microsoft Uighur"},          // Uigh
+    {0x437, "Sylfaen", "Sylfaen"},                            // Geor
 };
 
 FontScheme* CreateFontScheme() {

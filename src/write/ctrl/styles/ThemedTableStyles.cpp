@@ -112,7 +112,9 @@ constexpr TableColor SOFT_C = C.Tint(191);
 constexpr TableLine SOFT_C8 = Single(8, SOFT_C);
 constexpr Formats MEDIUM_SHADING_1[] = {
     {Override::FIRST_ROW, BOLD_BG1, DENSE_ALL_ROUND, Box(SOFT_C8, NIL, NIL), C},
-    {Override::LAST_ROW, BOLD, DENSE_ALL_ROUND,
+    {Override::LAST_ROW,
+     BOLD,
+     DENSE_ALL_ROUND,
      {Double(SOFT_C), SOFT_C8, SOFT_C8, SOFT_C8, NIL, NIL}},
     {Override::FIRST_COLUMN, BOLD},
     {Override::LAST_COLUMN, BOLD},
@@ -140,9 +142,8 @@ constexpr Formats MEDIUM_GRID_3[] = {
     {Override::ODD_HORIZONTAL_BAND, {}, {}, Box(BG8, BG8, BG8), C.Tint(127)},
 };
 
-constexpr Formats SHADED_TABLE = {.run = {.color = SOFT_C},
-                                  .paragraph = DENSE,
-                                  .lines = {C8, NONE, C8}};
+constexpr Formats SHADED_TABLE = {
+    .run = {.color = SOFT_C}, .paragraph = DENSE, .lines = {C8, NONE, C8}};
 constexpr Family BOX_TITLE_FAMILY = {u"Box Title", SHADED_TABLE, BOX_TITLE};
 
 constexpr Family FAMILIES[] = {

@@ -36,9 +36,7 @@ public:
     // The container around the innermost one.
     KIND GetOuterKind() const { return frames_.size() < 2 ? NONE : frames_.end()[-2].kind; }
     // The story being read, or null.
-    qro_write::Story* GetStory() const {
-        return frames_.empty() ? nullptr : frames_.back().story;
-    }
+    qro_write::Story* GetStory() const { return frames_.empty() ? nullptr : frames_.back().story; }
     // The innermost container of the kind in the current story, or null.
     qro_text::CompositeNode* Find(KIND kind) const;
     // How many containers of the kind are open in the current story.

@@ -17,7 +17,8 @@ struct Unit {
 };
 
 constexpr Unit UNITS[] = {
-    {u"pt", 20}, {u"in", 1440}, {u"cm", 1440 / 2.54}, {u"mm", 144 / 2.54}, {u"pc", 240}, {u"pi", 240},
+    {u"pt", 20},         {u"in", 1440}, {u"cm", 1440 / 2.54},
+    {u"mm", 144 / 2.54}, {u"pc", 240},  {u"pi", 240},
 };
 
 constexpr double EMU_PER_TWIP = 635;

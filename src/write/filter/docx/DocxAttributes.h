@@ -23,8 +23,8 @@ bool ParseOnOffValue(std::u16string_view value);
 // The on/off value of an element, which is on without attributes.
 bool GetOnOff(const XMLAttributes& attributes);
 
-// The digits at the start of the text, after blanks, a sign and "0x"; 0 without any. The caller cuts
-// the number to the width of its field.
+// The digits at the start of the text, after blanks, a sign and "0x"; 0 without any. The caller
+// cuts the number to the width of its field.
 int64_t ReadHexadecimal(std::u16string_view text);
 // The lowest 24 bits of a hexadecimal number.
 qro_common::ColorValue::Rgb ReadRgb(std::u16string_view text);

@@ -11,6 +11,7 @@ class DocxConstants {
 public:
     // A reader registers the names that it knows with PutAttrId, and then tells attributes apart by
     // these numbers. 0 stands for every other name.
+    // clang-format off
     enum ATTRIBUTE : int {
         ATTR_AFTER = 2, ATTR_AFTER_AUTOSPACING = 3, ATTR_AFTER_LINES = 4,
         ATTR_ANCHOR_LOCK = 5, ATTR_ASCII = 6, ATTR_ASCII_THEME = 7, ATTR_BEFORE = 8,
@@ -59,6 +60,7 @@ public:
         ATTR_COL_LAST = 167, ATTR_PROG_ID = 168, ATTR_SHAPE_ID = 169,
         ATTR_DRAW_ASPECT = 170, ATTR_OBJECT_ID = 171,
     };
+    // clang-format on
 
     DocxConstants();
     virtual ~DocxConstants() = default;

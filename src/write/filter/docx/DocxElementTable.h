@@ -8,7 +8,8 @@
 #include "base/AKHashMap.h"
 #include "write/filter/docx/DocxAttributes.h"
 
-// Declare the operations of an element, named after it. The prefix stands as the document writes it.
+// Declare the operations of an element, named after it. The prefix stands as the document writes
+// it.
 #define QRO_DOCX_START(Name)                                            \
     void Start##Name(std::u16string& prefix, std::u16string& localName, \
                      qro_write_filter::XMLAttributes& attributes)

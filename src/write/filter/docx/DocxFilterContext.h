@@ -54,7 +54,8 @@ public:
 
     // From the names of image parts, "media/" first, to their indices in the image manager.
     std::map<std::u16string, int> images;
-    // From the names of the drawing parts of diagrams, "diagrams/" first, to the ids of their shapes.
+    // From the names of the drawing parts of diagrams, "diagrams/" first, to the ids of their
+    // shapes.
     std::map<std::u16string, int> diagramDrawings;
 
     qro_drawing_filter::DrawingMLFilterContext drawingMLContext;
@@ -81,13 +82,14 @@ public:
     std::map<int, int> numberingInstances;
     std::optional<int> FindNumberingInstance(int numId) const;
 
-    // From the relationship ids of header and footer parts to the ids of their stories, -1 for a part
-    // without text.
+    // From the relationship ids of header and footer parts to the ids of their stories, -1 for a
+    // part without text.
     std::map<std::u16string, int> headerFooterStories;
     // -1 for an id that isn't there.
     int FindHeaderFooterStory(const std::u16string& relationshipId) const;
 
-    // Notes and comments by their ids. They belong to the lists below until a reference claims them.
+    // Notes and comments by their ids. They belong to the lists below until a reference claims
+    // them.
     std::map<std::u16string, qro_write::Note*> footnotes;
     std::map<std::u16string, qro_write::Note*> endnotes;
     std::map<int, qro_write::Comment*> comments;

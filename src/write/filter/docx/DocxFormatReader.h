@@ -70,7 +70,8 @@ public:
     static std::span<const Element> GetParagraphElements();
     static std::span<const Element> GetBorderElements();  // "bdr", "pBdr" and "shd"
     static std::span<const Element> GetSideElements();    // the sides of borders and margins
-    static std::span<const Element> GetTableElements();   // tables, rows and cells, their borders too
+    static std::span<const Element>
+    GetTableElements();  // tables, rows and cells, their borders too
 
     DocxFormatReader(const DocxFormatReader&) = delete;
     DocxFormatReader& operator=(const DocxFormatReader&) = delete;

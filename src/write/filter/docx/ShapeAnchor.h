@@ -10,6 +10,9 @@ namespace qro_write_filter {
 // Where the shape of an open drawing, picture or object will stand in the text.
 class ShapeAnchor : public qro_base::NonCopyable {
 public:
+    ShapeAnchor() = default;
+    ~ShapeAnchor() override { Release(nullptr); }
+
     qro_write::ShapePosition position;
     // The size that the element gives, in twips.
     qro_graphics::Rect bounds;

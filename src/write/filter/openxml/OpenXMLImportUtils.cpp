@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "base/XMLSource.h"
+#include "base/ZipEntryInputStream.h"
 #include "write/filter/openxml/OpenXMLRelsHandler.h"
 
 namespace qro_filter_import_openxml {
@@ -38,6 +39,27 @@ RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& packag
     std::unique_ptr<RelationshipMap> relationships = handler.TakeRelationships();
     ShortenAbsoluteTargets(*relationships);
     return relationships.release();
+}
+
+std::vector<uint8_t> OpenXMLImportUtils::ReadPart(qro_base::ZipFile& package,
+                                                  const std::string& partName) {
+    constexpr size_t STEP = 64 * 1024;
+    qro_base::ZipEntryInputStream in(package, partName.c_str());
+    std::vector<uint8_t> bytes;
+    if (!in.IsOpen())
+        return bytes;
+    // The size that the package claims may be false.
+    for (;;) {
+        const size_t size = bytes.size();
+        bytes.resize(size + STEP);
+        const unsigned long count = in.Read(reinterpret_cast<char*>(bytes.data() + size), STEP);
+        const bool ended = count == 0 || count > STEP;
+        bytes.resize(size + (ended ? 0 : count));
+        if (ended)
+            break;
+    }
+    in.Close();
+    return bytes;
 }
 
 }  // namespace qro_filter_import_openxml

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 #include "write/filter/openxml/RelationshipMap.h"
 
@@ -17,6 +19,8 @@ public:
     // there like the others, so that one part has one name in every map.
     static RelationshipMap* CreateOpenXMLRels(qro_base::ZipFile& package,
                                               const std::string& partName);
+    // All bytes of a part; none when it is missing.
+    static std::vector<uint8_t> ReadPart(qro_base::ZipFile& package, const std::string& partName);
 };
 
 }  // namespace qro_filter_import_openxml

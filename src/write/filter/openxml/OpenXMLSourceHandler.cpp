@@ -13,8 +13,7 @@ OpenXMLSourceHandler::OpenXMLSourceHandler(qro_base::ZipFile& package, qro_xml::
 
 RelationshipMap* OpenXMLSourceHandler::InitOpenXMLRels() {
     if (!relationships_) {
-        relationships_.reset(
-            OpenXMLImportUtils::CreateOpenXMLRels(package_, source_.GetPath()));
+        relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, source_.GetPath()));
     }
     return relationships_.get();
 }

@@ -1,0 +1,55 @@
+#include "platform/StartUp.h"
+
+#include <mutex>
+
+#include "base/Environment.h"
+#include "common/NumberFormat.h"
+#include "platform/NativeMemoryChecker.h"
+#include "platform/graphics/SkiaBitmapDecoder.h"
+#include "platform/graphics/SkiaBitmapEncoder.h"
+#include "platform/graphics/SkiaBitmapFactory.h"
+#include "platform/graphics/SkiaCanvasFactory.h"
+#include "platform/graphics/SkiaPathFactory.h"
+#include "platform/graphics/SkiaRegionFactory.h"
+#include "platform/host/HostFonts.h"
+#include "platform/host/HostNumberFormat.h"
+#include "platform/icu/InstallICUServices.h"
+#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
+
+namespace qro_ni {
+
+namespace {
+
+// These live as long as the process.
+void InstallGraphics() {
+    qro_graphics::PathFactory::instance = new SkiaPathFactory;
+    qro_graphics::RegionFactory::instance = new SkiaRegionFactory;
+    qro_graphics::BitmapFactory::instance = new SkiaBitmapFactory;
+    qro_graphics::BitmapDecoder::instance =
+        new SkiaBitmapDecoder(qro_graphics::BitmapDecoder::PIXELS);
+    qro_graphics::BitmapEncoder::instance = new SkiaBitmapEncoder;
+    qro_renderer::CanvasFactory::instance = new SkiaCanvasFactory;
+}
+
+}  // namespace
+
+void StartUp() {
+    static std::once_flag started;
+    std::call_once(started, [] {
+        qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+        environment.SetMemoryChecker(new NativeMemoryChecker);
+        InstallICUServices(environment);
+        InstallGraphics();
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance =
+            new qro_write_ctrl::WriteParagraphReaderFactory;
+    });
+}
+
+bool StartUp(const std::string& storageFolder) {
+    StartUp();
+    if (!qro_common::NumberFormat::instance)
+        qro_common::NumberFormat::instance = new qro_host::HostNumberFormat;
+    return qro_host::StartHostFonts(storageFolder);
+}
+
+}  // namespace qro_ni

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "support/DocumentBuilder.h"
+#include "support/TestFonts.h"
+#include "support/TestNativeInterface.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/PageLayout.h"
+#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
+
+namespace test_support {
+
+// A document that is written by the builder, and laid out with the host's fonts.
+class TestLayout {
+public:
+    TestLayout() {
+        StartTestFonts();
+        static qro_write_ctrl::WriteParagraphReaderFactory factory;
+        if (!qro_text_ctrl::IParagraphReaderFactory::singleInstance)
+            qro_text_ctrl::IParagraphReaderFactory::singleInstance = &factory;
+    }
+
+    // One pass. Without a budget it goes to the end of the document.
+    qro_write_ctrl::LayoutResult Layout(int pageBudget = -1, int targetPosition = -1) {
+        qro_write_ctrl::LayoutContext context(session, qro_write_ctrl::LayoutContext::ORDINARY);
+        context.pageBudget = pageBudget;
+        context.targetPosition = targetPosition;
+        context.listeners = &listeners;
+        return qro_write_ctrl::PageFlowLayoutBuilder().Layout(context);
+    }
+
+    int GetPageCount() const { return session.GetDocumentView()->GetPageCount(); }
+    const qro_write_ctrl::PageLayout& GetPage(int index) const {
+        return *session.GetDocumentView()->GetPageFlowLayout()->GetPage(index);
+    }
+
+    TestNativeInterface interface;
+    mutable qro_write_ctrl::WriteDocumentSession session{0, "", new qro_write::Document, interface};
+    DocumentBuilder builder{*session.GetDocument()};
+    qro_ctrl::ActionListeners listeners;
+};
+
+}  // namespace test_support

@@ -1,0 +1,208 @@
+#include "write/ctrl/readers/BidiParagraphReader.h"
+
+#include <gtest/gtest.h>
+
+#include "base/Environment.h"
+#include "common/RunLanguage.h"
+#include "platform/icu/ICUCharacterAttributes.h"
+#include "support/DocumentBuilder.h"
+#include "text/IBidiParagraphBuilder.h"
+#include "text/IBidiParagraphBuilderFactory.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
+#include "write/model/Story.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+namespace {
+
+using qro_text::RunFormat;
+using qro_text_ctrl::BidiParagraphInfo;
+using qro_text_ctrl::CharInfo;
+using qro_text_ctrl::ParagraphInfo;
+using test_support::DocumentBuilder;
+
+constexpr int ARABIC = 1025;
+constexpr int PERSIAN = 1065;
+constexpr int HEBREW = 1037;
+
+// Gives each character one glyph of its own code; the second character gets two more.
+class FakeBuilder final : public qro_text_ctrl::IBidiParagraphBuilder {
+public:
+    void Build(BidiParagraphInfo& result, ParagraphInfo& text, qro_common::FontFacePool&,
+               bool rightToLeft) override {
+        result.rightToLeft = rightToLeft;
+        result.scriptType = 13;
+        for (uint32_t i = 0; i < text.GetTextLength(); ++i) {
+            result.AddReshapeInfo({.pos = i, .glyph = text.GetText()[i], .isBoundary = true},
+                                  BidiParagraphInfo::CLUSTER_START);
+            for (uint8_t extra = 1; i == 1 && extra <= 2; ++extra)
+                result.AddReshapeInfo({.pos = i, .glyph = extra, .glyphNumber = extra},
+                                      BidiParagraphInfo::FURTHER_GLYPH);
+        }
+    }
+};
+
+class FakeBuilderFactory final : public qro_text_ctrl::IBidiParagraphBuilderFactory {
+public:
+    FakeBuilderFactory() { singleInstance = this; }
+    ~FakeBuilderFactory() override { singleInstance = nullptr; }
+    qro_text_ctrl::IBidiParagraphBuilder* Create() override { return new FakeBuilder; }
+};
+
+class BidiParagraphReaderTest : public testing::Test {
+protected:
+    BidiParagraphReaderTest() {
+        GetEnvironment().SetCharacterAttributes(new qro_ni::ICUCharacterAttributes);
+    }
+    ~BidiParagraphReaderTest() override { GetEnvironment().SetCharacterAttributes(nullptr); }
+
+    static qro_base::Environment& GetEnvironment() { return *qro_base::Environment::GetInstance(); }
+    qro_text::CompositeNode& GetRoot() { return *document_.GetMainStory()->GetRootNode(); }
+
+    int AddFormat(bool rightToLeft, int language = ARABIC) {
+        RunFormat format;
+        format.SetRtl(rightToLeft);
+        format.SetRunLanguageIndex(document_.GetFormatManager().GetRunLanguages().Register(
+            {1033, static_cast<uint16_t>(language), 1041}));
+        return builder_.Add(format);
+    }
+
+    static std::vector<CharInfo> ReadCharacters(IWriteParagraphReader& reader, size_t count) {
+        std::vector<CharInfo> characters;
+        int nodeType = 0;
+        bool formatChanged = false;
+        for (CharInfo info; characters.size() < count && reader.Read(info, nodeType, formatChanged);
+             info = {})
+            characters.push_back(info);
+        return characters;
+    }
+
+    qro_write::Document document_;
+    DocumentBuilder builder_{document_};
+    qro_write_filter::WriteFormatResolveHandler resolver_{document_};
+};
+
+TEST_F(BidiParagraphReaderTest, MirrorsAndLocalizesRightToLeftRuns) {
+    struct Case {
+        bool rightToLeft;
+        int language;
+        bool numberLabel;
+        std::u16string expected;
+    };
+    for (const Case& c : {
+             Case{true, ARABIC, false, u"\u0661\u0669)\uFF10"},
+             {true, PERSIAN, false, u"\u06F1\u06F9)\uFF10"},
+             {true, HEBREW, false, u"19)\uFF10"},
+             {true, ARABIC, true, u"19)\uFF10"},
+             {false, ARABIC, false, u"19(\uFF10"},
+             {false, ARABIC, true, u"19)\uFF10"},  // a label in a right-to-left paragraph
+         }) {
+        SCOPED_TRACE(testing::Message() << c.rightToLeft << c.language << c.numberLabel);
+        const int start = static_cast<int>(GetRoot().GetSize());
+        builder_.AddParagraph(u"19(\uFF10", -1, AddFormat(c.rightToLeft, c.language));
+        BidiParagraphReader reader(resolver_, false);
+        reader.numberLabel = c.numberLabel;
+        reader.rtlParagraph = true;
+        ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), start));
+
+        std::u16string text;
+        for (const CharInfo& info : ReadCharacters(reader, 4)) {
+            text += static_cast<char16_t>(info.code);
+            const bool rightToLeft = c.rightToLeft || c.numberLabel;
+            EXPECT_EQ(info.HasFlag(CharInfo::RIGHT_TO_LEFT), rightToLeft);
+            EXPECT_EQ(info.HasFlag(CharInfo::MIRRORED), info.code == u')');
+            EXPECT_EQ(info.langCode, c.rightToLeft ? c.language : 1033);
+        }
+        EXPECT_EQ(text, c.expected);
+        reader.Clear();
+    }
+}
+
+TEST_F(BidiParagraphReaderTest, ShapesTheStretchWhereItIsPositioned) {
+    const FakeBuilderFactory factory;
+    builder_.AddParagraph(u"ab\u0628\u062A\u062B cd", -1, AddFormat(true));
+    BidiParagraphReader reader(resolver_, false);
+
+    // From Latin text the Arabic comes unshaped.
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 1));
+    std::vector<CharInfo> characters = ReadCharacters(reader, 2);
+    ASSERT_EQ(characters.size(), 2);
+    EXPECT_FALSE(characters[0].HasFlag(CharInfo::NOT_SHAPED));
+    EXPECT_TRUE(characters[1].HasFlag(CharInfo::NOT_SHAPED));
+    EXPECT_EQ(characters[1].glyph, -1);
+
+    ASSERT_TRUE(reader.Init(2));
+    characters = ReadCharacters(reader, 6);
+    ASSERT_EQ(characters.size(), 6);
+    const int positions[] = {2, 3, 3, 3, 4, 5};
+    const int glyphs[] = {0x0628, 0x062A, 1, 2, 0x062B, -1};
+    for (int i = 0; i < 6; ++i) {
+        SCOPED_TRACE(i);
+        const bool further = i == 2 || i == 3;
+        EXPECT_EQ(characters[i].pos, positions[i]);
+        EXPECT_EQ(characters[i].glyph, glyphs[i]);
+        EXPECT_EQ(characters[i].isCharacter, !further);
+        EXPECT_EQ(characters[i].HasFlag(CharInfo::SHAPED), i < 5);
+        EXPECT_EQ(characters[i].HasFlag(CharInfo::NOT_SHAPED), i == 5);
+        EXPECT_EQ(characters[i].HasFlag(CharInfo::CLUSTER_START), i < 5 && !further);
+        EXPECT_EQ(characters[i].GetExtraGlyphCount(), i == 1 ? 2 : 0);
+        EXPECT_EQ(characters[i].GetGlyphNumber(), further ? i - 1 : 0);
+    }
+    EXPECT_EQ(characters[0].face, 13);
+    EXPECT_EQ(characters[0].langCode, ARABIC);
+
+    // No further than asked.
+    ASSERT_TRUE(reader.Init(2, 1));
+    characters = ReadCharacters(reader, 2);
+    EXPECT_TRUE(characters[0].HasFlag(CharInfo::SHAPED));
+    EXPECT_TRUE(characters[1].HasFlag(CharInfo::NOT_SHAPED));
+    reader.Clear();
+    EXPECT_TRUE(resolver_.Empty());
+}
+
+TEST_F(BidiParagraphReaderTest, ANewDirectionOrScriptEndsTheStretch) {
+    const FakeBuilderFactory factory;
+    builder_.BeginParagraph();
+    builder_.AddText(u"\u0628", AddFormat(true));
+    builder_.AddText(u"\u062A", AddFormat(true, PERSIAN));
+    builder_.AddText(u"\u05D0", AddFormat(true));
+    builder_.AddText(u"\u05D1", AddFormat(false));
+    builder_.EndParagraph();
+    BidiParagraphReader reader(resolver_, false);
+    const auto countShaped = [&](int pos) {
+        reader.Init(GetRoot(), GetRoot(), pos);
+        int count = 0;
+        for (const CharInfo& info : ReadCharacters(reader, 5))
+            count += info.HasFlag(CharInfo::SHAPED);
+        return count;
+    };
+    EXPECT_EQ(countShaped(0), 2 + 2);  // two characters, and two more glyphs
+    EXPECT_EQ(countShaped(2), 1);
+    reader.Clear();
+}
+
+TEST_F(BidiParagraphReaderTest, ReadsPlainCharactersWithoutABuilder) {
+    builder_.AddParagraph(u"\u0628\u062A", -1, AddFormat(true));
+    BidiParagraphReader reader(resolver_, false);
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 0));
+    const std::vector<CharInfo> characters = ReadCharacters(reader, 10);
+    ASSERT_EQ(characters.size(), 3);
+    EXPECT_EQ(characters[0].code, 0x0628);
+    EXPECT_EQ(characters[0].glyph, -1);
+    reader.Clear();
+}
+
+TEST_F(BidiParagraphReaderTest, TheFactoryFollowsTheEnvironment) {
+    WriteParagraphReaderFactory factory;
+    for (const bool support : {true, false}) {
+        GetEnvironment().SetSupportBidi(support);
+        const std::unique_ptr<IWriteParagraphReader> reader(factory.Create(resolver_, true));
+        EXPECT_EQ(dynamic_cast<BidiParagraphReader*>(reader.get()) != nullptr, support);
+        EXPECT_EQ(dynamic_cast<VisibleParagraphReader*>(reader.get()) != nullptr, !support);
+        EXPECT_TRUE(reader->IsSkipHidden());
+    }
+}
+
+}  // namespace
+}  // namespace qro_write_ctrl

@@ -1,0 +1,365 @@
+#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "ctrl/ActionEvent.h"
+#include "ctrl/EventCodes.h"
+#include "support/TestLayout.h"
+#include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/NoteLayout.h"
+#include "write/ctrl/layout/SectionLayout.h"
+#include "write/model/DocProperties.h"
+#include "write/model/NoteFormat.h"
+#include "write/model/Story.h"
+
+using namespace qro_write_ctrl;
+using qro_write::SectionProperties;
+using test_support::TestLayout;
+
+namespace {
+
+// A page whose body is 10 lines of 400 twips high and 6000 twips wide.
+SectionProperties makeSmallPage() {
+    SectionProperties properties;
+    properties.SetPageWidth(8000);
+    properties.SetPageHeight(6000);
+    properties.SetLeftMargin(1000);
+    properties.SetRightMargin(1000);
+    properties.SetTopMargin(1000);
+    properties.SetBottomMargin(1000);
+    properties.SetHeaderDistance(300);
+    properties.SetFooterDistance(300);
+    return properties;
+}
+
+// Lines of exactly 400 twips.
+qro_text::ParagraphFormat makeLineFormat() {
+    qro_text::ParagraphFormat format;
+    format.SetSpacingLine(400);
+    format.SetSpacingRule(2);
+    format.SetSnapToGrid(false);
+    return format;
+}
+
+void addLines(TestLayout& layout, int count) {
+    const int format = layout.builder.Add(makeLineFormat());
+    for (int line = 0; line < count; ++line)
+        layout.builder.AddParagraph(u"line", format);
+}
+
+// The story position with which each page starts, -1 for a blank one, and its printed number.
+using Pages = std::vector<std::pair<int, int>>;
+
+Pages getPages(const TestLayout& layout) {
+    Pages pages;
+    for (int index = 0; index < layout.GetPageCount(); ++index) {
+        const PageLayout& page = layout.GetPage(index);
+        pages.emplace_back(page.HasFlag(PageLayout::BLANK) ? -1 : page.GetPos(),
+                           page.GetPageNumber());
+    }
+    return pages;
+}
+
+class PageFlowTest : public testing::Test {
+protected:
+    PageFlowTest() { layout_.builder.SetSectionProperties(makeSmallPage()); }
+
+    void AddLines(int count) { addLines(layout_, count); }
+    Pages GetPages() const { return getPages(layout_); }
+
+    int GetEnd() const {
+        return static_cast<int>(
+            layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
+    }
+
+    // Every character stands on exactly one page, and the pages follow each other.
+    void ExpectCovered() const {
+        int position = 0;
+        for (int index = 0; index < layout_.GetPageCount(); ++index) {
+            const PageLayout& page = layout_.GetPage(index);
+            if (page.HasFlag(PageLayout::BLANK))
+                continue;
+            EXPECT_EQ(page.GetPos(), position) << "page " << index;
+            position += page.GetSize();
+        }
+        EXPECT_EQ(position, GetEnd());
+    }
+
+    TestLayout layout_;
+};
+
+TEST_F(PageFlowTest, FillsPagesAndPlacesThemBelowEachOther) {
+    AddLines(25);  // of 5 characters
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {100, 3}}));
+    ExpectCovered();
+    EXPECT_EQ(layout_.GetPage(0).GetBounds(), qro_graphics::Rect(100, 100, 8000, 6000));
+    EXPECT_EQ(layout_.GetPage(1).GetBounds(), qro_graphics::Rect(100, 6300, 8000, 6000));
+    const PageFlowLayout& flow = *layout_.session.GetDocumentView()->GetPageFlowLayout();
+    EXPECT_EQ(flow.GetBounds(), qro_graphics::Rect(0, 0, 8200, 18600));
+    const SectionLayout& section = *layout_.GetPage(0).GetLastSectionLayout();
+    EXPECT_EQ(section.GetX(), 1000);
+    EXPECT_EQ(section.GetY(), 1000);
+    EXPECT_EQ(section.GetColumn(0)->GetChildCount(), 10);
+    EXPECT_EQ(layout_.session.GetPageCount(), 3);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);  // nothing is left to do
+    EXPECT_EQ(layout_.GetPageCount(), 3);
+}
+
+TEST_F(PageFlowTest, GivesAnEmptyDocumentAPage) {
+    layout_.builder.AddParagraph(u"", layout_.builder.Add(makeLineFormat()));
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}}));
+}
+
+TEST_F(PageFlowTest, StopsAtItsBudgetAndGoesOnToATarget) {
+    AddLines(65);
+    EXPECT_EQ(layout_.Layout(1), RESULT_STOPPED);
+    EXPECT_EQ(layout_.GetPageCount(), 1);
+    EXPECT_EQ(layout_.Layout(1, 170), RESULT_STOPPED);  // on the fourth page
+    EXPECT_EQ(layout_.GetPageCount(), 4);
+    EXPECT_EQ(layout_.Layout(2), RESULT_STOPPED);
+    EXPECT_EQ(layout_.GetPageCount(), 6);
+    EXPECT_EQ(layout_.Layout(1), RESULT_END);
+    EXPECT_EQ(layout_.GetPageCount(), 7);
+    ExpectCovered();
+}
+
+TEST_F(PageFlowTest, ReportsItsProgress) {
+    using qro_ctrl::EventCode;
+    using Event = std::tuple<int, int, int>;
+    struct Listener : qro_ctrl::IActionListener {
+        void OnActionStarted(qro_ctrl::ActionEvent& event) override {
+            events.emplace_back(event.GetCode(), -1, -1);
+        }
+        void OnActionProcessing(qro_ctrl::ActionEvent& event) override { Add(event); }
+        void OnActionEnded(qro_ctrl::ActionEvent& event) override { Add(event); }
+        void Add(const qro_ctrl::ActionEvent& event) {
+            events.emplace_back(event.GetCode(), event.GetInt32(0), event.GetInt32(1));
+        }
+        std::vector<Event> events;
+    } listener;
+    layout_.listeners.push_back(&listener);
+    AddLines(115);
+    layout_.Layout();
+    EXPECT_EQ(listener.events, (std::vector<Event>{{EventCode::LAYOUT_STARTED, -1, -1},
+                                                   {EventCode::LAYOUT_PROGRESS, 1, 1},
+                                                   {EventCode::LAYOUT_PROGRESS, 10, 0},
+                                                   {EventCode::LAYOUT_ENDED, 12, 1}}));
+}
+
+TEST_F(PageFlowTest, StartsSectionsWhereTheyAsk) {
+    struct Case {
+        int type;
+        int linesBefore;
+        Pages pages;
+    };
+    const SectionProperties page = makeSmallPage();
+    const Case cases[] = {
+        {SectionProperties::NEXT_PAGE, 3, {{0, 1}, {16, 2}}},
+        {SectionProperties::EVEN_PAGE, 3, {{0, 1}, {16, 2}}},
+        {SectionProperties::ODD_PAGE, 3, {{0, 1}, {-1, 2}, {16, 3}}},
+        {SectionProperties::EVEN_PAGE, 13, {{0, 1}, {50, 2}, {-1, 3}, {66, 4}}},
+        {SectionProperties::CONTINUOUS, 3, {{0, 1}}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(testing::Message() << "type " << test.type << " behind " << test.linesBefore);
+        for (const int budget : {-1, 1}) {
+            TestLayout layout;
+            layout.builder.SetSectionProperties(page);
+            addLines(layout, test.linesBefore);
+            SectionProperties next = page;
+            next.SetSectionType(test.type);
+            layout.builder.BeginSection(next);
+            addLines(layout, 1);
+            for (int pass = 0; pass < 9 && layout.Layout(budget) == RESULT_STOPPED; ++pass) {
+            }
+            EXPECT_EQ(getPages(layout), test.pages) << "budget " << budget;
+        }
+    }
+}
+
+TEST_F(PageFlowTest, RestartsPageNumbers) {
+    AddLines(12);
+    SectionProperties next = makeSmallPage();
+    next.SetPageNumberStart(5);
+    layout_.builder.BeginSection(next);
+    AddLines(12);
+    layout_.Layout();
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {61, 5}, {111, 6}}));
+}
+
+TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
+    AddLines(10);  // a full page
+    qro_text::ParagraphFormat format = makeLineFormat();
+    format.SetPageBreakBefore(true);
+    for (int line = 0; line < 2; ++line)
+        layout_.builder.AddParagraph(u"line", layout_.builder.Add(format));
+    AddLines(2);
+    layout_.Layout();
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {55, 3}}));
+}
+
+TEST_F(PageFlowTest, PlacesTextWhateverTheMargins) {
+    SectionProperties properties = makeSmallPage();
+    properties.SetTopMargin(-1000);  // counts like a positive one
+    layout_.builder.SetSectionProperties(properties);
+    AddLines(10);
+    properties.SetTopMargin(4000);
+    properties.SetBottomMargin(4000);  // more than the page has
+    layout_.builder.BeginSection(properties);
+    AddLines(3);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    EXPECT_EQ(layout_.GetPage(0).GetLastSectionLayout()->GetY(), 1000);
+    EXPECT_EQ(layout_.GetPageCount(), 5);
+    ExpectCovered();
+}
+
+TEST_F(PageFlowTest, DividesSectionsIntoColumns) {
+    SectionProperties properties = makeSmallPage();
+    properties.GetCols().SetCount(3);
+    properties.GetCols().SetSpace(600);
+    layout_.builder.SetSectionProperties(properties);
+    AddLines(35);
+    layout_.Layout();
+    EXPECT_EQ(GetPages(), (Pages{{0, 1}, {150, 2}}));
+    const SectionLayout& section = *layout_.GetPage(0).GetLastSectionLayout();
+    ASSERT_EQ(section.GetChildCount(), 3);
+    for (int index = 0; index < 3; ++index) {
+        EXPECT_EQ(section.GetColumn(index)->GetX(), static_cast<float>(index * 2200));
+        EXPECT_EQ(section.GetColumn(index)->GetWidth(), 1600);
+        EXPECT_EQ(section.GetColumn(index)->GetPos(), index * 50);
+    }
+}
+
+TEST_F(PageFlowTest, BalancesColumnsThatEndOnThePage) {
+    SectionProperties columns = makeSmallPage();
+    columns.GetCols().SetCount(2);
+    layout_.builder.SetSectionProperties(columns);
+    AddLines(7);
+    SectionProperties next = makeSmallPage();
+    next.SetSectionType(SectionProperties::CONTINUOUS);
+    layout_.builder.BeginSection(next);
+    AddLines(2);
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 1);
+    const PageLayout& page = layout_.GetPage(0);
+    ASSERT_EQ(page.GetChildCount(), 2);
+    const auto& first = static_cast<const SectionLayout&>(*page.GetChild(0));
+    ASSERT_EQ(first.GetChildCount(), 2);
+    EXPECT_EQ(first.GetColumn(1)->GetPos(), 20);  // four lines stand in the first column
+    EXPECT_EQ(first.GetHeight(), 1600);
+    EXPECT_EQ(page.GetChild(1)->GetY(), 2600);
+    ExpectCovered();
+}
+
+TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
+    auto& builder = layout_.builder;
+    const auto addHeader = [&] {
+        return builder.AddStory(qro_text::NODE_HEADER, u"header").GetId();
+    };
+    layout_.session.GetDocument()->GetDocProperties().SetEvenAndOddHeaders(true);
+    SectionProperties first = makeSmallPage();
+    first.SetTitlePage(true);
+    first.SetDefaultHeader(addHeader());
+    first.SetEvenHeader(addHeader());
+    first.SetDefaultFooter(builder.AddStory(qro_text::NODE_FOOTER, u"footer").GetId());
+    builder.SetSectionProperties(first);
+    AddLines(25);
+    builder.BeginSection(makeSmallPage());  // takes over what it doesn't have
+    AddLines(15);
+    SectionProperties last = makeSmallPage();
+    last.SetDefaultHeader(addHeader());
+    builder.BeginSection(last);
+    AddLines(15);
+    layout_.Layout();
+
+    const int normal = first.GetDefaultHeader();
+    const int even = first.GetEvenHeader();
+    const int own = last.GetDefaultHeader();
+    const int expected[] = {-1, even, normal, even, normal, own, own};
+    ASSERT_EQ(layout_.GetPageCount(), 7);
+    for (int index = 0; index < 7; ++index) {
+        const auto* info = layout_.GetPage(index).GetHeaderInfo();
+        EXPECT_EQ(info ? info->GetStoryId() : -1, expected[index]) << "page " << index;
+    }
+    const auto* footer = layout_.GetPage(2).GetFooterInfo();
+    ASSERT_TRUE(footer && footer->GetLayout());
+    const qro_ctrl::AbstractLayout& column = *footer->GetLayout()->GetChild(0);
+    EXPECT_FLOAT_EQ(column.GetY() + column.GetHeight(), 6000 - 300);
+}
+
+TEST_F(PageFlowTest, MovesTheTextBelowATallHeader) {
+    auto& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"header");
+    header.GetRootNode()->GetChildNode(0)->SetFormatIndex(layout_.builder.Add(makeLineFormat()));
+    SectionProperties properties = makeSmallPage();
+    properties.SetHeaderDistance(900);
+    properties.SetDefaultHeader(header.GetId());
+    layout_.builder.SetSectionProperties(properties);
+    AddLines(10);
+    layout_.Layout();
+    EXPECT_EQ(layout_.GetPage(0).GetLastSectionLayout()->GetY(), 1300);
+    EXPECT_EQ(layout_.GetPageCount(), 2);
+}
+
+TEST_F(PageFlowTest, CarriesNotesToTheNextPageInEveryPass) {
+    const auto write = [](TestLayout& layout) {
+        const int format = layout.builder.Add(makeLineFormat());
+        layout.builder.SetSectionProperties(makeSmallPage());
+        for (int line = 0; line < 30; ++line) {
+            layout.builder.BeginParagraph(format);
+            layout.builder.AddText(u"line");
+            if (line % 3 == 0) {
+                std::u16string text;
+                for (int word = 0; word < 60; ++word)
+                    text += u"note ";
+                layout.builder.AddFootnote(text);
+            }
+            layout.builder.EndParagraph();
+        }
+    };
+    const auto describe = [](const TestLayout& layout) {
+        std::vector<std::tuple<int, int, int>> pages;
+        for (int index = 0; index < layout.GetPageCount(); ++index) {
+            const PageLayout& page = layout.GetPage(index);
+            int noteSize = 0;
+            for (const auto& area : page.GetLastSectionLayout()->GetFootNoteLayouts()) {
+                for (int child = 1; child < area->GetChildCount(); ++child)
+                    noteSize += area->GetChild(child)->GetSize();
+            }
+            pages.emplace_back(page.GetPos(), page.GetSize(), noteSize);
+        }
+        return pages;
+    };
+
+    TestLayout whole;
+    write(whole);
+    EXPECT_EQ(whole.Layout(), RESULT_END);
+    TestLayout pageByPage;
+    write(pageByPage);
+    for (int pass = 0; pass < 100 && pageByPage.Layout(1) == RESULT_STOPPED; ++pass) {
+    }
+    const auto pages = describe(whole);
+    EXPECT_EQ(pages, describe(pageByPage));
+    int noteSize = 0;
+    for (const auto& page : pages)
+        noteSize += std::get<2>(page);
+    EXPECT_EQ(noteSize, 10 * (60 * 5 + 1));
+}
+
+TEST(SectionLayoutTest, GivesColumnsTheirWidths) {
+    qro_write::Cols cols(false, true, 720, 3);
+    EXPECT_FLOAT_EQ(SectionLayout::GetColumnWidth(cols, 1, 9000), 2520);
+    cols.SetEqualWidth(false);
+    cols.AddCol(qro_write::Col(1000, 500));
+    EXPECT_FLOAT_EQ(SectionLayout::GetColumnWidth(cols, 0, 9000), 1000);
+    EXPECT_FLOAT_EQ(SectionLayout::GetColumnWidth(cols, 2, 9000), 9000);
+    cols = qro_write::Cols(false, true, 720, 0);
+    EXPECT_FLOAT_EQ(SectionLayout::GetColumnWidth(cols, 0, 9000), 9000);
+}
+
+}  // namespace
