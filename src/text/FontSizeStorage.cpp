@@ -1,5 +1,7 @@
 #include "text/FontSizeStorage.h"
 
+#include <bit>
+
 namespace qro_renderer {
 
 namespace {
@@ -22,11 +24,18 @@ const FontMetricsInt& FontSizeStorage::AddFontMetrics(int index, const FontMetri
 }
 
 float FontSizeStorage::GetCharacterWidth(int index, uint32_t codePoint) const {
-    return Find(characterWidths_, index, codePoint);
+    const qro_common::CharKey key{codePoint, index, false, false};
+    if (const std::optional<uint32_t> recent = recentWidths_.Get(key))
+        return std::bit_cast<float>(*recent);
+    const float width = Find(characterWidths_, index, codePoint);
+    if (width > 0)
+        recentWidths_.Set(key, std::bit_cast<uint32_t>(width));
+    return width;
 }
 
 void FontSizeStorage::AddCharacterWidth(int index, uint32_t codePoint, float width) {
     Add(characterWidths_, index, codePoint, width);
+    recentWidths_.Set({codePoint, index, false, false}, std::bit_cast<uint32_t>(width));
 }
 
 float FontSizeStorage::GetGlyphWidth(int index, int glyph) const {

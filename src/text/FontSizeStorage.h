@@ -7,6 +7,7 @@
 
 #include "common/Storage.h"
 #include "common/renderer/FontMetricsInt.h"
+#include "fonts/CharacterCache.h"
 #include "text/FontSize.h"
 
 namespace qro_renderer {
@@ -43,6 +44,8 @@ private:
     void Add(Widths& widths, int index, uint32_t item, float width);
 
     qro_common::Storage<FontSize> fontSizes_;
+    // Answers for most characters without a lock.
+    mutable qro_common::CharacterCache recentWidths_;
     mutable std::mutex mutex_;  // guards everything below
     std::map<int, FontMetricsInt> metrics_;
     Widths characterWidths_;

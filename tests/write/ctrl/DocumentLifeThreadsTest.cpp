@@ -114,10 +114,23 @@ private:
     }
 };
 
+// Tells each thread which document it has opened last.
+class Notifier : public test_support::RecordingNotifier {
+public:
+    void NotifyEvent(int code, int docId, int a, int b) override {
+        if (code == EventCode::SESSION_CREATED)
+            openedDocument = docId;
+        RecordingNotifier::NotifyEvent(code, docId, a, b);
+    }
+
+    static inline thread_local int openedDocument = -1;
+};
+
 class DocumentLifeThreadsTest : public testing::Test {
 protected:
     DocumentLifeThreadsTest() {
         test_support::StartTestFonts();
+        interface.SetEventNotifier(&notifier);
         interface.RegisterActionContext(0, context);
         interface.RegisterModuleNativeInterface(0, facade);
     }
@@ -128,30 +141,19 @@ protected:
             .Register<PassOnly>(ActionId::LAYOUT);
     }
 
-    // The id of the new document.
-    int Open(bool async) {
-        interface.Open(0, "a.txt", "", 0, "", "/tmp", async);
-        for (const test_support::HostEvent& event : interface.notifier.Take()) {
-            if (event.code == EventCode::SESSION_CREATED)
-                return event.docId;
-        }
-        return -1;
+    // The id of the new document, -1 when it wasn't opened.
+    int Open(bool async, int fileType = 0) {
+        Notifier::openedDocument = -1;
+        interface.Open(0, "a.txt", "", fileType, "", "/tmp", async);
+        return Notifier::openedDocument;
     }
     WriteDocumentSession& GetSession(int id) {
         return static_cast<WriteDocumentSession&>(*context->GetDocumentSession(id));
     }
 
-    test_support::TestNativeInterface interface;
-    Context* context = new Context(interface);
-    qro_write_ctrl::WriteNativeInterface* facade =
-        new qro_write_ctrl::WriteNativeInterface(interface);
-};
-
-TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
-    UsePassOnly();
-    std::mt19937 random(7);
-    for (int round = 0; round < 2000; ++round) {
-        const int id = Open(true);
+    // Opens a document, lays it out on a thread of its own, and closes it, each at any moment.
+    void LiveThrough(std::mt19937& random) {
+        const int id = Open(random() % 8);
         ASSERT_GE(id, 0);
         if (random() % 4)
             GetSession(id).WaitForWorkers(WriteDocumentSession::IMPORT);
@@ -173,6 +175,33 @@ TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
         interface.Close(0, id);
         ASSERT_EQ(context->GetDocumentSession(id), nullptr);
     }
+
+    // The same for many documents, side by side.
+    void LiveThroughAll(int rounds) {
+        std::vector<std::thread> hosts;
+        for (int seed = 0; seed < HOST_COUNT; ++seed) {
+            hosts.emplace_back([this, seed, rounds] {
+                std::mt19937 random(seed);
+                for (int round = 0; round < rounds / HOST_COUNT; ++round)
+                    LiveThrough(random);
+            });
+        }
+        for (std::thread& host : hosts)
+            host.join();
+    }
+
+    static constexpr int HOST_COUNT = 4;
+
+    Notifier notifier;
+    test_support::TestNativeInterface interface;
+    Context* context = new Context(interface);
+    qro_write_ctrl::WriteNativeInterface* facade =
+        new qro_write_ctrl::WriteNativeInterface(interface);
+};
+
+TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
+    UsePassOnly();
+    LiveThroughAll(2000);
 }
 
 }  // namespace

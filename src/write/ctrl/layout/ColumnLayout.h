@@ -1,39 +1,17 @@
 #pragma once
 
-#include <vector>
-
-#include "common/graphics/Rect.h"
 #include "ctrl/CompositeLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 
 namespace qro_write_ctrl {
 
-struct AnchorInfo;
-class FloatingContainerLayout;
-class FloatingLayout;
-class FrameLayout;
 class IWriteParagraphReader;
 class LayoutContext;
-class ParagraphLayout;
-class TableLayout;
 
 // A column of text on a page. Its children are paragraphs and references to tables in the order of
 // the text, and the floating tables and frames that stand between them; those belong to the page.
 class ColumnLayout final : public qro_ctrl::CompositeLayout {
 public:
-    // The place that a flow of paragraphs has reached: that of the column, or of a frame in it.
-    struct LayoutPosition {
-        float baseX = 0;
-        float baseY = 0;
-        float maxWidth = 0;
-        float maxHeight = 0;
-        float x = 0;  // of the next paragraph
-        float y = 0;
-        float availableWidth = 0;  // for the next paragraph
-        float availableHeight = 0;
-        float remaining = 0;  // in the direction in which paragraphs follow each other
-    };
-
     explicit ColumnLayout(qro_text::Node& node);
     ~ColumnLayout() override;
 
@@ -47,7 +25,6 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
 
-    void Pack() override;
     // Spare the floating tables and frames, which leave the list only.
     void RemoveChildren(int from) override;
     void RemoveAll() override;
@@ -65,20 +42,6 @@ public:
 
 private:
     class Flow;
-
-    // These answer whether the page has to be laid out again.
-    bool PushFloatingLayout(LayoutContext& context, FloatingLayout& layout,
-                            const LayoutPosition& position, const AnchorInfo& anchor,
-                            bool singleColumn);
-    bool AddFloatingFrameLayout(LayoutContext& context, FrameLayout* frame,
-                                FloatingContainerLayout& container,
-                                const ParagraphLayout* dropCapParagraph,
-                                const LayoutPosition& position, AnchorInfo& anchor,
-                                bool singleColumn);
-    qro_graphics::Rect ReCalculateNoneTableWrappingBounds(
-        LayoutContext& context, const LayoutPosition& position, AnchorInfo& anchor,
-        const FloatingContainerLayout& container, const FrameLayout* frame,
-        const TableLayout& table, float x, float y, float room) const;
 
     qro_text::Node& node_;
     int startPosition_ = -1;

@@ -84,6 +84,11 @@ public:
         LayoutResult& result, const LayoutContext::ParagraphIndentInfo& indentInfo,
         LayoutContext::ParagraphBorderInfo& borderInfo, int borderIndex,
         LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex);
+    // Put the indents of the current paragraph into the context.
+    static void ResolveIndents(LayoutContext& context, bool rightToLeft);
+    // Draws the lower edge of the open box, if there is one, and moves the place behind it.
+    static void CloseParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
+                                     DIRECTION direction, float& x, float& y);
     // These close the group before, unless the paragraph joins it.
     static void HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
                                       const LayoutContext::ParagraphIndentInfo& indentInfo,

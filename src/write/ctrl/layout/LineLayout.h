@@ -46,15 +46,14 @@ public:
                         bool rightToLeft, qro_common::JCValue::TYPE alignment, int startPosition,
                         int paragraphStart, float indent, float availableLength, float x, float y,
                         float width, float height);
-    // Lays the line out again, into the free spans.
+    // Lays a horizontal line out again, into the free spans of its page or cell. The line's origin is
+    // the innermost one.
     LayoutResult LayoutLineBlocks(LayoutContext& context, IWriteParagraphReader& reader,
                                   const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
                                   bool rightToLeft, qro_common::JCValue::TYPE alignment,
                                   int startPosition, int paragraphStart, float indent,
-                                  float availableLength, float x, float y, float width,
-                                  float height, AnchorInfo& anchor,
-                                  const std::vector<qro_graphics::Rect>& spans,
-                                  LayoutResult result);
+                                  float availableLength, float height, AnchorInfo& anchor,
+                                  const std::vector<qro_graphics::Rect>& spans);
 
     // Align the blocks in the line, then the line in the height that the paragraph gives it.
     void TextAlignLayoutBounds(qro_text::ParagraphValue::TextAlign alignment, DIRECTION direction);
@@ -77,11 +76,10 @@ public:
     void SetEndedByBreakMark(bool ended) { endedByBreakMark_ = ended; }
 
 private:
-    void AddChildLayoutBounds(WriteLineBlockLayout& block, DIRECTION direction, float& x, float& y,
-                              float width, float height);
+    void AddBlock(WriteLineBlockLayout* block);
     void LineAlignHeight(qro_text::ParagraphValue::TextAlign alignment, int rule, float multiple,
                          float lineHeight);
-    void LineAlignWidth(qro_text::ParagraphValue::TextAlign alignment, float lineHeight);
+    void LineAlignWidth(qro_text::ParagraphValue::TextAlign alignment, float lineWidth);
 
     qro_text::ParagraphNode& node_;
     float ascent_ = 0;

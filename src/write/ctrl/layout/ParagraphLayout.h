@@ -16,11 +16,9 @@ class TabsInfo;
 
 namespace qro_write_ctrl {
 
-struct AnchorInfo;
 class IWriteParagraphReader;
 class LayoutContext;
 class LineLayout;
-class LineSplitter;
 
 // A paragraph, or the part of one that stands in one column, cell or note. Its children are lines.
 class ParagraphLayout final : public qro_ctrl::CompositeLayout {
@@ -60,8 +58,9 @@ public:
     void Invalidate() override { SetFlag(INVALID, true); }
     void Validate() override { SetFlag(INVALID, false); }
 
-    // `firstInColumn` tells that nothing stands above the paragraph. RESULT_NO_ROOM without a line
-    // means that nothing fits.
+    // The place is the corner of the free area at which lines start to follow each other: the top
+    // left one, or for a right-to-left stack of lines the top right one. `firstInColumn` tells that
+    // nothing stands above the paragraph. RESULT_NO_ROOM without a line means that nothing fits.
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
                         const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
                         bool rightToLeft, bool firstInColumn, int startPosition, float x, float y,
@@ -81,9 +80,13 @@ public:
     float GetSpaceBefore() const { return spaceBefore_; }
     float GetSpaceAfter() const { return spaceAfter_; }
 
-    // The strip behind the lines that selections fill.
-    void SetTextSelectionArea(DIRECTION direction, LayoutResult result, bool lastInTop);
+    // The strip behind the lines that selections fill, with the space before and after.
+    void SetTextSelectionArea();
     void AdjustTextSelectionArea(float amount);
+    // Makes the paragraph thicker behind its last line. Negative amounts take it back.
+    void Extend(float amount);
+    // Answers what the paragraph gave back.
+    float RemoveSpaceAfter();
 
     // The height of a line by the paragraph's rule for its line spacing. A pitch of 0 stands for no
     // document grid.

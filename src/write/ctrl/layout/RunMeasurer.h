@@ -51,7 +51,7 @@ public:
         int script = -1;       // the script type of a shaped glyph, whose font is one that has it
         float fontScale = 1;
 
-        auto operator<=>(const Circumstances&) const = default;
+        bool operator==(const Circumstances&) const = default;
     };
 
     RunMeasurer(const qro_write::Document& document, WriteDocumentView& view);
@@ -73,7 +73,8 @@ private:
         std::vector<int> groupSizes;
         Circumstances circumstances;
 
-        auto operator<=>(const Key&) const = default;
+        bool operator==(const Key&) const = default;
+        bool operator<(const Key& other) const;
     };
 
     void SetKey(const qro_write_filter::RunFormatResolver& resolver,
@@ -92,7 +93,7 @@ private:
     qro_text_ctrl::RunFontsMeasureInfo measureInfo_;
     std::map<Key, RunMeasure> runs_;
     const std::pair<const Key, RunMeasure>* last_ = nullptr;  // of the runs, the one asked for last
-    Key key_;  // kept for its memory
+    Key key_;                                                 // kept for its memory
 };
 
 }  // namespace qro_write_ctrl

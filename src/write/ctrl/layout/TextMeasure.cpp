@@ -33,9 +33,8 @@ bool IsIndentStopTaken(const qro_write_filter::TabsInfo& tabs, const Tab& stop, 
     const bool isIndentStop = tabs.GetIndentPosition() != 0 &&
                               tabs.GetIndentPosition() == stop.GetPosition() &&
                               stop.GetAlignment() == TabValue::LEFT;
-    return !isIndentStop ||
-           (tabs.GetTabs().GetTabCount() == 1 &&
-            static_cast<float>(stop.GetPosition() - position) < defaultDistance);
+    return !isIndentStop || (tabs.GetTabs().GetTabCount() == 1 &&
+                             static_cast<float>(stop.GetPosition() - position) < defaultDistance);
 }
 
 }  // namespace
@@ -61,8 +60,7 @@ bool TextMeasure::ReadCodePoint(IWriteParagraphReader& reader, qro_text_ctrl::Ch
 }
 
 const Tab* TextMeasure::FindTabStop(const qro_write_filter::TabsInfo* tabs, float position,
-                                    float defaultTabStop, bool numberLabel,
-                                    bool ignoreIndentStop) {
+                                    float defaultTabStop, bool numberLabel, bool ignoreIndentStop) {
     if (!tabs)
         return nullptr;
     // Stops stand at whole twips; sums of widths miss them by a little.

@@ -17,7 +17,7 @@ namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
 class LayoutContext;
-class WriteTextLayoutBuilder;
+class WriteMathLayout;
 
 // A line, or the part of one between two floating objects. Its children are text, equations, and at
 // the start of a list item its number.
@@ -41,13 +41,13 @@ public:
                         int paragraphStart, TabInfo tab, float x, float y, float width,
                         float height);
 
-    // Places the block within its line or span.
+    // Places the block within its line or span, which has that length.
     void ParaAlignLayoutBounds(qro_common::JCValue::TYPE alignment, DIRECTION direction,
-                               float width, float height);
-    // Aligns the items with the line's text.
+                               float length);
+    // Aligns the items with the line's text. The thickness is the line's height, or the width of an
+    // upright one.
     void TextAlignLayoutBounds(DIRECTION direction, qro_text::ParagraphValue::TextAlign alignment,
-                               float lineWidth, float lineHeight, float lineAscent,
-                               float lineDescent);
+                               float lineThickness, float lineAscent, float lineDescent);
 
     // Whether it begins with a list number, and how many items that takes.
     bool GetHasNumbering() const { return hasNumbering_; }
@@ -56,11 +56,14 @@ public:
     bool GetHasRightToLeftContent() const { return hasRightToLeftContent_; }
     // The last line of a paragraph, for one, may not.
     bool GetMayBeJustified() const { return mayBeJustified_; }
-    // Before the alignment moved it.
+    // Along the line, before the alignment moved it.
     float GetUnalignedX() const { return unalignedX_; }
 
 private:
     class Filler;
+
+    // The equation, if the block shows nothing else and it is displayed as a paragraph.
+    const WriteMathLayout* GetParagraphEquation() const;
 
     float unalignedX_ = 0;
     int numberingItemCount_ = 0;

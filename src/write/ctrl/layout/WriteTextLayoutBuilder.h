@@ -2,9 +2,9 @@
 
 #include "base/NonCopyable.h"
 #include "common/JCValue.h"
-#include "text/CharInfo.h"
 #include "text/TextDirectionValue.h"
 #include "write/ctrl/layout/LayoutTypes.h"
+#include "write/ctrl/layout/RunMeasurer.h"
 
 namespace qro_text {
 class ParagraphNode;
@@ -51,41 +51,49 @@ public:
     // Whether justification may widen it.
     bool GetJustify() const { return justify_; }
     // From this position on; -1 for all of it.
-    int GetJustifyStart() const { return lastLeadingWhitespace_; }
+    int GetJustifyStart() const { return gaps_.lastLeadingWhitespace; }
     float GetUsedWidth() const { return usedWidth_; }
     int GetCharacterCount() const { return characterCount_; }
     bool GetRightToLeft() const { return rightToLeft_; }
     // The white space and marks at its end.
-    int GetTrailingSpaceCount() const { return trailingSpaceCount_; }
-    void SetTrailingSpaceCount(int count) { trailingSpaceCount_ = count; }
-    float GetTrailingWidth() const { return trailingWidth_; }
-    void SetTrailingWidth(float width) { trailingWidth_ = width; }
+    int GetTrailingSpaceCount() const { return gaps_.trailingSpaceCount; }
+    void SetTrailingSpaceCount(int count) { gaps_.trailingSpaceCount = count; }
+    float GetTrailingWidth() const { return gaps_.trailingWidth; }
+    void SetTrailingWidth(float width) { gaps_.trailingWidth = width; }
+
+    // For the widths of single characters.
+    RunMeasurer& GetRunMeasurer() { return measurer_; }
 
 private:
-    // A character with its place. Bits of `flags` are those of the readers.
-    struct CharLayoutInfo : qro_text_ctrl::CharInfo {
-        int index = -1;      // in the text being built
-        float width = 0;     // before scaling, spacing and the grid
-        float endX = 0;      // the pen behind it
-        bool breakable = true;  // the line may end behind it
+    class Fitter;
+
+    // The white space and the gaps that the line block has so far. A place where the line may break
+    // keeps a copy, to which the count goes back.
+    struct Gaps {
+        int justifiable = 0;  // in the text being built, before the run of spaces at its end
+        int spaceCount = 0;   // in that run
+        float spaceWidth = 0;
+        int lastSpace = -1;
+        bool inSpaces = true;         // nothing else stands behind the run, or the text begins
+        float compressibleWidth = 0;  // of punctuation
+        int lastLeadingWhitespace = -1;
+        bool leadingWhitespace = true;  // nothing has been placed since the line or a tab began
+        int trailingSpaceCount = 0;
+        float trailingWidth = 0;
     };
-    struct RunLayoutInfo;
-    struct Building;
 
     LayoutContext& context_;
-    Mode mode_;
+    const Mode mode_;
+    RunMeasurer measurer_;
 
     // The line block.
+    Gaps gaps_;
     bool justify_ = false;
     bool rightToLeft_ = false;
+    bool endedBreakable_ = false;  // the text before, if there is one
     int spaceCount_ = 0;
-    int characterCount_ = 0;
-    int trailingSpaceCount_ = 0;
-    float trailingWidth_ = 0;
+    int characterCount_ = 0;  // without the number
     float usedWidth_ = 0;
-    int lastLeadingWhitespace_ = -1;
-    bool leadingWhitespace_ = false;
-    CharLayoutInfo previousLineEnd_;
 };
 
 }  // namespace qro_write_ctrl

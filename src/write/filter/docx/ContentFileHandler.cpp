@@ -102,9 +102,9 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
         {u"Choice", &ContentFileHandler::StartChoice},
         {u"Fallback", &ContentFileHandler::StartFallback},
     });
-    AddHandOffElements();
     AddPropertyElements();
     AddTableElements();
+    AddHandOffElements();
     AddFieldElements();
     AddParagraphElements();
     AddBookmarkElements();
@@ -126,6 +126,11 @@ ContentFileHandler::~ContentFileHandler() {
             ForgetNode(*tracer.GetNode(), story);
     }
     RegisterFields();
+    // The shared handlers outlive the relationships of this part.
+    BeginPart(drawingMLHandler_, nullptr);
+    BeginPart(vmlHandler_, nullptr);
+    if (oMathHandler_)
+        oMathHandler_->Reset();
 }
 
 void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,

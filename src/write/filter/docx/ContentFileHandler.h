@@ -64,8 +64,6 @@ public:
                        DocxFilterContext& context);
     ~ContentFileHandler() override;
 
-    using OpenXMLSourceHandler::EndDocument;
-    using OpenXMLSourceHandler::StartDocument;
     void StartTag(std::u16string& prefix, std::u16string& localName,
                   XMLAttributes& attributes) override;
     void EndTag(std::u16string& prefix, std::u16string& localName) override;
@@ -181,9 +179,6 @@ protected:
     // Tables.
     void CorrectTableGridInfo(qro_write::TableNode& table);
 
-    // The root element.
-    QRO_DOCX_START(Document);
-    QRO_DOCX_END(Document);
     // Of alternate content the first choice that is understood is read, else the fallback.
     QRO_DOCX_START(AlternateContent);
     QRO_DOCX_END(AlternateContent);
@@ -228,14 +223,11 @@ protected:
     QRO_DOCX_END(NumPr);
     QRO_DOCX_START(NumId);
     QRO_DOCX_START(ILvl);
-    // These three are also elements of equations and drawings.
+    // These are also elements of equations and drawings. A colour is that of the run only outside
+    // the effects of its text: see runEffectDepth_.
     QRO_DOCX_START(Jc);
-    QRO_DOCX_START(Shadow);
     QRO_DOCX_START(SrgbClr);
     QRO_DOCX_START(SchemeClr);
-    // Effects have colours of their own, which are not that of the run.
-    QRO_DOCX_START(RunEffect);
-    QRO_DOCX_END(RunEffect);
 
     // Bookmarks, hyperlinks and ruby: ContentBookmarks.cpp.
     QRO_DOCX_START(BookmarkStart);
@@ -341,6 +333,13 @@ protected:
     void EndMath(std::u16string& prefix, std::u16string& localName);
     template <auto Operation>
     void EndMathProperties(std::u16string& prefix, std::u16string& localName);
+    // Effects of shapes, or of the text of a run.
+    template <auto Operation>
+    void StartEffect(std::u16string& prefix, std::u16string& localName, XMLAttributes& attributes);
+    template <auto Operation>
+    void EndEffect(std::u16string& prefix, std::u16string& localName);
+    QRO_DOCX_START(Shadow);
+    QRO_DOCX_END(Shadow);
     QRO_DOCX_START(OMathPara);
     QRO_DOCX_END(OMathPara);
     QRO_DOCX_START(OMath);
@@ -398,7 +397,7 @@ protected:
     std::u16string elementText_;
 
     qro_write::NumberingRef numberingRef_;
-    // How many effects with colours of their own are open in run properties.
+    // How many effects of text, which have colours of their own, are open in run properties.
     int runEffectDepth_ = 0;
 
     std::map<int, std::map<int, DocxBookmarkInfo>> bookmarks_;  // by story id, then by bookmark id

@@ -20,6 +20,11 @@ bool IsMath(const std::u16string& prefix) {
     return prefix.starts_with(u'm');
 }
 
+// The effects that later versions of the format added to runs.
+bool IsTextEffect(const std::u16string& prefix) {
+    return prefix == u"w14";
+}
+
 }  // namespace
 
 template <auto Operation>
@@ -70,6 +75,23 @@ void ContentFileHandler::EndMathProperties(std::u16string& prefix, std::u16strin
     oMathHandler_->SetFormatIndexOfLastMathNode(state_.runFormatIndex);
 }
 
+template <auto Operation>
+void ContentFileHandler::StartEffect(std::u16string& prefix, std::u16string& localName,
+                                     XMLAttributes& attributes) {
+    if (state_.insideRunProperties)
+        ++runEffectDepth_;
+    else
+        StartDrawingML<Operation>(prefix, localName, attributes);
+}
+
+template <auto Operation>
+void ContentFileHandler::EndEffect(std::u16string& prefix, std::u16string& localName) {
+    if (!state_.insideRunProperties)
+        EndDrawingML<Operation>(prefix, localName);
+    else if (runEffectDepth_ > 0)
+        --runEffectDepth_;
+}
+
 void ContentFileHandler::AddHandOffElements() {
     using Reader = ContentFileHandler;
 #define QRO_ROW(Vocabulary, Handler, name, Name)                   \
@@ -83,6 +105,9 @@ void ContentFileHandler::AddHandOffElements() {
 #define QRO_DRAWINGML(name, Name) QRO_ROW(DrawingML, DrawingMLHandler, name, Name)
 #define QRO_DRAWINGML_START(name, Name) QRO_START_ROW(DrawingML, DrawingMLHandler, name, Name)
 #define QRO_DRAWINGML_END(name, Name) QRO_END_ROW(DrawingML, DrawingMLHandler, name, Name)
+#define QRO_EFFECT(name, Name)                                        \
+    {u"" #name, &Reader::StartEffect<&DrawingMLHandler::Start##Name>, \
+     &Reader::EndEffect<&DrawingMLHandler::End##Name>},
 #define QRO_VML(name, Name) QRO_ROW(VML, VMLHandler, name, Name)
 #define QRO_VML_START(name, Name) QRO_START_ROW(VML, VMLHandler, name, Name)
 #define QRO_VML_END(name, Name) QRO_END_ROW(VML, VMLHandler, name, Name)
@@ -98,7 +123,6 @@ void ContentFileHandler::AddHandOffElements() {
         QRO_DRAWINGML_ELEMENTS(QRO_DRAWINGML)
         QRO_DRAWINGML_EMPTY_ELEMENTS(QRO_DRAWINGML_START)
         QRO_DRAWINGML(spTree, SpTree)
-        QRO_DRAWINGML_END(ln, Ln)
         QRO_DRAWINGML_END(solidFill, SolidFill)
         QRO_DRAWINGML_END(blipFill, BlipFill)
         QRO_DRAWINGML_END(gradFill, GradFill)
@@ -120,7 +144,6 @@ void ContentFileHandler::AddHandOffElements() {
         QRO_VML(group, Group)
         QRO_VML_START(textbox, TextBox)
         QRO_VML_START(wrap, Wrap)
-        QRO_VML_END(shadow, Shadow)
     });
     elements_.Add({
         QRO_MATH_PROPERTIES_ELEMENTS(QRO_MATH_PROPERTIES)
@@ -132,6 +155,14 @@ void ContentFileHandler::AddHandOffElements() {
         {u"nor", &Reader::StartNor},
         {u"scr", &Reader::StartScr},
         {u"sty", &Reader::StartSty},
+    });
+    elements_.Add({
+        QRO_EFFECT(glow, Glow)
+        QRO_EFFECT(reflection, Reflection)
+        QRO_EFFECT(effectLst, ExtLst)
+        QRO_EFFECT(props3d, ExtLst)
+        QRO_EFFECT(ln, Ln)
+        {u"shadow", &Reader::StartShadow, &Reader::EndShadow},
     });
     elements_.Add({
         {u"f", &Reader::StartF, &Reader::EndF},
@@ -149,12 +180,31 @@ void ContentFileHandler::AddHandOffElements() {
 #undef QRO_VML_END
 #undef QRO_VML_START
 #undef QRO_VML
+#undef QRO_EFFECT
 #undef QRO_DRAWINGML_END
 #undef QRO_DRAWINGML_START
 #undef QRO_DRAWINGML
 #undef QRO_END_ROW
 #undef QRO_START_ROW
 #undef QRO_ROW
+}
+
+// The shadow of a run is on or off, or an effect with a colour; elsewhere it is that of a shape.
+void ContentFileHandler::StartShadow(std::u16string& prefix, std::u16string& localName,
+                                     XMLAttributes& attributes) {
+    if (!state_.insideRunProperties)
+        StartVML<&VMLHandler::StartShadow>(prefix, localName, attributes);
+    else if (IsTextEffect(prefix))
+        ++runEffectDepth_;
+    else
+        formats_.run.SetShadow(GetOnOff(attributes));
+}
+
+void ContentFileHandler::EndShadow(std::u16string& prefix, std::u16string& localName) {
+    if (!state_.insideRunProperties)
+        EndVML<&VMLHandler::EndShadow>(prefix, localName);
+    else if (IsTextEffect(prefix) && runEffectDepth_ > 0)
+        --runEffectDepth_;
 }
 
 void ContentFileHandler::StartOMathPara(std::u16string& prefix, std::u16string& localName,

@@ -1,0 +1,306 @@
+#include "write/ctrl/layout/LayoutUtils.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "text/Border.h"
+#include "text/BorderLine.h"
+#include "text/NodeUtils.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/CharacterWidth.h"
+#include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/TabInfo.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/readers/ParagraphTabsCacheManager.h"
+#include "write/model/Frame.h"
+#include "write/model/NumberingManager.h"
+#include "write/model/Tab.h"
+#include "write/model/TabsInfo.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::BORDER_TYPE;
+using qro_text::TextDirectionValue;
+using qro_write_filter::TabsInfo;
+
+namespace {
+
+float getBorderSpace(const qro_write::FormatManager& formats, const qro_text::Border& border,
+                     BORDER_TYPE::Enum side) {
+    const int index = border.GetBorderIndex(side);
+    if (index < 0)
+        return 0;
+    const qro_text::BorderLine& line = *formats.GetBorderLines().Get(index);
+    return static_cast<float>(BorderUtils::CalcTwipBorderSize(line.GetStyle(), line.GetWidth()) +
+                              line.GetSpace());
+}
+
+// A paragraph of another cell stands beside this one, not above it.
+bool mayJoin(const ParagraphLayout& paragraph, qro_text::TextDirectionValue::DIRECTION direction) {
+    const qro_text::Node* parent = paragraph.GetParagraphNode().GetParent();
+    return !TextDirectionValue::IsVertical(direction) || !parent ||
+           parent->GetNodeType() != qro_text::NODE_CELL;
+}
+
+}  // namespace
+
+void LayoutUtils::ResolveIndents(LayoutContext& context, bool rightToLeft) {
+    using qro_text::ParagraphFormat;
+    qro_write_filter::WriteFormatResolveHandler& resolver = context.GetFormatResolver();
+    qro_write_filter::ParagraphFormatResolver& format = resolver.GetParagraphResolver();
+    // Few paragraphs count their indents in characters.
+    constexpr char16_t IDEOGRAPHIC_SPACE = 0x3000;
+    const bool inCharacters = format.Exists(ParagraphFormat::FIRST_LINE_CHARS) ||
+                              format.Exists(ParagraphFormat::HANGING_CHARS);
+    format.paragraphCharacterWidth =
+        inCharacters
+            ? GetCharWidthWithRunFormat(context, resolver.GetRunResolver(), IDEOGRAPHIC_SPACE)
+            : 0;
+    context.indentInfo.left = static_cast<float>(format.GetLeftIndent(rightToLeft));
+    context.indentInfo.right = static_cast<float>(format.GetRightIndent(rightToLeft));
+    context.indentInfo.firstLine = static_cast<float>(format.GetFirstLineIndent());
+    context.indentInfo.otherLines = static_cast<float>(format.GetHangingIndent());
+}
+
+ParagraphLayout* LayoutUtils::MakeParagraphLayout(
+    LayoutContext& context, qro_text::ParagraphNode& node, IWriteParagraphReader& reader,
+    const TabsInfo* tabs, DIRECTION direction, bool rightToLeft, bool firstInColumn,
+    int startPosition, float& x, float& y, float width, float height, LayoutResult& result,
+    const LayoutContext::ParagraphIndentInfo& indentInfo,
+    LayoutContext::ParagraphBorderInfo& borderInfo, int borderIndex,
+    LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex) {
+    auto paragraph = std::make_unique<ParagraphLayout>(node);
+    HandleParagraphBorder(context, paragraph.get(), indentInfo, borderInfo, borderIndex, direction,
+                          x, y);
+    HandleParagraphShade(context, paragraph.get(), indentInfo, shadeInfo, shadeIndex, direction);
+    result = paragraph->Layout(context, reader, tabs, direction, rightToLeft, firstInColumn,
+                               startPosition, x, y, width, height);
+    return paragraph.release();
+}
+
+void LayoutUtils::CloseParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
+                                       DIRECTION direction, float& x, float& y) {
+    ParagraphLayout* last = borderInfo.lastParagraph;
+    // The edge of the last paragraph in a text is there already.
+    if (borderInfo.index >= 0 && last && !last->HasFlag(ParagraphLayout::CLOSES_BORDER)) {
+        last->SetFlag(ParagraphLayout::CLOSES_BORDER);
+        AdjustParagraphBottomBorderLine(last, direction, x, y, borderInfo.bottomSpace);
+    }
+    borderInfo = {};
+}
+
+void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
+                                        const LayoutContext::ParagraphIndentInfo& indentInfo,
+                                        LayoutContext::ParagraphBorderInfo& borderInfo,
+                                        int borderIndex, DIRECTION direction, float& x, float& y) {
+    const bool joins = borderIndex >= 0 && borderInfo.index == borderIndex &&
+                       borderInfo.left == indentInfo.left && borderInfo.right == indentInfo.right &&
+                       mayJoin(*paragraph, direction);
+    if (!joins)
+        CloseParagraphBorder(borderInfo, direction, x, y);
+    if (borderIndex < 0)
+        return;
+
+    if (!joins) {
+        borderInfo.index = borderIndex;
+        borderInfo.left = indentInfo.left;
+        borderInfo.right = indentInfo.right;
+        borderInfo.firstLine = indentInfo.firstLine;
+        borderInfo.topPending = true;
+    }
+    paragraph->SetFlag(ParagraphLayout::DECORATED);
+    paragraph->SetFlag(ParagraphLayout::HAS_BORDER);
+    // A box that goes on in another column gets an upper edge there, too.
+    paragraph->SetFlag(ParagraphLayout::OPENS_BORDER, borderInfo.topPending);
+
+    const qro_write::FormatManager& formats = context.GetFormatManager();
+    const qro_text::Border& border = *formats.GetBorders().Get(borderIndex);
+    borderInfo.topSpace = getBorderSpace(formats, border, BORDER_TYPE::TOP);
+    borderInfo.leftSpace = getBorderSpace(formats, border, BORDER_TYPE::LEFT);
+    borderInfo.bottomSpace = getBorderSpace(formats, border, BORDER_TYPE::BOTTOM);
+    borderInfo.rightSpace = getBorderSpace(formats, border, BORDER_TYPE::RIGHT);
+}
+
+void LayoutUtils::AdjustParagraphBottomBorderLine(ParagraphLayout* paragraph, DIRECTION direction,
+                                                  float& x, float& y, float bottomSpace) {
+    if (!paragraph || bottomSpace <= 0)
+        return;
+    paragraph->Extend(bottomSpace);
+    if (IsRightToLeftStack(direction))
+        x -= bottomSpace;
+    else if (TextDirectionValue::IsVertical(direction))
+        x += bottomSpace;
+    else
+        y += bottomSpace;
+}
+
+void LayoutUtils::HandleParagraphShade(LayoutContext&, ParagraphLayout* paragraph,
+                                       const LayoutContext::ParagraphIndentInfo& indentInfo,
+                                       LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex,
+                                       DIRECTION direction) {
+    const bool joins =
+        shadeIndex >= 0 && shadeInfo.index >= 0 &&
+        indentInfo.left + indentInfo.firstLine == shadeInfo.left + shadeInfo.firstLine &&
+        indentInfo.right == shadeInfo.right && mayJoin(*paragraph, direction);
+    if (shadeInfo.lastParagraph)
+        shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, joins);
+    paragraph->SetFlag(ParagraphLayout::HAS_SHADE, shadeIndex >= 0);
+    paragraph->SetFlag(ParagraphLayout::JOINS_SHADE, joins);
+    if (shadeIndex < 0) {
+        shadeInfo = {};
+    } else if (!joins) {
+        shadeInfo = {shadeIndex, indentInfo.left, indentInfo.right, indentInfo.firstLine, nullptr};
+    }
+}
+
+void LayoutUtils::ApplySpacingAfter(LayoutContext& context,
+                                    const qro_write_filter::ParagraphFormatResolver& next) {
+    LayoutContext::PreviousParagraph& previous = context.previousParagraph;
+    if (!previous.layout || previous.layout->GetSpaceAfter() <= 0)
+        return;
+    const bool sameStyle = previous.contextualSpacing && next.IsContextualSpacing() &&
+                           previous.styleIndex == next.GetStyleIndex();
+    const bool sameList =
+        previous.numberingIndex >= 0 && next.IsSpacingBeforeAuto() &&
+        previous.numberingIndex == next.GetNumberingRefIndex(
+                                       context.GetDocument().GetNumberingManager()
+                                           .GetNumberingRefs());
+    if (!sameStyle && !sameList)
+        return;
+
+    const float space = previous.layout->RemoveSpaceAfter();
+    const bool upright = TextDirectionValue::IsVertical(previous.direction);
+    if (float* cursor = upright ? previous.x : previous.y)
+        *cursor += IsRightToLeftStack(previous.direction) ? space : -space;
+    if (previous.remaining)
+        *previous.remaining += space;
+    previous.layout = nullptr;
+    previous.x = previous.y = previous.remaining = nullptr;
+}
+
+void LayoutUtils::ApplySpacingAfter(LayoutContext& context) {
+    ApplySpacingAfter(context, context.GetFormatResolver().GetParagraphResolver());
+}
+
+void LayoutUtils::ForgetParagraph(LayoutContext& context, const ParagraphLayout& paragraph) {
+    if (context.borderInfo.lastParagraph == &paragraph)
+        context.borderInfo.lastParagraph = nullptr;
+    if (context.shadeInfo.lastParagraph == &paragraph)
+        context.shadeInfo.lastParagraph = nullptr;
+    if (context.previousParagraph.layout == &paragraph)
+        context.previousParagraph.layout = nullptr;
+}
+
+bool LayoutUtils::IsFirstLine(const LayoutContext& context,
+                              const qro_text::ParagraphNode& paragraph, int position,
+                              int paragraphStart) {
+    if (paragraph.GetChildCount() == 0)
+        return false;
+    // The first line is the one behind the breaks at the start.
+    int skipped = 0;
+    if (!context.inCell) {
+        const auto getType = [&](int index) {
+            const qro_text::Node* run = paragraph.GetChildNode(index);
+            return run ? run->GetNodeType() : qro_text::NODE_NONE;
+        };
+        switch (getType(0)) {
+            case qro_text::NODE_PAGE_BREAK:
+                skipped = getType(1) == qro_text::NODE_SECTION_BREAK ? 2 : 1;
+                break;
+            case qro_text::NODE_COLUMN_BREAK:
+            case qro_text::NODE_SECTION_BREAK:
+                skipped = 1;
+                break;
+            default:
+                break;
+        }
+    }
+    return position == paragraphStart + skipped;
+}
+
+const TabsInfo* LayoutUtils::GetTabsInfo(LayoutContext& context,
+                                         const qro_text::Node& paragraph) {
+    const int format = paragraph.GetFormatIndex();
+    if (format < 0)
+        return nullptr;
+    ParagraphTabsCacheManager& cache = context.GetTabsCache();
+    if (const TabsInfo* known = cache.GetDocumentTabsInfo(format))
+        return known;
+    auto info = std::make_unique<TabsInfo>();
+    context.GetFormatResolver().GetParagraphResolver().ResolveTabs(*info, false);
+    const TabsInfo* const result = info.get();
+    cache.PutDocumentTabsInfo(format, *info.release());
+    return result;
+}
+
+const TabsInfo* LayoutUtils::GetTabsInfoForTable(LayoutContext& context,
+                                                 const qro_write::TableNode& table,
+                                                 const qro_text::Node& paragraph) {
+    const int format = paragraph.GetFormatIndex();
+    if (format < 0)
+        return nullptr;
+    ParagraphTabsCacheManager& cache = context.GetTabsCache();
+    if (const TabsInfo* known = cache.GetTableTabsInfo(table, format))
+        return known;
+    auto info = std::make_unique<TabsInfo>();
+    context.GetFormatResolver().GetParagraphResolver().ResolveTabs(*info, false);
+    const TabsInfo* const result = info.get();
+    cache.PutTableTabsInfo(table, format, *info.release());
+    return result;
+}
+
+void LayoutUtils::AdjustTabContentPosition(TabInfo& tab, float& x) {
+    using qro_write::TabValue;
+    if (!tab.pendingTab)
+        return;
+    const auto stop = static_cast<float>(tab.pendingTab->GetPosition());
+    const float width = x - tab.contentStart;
+    float before = width;  // the part of the text that stands in front of the stop
+    switch (tab.pendingTab->GetAlignment()) {
+        case TabValue::CENTER:
+            before = width / 2;
+            break;
+        case TabValue::RIGHT:
+            break;
+        case TabValue::DECIMAL:
+            if (tab.decimalPosition >= 0)
+                before = tab.decimalPosition - tab.contentStart;
+            break;
+        default:
+            return;
+    }
+    // Text behind the stop rather moves to the left than past the margin.
+    const float room = tab.rightLimit - stop;
+    if (room > 0)
+        before += std::max(width - before - room, 0.0f);
+    const float distance = stop - tab.contentStart - tab.origin;
+    if (before < distance)
+        x += distance - before;
+    tab.pendingTab = nullptr;
+    tab.decimalPosition = -1;
+    tab.contentStart = 0;
+}
+
+void LayoutUtils::ChangeLayoutToRTL(qro_ctrl::AbstractLayout& layout, DIRECTION direction,
+                                    float width, float height) {
+    const FlowAxis axis(direction);
+    const float length = axis.IsUpright() ? height : width;
+    axis.SetPosition(layout, length - axis.GetLength(layout) - axis.GetPosition(layout));
+}
+
+int LayoutUtils::GetValidFrameIndex(LayoutContext& context,
+                                    const qro_write_filter::ParagraphFormatResolver& resolver,
+                                    int previousIndex) {
+    const auto& frames = context.GetFormatManager().GetFrames();
+    const int index = resolver.ResolveFrameIndex(context.GetFormatManager().GetFrames());
+    if (index < 0 || !frames.Get(index)->IsValid())
+        return -1;
+    if (index == previousIndex || previousIndex < 0 || !frames.Get(previousIndex)->IsValid())
+        return index;
+    return frames.Get(index)->IsAttachable(*frames.Get(previousIndex)) ? previousIndex : index;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,384 @@
+#include "write/ctrl/layout/ParagraphLayout.h"
+
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "support/TestLayout.h"
+#include "text/Border.h"
+#include "text/BorderLine.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/LineLayout.h"
+#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/TabInfo.h"
+#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/model/DocProperties.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/NumberingManager.h"
+#include "write/model/Story.h"
+#include "write/model/Tab.h"
+
+using namespace qro_write_ctrl;
+using qro_common::JCValue;
+using qro_text::ParagraphFormat;
+using qro_write::SectionProperties;
+using test_support::TestLayout;
+
+namespace {
+
+constexpr float TOLERANCE = 0.05f;
+
+// Its text area is 6000 twips wide, and 4000 high.
+SectionProperties makePage() {
+    SectionProperties properties;
+    properties.SetPageWidth(8000);
+    properties.SetPageHeight(6000);
+    properties.SetLeftMargin(1000);
+    properties.SetRightMargin(1000);
+    properties.SetTopMargin(1000);
+    properties.SetBottomMargin(1000);
+    properties.SetHeaderDistance(300);
+    properties.SetFooterDistance(300);
+    return properties;
+}
+
+ParagraphFormat makeExact(int height) {
+    ParagraphFormat format;
+    format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+    format.SetSpacingLine(static_cast<uint16_t>(height));
+    return format;
+}
+
+class ParagraphLayoutTest : public testing::Test {
+protected:
+    ParagraphLayoutTest() { layout_.builder.SetSectionProperties(makePage()); }
+
+    void Add(std::u16string_view text, const ParagraphFormat& format) {
+        layout_.builder.AddParagraph(text, layout_.builder.Add(format));
+    }
+    const ColumnLayout& GetColumn(int page = 0) const {
+        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(0);
+    }
+    const ParagraphLayout& Get(int index, int page = 0) const {
+        return static_cast<const ParagraphLayout&>(*GetColumn(page).GetChild(index));
+    }
+
+    TestLayout layout_;
+};
+
+std::u16string makeWords(int count) {
+    std::u16string text;
+    for (int word = 0; word < count; ++word)
+        text += word % 3 == 0 ? u"lorem " : word % 3 == 1 ? u"ip " : u"dolorem ";
+    text.back() = u'.';
+    return text;
+}
+
+TEST_F(ParagraphLayoutTest, BreaksTextOverPagesWithoutLosingAny) {
+    for (int paragraph = 0; paragraph < 6; ++paragraph)
+        Add(makeWords(70 + paragraph), makeExact(400));
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    int position = 0;
+    int lineCount = 0;
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        int linesOnPage = 0;
+        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+            const ParagraphLayout& paragraph = Get(index, page);
+            EXPECT_FLOAT_EQ(paragraph.GetY(), static_cast<float>(linesOnPage * 400));
+            for (int line = 0; line < paragraph.GetChildCount(); ++line) {
+                EXPECT_EQ(paragraph.GetLine(line)->GetPos(), position);
+                EXPECT_LE(paragraph.GetLine(line)->GetContentWidth(false), 6000);
+                position += paragraph.GetLine(line)->GetSize();
+                ++linesOnPage;
+            }
+        }
+        if (page + 1 < layout_.GetPageCount())
+            EXPECT_EQ(linesOnPage, 10);
+        lineCount += linesOnPage;
+    }
+    EXPECT_GT(lineCount, 30);
+    EXPECT_EQ(position, static_cast<int>(
+                            layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+}
+
+TEST_F(ParagraphLayoutTest, FollowsTheRulesForTheHeightOfLines) {
+    struct Case {
+        int rule;
+        int value;
+        float factor;  // of a single line
+        float height;
+    };
+    const Case cases[] = {
+        {ParagraphFormat::RULE_AUTO, 360, 1.5f, 0}, {ParagraphFormat::RULE_AUTO, 120, 0.5f, 0},
+        {ParagraphFormat::RULE_AT_LEAST, 900, 0, 900}, {ParagraphFormat::RULE_AT_LEAST, 10, 1, 0},
+        {ParagraphFormat::RULE_EXACT, 400, 0, 400},    {ParagraphFormat::RULE_EXACT, 100, 0, 100}};
+    Add(u"line", {});
+    for (const Case& test : cases) {
+        ParagraphFormat format = makeExact(test.value);
+        format.SetSpacingRule(static_cast<uint8_t>(test.rule));
+        Add(u"line", format);
+    }
+    layout_.Layout();
+    const float single = Get(0).GetHeight();
+    EXPECT_GT(single, 150);
+    for (int index = 0; index < static_cast<int>(std::size(cases)); ++index) {
+        const Case& test = cases[index];
+        EXPECT_NEAR(Get(index + 1).GetHeight(), single * test.factor + test.height, TOLERANCE)
+            << "case " << index;
+    }
+    const LineLayout& exact = *Get(5).GetLine(0);
+    EXPECT_NEAR(exact.GetAscent(), 320, TOLERANCE);
+    EXPECT_NEAR(exact.GetDescent(), 80, TOLERANCE);
+
+    EXPECT_EQ(CalcLineGridHeight(360, 1, 240), 360);
+    EXPECT_EQ(CalcLineGridHeight(360, 1, 400), 720);
+}
+
+TEST_F(ParagraphLayoutTest, PutsSpaceBetweenParagraphs) {
+    struct Case {
+        bool compatible;
+        bool bothSpaces;
+        bool contextual;
+        float gap;
+    };
+    const Case cases[] = {{false, false, false, 360},  // without settings both spaces show
+                          {true, true, false, 360},
+                          {true, false, false, 240},
+                          {true, false, true, 0}};
+    for (const Case& test : cases) {
+        TestLayout layout;
+        layout.builder.SetSectionProperties(makePage());
+        if (test.compatible) {
+            qro_write::CompatibilityProperties compatibility;
+            compatibility.SetDoNotUseHTMLParagraphAutoSpacing(test.bothSpaces);
+            layout.session.GetDocument()->GetDocProperties().SetCompatibilityProperties(
+                compatibility);
+        }
+        ParagraphFormat format = makeExact(400);
+        format.SetSpacingBefore(240);
+        format.SetSpacingAfter(120);
+        format.SetContextualSpacing(test.contextual);
+        for (int paragraph = 0; paragraph < 10; ++paragraph)
+            layout.builder.AddParagraph(u"line", layout.builder.Add(format));
+        layout.Layout();
+        const ColumnLayout& column = *layout.GetPage(0).GetLastSectionLayout()->GetColumn(0);
+        const auto getLineY = [&](int index) {
+            const auto& paragraph = static_cast<const ParagraphLayout&>(*column.GetChild(index));
+            return paragraph.GetY() + paragraph.GetLine(0)->GetY();
+        };
+        EXPECT_EQ(getLineY(0), 240);  // the story begins with it
+        EXPECT_NEAR(getLineY(1) - getLineY(0) - 400, test.gap, TOLERANCE) << "gap " << test.gap;
+        if (layout.GetPageCount() > 1) {
+            const ColumnLayout& next = *layout.GetPage(1).GetLastSectionLayout()->GetColumn(0);
+            EXPECT_EQ(static_cast<const ParagraphLayout*>(next.GetChild(0))->GetLine(0)->GetY(), 0);
+        }
+    }
+}
+
+TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
+    struct Case {
+        int firstLine;
+        int hanging;
+        // Where the text of the first two lines starts in the column.
+        float first;
+        float second;
+    };
+    const Case cases[] = {{0, 0, 700, 700}, {300, 0, 1000, 700}, {0, 360, 340, 700}};
+    const std::u16string text = makeWords(30);
+    for (const Case& test : cases) {
+        ParagraphFormat format = makeExact(400);
+        format.SetLeft(700);
+        format.SetRight(500);
+        if (test.firstLine > 0)
+            format.SetFirstLine(static_cast<int16_t>(test.firstLine));
+        if (test.hanging > 0)
+            format.SetHanging(static_cast<int16_t>(test.hanging));
+        Add(text, format);
+    }
+    ParagraphFormat aligned = makeExact(400);
+    for (const int alignment : {JCValue::CENTER, JCValue::RIGHT, JCValue::BOTH}) {
+        aligned.SetLogicalAlign(static_cast<uint8_t>(alignment));
+        Add(alignment == JCValue::BOTH ? text : u"word", aligned);
+    }
+    layout_.Layout();
+    const auto getStart = [&](const ParagraphLayout& paragraph, int line) {
+        return paragraph.GetX() + paragraph.GetLine(line)->GetX() +
+               paragraph.GetLine(line)->GetBlock(0)->GetX();
+    };
+    std::vector<const ParagraphLayout*> paragraphs;
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+            if (Get(index, page).HasFlag(ParagraphLayout::HAS_FIRST_LINE))
+                paragraphs.push_back(&Get(index, page));
+        }
+    }
+    ASSERT_EQ(paragraphs.size(), 6u);
+    for (int index = 0; index < 3; ++index) {
+        EXPECT_EQ(getStart(*paragraphs[index], 0), cases[index].first) << "case " << index;
+        EXPECT_EQ(getStart(*paragraphs[index], 1), cases[index].second) << "case " << index;
+    }
+    const float width = paragraphs[3]->GetLine(0)->GetContentWidth(false);
+    EXPECT_NEAR(getStart(*paragraphs[3], 0), (6000 - width) / 2, TOLERANCE);
+    EXPECT_NEAR(getStart(*paragraphs[4], 0), 6000 - width, TOLERANCE);
+    const ParagraphLayout& justified = *paragraphs[5];
+    EXPECT_NEAR(justified.GetLine(0)->GetContentWidth(false), 6000, 0.5f);
+    EXPECT_LT(justified.GetLine(justified.GetChildCount() - 1)->GetContentWidth(false), 5900);
+}
+
+TEST_F(ParagraphLayoutTest, MirrorsParagraphsThatReadFromRightToLeft) {
+    ParagraphFormat format = makeExact(400);
+    format.SetBidi(true);
+    format.SetLeft(700);  // on the side where lines start
+    format.SetHanging(360);
+    Add(makeWords(30), format);
+    layout_.Layout();
+    const ParagraphLayout& paragraph = Get(0);
+    const auto getEnd = [&](int index) {
+        const LineLayout& line = *paragraph.GetLine(index);
+        const WriteLineBlockLayout& block = *line.GetBlock(0);
+        return paragraph.GetX() + line.GetX() + block.GetX() + block.GetWidth();
+    };
+    EXPECT_NEAR(getEnd(0), 6000 - 340, TOLERANCE);
+    EXPECT_NEAR(getEnd(1), 6000 - 700, TOLERANCE);
+}
+
+TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
+    auto& formats = layout_.session.GetDocument()->GetFormatManager();
+    qro_text::BorderLine line;
+    line.SetStyle(qro_text::BORDER_STYLE::SINGLE);
+    line.SetWidth(20);
+    line.SetSpace(80);
+    const int lineIndex = formats.GetBorderLines().Register(line);
+    qro_text::Border border;
+    for (const auto side : {qro_text::BORDER_TYPE::TOP, qro_text::BORDER_TYPE::LEFT,
+                            qro_text::BORDER_TYPE::BOTTOM, qro_text::BORDER_TYPE::RIGHT})
+        border.SetBorderIndex(side, lineIndex);
+
+    ParagraphFormat boxed = makeExact(400);
+    boxed.SetBorderIndex(formats.GetBorders().Register(border));
+    ParagraphFormat indented = boxed;
+    indented.SetRight(500);
+    Add(u"one", boxed);
+    Add(u"two", boxed);
+    Add(u"three", indented);
+    Add(u"four", makeExact(400));
+    layout_.Layout();
+
+    using Edges = std::tuple<bool, bool, float, float>;
+    const Edges expected[] = {{true, false, 0, 500},
+                              {false, true, 500, 500},
+                              {true, true, 1000, 600},
+                              {false, false, 1600, 400}};
+    for (int index = 0; index < 4; ++index) {
+        const ParagraphLayout& paragraph = Get(index);
+        EXPECT_EQ(Edges(paragraph.HasFlag(ParagraphLayout::OPENS_BORDER),
+                        paragraph.HasFlag(ParagraphLayout::CLOSES_BORDER), paragraph.GetY(),
+                        paragraph.GetHeight()),
+                  expected[index])
+            << "paragraph " << index;
+    }
+    EXPECT_EQ(Get(0).GetX(), -100);
+    EXPECT_EQ(Get(0).GetWidth(), 6200);
+}
+
+TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
+    auto& builder = layout_.builder;
+    qro_write::NumberingManager& numbering =
+        layout_.session.GetDocument()->GetNumberingManager();
+    const int list = builder.AddList({test_support::StyleFormats()});
+    const int definition = numbering.GetNumberingInstances().Get(list)->GetDefinitionIndex();
+    const int level = numbering.GetNumberingDefs().Get(definition)->GetLevel(0);
+    ParagraphFormat item = makeExact(400);
+    item.SetLeft(720);
+    item.SetHanging(360);
+    item.SetNumberingRefIndex(builder.AddNumberingRef(list, 0));
+    Add(makeWords(30), item);
+    Add(u"item", item);
+    ParagraphNumberingHandler(layout_.session).Register(0, 0, 1000);
+    const auto check = [&](float numberStart) {
+        layout_.session.GetDocumentView()->SetPageFlowLayout(nullptr);
+        layout_.Layout();
+        const ParagraphLayout& first = Get(0);
+        const WriteLineBlockLayout& block = *first.GetLine(0)->GetBlock(0);
+        EXPECT_TRUE(first.HasFlag(ParagraphLayout::HAS_NUMBERING));
+        ASSERT_EQ(block.GetNumberingItemCount(), 2);  // the number and the tab behind it
+        EXPECT_EQ(first.GetPos(), 0);
+        EXPECT_FALSE(first.GetLine(1)->GetBlock(0)->GetHasNumbering());
+        const float origin = first.GetX() + first.GetLine(0)->GetX() + block.GetX();
+        EXPECT_NEAR(origin + block.GetChild(2)->GetX(), 720, TOLERANCE);
+        EXPECT_NEAR(origin, numberStart < 0 ? 360 - block.GetChild(0)->GetWidth() : numberStart,
+                    TOLERANCE);
+    };
+    check(360);
+    qro_text::NumberingFormat format = *numbering.GetNumberingFormats().Get(level);
+    format.SetJustification(JCValue::RIGHT);
+    numbering.GetNumberingFormats().Replace(level, format);
+    check(-1);
+}
+
+TEST_F(ParagraphLayoutTest, GivesAPageToALineThatIsTooHigh) {
+    Add(u"line", makeExact(400));
+    Add(makeWords(30), makeExact(5000));
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const int lineCount = layout_.GetPageCount() - 1;
+    ASSERT_GT(lineCount, 1);
+    for (int page = 1; page <= lineCount; ++page) {
+        ASSERT_EQ(GetColumn(page).GetChildCount(), 1);
+        EXPECT_EQ(Get(0, page).GetChildCount(), 1);
+    }
+}
+
+TEST_F(ParagraphLayoutTest, EndsPagesAndColumnsAtBreaks) {
+    auto& builder = layout_.builder;
+    const int format = builder.Add(makeExact(400));
+    qro_text::ParagraphNode& paragraph = builder.BeginParagraph(format);
+    builder.AddText(u"one");
+    qro_write::NodeUtils::AppendPageBreakNode(paragraph, nullptr, 0, true);
+    builder.AddText(u"two");
+    builder.EndParagraph();
+    SectionProperties next = makePage();
+    next.SetSectionType(SectionProperties::CONTINUOUS);
+    builder.BeginSection(next);  // its break stands in a paragraph of its own
+    builder.AddParagraph(u"three", format);
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    const PageLayout& page = layout_.GetPage(1);
+    ASSERT_EQ(page.GetChildCount(), 2);
+    const auto& section = static_cast<const SectionLayout&>(*page.GetChild(0));
+    EXPECT_EQ(section.GetPos(), 4);
+    ASSERT_EQ(section.GetColumn(0)->GetChildCount(), 2);
+    EXPECT_EQ(section.GetHeight(), 400);  // the break takes no room
+    EXPECT_EQ(page.GetChild(1)->GetY(), 1400);
+}
+
+TEST(TabContentTest, MovesTextToItsStop) {
+    using qro_write::TabValue;
+    struct Case {
+        TabValue::ALIGN alignment;
+        float decimalPosition;
+        float rightLimit;
+        float moved;  // text that is 1000 wide
+    };
+    const Case cases[] = {{TabValue::LEFT, -1, 9000, 0},      {TabValue::CENTER, -1, 9000, 500},
+                          {TabValue::CENTER, -1, 3080, 200},  {TabValue::RIGHT, -1, 9000, 0},
+                          {TabValue::DECIMAL, 2080, 9000, 800}, {TabValue::DECIMAL, -1, 9000, 0}};
+    for (const Case& test : cases) {
+        const qro_write::Tab stop(test.alignment, 2880, TabValue::NONE);
+        TabInfo tab;
+        tab.rightLimit = test.rightLimit;
+        tab.contentStart = 1880;
+        tab.decimalPosition = test.decimalPosition;
+        tab.pendingTab = &stop;
+        float x = 2880;
+        LayoutUtils::AdjustTabContentPosition(tab, x);
+        EXPECT_FLOAT_EQ(x - 2880, test.moved) << "alignment " << test.alignment;
+        EXPECT_EQ(tab.pendingTab == nullptr, test.alignment != TabValue::LEFT);
+    }
+}
+
+}  // namespace
