@@ -132,6 +132,8 @@ public:
         }
     }
 
+    bool HasOpenElements() const { return openElements_ > 0; }
+
 private:
     bool Step(char16_t unit) {
         switch (state_) {
@@ -346,12 +348,14 @@ private:
     }
 
     bool FinishStartTag() {
+        openElements_++;
         handler_.StartTag(prefix_, localName_, attributes_);
         DeleteAttributes();
         return previous_ == u'/' ? FinishEndTag() : StartContent();
     }
 
     bool FinishEndTag() {
+        openElements_--;
         handler_.EndTag(prefix_, localName_);
         return !parser_.stopRequested && StartContent();
     }
@@ -463,6 +467,7 @@ private:
     State state_ = TEXT;
     char16_t previous_ = 0;
     char16_t beforePrevious_ = 0;
+    int64_t openElements_ = 0;
 
     std::u16string text_;
     size_t whitespaceCount_ = 0; // units of text_ that came as whitespace
@@ -497,7 +502,9 @@ bool XMLParser::Parse(XMLSource& source) {
         return false;
     }
     handler_.StartDocument();
-    Pass(*this, handler_, *reader_, skipWhitespaceText_).Run();
+    Pass pass(*this, handler_, *reader_, skipWhitespaceText_);
+    pass.Run();
+    truncated_ = pass.HasOpenElements();
     handler_.EndDocument();
     reader_->Close();
     reader_.reset();

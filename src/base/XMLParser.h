@@ -23,6 +23,9 @@ public:
     // False, without any event, when the source provides no reader; else true.
     bool Parse(XMLSource& source);
 
+    // Whether the document ended, or became malformed, before its elements were closed.
+    bool IsTruncated() const { return truncated_; }
+
     // What the reader has left during Parse, else 0.
     unsigned long Available() const;
 
@@ -36,6 +39,7 @@ private:
     XMLHandler& handler_;
     std::unique_ptr<qro_base::BufferedReader> reader_; // while Parse runs
     const bool skipWhitespaceText_;
+    bool truncated_ = false;
 };
 
 } // namespace qro_xml

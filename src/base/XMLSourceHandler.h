@@ -19,6 +19,9 @@ public:
     // Parses the source into this handler; false, without any event, when it can't be read.
     virtual bool Handle();
 
+    // Whether the source ended, or became malformed, before its elements were closed.
+    bool IsTruncated() const { return parser_.IsTruncated(); }
+
 protected:
     XMLSource& source_;
     XMLParser parser_;

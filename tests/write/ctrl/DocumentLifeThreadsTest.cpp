@@ -11,12 +11,14 @@
 #include "ctrl/ImportFilter.h"
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
+#include "support/TemporaryFolder.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionContext.h"
 #include "write/ctrl/WriteActionHandler.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
 
 namespace {
 
@@ -130,11 +132,15 @@ class DocumentLifeThreadsTest : public testing::Test {
 protected:
     DocumentLifeThreadsTest() {
         test_support::StartTestFonts();
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance = &readerFactory;
         interface.SetEventNotifier(&notifier);
         interface.RegisterActionContext(0, context);
         interface.RegisterModuleNativeInterface(0, facade);
     }
-    ~DocumentLifeThreadsTest() override { interface.Exit(); }
+    ~DocumentLifeThreadsTest() override {
+        interface.Exit();
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance = nullptr;
+    }
 
     void UsePassOnly() {
         static_cast<qro_write_ctrl::WriteActionHandler&>(*context->GetActionHandler())
@@ -193,6 +199,7 @@ protected:
     static constexpr int HOST_COUNT = 4;
 
     Notifier notifier;
+    qro_write_ctrl::WriteParagraphReaderFactory readerFactory;
     test_support::TestNativeInterface interface;
     Context* context = new Context(interface);
     qro_write_ctrl::WriteNativeInterface* facade =
@@ -202,6 +209,40 @@ protected:
 TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
     UsePassOnly();
     LiveThroughAll(2000);
+}
+
+TEST_F(DocumentLifeThreadsTest, SavesWhatHasBeenRead) {
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.GetPath("saved.txt");
+    const int id = Open(false);
+    const auto save = [&](int format) {
+        return interface.Run(0, ActionId::SAVE, id, path, format);
+    };
+    EXPECT_FALSE(save(0));
+    GetSession(id).SetFilterStatus(WriteDocumentSession::FILTER_RUNNING);
+    EXPECT_FALSE(save(182));
+    GetSession(id).SetFilterStatus(WriteDocumentSession::FILTER_ENDED);
+    ASSERT_TRUE(save(182));
+    // A save is left to finish.
+    interface.Close(0, id);
+    EXPECT_TRUE(notifier.WaitFor(EventCode::EXPORT_ENDED, id));
+    EXPECT_EQ(folder.Read("saved.txt").substr(0, 11), "Some text\r\n");
+}
+
+TEST_F(DocumentLifeThreadsTest, ClosesWhilePagesAreMade) {
+    LiveThroughAll(200);
+}
+
+TEST_F(DocumentLifeThreadsTest, LaysOutWhatItHasOpened) {
+    EXPECT_EQ(Open(true, 9), -1);
+    for (const bool async : {false, true}) {
+        const int id = Open(async);
+        ASSERT_TRUE(notifier.WaitFor(EventCode::IMPORT_ENDED, id));
+        facade->Layout(id, async, 0);
+        ASSERT_TRUE(notifier.WaitFor(EventCode::LAYOUT_ENDED, id));
+        EXPECT_EQ(facade->GetTotalPageCount(id), 1);
+        EXPECT_TRUE(facade->HasCaret(id));
+    }
 }
 
 }  // namespace

@@ -6,11 +6,24 @@
 
 namespace qro_drawing {
 class IDrawingContainer;
-}
+class Shape;
+}  // namespace qro_drawing
 
 namespace qro_drawing_ctrl {
 
+class ShapeLayout;
 class ShapeTextBoxLayoutBuilder;
+
+// The layouts of shapes that are there already. Linked text boxes find each other through them.
+class IShapeLayouts {
+public:
+    virtual ~IShapeLayouts() = default;
+
+    // Null when there is none.
+    virtual ShapeLayout* FindShapeLayout(const qro_drawing::Shape& shape) const = 0;
+    // The layout belongs to that of the shape's group.
+    virtual void AddMemberLayout(const qro_drawing::Shape& shape, ShapeLayout& layout) = 0;
+};
 
 // What the layout of a page hands to the layout of its shapes.
 class LayoutContext : public qro_base::NonCopyable {
@@ -24,6 +37,8 @@ public:
 
     // The shapes of the story; not owned, may be null.
     const qro_drawing::IDrawingContainer* drawingContainer = nullptr;
+    // Not owned, may be null.
+    IShapeLayouts* shapeLayouts = nullptr;
     // The area that relative sizes refer to, in twips.
     float referenceWidth = 0;
     float referenceHeight = 0;

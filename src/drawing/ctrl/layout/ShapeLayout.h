@@ -43,6 +43,8 @@ protected:
 
     // The scale is that of the shape's own size.
     virtual void MakeLayout(LayoutContext& context, qro_graphics::Point scale) = 0;
+    // Takes the shape's place and size.
+    void ApplyShapeBounds(qro_graphics::Point scale);
 
     qro_graphics::Insets renderingExtent_;
     qro_graphics::Insets layoutExtent_;

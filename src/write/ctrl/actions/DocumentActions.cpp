@@ -7,11 +7,13 @@
 #include "write/ctrl/actions/DrawPage.h"
 #include "write/ctrl/actions/Layout.h"
 #include "write/ctrl/actions/Open.h"
+#include "write/ctrl/actions/Save.h"
 
 namespace qro_write_ctrl {
 
 void registerDocumentActions(WriteActionHandler& handler) {
     handler.Register<Open>(ActionId::OPEN);
+    handler.Register<Save>(ActionId::SAVE);
     handler.Register<Layout>(ActionId::LAYOUT);
     handler.Register<Close>(ActionId::CLOSE);
     handler.Register<Draw>(ActionId::DRAW);

@@ -104,7 +104,7 @@ LayoutResult ColumnLayout::Flow::Fill() {
         if (ended)
             return *ended;
     }
-    return RESULT_NO_ROOM;
+    return reader_.CheckState() == IParagraphReader::STATE_END ? RESULT_END : RESULT_NO_ROOM;
 }
 
 void ColumnLayout::Flow::Finish(LayoutResult result) {
@@ -124,6 +124,12 @@ void ColumnLayout::Flow::Finish(LayoutResult result) {
     }
     context_.previousParagraph = {};
     column_.Pack();
+    if (last) {
+        column_.hiddenBefore_ = std::max(column_.GetPos() - column_.startPosition_, 0);
+        if (result == RESULT_END && !context_.forceStopped)
+            column_.hiddenAfter_ =
+                std::max(context_.storyLength - column_.startPosition_ - column_.GetSize(), 0);
+    }
 
     if (!TextDirectionValue::IsVertical(direction_)) {
         column_.SetHeight(stack_.y);

@@ -33,7 +33,7 @@ int ColumnLayout::GetPos() const {
     if (first && first->GetType() == LayoutType::CROSS_TABLE_REF &&
         static_cast<const CrossTableLayoutRef*>(first)->IsContinuation())
         first = GetChild(1);
-    return first ? first->GetPos() : startPosition_;
+    return first ? first->GetPos() - hiddenBefore_ : startPosition_;
 }
 
 int ColumnLayout::GetSize() const {
@@ -41,7 +41,7 @@ int ColumnLayout::GetSize() const {
     if (!last || (GetChildCount() == 1 && last->GetType() == LayoutType::CROSS_TABLE_REF &&
                   static_cast<const CrossTableLayoutRef*>(last)->IsContinuation()))
         return 0;
-    return last->GetPos() + last->GetSize() - GetPos();
+    return last->GetPos() + last->GetSize() + hiddenAfter_ - GetPos();
 }
 
 void ColumnLayout::AddChild(LayoutContext& context, AbstractLayout* child) {

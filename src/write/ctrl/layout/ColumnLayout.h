@@ -45,6 +45,8 @@ private:
 
     qro_text::Node& node_;
     int startPosition_ = -1;
+    int hiddenBefore_ = 0;  // text in front of the first child that isn't shown
+    int hiddenAfter_ = 0;   // at the end of the story
     bool invalid_ = false;
 };
 

@@ -8,7 +8,6 @@ namespace qro_write_ctrl {
 class CellLayout;
 class IWriteParagraphReader;
 class LayoutContext;
-class LineSplitter;
 class RowLayout;
 
 // The piece of a table cell that stands on one page, when its row goes on on the next.
@@ -43,16 +42,21 @@ public:
     bool IsLastParagraphLayoutRTL() const;
 
 private:
-    class Flow;
-
+    // Places the next part of a nested table that the piece before has started. Answers whether the
+    // text goes on behind the table.
+    bool ContinueTable(LayoutContext& context, IWriteParagraphReader& reader, float available,
+                       LayoutResult& result);
     int FindChildBlockIndex(int from, int position) const;
-    void RemoveOverflowedFloatingShapeLayout(LayoutContext& context, int position);
 
     RowLayout& row_;
     CellLayout& cell_;
     CrossCellLayout* previous_;
     int nextBlockIndex_ = -1;
     bool end_ = false;
+    // Where the next piece goes on: at a position, and before that in a table. The table may belong
+    // to an earlier piece, when this one had no room for it.
+    int nextPosition_;
+    qro_ctrl::AbstractLayout* unfinishedTable_ = nullptr;
 };
 
 }  // namespace qro_write_ctrl

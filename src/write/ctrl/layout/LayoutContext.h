@@ -6,7 +6,6 @@
 #include "base/NonCopyable.h"
 #include "common/graphics/Point.h"
 #include "ctrl/IActionListener.h"
-#include "text/RunFontsMeasureInfo.h"
 #include "text/TextDirectionValue.h"
 #include "write/ctrl/layout/ContextStack.h"
 #include "write/ctrl/layout/LayoutTypes.h"
@@ -286,9 +285,6 @@ public:
 
     LineInfo line;
     bool lineFull = false;  // the last item ended because the line has no room left
-    // For the run being measured, and for its small capitals.
-    qro_text_ctrl::RunFontsMeasureInfo measureInfo;
-    qro_text_ctrl::RunFontsMeasureInfo smallCapsMeasureInfo;
 
 private:
     void SelectStory();

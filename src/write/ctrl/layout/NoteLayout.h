@@ -28,7 +28,8 @@ private:
     bool rightToLeft_ = false;
 };
 
-// The notes of a column or page, below a separator.
+// The notes of a column, below a separator. They are always lines of horizontal text; in a column of
+// upright lines they stand in a strip of their own.
 class NoteLayout : public qro_ctrl::CompositeLayout {
 public:
     using DIRECTION = qro_text::TextDirectionValue::DIRECTION;
@@ -39,16 +40,16 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
-    float GetContentHeight() const override;
     // The separator alone doesn't count.
     bool HasChildLayout() const override { return GetChildCount() > 1; }
 
     // Comes first. The length is that of the column's lines.
     void LayoutSeparator(LayoutContext& context, bool shortSeparator, float length);
     // Appends a note, from a position of its story on. RESULT_NO_ROOM when it stopped before its
-    // end. `refAtStart` tells that its reference is the first character of the document.
+    // end: nothing at all may have been added then. The context's pending table is one in which the
+    // note was interrupted, and one in which it is interrupted now.
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader, int startPosition,
-                        bool refAtStart, float width, float height);
+                        float width, float height);
 
     // The nearest paragraph or table behind or before the index; null when there is none.
     qro_ctrl::AbstractLayout* GetNextChild(int index, bool forward) const;
@@ -60,7 +61,6 @@ private:
     class Filler;
 
     DIRECTION direction_;
-    float extraTopOffset_ = 0;
     bool invalid_ = false;
 };
 
@@ -71,7 +71,7 @@ public:
     unsigned char GetType() const override { return qro_ctrl::LayoutType::FOOT_NOTE; }
     const char* GetName() const override { return "FootNoteLayout"; }
 
-    // How many notes begin here.
+    // How many notes have their reference in the column.
     int GetNoteCount() const { return noteCount_; }
     void SetNoteCount(int count) { noteCount_ = count; }
 

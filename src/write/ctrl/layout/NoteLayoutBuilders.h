@@ -12,6 +12,7 @@
 
 namespace qro_write_ctrl {
 
+class IWriteParagraphReader;
 class LayoutContext;
 
 // Lays out the notes of one kind during a pass, and keeps those that wait for the next page. It
@@ -24,9 +25,9 @@ public:
     ~NoteLayoutBuilder() override;
 
     // Appends a note to the area, from a position of its story on. False when it stopped before its
-    // end: the carry then tells where.
-    virtual bool Layout(const qro_write::Note& note, DIRECTION direction, int startPosition,
-                        float width, float height) = 0;
+    // end: the carry then tells where. While notes are carried, no other one is taken.
+    bool Layout(const qro_write::Note& note, DIRECTION direction, int startPosition, float width,
+                float height);
     // Forgets all notes, and deletes the area.
     virtual void Clear();
 
@@ -48,17 +49,26 @@ public:
 protected:
     explicit NoteLayoutBuilder(LayoutContext& context);
 
-    // The common part of Layout. The area exists and has its separator.
-    bool LayoutNote(const qro_write::Note& note, bool refAtStart, int startPosition, float width,
-                    float height);
-    void MakeArea(std::unique_ptr<NoteLayout> area, int startPosition, float width);
-    LayoutContext& GetOwnContext();
+    virtual std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const = 0;
+    virtual void OnNotePlaced() {}
+    // Null when there is no area.
+    template <typename Area>
+    std::unique_ptr<Area> ReleaseArea() {
+        return std::unique_ptr<Area>(static_cast<Area*>(area_.release()));
+    }
+    void MoveToUnfinished(const NoteList& notes, int from);
     void ClearUnfinished(int count);
 
     LayoutContext& context_;
-    std::unique_ptr<LayoutContext> ownContext_;  // made on first use
-    std::unique_ptr<NoteLayout> area_;
     NoteCarry carry_;
+
+private:
+    LayoutResult LayoutStory(const qro_write::Story& story, int startPosition, float width,
+                             float height);
+
+    std::unique_ptr<LayoutContext> ownContext_;  // made on first use, like the reader
+    std::unique_ptr<IWriteParagraphReader> reader_;
+    std::unique_ptr<NoteLayout> area_;
     const qro_write::NoteFormat* noteFormat_ = nullptr;
 };
 
@@ -66,24 +76,26 @@ class FootNoteLayoutBuilder final : public NoteLayoutBuilder {
 public:
     explicit FootNoteLayoutBuilder(LayoutContext& context) : NoteLayoutBuilder(context) {}
 
-    bool Layout(const qro_write::Note& note, DIRECTION direction, int startPosition, float width,
-                float height) override;
     void Clear() override;
 
-    // Null when there is none, or it has no note.
+    // Null when there is none.
     std::unique_ptr<FootNoteLayout> TakeArea();
 
     // The notes with a reference in the line being built.
     NoteList& GetLineNotes() { return lineNotes_; }
     const NoteList& GetLineNotes() const { return lineNotes_; }
     // Those from the index on wait for the next page.
-    void MoveLineFootNotesToUnfinished(int from);
+    void MoveLineFootNotesToUnfinished(int from) { MoveToUnfinished(lineNotes_, from); }
     // Removes the first ones, if there are that many.
     void ClearUnfinishedFootNote(int count) { ClearUnfinished(count); }
     // How many notes the page has so far, with those of the line.
     int GetPageCount() const;
 
 private:
+    std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const override;
+    void OnNotePlaced() override;
+    int GetColumnsCount() const;
+
     NoteList lineNotes_;
 };
 
@@ -91,12 +103,10 @@ class EndNoteLayoutBuilder final : public NoteLayoutBuilder {
 public:
     explicit EndNoteLayoutBuilder(LayoutContext& context) : NoteLayoutBuilder(context) {}
 
-    bool Layout(const qro_write::Note& note, DIRECTION direction, int startPosition, float width,
-                float height) override;
     void Clear() override;
 
-    // Null when there is none, or it has no note.
-    std::unique_ptr<EndNoteLayout> TakeArea();
+    // Null when there is none.
+    std::unique_ptr<EndNoteLayout> TakeArea() { return ReleaseArea<EndNoteLayout>(); }
 
     // Whether notes stand at the end of their section, not of the document.
     bool GetAtSectionEnd() const { return atSectionEnd_; }
@@ -105,11 +115,13 @@ public:
     const NoteList& GetSectionEndNotes() const { return sectionNotes_; }
     void SetSectionEndNotes(NoteList notes) { sectionNotes_ = std::move(notes); }
     // Those from the index on wait for the next page.
-    void MoveSectionEndNotesToUnfinished(int from);
+    void MoveSectionEndNotesToUnfinished(int from) { MoveToUnfinished(sectionNotes_, from); }
     // Removes the first ones, if there are that many.
     void ClearUnfinishedEndNote(int count) { ClearUnfinished(count); }
 
 private:
+    std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const override;
+
     NoteList sectionNotes_;
     bool atSectionEnd_ = false;
 };

@@ -19,6 +19,9 @@ struct NoteCarry {
     int resumePosition = 0;              // in the story of the first note; 0 for its start
     bool rightToLeft = false;            // the paragraph in which the first note stopped
     CrossTableLayoutRef* table = nullptr;  // a table in which it stopped; not owned
+    // How many notes the finished columns of a page refer to.
+    int pageNumber = 0;
+    int pageCount = 0;
 };
 
 // What a page leaves to the next one. It is kept with the page, so that a later pass can resume

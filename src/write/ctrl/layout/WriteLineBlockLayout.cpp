@@ -209,8 +209,9 @@ private:
         axis_.SetLength(block_, axis_.GetLength(block_) + axis_.GetLength(item));
         block_.SetAscent(std::max(block_.GetAscent(), item.GetAscent()));
         block_.SetDescent(std::max(block_.GetDescent(), item.GetDescent()));
-        axis_.SetThickness(block_, std::max({axis_.GetThickness(block_), axis_.GetThickness(item),
-                                             block_.GetAscent() + block_.GetDescent()}));
+        // Pictures reach higher than the text.
+        top_ = std::max({top_, block_.GetAscent(), axis_.GetThickness(item) - item.GetDescent()});
+        axis_.SetThickness(block_, top_ + block_.GetDescent());
     }
 
     LayoutResult AddText() {
@@ -414,6 +415,7 @@ private:
     const float thickness_;
     float remaining_;
     float lineStart_ = 0;   // of the block, where a number stands in front of the line
+    float top_ = 0;         // above the baseline
     float otherWidth_ = 0;  // of what the text builder doesn't count: the number and equations
     // By the text builder, without an item that was left to the next line.
     float usedWidth_ = 0;
@@ -512,12 +514,11 @@ void WriteLineBlockLayout::TextAlignLayoutBounds(DIRECTION direction,
     SetAscent(GetAscent() + above);
     SetDescent(GetDescent() + below);
     axis.SetThickness(*this, lineThickness);
+    const float baseline = lineThickness - GetDescent();
     for (int index = 0; index < GetChildCount(); ++index) {
         LineBlockItemLayout& item = *GetChild(index);
         const float thickness = axis.GetThickness(item);
-        const float offset = GetAscent() - (alignment == ParagraphValue::ALIGN_BOTTOM
-                                                ? thickness - item.GetDescent()
-                                                : item.GetAscent());
+        const float offset = baseline - (thickness - item.GetDescent());
         axis.SetOffset(item, IsRightToLeftStack(direction) ? lineThickness - offset - thickness
                                                            : offset);
     }

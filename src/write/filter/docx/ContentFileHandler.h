@@ -316,6 +316,9 @@ protected:
     QRO_DOCX_START(Background);
     QRO_DOCX_END(Background);
 
+    // Elements of equations share names with others; their prefix tells them apart.
+    static bool IsMath(const std::u16string& prefix) { return prefix.starts_with(u'm'); }
+
     // Elements of drawings and equations: ContentHandOff.cpp. The handler of their vocabulary reads
     // them, if there is one.
     template <auto Operation>

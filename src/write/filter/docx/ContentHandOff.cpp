@@ -15,11 +15,6 @@ using qro_math_filter::OMathHandler;
 
 namespace {
 
-// Elements of equations share names with others; their prefix tells them apart.
-bool IsMath(const std::u16string& prefix) {
-    return prefix.starts_with(u'm');
-}
-
 // The effects that later versions of the format added to runs.
 bool IsTextEffect(const std::u16string& prefix) {
     return prefix == u"w14";
@@ -127,6 +122,8 @@ void ContentFileHandler::AddHandOffElements() {
         QRO_DRAWINGML_END(blipFill, BlipFill)
         QRO_DRAWINGML_END(gradFill, GradFill)
         QRO_DRAWINGML_END(bodyPr, BodyPr)
+        QRO_DRAWINGML_END(srgbClr, SrgbClr)
+        QRO_DRAWINGML_END(schemeClr, SchemeClr)
         // Where these start, the shape also gets its place in the text.
         QRO_DRAWINGML_END(sp, Sp)
         QRO_DRAWINGML_END(wsp, Sp)

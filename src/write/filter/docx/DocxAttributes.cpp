@@ -22,6 +22,7 @@ constexpr Unit UNITS[] = {
 };
 
 constexpr double EMU_PER_TWIP = 635;
+constexpr double TWIPS_PER_HALF_POINT = 10;
 
 const Unit* FindUnit(std::u16string_view text) {
     const auto found = std::find_if(std::begin(UNITS), std::end(UNITS),
@@ -76,6 +77,10 @@ int ReadIntegerTwips(const std::u16string& text) {
     if (!FindUnit(text))
         return qro_base::atoi_utf16(text.c_str());
     return qro_base::SaturateToInt(ReadTwips(text));
+}
+
+double ReadHalfPoints(const std::u16string& text) {
+    return ReadTwips(text) / (FindUnit(text) ? TWIPS_PER_HALF_POINT : 1);
 }
 
 float ReadEmu(const std::u16string& text) {

@@ -35,6 +35,8 @@ qro_common::Color ReadColor(std::u16string_view text);
 double ReadTwips(const std::u16string& text);
 // The same as an integer; a plain number ends at its first other character.
 int ReadIntegerTwips(const std::u16string& text);
+// The same in half-points, which plain numbers are.
+double ReadHalfPoints(const std::u16string& text);
 // A length that drawings count in 635ths of a twip.
 float ReadEmu(const std::u16string& text);
 

@@ -82,7 +82,8 @@ protected:
                      DocxFilterContext& context);
     virtual ~DocxFormatReader();
 
-    // Registers attribute names with the handler, by the numbers of DocxConstants.
+    // Registers attribute names with the handler, by the numbers of DocxConstants. Those that
+    // properties have are registered from the start.
     void RegisterAttributes(std::span<const int> ids);
     // The number of the attribute, 0 when the handler doesn't know it.
     int GetAttributeId(const qro_xml::XMLAttribute& attribute) const;
@@ -92,6 +93,9 @@ protected:
     // Does nothing and answers false unless this scope is the innermost one: an end tag without its
     // start has no effect.
     bool PopScope(SCOPE scope);
+
+    // The index of the font, which the document keeps with its name.
+    int RegisterFont(const std::u16string& name);
 
     // Flags of runs and paragraphs: on without attributes, else as the value says.
     template <auto Set>

@@ -8,9 +8,6 @@
 namespace qro_base {
 class ZipFile;
 }
-namespace qro_drawing_filter {
-class DrawingMLFilterContext;
-}
 namespace qro_write {
 class Document;
 }
@@ -22,6 +19,9 @@ class DocxFilterContext;
 // Opens a DOCX package, also one that is encrypted with a password.
 class DocxImportFilter final : public qro_filter::ImportFilter {
 public:
+    // The session's slot that removes the decrypted copy of a package when the session closes.
+    static constexpr int DECRYPTED_COPY = 101;
+
     int GetType() override;
     void Init(qro_filter::DocumentSession* session, qro_common::Params* params,
               qro_filter::IFilterListener* listener) override;
@@ -30,14 +30,19 @@ public:
 
     // Gives a document that brings no defaults those of this program.
     static void ConfirmDefaultFormats(qro_write::Document& document);
-    // Loads the pictures and the embedded objects that a part refers to. In the standard layout the
-    // parts lie in the folder "word".
-    static void LoadObject(qro_base::ZipFile& package, bool standardLayout,
+    // Loads the pictures and the embedded objects that a part refers to. The folder is that of the
+    // main part, "word/" as a rule.
+    static void LoadObject(qro_base::ZipFile& package, const std::string& folder,
                            const qro_filter_import_openxml::RelationshipMap& relationships,
-                           DocxFilterContext& context,
-                           qro_drawing_filter::DrawingMLFilterContext& drawingContext);
+                           DocxFilterContext& context);
 
 private:
+    // These answer how the import ends: IFilterListener::SUCCESS, or what stands in its way.
+    int ReadFile();
+    int ReadPackage(qro_base::ZipFile& package);
+    // Decrypts the package into a file of its own.
+    int Decrypt(const std::string& path, std::string& decryptedPath);
+
     std::string password_;
 };
 

@@ -83,7 +83,9 @@ public:
     bool hasNumbering = false;
 
 private:
-    class Flow;
+    void ApplyInfo(const CellLayoutInfo& info);
+    LayoutResult LayoutContent(LayoutContext& context, IWriteParagraphReader& reader,
+                               int startPosition, float lineLength, float bottomLimit);
 
     qro_write::CellNode& node_;
     bool invalid_ = false;

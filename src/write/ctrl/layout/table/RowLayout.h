@@ -99,9 +99,22 @@ public:
     bool hasNumbering = false;
 
 private:
-    class CellWalk;
+    // Makes the cells that start in the row.
+    void LayoutCells(LayoutContext& context, IWriteParagraphReader& reader,
+                     const std::vector<float>& edges, bool rightToLeft, const RowLayoutInfo& info,
+                     float lineLength, float bottomLimit);
+    void PlaceCell(CellLayout& cell, const std::vector<float>& edges, const CellLayoutInfo& info,
+                   float tableTopBorder, bool isFirst, bool isLast) const;
+    void ApplyHeightRule(const qro_write::RowHeight* height);
+    // Makes the row and its cells as high as their contents and the rule ask for, together with the
+    // merged cells that end here. Upright text is laid out again for the height; without a reader it
+    // stays.
+    void FitHeight(LayoutContext& context, IWriteParagraphReader* reader, const TableLayout& table,
+                   const std::vector<CellLayout*>& endingCells);
 
     qro_write::RowNode& node_;
+    float ruleInset_ = 0;     // what a specified height doesn't include
+    float spaceBelow_ = 0;    // between the cells and the row's lower edge
     bool invalid_ = false;
     bool contentInvalid_ = false;
 };

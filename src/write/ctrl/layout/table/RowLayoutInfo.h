@@ -62,7 +62,6 @@ struct TableLayoutState {
     // Merged cells that wait for their last row, and those whose last row is the current one.
     std::vector<CellLayout*> pendingMergedCells;
     std::vector<CellLayout*> finishedMergedCells;
-    std::map<const qro_write::CellNode*, CellLayoutInfo> mergedCellInfos;
 };
 
 }  // namespace qro_write_ctrl

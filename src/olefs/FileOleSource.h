@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "base/FileInputStream.h"
+#include "olefs/OleSource.h"
+
+namespace qro_olefs {
+
+class FileOleSource final : public OleSource {
+public:
+    explicit FileOleSource(std::string path) : path_(std::move(path)) {}
+
+    qro_base::FileInputStream* CreateInputStream() override {
+        return new qro_base::FileInputStream(path_, false);
+    }
+
+private:
+    std::string path_;
+};
+
+}  // namespace qro_olefs

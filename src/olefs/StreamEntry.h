@@ -1,0 +1,21 @@
+#pragma once
+
+#include "olefs/Entry.h"
+
+namespace qro_olefs {
+
+class OleFileSystem;
+class OleInputStream;
+
+class StreamEntry final : public Entry {
+public:
+    StreamEntry(uint32_t id, std::string name, uint32_t startSector, uint64_t size)
+        : Entry(id, std::move(name), startSector, size) {}
+
+    bool IsStream() const override { return true; }
+
+    // A new stream over the entry's bytes. The caller deletes it before the file system.
+    OleInputStream* CreateInputStream(OleFileSystem& fileSystem) const;
+};
+
+}  // namespace qro_olefs

@@ -1,0 +1,180 @@
+#include "write/ctrl/fields/FieldContext.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/Environment.h"
+#include "base/Utf8.h"
+#include "text/NodeUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/PageLayout.h"
+#include "write/model/BodyNode.h"
+#include "write/model/SectionNode.h"
+#include "write/model/SectionProperties.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_write::SectionNode;
+
+namespace {
+
+struct ErrorText {
+    const char* english;
+    const char* korean;
+};
+
+// By code, from 1.
+constexpr ErrorText ERROR_TEXTS[] = {
+    {"!Syntax Error,", "!구문 오류,"},
+    {"Error!", "오류!"},
+    {"Number cannot be represented in specified format.",
+     "지정한 형식으로 숫자를 나타낼 수 없습니다."},
+    {"Unknown switch argument.", "스위치 인수가 잘못 지정되었습니다."},
+    {"Reference source not found.", "참조 원본을 찾을 수 없습니다."},
+    {"No bookmark name given.", "책갈피 이름이 지정되어 있지 않습니다."},
+    {"Switch argument not specified.", "스위치가 지정되어 있지 않습니다."},
+    {"Bookmark not defined.", "책갈피가 정의되어 있지 않습니다."},
+    {"Unknown document property name.", "알려지지 않은 문서 속성 이름입니다."},
+    {"No table of contents entries found.", "목차 항목을 찾을 수 없습니다."},
+    {"Too many picture switches defined.", "그림 스위치 지정이 너무 깁니다."},
+    {"Picture switch must be first formatting switch.",
+     "형식 스위치는 스위치의 맨 처음에 지정할 필요가 있습니다."},
+    {"Picture string contains unmatched quotes.", "그림 문자열에 짝이 맞지 않는 따옴표가 있습니다."},
+    {"Unknown character in picture string.", "문자가 정확하지 않습니다."},
+    {"No sequence specified.", "일련 번호가 지정되어 있지 않습니다."},
+    {"Not a valid bookmark self-reference.", "책갈피가 자신을 참조하고 있습니다."},
+    {"No property name supplied.", "속성 이름이 지정되지 않았습니다."},
+    {"This property is only valid for ODMA documents.", "이 속성은 ODMA 문서용으로만 유효합니다."},
+    {"Sorry, This field is not yet implemented.", "죄송합니다. 이 필드는 아직 구현되지 않았습니다."},
+    {"Unknown info keyword.", "요약 정보가 잘못되었습니다."},
+    {"!Unexpected End of Formula.", "!식의 끝이 잘못되었습니다."},
+    {"Hyperlink reference not valid.", "하이퍼링크 참조가 잘못되었습니다."},
+    {"Not a valid heading level range.", "제목 수준의 범위가 잘못되었습니다."},
+    {"Table not allowed in footnote, endnote, header, footer, comment, or text box.",
+     "표에서는 각주나 미주, 머리글, 바닥글, 메모, 텍스트 상자 등을 삽입할 수 없습니다."},
+    {"Main Document Only.", "본문만 있습니다."},
+    {"!Undefined Bookmark,", "!정의되지 않은 책갈피,"},
+};
+
+CompositeNode& getBody(WriteDocumentSession& session) {
+    return *session.GetDocument()->GetMainStory()->GetRootNode();
+}
+
+// Null in an empty body.
+const SectionNode* findSection(WriteDocumentSession& session, int position) {
+    const CompositeNode& body = getBody(session);
+    const int last = static_cast<int>(body.GetSize()) - 1;
+    return last < 0 ? nullptr
+                    : static_cast<const SectionNode*>(body.GetChildNode(
+                          std::clamp(position, 0, last), qro_text::NODE_SECTION));
+}
+
+// Where a page begins, or will begin once it is laid out; -1 when the page before it isn't there.
+int findPageStart(WriteDocumentSession& session, int pageIndex) {
+    if (pageIndex <= 0)
+        return 0;
+    const PageFlowLayout* flow = session.GetDocumentView()->GetPageFlowLayout();
+    const PageLayout* previous = flow ? flow->GetPage(pageIndex - 1) : nullptr;
+    return previous ? previous->GetPos() + previous->GetSize() : -1;
+}
+
+}  // namespace
+
+qro_write::Document& FieldContext::GetDocument() const {
+    return *session_.GetDocument();
+}
+
+qro_write::Story* FieldContext::GetStory() const {
+    return GetDocument().GetStory(storyId);
+}
+
+int FieldContext::FindPage(int position) const {
+    const PageFlowLayout* flow = session_.GetDocumentView()->GetPageFlowLayout();
+    for (int index = 0; flow && index < flow->GetChildCount(); ++index) {
+        const PageLayout& page = *flow->GetPage(index);
+        if (position < page.GetPos() + page.GetSize())
+            return index;
+    }
+    return -1;
+}
+
+int FieldContext::GetNumberOfPages() const {
+    return session_.GetPageCount();
+}
+
+int FieldContext::GetPageNumberInSection() const {
+    return getPageNumberInSection(session_, pageIndex_);
+}
+
+int FieldContext::GetSectionNumber() const {
+    const int start = pageIndex_ >= 0 ? findPageStart(session_, pageIndex_) : -1;
+    return start >= 0 ? GetSectionNumber(start) : -1;
+}
+
+int FieldContext::GetSectionNumber(int position) const {
+    const SectionNode* section = findSection(session_, position);
+    return section ? getBody(session_).GetIndexOfChild(section) : -1;
+}
+
+int FieldContext::GetNumberOfPagesInSection() const {
+    const PageFlowLayout* flow = session_.GetDocumentView()->GetPageFlowLayout();
+    const int start = pageIndex_ >= 0 ? findPageStart(session_, pageIndex_) : -1;
+    const SectionNode* section = start >= 0 ? findSection(session_, start) : nullptr;
+    if (!flow || !section)
+        return 0;
+    int first = pageIndex_;
+    while (first > 0 && findSection(session_, findPageStart(session_, first - 1)) == section)
+        --first;
+    int end = pageIndex_ + 1;
+    while (end < flow->GetChildCount() &&
+           findSection(session_, findPageStart(session_, end)) == section)
+        ++end;
+    return end - first;
+}
+
+const qro_write::SectionProperties& FieldContext::GetSectionProperties() const {
+    return LayoutUtils::GetSectionProperties(
+        findSection(session_, std::max(findPageStart(session_, pageIndex_), 0)));
+}
+
+int FieldContext::GetSelectionStart() const {
+    const Range* focus = session_.GetSelection().GetFocusRange();
+    return focus ? focus->start : -1;
+}
+
+const std::u16string* FieldContext::GetErrorMessage(unsigned int code) {
+    static const std::vector<std::u16string> texts = [] {
+        const bool korean =
+            qro_base::Environment::GetInstance()->GetUILocale() == qro_base::Locale::KOREAN;
+        std::vector<std::u16string> converted;
+        for (const ErrorText& text : ERROR_TEXTS)
+            converted.push_back(qro_base::ToUtf16(korean ? text.korean : text.english));
+        return converted;
+    }();
+    return code >= 1 && code <= texts.size() ? &texts[code - 1] : nullptr;
+}
+
+int getPageNumberInSection(WriteDocumentSession& session, int pageIndex) {
+    if (pageIndex < 0)
+        return -1;
+    const int start = findPageStart(session, pageIndex);
+    if (start < 0)
+        return -1;
+    const SectionNode* section = findSection(session, start);
+    const qro_write::SectionProperties& properties = LayoutUtils::GetSectionProperties(section);
+    const int restart = properties.GetPageNumberStart();
+    if (pageIndex == 0)
+        return restart >= 0 ? restart - 1 : 0;
+    const PageLayout& previous =
+        *session.GetDocumentView()->GetPageFlowLayout()->GetPage(pageIndex - 1);
+    if (previous.GetSectionProperties() == &properties || restart < 0)
+        return previous.GetPageNumber();
+    // A section that began on the page before has counted that one.
+    return section && start > qro_text::NodeUtils::GetAbsStart(*section) ? restart : restart - 1;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+
+// What fields ask when they work out their results: the document, the story that holds them, and
+// the page for which it is done.
+class FieldContext {
+public:
+    // A negative id is the main story.
+    FieldContext(WriteDocumentSession& session, int storyId) : storyId(storyId), session_(session) {}
+
+    WriteDocumentSession& GetSession() const { return session_; }
+    qro_write::Document& GetDocument() const;
+    // Null when the document doesn't have it.
+    qro_write::Story* GetStory() const;
+
+    // The index of the page; -1 when it isn't set.
+    int GetPageNumber() const { return pageIndex_; }
+    void SetPageNumber(int pageIndex) { pageIndex_ = pageIndex; }
+    // The page on which a position of the main story stands; -1 when it isn't laid out.
+    int FindPage(int position) const;
+
+    // The pages of the last complete layout.
+    int GetNumberOfPages() const;
+    // One less than the number that the page shows.
+    int GetPageNumberInSection() const;
+    // The section in which the page begins, by its index; -1 when that isn't known.
+    int GetSectionNumber() const;
+    int GetSectionNumber(int position) const;
+    int GetNumberOfPagesInSection() const;
+    const qro_write::SectionProperties& GetSectionProperties() const;
+    // Where the selection begins, -1 without one.
+    int GetSelectionStart() const;
+
+    // Null for an unknown code. In the language that the user interface had at the first call.
+    static const std::u16string* GetErrorMessage(unsigned int code);
+
+    int storyId;
+
+private:
+    WriteDocumentSession& session_;
+    int pageIndex_ = -1;
+};
+
+// One less than the number that a page shows, worked out from the page before it; -1 when that
+// isn't laid out.
+int getPageNumberInSection(WriteDocumentSession& session, int pageIndex);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,239 @@
+#include "write/ctrl/fields/FieldResults.h"
+
+#include <algorithm>
+
+#include "base/CharacterType.h"
+#include "base/Environment.h"
+#include "base/NumberText.h"
+#include "base/Saturate.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/SectionProperties.h"
+
+namespace qro_write_ctrl {
+
+using qro_base::CharacterType;
+
+namespace {
+
+constexpr std::u16string_view FORMAT_NAMES[] = {
+    u"AIUEO",        u"ALPHABETIC",   u"alphabetic",    u"Arabic",       u"ARABICABJAD",
+    u"ARABICALPHA",  u"ArabicDash",   u"BAHTTEXT",      u"Caps",         u"CardText",
+    u"CHARFORMAT",   u"CHINESENUM1",  u"CHINESENUM2",   u"CHINESENUM3",  u"CHOSUNG",
+    u"CIRCLENUM",    u"DBCHAR",       u"DBNUM1",        u"DBNUM2",       u"DBNUM3",
+    u"DBNUM4",       u"DollarText",   u"FirstCap",      u"GANADA",       u"GB1",
+    u"GB2",          u"GB3",          u"GB4",           u"HEBREW1",      u"HEBREW2",
+    u"Hex",          u"HINDIARABIC",  u"HINDICARDTEXT", u"HINDILETTER1", u"HINDILETTER2",
+    u"IROHA",        u"KANJINUM1",    u"KANJINUM2",     u"KANJINUM3",    u"Lower",
+    u"MERGEFORMAT",  u"Ordinal",      u"OrdText",       u"ROMAN",        u"roman",
+    u"SBCHAR",       u"THAIARABIC",   u"THAICARDTEXT",  u"THAILETTER",   u"Upper",
+    u"VIETCARDTEXT", u"ZODIAC1",      u"ZODIAC2",       u"ZODIAC3"};
+
+// Full-width forms stand in the order of ASCII.
+constexpr char16_t FULL_WIDTH_OFFSET = 0xFEE0;
+constexpr char16_t IDEOGRAPHIC_SPACE = 0x3000;
+
+char16_t toFullWidth(char16_t c) {
+    if (c == u' ')
+        return IDEOGRAPHIC_SPACE;
+    return c >= 0x21 && c <= 0x7E ? static_cast<char16_t>(c + FULL_WIDTH_OFFSET) : c;
+}
+
+char16_t toHalfWidth(char16_t c) {
+    if (c == IDEOGRAPHIC_SPACE)
+        return u' ';
+    return c >= 0xFF01 && c <= 0xFF5E ? static_cast<char16_t>(c - FULL_WIDTH_OFFSET) : c;
+}
+
+void appendNumber(std::u16string& text, int value) {
+    char16_t digits[12];
+    text += qro_base::IntegerToArray16(value, digits);
+}
+
+bool isPicture(const FieldSwitch& item) {
+    return item.character == u'#' || item.character == u'@';
+}
+
+// A text that doesn't begin with a number, or with 0, stays as it is.
+void applyNumberFormat(std::u16string& text, int format) {
+    const double value = qro_base::atof_utf16(text.c_str());
+    if (value == 0)
+        return;
+    text.clear();
+    NumberingFormatUtils::MakeNumberFormatString(text, format, qro_base::SaturateToInt(value));
+}
+
+void applyNumericFormat(std::u16string& text, const std::u16string& picture) {
+    const double value = qro_base::atof_utf16(text.c_str());
+    qro_base::INumberFormatter* formatter =
+        qro_base::Environment::GetInstance()->GetNumberFormatter();
+    if (value == 0 || !formatter)
+        return;
+    text.clear();
+    formatter->Format(text, value, picture);
+}
+
+// The page at the top of the view.
+int findVisiblePage(const FieldContext& context) {
+    const WriteDocumentView& view = *context.GetSession().GetDocumentView();
+    return std::clamp(view.GetFirstVisiblePageIndex(), 0, std::max(view.GetPageCount() - 1, 0));
+}
+
+}  // namespace
+
+int convertToFormattingSwitch(std::u16string_view name) {
+    const auto* found = std::find_if(std::begin(FORMAT_NAMES), std::end(FORMAT_NAMES),
+                                     [&](std::u16string_view entry) { return entry.starts_with(name); });
+    return found != std::end(FORMAT_NAMES) ? static_cast<int>(found - FORMAT_NAMES) + 1
+                                           : FORMAT_NONE;
+}
+
+int convertGeneralFormattingSwitch2NumberFormat(int formattingSwitch) {
+    constexpr int DECIMAL_DIGITS = 60;
+    switch (formattingSwitch) {
+        case 2:  // ALPHABETIC
+            return 3;
+        case 3:  // alphabetic
+            return 4;
+        case 4:  // Arabic
+            return 0;
+        case 7:  // ArabicDash
+            return 57;
+        case 10:  // CardText
+            return 6;
+        case 15:  // CHOSUNG
+            return 25;
+        case 16:  // CIRCLENUM
+            return 18;
+        case 24:  // GANADA
+            return 24;
+        case 42:  // Ordinal
+            return 5;
+        case 43:  // OrdText
+            return 7;
+        case 44:  // ROMAN
+            return 1;
+        case 45:  // roman
+            return 2;
+        default:
+            return DECIMAL_DIGITS;
+    }
+}
+
+bool isCapitalizationFormat(int formattingSwitch) {
+    switch (formattingSwitch) {
+        case FORMAT_CAPS:
+        case FORMAT_FULL_WIDTH:
+        case FORMAT_FIRST_CAP:
+        case FORMAT_LOWER:
+        case FORMAT_HALF_WIDTH:
+        case FORMAT_UPPER:
+            return true;
+        default:
+            return false;
+    }
+}
+
+void applyCapitalizationFormat(const std::u16string& source, std::u16string& target,
+                               int formattingSwitch) {
+    if (!isCapitalizationFormat(formattingSwitch))
+        return;
+    target.clear();
+    bool startsWord = true;
+    for (const char16_t c : source) {
+        switch (formattingSwitch) {
+            case FORMAT_UPPER:
+                target += CharacterType::ToUpperCase(c);
+                break;
+            case FORMAT_LOWER:
+                target += CharacterType::ToLowerCase(c);
+                break;
+            case FORMAT_FULL_WIDTH:
+                target += toFullWidth(c);
+                break;
+            case FORMAT_HALF_WIDTH:
+                target += toHalfWidth(c);
+                break;
+            default:
+                target += startsWord ? CharacterType::ToUpperCase(c) : c;
+                startsWord = c == u' ' && (startsWord || formattingSwitch == FORMAT_CAPS);
+                break;
+        }
+    }
+}
+
+int makeNumberFieldRawResult(FieldContext& context, int fieldType) {
+    switch (fieldType) {
+        case FieldType::PAGE:
+            if (context.GetPageNumber() < 0)
+                context.SetPageNumber(findVisiblePage(context));
+            return context.GetPageNumberInSection() + 1;
+        case FieldType::NUMPAGES:
+            return context.GetNumberOfPages();
+        case FieldType::REVNUM:
+            return context.GetDocument().GetSummaryProperties().GetRevision();
+        case FieldType::SECTION:
+            return (context.GetPageNumber() < 0
+                        ? context.GetSectionNumber(context.GetSelectionStart())
+                        : context.GetSectionNumber()) +
+                   1;
+        case FieldType::SECTIONPAGES:
+            if (context.GetPageNumber() < 0)
+                context.SetPageNumber(findVisiblePage(context));
+            return context.GetNumberOfPagesInSection();
+        default:
+            return 0;
+    }
+}
+
+void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
+                                            int fieldType, const FieldSwitches& switches) {
+    std::u16string text;
+    appendNumber(text, makeNumberFieldRawResult(context, fieldType));
+    const int defaultFormat = fieldType == FieldType::PAGE
+                                  ? context.GetSectionProperties().GetPageNumberFormat()
+                                  : 0;
+    makeFlexibleFormattedResult(std::move(text), result, switches, defaultFormat);
+}
+
+void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
+                                 const FieldSwitches& switches, int defaultNumberFormat) {
+    const bool hasPicture = !switches.empty() && isPicture(switches.front());
+    if (hasPicture && switches.front().character == u'#' && switches.front().argument)
+        applyNumericFormat(text, *switches.front().argument);
+
+    bool hasNumberFormat = false;
+    for (size_t index = hasPicture ? 1 : 0; index < switches.size(); ++index) {
+        const FieldSwitch& item = switches[index];
+        if (isPicture(item)) {
+            constexpr unsigned int ERROR = 2;
+            constexpr unsigned int TOO_MANY_PICTURES = 11;
+            constexpr unsigned int PICTURE_NOT_FIRST = 12;
+            result += *FieldContext::GetErrorMessage(ERROR) + u' ' +
+                      *FieldContext::GetErrorMessage(hasPicture ? TOO_MANY_PICTURES
+                                                                : PICTURE_NOT_FIRST);
+            return;
+        }
+        if (item.character != u'*' || !item.argument)
+            continue;
+        const int format = convertToFormattingSwitch(*item.argument);
+        if (format == FORMAT_MERGEFORMAT)
+            continue;
+        if (isCapitalizationFormat(format)) {
+            std::u16string converted;
+            applyCapitalizationFormat(text, converted, format);
+            text = std::move(converted);
+        } else {
+            hasNumberFormat = true;
+            applyNumberFormat(text, convertGeneralFormattingSwitch2NumberFormat(format));
+        }
+    }
+    if (!hasNumberFormat && defaultNumberFormat != 0)
+        applyNumberFormat(text, defaultNumberFormat);
+    result += text;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "write/ctrl/fields/FieldSwitch.h"
+
+namespace qro_write_ctrl {
+
+class FieldContext;
+
+// The names of general formats behind \* in an instruction, from 1 in the order of the alphabet.
+enum FormattingSwitch : int {
+    FORMAT_NONE = 0,
+    FORMAT_CAPS = 9,
+    FORMAT_FULL_WIDTH = 17,
+    FORMAT_FIRST_CAP = 23,
+    FORMAT_LOWER = 40,
+    FORMAT_MERGEFORMAT = 41,
+    FORMAT_HALF_WIDTH = 46,
+    FORMAT_UPPER = 50
+};
+
+// The first name that begins with the given one, FORMAT_NONE when none does.
+int convertToFormattingSwitch(std::u16string_view name);
+// A code of the number formats of list levels.
+int convertGeneralFormattingSwitch2NumberFormat(int formattingSwitch);
+bool isCapitalizationFormat(int formattingSwitch);
+// Writes the converted source into the target.
+void applyCapitalizationFormat(const std::u16string& source, std::u16string& target,
+                               int formattingSwitch);
+
+// The value of a field that shows a number. The context gets the page at the top of the view, when
+// a page is needed and it has none.
+int makeNumberFieldRawResult(FieldContext& context, int fieldType);
+// The same as text, as the switches want it.
+void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
+                                            int fieldType, const FieldSwitches& switches);
+// Appends a text, as the switches want it, or an error text. The default format is a code of the
+// number formats of list levels, 0 for none.
+void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
+                                 const FieldSwitches& switches, int defaultNumberFormat);
+
+}  // namespace qro_write_ctrl

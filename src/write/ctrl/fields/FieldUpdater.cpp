@@ -1,0 +1,88 @@
+#include "write/ctrl/fields/FieldUpdater.h"
+
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/fields/EditField.h"
+#include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldFactory.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/readers/TextReader.h"
+#include "write/model/FieldManager.h"
+#include "write/model/FieldNode.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::Field;
+
+FieldUpdater::FieldUpdater(qro_write::Document& document) : document_(document) {}
+
+FieldUpdater::~FieldUpdater() = default;
+
+void FieldUpdater::RegisterField(Field* field) {
+    if (field)
+        registered_.push_back(field);
+}
+
+void FieldUpdater::RegisterFields(const std::vector<Field*>& fields) {
+    for (Field* field : fields)
+        RegisterField(field);
+}
+
+bool FieldUpdater::ResolveFields(int storyId, int start, int length) {
+    const qro_write::Story* story = document_.GetStory(storyId);
+    if (!story)
+        return false;
+    if (const auto fields = story->GetFieldManager().FindIntersectedFields(start, length))
+        RegisterFields(*fields);
+    return true;
+}
+
+Field* FieldUpdater::Inform(int storyId, Field& field) {
+    field_ = &field;
+    story_ = document_.GetStory(storyId);
+    if (story_ && Parse() && field_->IsEditable())
+        static_cast<EditField*>(field_)->Inform(arguments_, switches_);
+    return field_;
+}
+
+void FieldUpdater::Update(FieldContext& context) {
+    story_ = context.GetStory();
+    while (story_ && !registered_.empty() && !context.GetSession().IsStopRequested()) {
+        field_ = registered_.back();
+        registered_.pop_back();
+        if (!Parse() || !field_->IsEditable())
+            continue;
+        // A field in the body belongs to the page on which it stands.
+        const bool findsPage =
+            context.GetPageNumber() < 0 && story_->GetType() == qro_text::NODE_BODY;
+        if (findsPage)
+            context.SetPageNumber(context.FindPage(field_->GetBeginPos()));
+        static_cast<EditField*>(field_)->Update(context, arguments_, switches_);
+        if (findsPage)
+            context.SetPageNumber(-1);
+    }
+    registered_.clear();
+}
+
+void FieldUpdater::ChangeField(int type) {
+    if (field_->GetType() == type && field_->IsEditable())
+        return;
+    std::unique_ptr<EditField> field(FieldFactory::Create(type));
+    if (!field) {
+        field_->SetType(static_cast<uint16_t>(type));
+        return;
+    }
+    field->SetBeginNode(field_->GetBeginNode());
+    field->SetSeparatorNode(field_->GetSeparatorNode());
+    field->SetEndNode(field_->GetEndNode());
+    for (qro_text::Node* mark :
+         {field->GetBeginNode(), field->GetSeparatorNode(), field->GetEndNode()}) {
+        if (mark)
+            static_cast<qro_write::FieldNode*>(mark)->SetField(field.get());
+    }
+    field->OnActualized(*field_);
+    field_ = field.release();
+    delete story_->GetFieldManager().Replace(field_);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/NonCopyable.h"
+#include "write/ctrl/fields/FieldSwitch.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+class FieldContext;
+class TextReader;
+
+// Reads the instructions of fields, and brings their results up to date. On the way, fields that a
+// filter has read are replaced by fields of their kind: pointers to them are then invalid.
+class FieldUpdater : public qro_base::NonCopyable {
+public:
+    explicit FieldUpdater(qro_write::Document& document);
+    ~FieldUpdater() override;
+
+    // List fields for the next update, in text order.
+    void RegisterField(qro_write::Field* field);
+    void RegisterFields(const std::vector<qro_write::Field*>& fields);
+    // Registers the fields that meet a range. False when the document doesn't have the story.
+    bool ResolveFields(int storyId, int start, int length);
+
+    // Gives the field its kind, and answers the one that has taken its place.
+    qro_write::Field* Inform(int storyId, qro_write::Field& field);
+    // Updates the registered fields, the last one first, so that none is moved before its turn.
+    // Nothing can be undone afterwards.
+    void Update(FieldContext& context);
+
+private:
+    class Parser;
+
+    // Reads the current field's instruction. False when its first word is none.
+    bool Parse();
+    // Gives the current field its kind.
+    void ChangeField(int type);
+
+    qro_write::Document& document_;
+    qro_write::Story* story_ = nullptr;
+    qro_write::Field* field_ = nullptr;  // the current one
+    FieldArguments arguments_;           // of its instruction
+    FieldSwitches switches_;
+    std::vector<qro_write::Field*> registered_;
+    std::unique_ptr<TextReader> reader_;  // made on first use
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,166 @@
+#include "write/ctrl/layout/floating/LineSplitter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/FloatingLayout.h"
+
+namespace qro_write_ctrl {
+
+using qro_graphics::Rect;
+
+namespace {
+
+// What a floating object keeps free of text. The edges belong to it.
+struct WrapArea {
+    explicit WrapArea(const FloatingLayout& layout)
+        : left(layout.GetX() - layout.GetLeftSpace() -
+               (layout.GetLayoutExtentLeft() - layout.GetRenderingExtentLeft())),
+          top(layout.GetY() - layout.GetTopSpace() -
+              (layout.GetLayoutExtentTop() - layout.GetRenderingExtentTop())),
+          right(layout.GetX() + layout.GetWidth() + layout.GetRightSpace() +
+                (layout.GetLayoutExtentRight() - layout.GetRenderingExtentRight()) - 1),
+          bottom(layout.GetY() + layout.GetHeight() + layout.GetBottomSpace() +
+                 (layout.GetLayoutExtentBottom() - layout.GetRenderingExtentBottom()) - 1) {}
+
+    float left;
+    float top;
+    float right;
+    float bottom;
+};
+
+// Whether a gap that starts at the place is too narrow for text, because of an object beside the
+// line that ends it.
+bool isTooNarrow(const LineSplitter::FloatingLayoutList& layouts, float start, float top,
+                 float bottom) {
+    return std::any_of(layouts.begin(), layouts.end(), [&](const FloatingLayout* layout) {
+        return top <= layout->GetY() + layout->GetHeight() && bottom >= layout->GetY() &&
+               layout->GetX() > start && layout->GetX() - start < layout->GetBlankWidth();
+    });
+}
+
+}  // namespace
+
+LineSplitter::ListScope::ListScope(LineSplitter* splitter, std::unique_ptr<FloatingLayoutList> list)
+    : splitter_(splitter) {
+    if (splitter_)
+        splitter_->lists_.push_back(std::move(list));
+}
+
+LineSplitter::ListScope::~ListScope() {
+    if (splitter_)
+        splitter_->lists_.pop_back();
+}
+
+void LineSplitter::RemoveFloatingLayout(const FloatingLayout& layout) {
+    for (const auto& list : lists_) {
+        if (list)
+            std::erase(*list, &layout);
+    }
+}
+
+bool LineSplitter::IsIntersects(const qro_ctrl::AbstractLayout& layout) const {
+    const FloatingLayoutList* list = TopFloatingLayoutList();
+    return list && std::any_of(list->begin(), list->end(), [&](const FloatingLayout* floating) {
+        return floating->GetX() <= layout.GetX() + layout.GetWidth() &&
+               floating->GetX() + floating->GetWidth() >= layout.GetX() &&
+               floating->GetY() <= layout.GetY() + layout.GetHeight() &&
+               floating->GetY() + floating->GetHeight() >= layout.GetY();
+    });
+}
+
+std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth, float left,
+                                                                 float top, float right,
+                                                                 float bottom, AnchorInfo& anchor,
+                                                                 bool probe, float& moveDown) {
+    previousWrapText_ = FloatingLayoutValue::TEXT_RIGHT;
+    const FloatingLayoutList* list = TopFloatingLayoutList();
+    if (!list)
+        return nullptr;
+
+    FloatingLayoutList beside;
+    for (FloatingLayout* layout : *list) {
+        const WrapArea area(*layout);
+        if (bottom < area.top || top > area.bottom)
+            continue;
+        if (probe) {
+            moveDown = area.bottom - top + 1;
+            return std::make_unique<std::vector<Rect>>();
+        }
+        beside.push_back(layout);
+    }
+    if (beside.empty())
+        return nullptr;
+    // Objects of this paragraph have been added behind the others.
+    std::stable_sort(beside.begin(), beside.end(), IsFurtherLeft);
+
+    const float columnLeft = std::trunc(anchor.columnX - anchor.originX);
+    const float height = bottom - top;
+    std::vector<Rect> blocks;
+    bool isAffected = false;
+    float cursor = left;
+    float drop = 0;
+    const FloatingLayout* last = nullptr;
+    for (const FloatingLayout* layout : beside) {
+        const WrapArea area(*layout);
+        last = layout;
+        if (area.right > columnLeft && left > area.right)
+            anchor.columnIndent = area.right - columnLeft;
+        drop = std::max(drop, area.bottom - top);
+        if (area.right < cursor)
+            continue;
+        if (area.left <= cursor) {
+            if (cursor < area.right) {
+                isAffected = true;
+                cursor = area.right;
+            }
+            continue;
+        }
+        if (area.left > right)
+            break;
+        isAffected = true;
+        if (!isTooNarrow(*list, cursor, top, bottom) && !layout->IsCustomBounds()) {
+            AddVerticallySplittedLineBlock(blocks, Rect(cursor, top, area.left - cursor, height),
+                                           layout->GetWrapText());
+        }
+        cursor = area.right;
+        previousWrapText_ = layout->GetWrapText();
+    }
+
+    if (left < cursor && cursor < right) {
+        const float rest = right - cursor;
+        if ((rest > minWidth || rest > last->GetBlankWidth()) &&
+            last->GetWrapText() != FloatingLayoutValue::TEXT_NONE) {
+            AddVerticallySplittedLineBlock(blocks, Rect(cursor, top, rest, height),
+                                           FloatingLayoutValue::TEXT_BOTH_SIDES);
+        }
+    }
+    if (!isAffected)
+        return nullptr;
+    const FloatingLayoutValue::WrapType type = last->GetWrapType();
+    if (blocks.empty() && drop != 0 &&
+        (type == FloatingLayoutValue::WRAP_SQUARE ||
+         type == FloatingLayoutValue::WRAP_TOP_AND_BOTTOM))
+        moveDown = drop + 1;
+    return std::make_unique<std::vector<Rect>>(std::move(blocks));
+}
+
+// The block lies between the object that was passed last and one that allows text on these sides.
+void LineSplitter::AddVerticallySplittedLineBlock(std::vector<Rect>& blocks, const Rect& block,
+                                                  FloatingLayoutValue::WrapText wrapText) {
+    const bool isLargest = wrapText == FloatingLayoutValue::TEXT_LARGEST;
+    if (!isLargest && wrapText != FloatingLayoutValue::TEXT_BOTH_SIDES &&
+        wrapText != FloatingLayoutValue::TEXT_LEFT)
+        return;
+    if (previousWrapText_ == FloatingLayoutValue::TEXT_LEFT ||
+        (previousWrapText_ == FloatingLayoutValue::TEXT_NONE && !isLargest))
+        return;
+    const bool competes = isLargest || previousWrapText_ == FloatingLayoutValue::TEXT_LARGEST;
+    if (blocks.empty() || !competes)
+        blocks.push_back(block);
+    else if (block.width > blocks.back().width)
+        blocks.back() = block;
+}
+
+}  // namespace qro_write_ctrl

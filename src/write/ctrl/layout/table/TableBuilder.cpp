@@ -1,0 +1,246 @@
+#include "write/ctrl/layout/table/TableBuilder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <numeric>
+
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/GridPlaces.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/PushedNode.h"
+#include "write/model/RowHeight.h"
+#include "write/model/RowNode.h"
+#include "write/model/TableNode.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+TableLayout::Builder::Builder(TableLayout& table, LayoutContext& context,
+                              IWriteParagraphReader& reader)
+    : table_(table),
+      context_(context),
+      reader_(reader),
+      formats_(context.GetFormatManager()),
+      resolver_(context.GetFormatResolver()),
+      state_{table.node_, {}, {}} {}
+
+void TableLayout::Builder::Run() {
+    const auto state = context_.tables.Push(&state_);
+    FindHiddenRows();
+    RepairGrid();
+    edges_ = table_.GetColumnEdges();
+    table_.SetWidth(edges_.back());
+    settings_ = ReadSettings();
+
+    float y = 0;
+    for (int index = 0; index < table_.node_.GetChildCount() && !context_.forceStopped; ++index)
+        y += AddRow(index, y);
+    table_.SetHeight(y + info_.maxBottomBorder);
+    table_.frameIndex_ = context_.currentFrameIndex;
+    table_.Pack();
+}
+
+void TableLayout::Builder::FindHiddenRows() {
+    const int count = table_.node_.GetChildCount();
+    hiddenRows_.assign(count, false);
+    for (int index = 0; index < count; ++index) {
+        if (reader_.IsSkipHidden()) {
+            const qro_filter::PushedNode row(resolver_, table_.node_.GetChildNode(index));
+            hiddenRows_[index] = resolver_.GetRowResolver().IsHidden();
+        }
+        if (hiddenRows_[index])
+            continue;
+        if (firstRow_ < 0)
+            firstRow_ = index;
+        lastRow_ = index;
+    }
+}
+
+// Files have grids with fewer columns than their rows, or none at all.
+void TableLayout::Builder::RepairGrid() {
+    constexpr int MAXIMUM_COLUMN_COUNT = 255;
+    constexpr float NARROWEST_COLUMN = 144;
+    std::vector<float>& widths = table_.grid_.GetWidths();
+    for (float& width : widths) {
+        if (!(width > 0) || !std::isfinite(width))
+            width = 0;
+    }
+    float total = std::accumulate(widths.begin(), widths.end(), 0.0f);
+    if (total == 0)
+        widths.clear();
+
+    int needed = 0;
+    for (int index = 0; index < table_.node_.GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_write::RowNode&>(*table_.node_.GetChildNode(index));
+        needed = std::max(needed, CountGridColumns(formats_, row));
+    }
+    const int missing =
+        std::min(needed, MAXIMUM_COLUMN_COUNT) - static_cast<int>(widths.size());
+    if (missing <= 0)
+        return;
+
+    // The new columns share the width that is left. Where that is too little, all of them shrink.
+    const float available = GetAvailableWidth();
+    const float average = available / static_cast<float>(widths.size() + missing);
+    float share = (available - total) / static_cast<float>(missing);
+    if (share < std::min(NARROWEST_COLUMN, average)) {
+        share = average;
+        const float factor = (available - share * static_cast<float>(missing)) / total;
+        for (float& width : widths)
+            width *= factor;
+    }
+    widths.insert(widths.end(), missing, share);
+}
+
+float TableLayout::Builder::GetAvailableWidth() const {
+    using qro_write::TableWidth;
+    constexpr float DEFAULT_WIDTH = 9000;
+    float available = context_.columnWidth;
+    if (const AnchorInfo* anchor = context_.anchors.Top())
+        available = anchor->columnWidth < UNBOUNDED ? anchor->columnWidth : anchor->textWidth;
+    if (!(available > 0) || !std::isfinite(available))
+        available = DEFAULT_WIDTH;
+    const TableWidth* width = resolver_.GetTableResolver().GetWidth();
+    if (!width || !(width->GetValue() > 0))
+        return available;
+    constexpr float WHOLE_WIDTH = 5000;  // in fiftieths of a percent
+    switch (width->GetType()) {
+        case TableWidth::TWIPS:
+            return width->GetValue();
+        case TableWidth::PERCENT:
+            return available * std::min(width->GetValue() / WHOLE_WIDTH, 1.0f);
+        default:
+            return available;
+    }
+}
+
+TableLayout::Builder::Settings TableLayout::Builder::ReadSettings() const {
+    static const qro_write::Margins defaultMargins;
+    const auto& format = resolver_.GetTableResolver();
+    Settings settings;
+    settings.margins = format.GetMargins() ? format.GetMargins() : &defaultMargins;
+    settings.cellSpacing = format.GetCellSpacing();
+    if (format.GetBorderIndex() >= 0)
+        settings.border = formats_.GetBorders().Get(format.ResolveBorder(formats_.GetBorders()));
+    return settings;
+}
+
+// The row has to be pushed.
+TableLayout::Builder::Settings TableLayout::Builder::ReadSettings(
+    const qro_write::RowNode& row) const {
+    if (row.GetExceptionIndex() < 0)
+        return settings_;
+    Settings settings = ReadSettings();
+    if (!formats_.GetTableFormats().Get(row.GetExceptionIndex())->HasMargins())
+        settings.margins = settings_.margins;
+    return settings;
+}
+
+float TableLayout::Builder::AddRow(int index, float y) {
+    auto& node = static_cast<qro_write::RowNode&>(*table_.node_.GetChildNode(index));
+    auto row = std::make_unique<RowLayout>(node, index);
+    row->SetY(y);
+    if (hiddenRows_[index]) {
+        row->hidden = true;
+        table_.AddChild(row.release());
+        return 0;
+    }
+
+    FindMergedEnds(node);
+    Settings settings;
+    const qro_write::RowHeight* height = nullptr;
+    {
+        const qro_filter::PushedNode pushed(resolver_, &node);
+        const auto& format = resolver_.GetRowResolver();
+        settings = ReadSettings(node);
+        height = format.GetHeight();
+        row->canSplit = format.IsSplit();
+        headerEnded_ |= !format.IsHeader();
+        row->repeatedHeader = !headerEnded_;
+        table_.repeatedRowCount_ = headerEnded_ ? table_.repeatedRowCount_ : index + 1;
+        const float cellSpacing = format.Exists(qro_write::RowFormat::CELL_SPACING)
+                                      ? static_cast<float>(format.GetCellSpacing())
+                                      : settings.cellSpacing;
+        SetColumns(*row, edges_);
+        LayoutRow(*row, settings, cellSpacing);
+    }
+    FinishMergedCells(index, *settings.margins);
+    if (row->separated)
+        row->LayoutSeparatedAfter(context_, reader_, table_, height, info_, index == lastRow_);
+    else
+        row->LayoutCombinedAfter(context_, reader_, table_, height, info_);
+    state_.finishedMergedCells.clear();
+
+    table_.hasNumbering_ |= row->hasNumbering;
+    const float rowHeight = row->GetHeight();
+    table_.AddChild(row.release());
+    return rowHeight;
+}
+
+void TableLayout::Builder::SetColumns(RowLayout& row, const std::vector<float>& edges) const {
+    const auto& format = resolver_.GetRowResolver();
+    const int count = static_cast<int>(edges.size()) - 1;
+    const int before = table_.rightToLeft_ ? format.GetGridAfter() : format.GetGridBefore();
+    const int after = table_.rightToLeft_ ? format.GetGridBefore() : format.GetGridAfter();
+    row.startGridColumn = std::clamp(before, 0, count);
+    row.endGridColumn = std::clamp(count - after, row.startGridColumn, count);
+    row.SetX(edges[row.startGridColumn]);
+    row.SetWidth(edges[row.endGridColumn] - row.GetX());
+}
+
+void TableLayout::Builder::LayoutRow(RowLayout& row, const Settings& settings, float cellSpacing) {
+    // The length of upright lines.
+    const qro_write::RowHeight* height = resolver_.GetRowResolver().GetHeight();
+    const bool isSpecified = height && height->GetRule() != qro_write::RowHeight::AUTOMATIC &&
+                             height->GetValue() > 0;
+    const float lineLength = isSpecified ? static_cast<float>(height->GetValue()) : UNBOUNDED;
+    const bool separated = cellSpacing > 0;
+    InformRowLayoutInfo(row, settings, separated);
+    if (separated) {
+        row.LayoutSeparated(context_, reader_, edges_, table_.rightToLeft_, cellSpacing, info_,
+                            row.rowIndex == firstRow_, row.rowIndex == lastRow_,
+                            row.startGridColumn, row.endGridColumn, lineLength, UNBOUNDED);
+    } else {
+        row.LayoutCombined(context_, reader_, edges_, table_.rightToLeft_, info_,
+                           row.startGridColumn, row.endGridColumn, lineLength, UNBOUNDED);
+    }
+}
+
+void TableLayout::Builder::FinishMergedCells(int rowIndex, const qro_write::Margins& margins) {
+    std::vector<CellLayout*>& pending = state_.pendingMergedCells;
+    if (pending.empty())
+        return;
+    if (rowIndex == lastRow_) {
+        state_.finishedMergedCells.swap(pending);
+        return;
+    }
+    int next = rowIndex + 1;
+    while (hiddenRows_[next])
+        ++next;
+    const auto& row = static_cast<const qro_write::RowNode&>(*table_.node_.GetChildNode(next));
+    for (const GridPlace& place : FindGridPlaces(formats_, row, table_.rightToLeft_)) {
+        if (place.vMerge == CellLayoutInfo::MERGE_CONTINUE)
+            continue;
+        const auto isBelow = [&place](const CellLayout* cell) {
+            return cell->startGridColumn < place.end && place.start < cell->endGridColumn;
+        };
+        const auto ended = std::stable_partition(pending.begin(), pending.end(),
+                                                 [&](CellLayout* cell) { return !isBelow(cell); });
+        const int format = place.cell->GetFormatIndex();
+        const bool hasMargins =
+            format >= 0 && formats_.GetCellFormats().Get(format)->HasMargins();
+        for (auto cell = ended; cell != pending.end(); ++cell) {
+            (*cell)->bottomMargin =
+                hasMargins ? formats_.GetCellFormats().Get(format)->GetMargins().GetBottom()
+                           : margins.GetBottom();
+            state_.finishedMergedCells.push_back(*cell);
+        }
+        pending.erase(ended, pending.end());
+    }
+}
+
+}  // namespace qro_write_ctrl

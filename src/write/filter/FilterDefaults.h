@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/Color.h"
+#include "text/RunFormat.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_filter {
+
+// What documents get whose files say nothing about their looks.
+
+// Text of 12 points in the default fonts.
+qro_text::RunFormat MakeDefaultRunFormat(const qro_write::FormatManager& formats,
+                                         const qro_common::Color& color);
+// Gives the section the default page, and the document the drawing grid that goes with it.
+void SetDefaultSectionProperties(qro_write::Document& document, qro_write::SectionNode& section);
+
+}  // namespace qro_write_filter

@@ -1,0 +1,175 @@
+#include "write/filter/text/TextExportFilter.h"
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "base/CharsetConverterManager.h"
+#include "base/Environment.h"
+#include "base/OutputStream.h"
+#include "base/ReplaceFile.h"
+#include "ctrl/DocumentSession.h"
+#include "text/NodeTracer.h"
+#include "text/ParagraphNode.h"
+#include "write/filter/FilterProgress.h"
+#include "write/model/Document.h"
+#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/FieldNode.h"
+#include "write/model/Story.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+using qro_filter::IFilterListener;
+
+// Whether the text stands in the instruction of a field, which isn't written.
+class FieldInstructions {
+public:
+    bool IsInside() const { return inside_; }
+
+    void Follow(const qro_write::FieldNode& mark) {
+        const qro_write::Field* field = mark.GetField();
+        const bool isInnermost = !openFields_.empty() && openFields_.back() == field;
+        switch (mark.GetNodeType()) {
+            case qro_text::NODE_BEGIN_FIELD:
+                if (!inside_)
+                    openFields_.push_back(field);
+                inside_ = true;
+                break;
+            case qro_text::NODE_SEPARATE_FIELD:
+                if (isInnermost)
+                    inside_ = false;
+                break;
+            case qro_text::NODE_END_FIELD:
+                if (isInnermost) {
+                    openFields_.pop_back();
+                    inside_ = false;
+                }
+                break;
+        }
+    }
+
+private:
+    // Those inside an instruction are left out.
+    std::vector<const qro_write::Field*> openFields_;
+    bool inside_ = false;
+};
+
+// Converts whole paragraphs, so that no character is torn where its format changes.
+class TextWriter {
+public:
+    TextWriter(qro_base::ICharsetConverter& converter, qro_base::OutputStream& out)
+        : converter_(converter), out_(out) {}
+
+    void Append(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run) {
+        const size_t size = text_.size();
+        text_.resize(size + run.GetSize());
+        paragraph.GetText().CopyTo(run.GetStart(), static_cast<int>(run.GetSize()),
+                                   text_.data() + size);
+    }
+    void Append(std::u16string_view text) { text_ += text; }
+
+    bool Flush() {
+        constexpr size_t BYTES_PER_UNIT = 3;
+        if (text_.empty())
+            return true;
+        bytes_.resize(BYTES_PER_UNIT * text_.size() + 1);
+        int64_t size = Convert();
+        if (size > static_cast<int64_t>(bytes_.size())) {
+            bytes_.resize(static_cast<size_t>(size));
+            size = Convert();
+        }
+        text_.clear();
+        return size >= 0 && size <= static_cast<int64_t>(bytes_.size()) &&
+               out_.Write(bytes_.data(), static_cast<unsigned long>(size));
+    }
+
+private:
+    int64_t Convert() {
+        return converter_.FromUTF16(text_.data(), text_.size(), bytes_.data(), bytes_.size());
+    }
+
+    qro_base::ICharsetConverter& converter_;
+    qro_base::OutputStream& out_;
+    std::u16string text_;
+    std::vector<char> bytes_;
+};
+
+}  // namespace
+
+void TextExportFilter::Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder*,
+                            std::string path, IFilterListener* listener) {
+    session_ = session;
+    path_ = std::move(path);
+    listener_ = listener;
+}
+
+bool TextExportFilter::DoFilter() {
+    constexpr int ANNOUNCED_STEPS = 3;
+    const FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
+    progress.Start(ANNOUNCED_STEPS);
+    auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
+    qro_text::CompositeNode& root = *document.GetMainStory()->GetRootNode();
+    const bool written = progress.Step(1) &&
+                         qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
+                             return Write(root, out, progress);
+                         });
+    if (written) {
+        const std::unique_ptr<qro_base::ICalendar> calendar(
+            qro_base::Environment::GetInstance()->GetCalendarFactory()->Create());
+        document.GetSummaryProperties().SetLastSaved(calendar->GetCurrentTime());
+    }
+    progress.End(written ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT);
+    return written;
+}
+
+bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStream& out,
+                             const FilterProgress& progress) const {
+    constexpr int PARAGRAPHS_PER_STEP = 30;
+    const std::unique_ptr<qro_base::ICharsetConverter> converter =
+        qro_base::Environment::GetInstance()->GetCharsetConverterManager()->Create(encoding_);
+    if (!converter)
+        return false;
+    TextWriter writer(*converter, out);
+    FieldInstructions instructions;
+    // Written when another paragraph follows.
+    bool lineEnded = false;
+    int paragraphCount = 0;
+    qro_text::NodeTracer nodes(root);
+    while (nodes.MoveNext()) {
+        const qro_text::Node& node = *nodes.GetNode();
+        switch (node.GetNodeType()) {
+            case qro_text::NODE_PARAGRAPH:
+                if (std::exchange(lineEnded, false))
+                    writer.Append(u"\r\n");
+                if (!writer.Flush())
+                    return false;
+                if (++paragraphCount % PARAGRAPHS_PER_STEP == 1 && !progress.Step(2))
+                    return false;
+                break;
+            case qro_text::NODE_TEXT:
+                if (!instructions.IsInside())
+                    writer.Append(static_cast<qro_text::ParagraphNode&>(*node.GetParent()), node);
+                break;
+            case qro_text::NODE_TAB:
+                if (!instructions.IsInside())
+                    writer.Append(u"\t");
+                break;
+            case qro_text::NODE_PARAGRAPH_BREAK:
+                lineEnded = !instructions.IsInside();
+                break;
+            case qro_text::NODE_SECTION_BREAK:
+                lineEnded = true;
+                break;
+            case qro_text::NODE_BEGIN_FIELD:
+            case qro_text::NODE_SEPARATE_FIELD:
+            case qro_text::NODE_END_FIELD:
+                instructions.Follow(static_cast<const qro_write::FieldNode&>(node));
+                break;
+        }
+    }
+    return writer.Flush();
+}
+
+}  // namespace qro_write_filter

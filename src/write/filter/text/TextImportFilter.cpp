@@ -1,0 +1,307 @@
+#include "write/filter/text/TextImportFilter.h"
+
+#include <sys/stat.h>
+#include <ctime>
+#include <memory>
+
+#include "base/BufferedReader.h"
+#include "base/CharacterType.h"
+#include "base/Environment.h"
+#include "base/FileInputStream.h"
+#include "common/Params.h"
+#include "ctrl/DocumentSession.h"
+#include "fonts/FontUSBType.h"
+#include "text/ParagraphFormat.h"
+#include "text/ParagraphNode.h"
+#include "text/TabNode.h"
+#include "write/filter/FilterDefaults.h"
+#include "write/filter/FilterProgress.h"
+#include "write/filter/WriteImportFilterFactory.h"
+#include "write/model/DocProperties.h"
+#include "write/model/Document.h"
+#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/FormatManager.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/SectionNode.h"
+#include "write/model/Story.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+using qro_base::CharacterType;
+using qro_base::ICharacterAttributes;
+using qro_filter::IFilterListener;
+using qro_write::NodeUtils;
+
+constexpr const char* DEFAULT_ENCODING = "utf-16be";
+constexpr size_t ENCODING_PARAMETER = 3;
+constexpr char16_t BYTE_ORDER_MARK = 0xFEFF;
+constexpr char16_t TAB = qro_text::TabNode::GetTabCharacter();
+
+bool IsUtf16(std::string encoding) {
+    for (char& letter : encoding)
+        letter = letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
+    return encoding.starts_with("UTF-16BE") || encoding.starts_with("UTF-16LE");
+}
+
+constexpr bool IsLeadSurrogate(char16_t unit) {
+    return (unit & 0xFC00) == 0xD800;
+}
+
+constexpr bool IsTrailSurrogate(char16_t unit) {
+    return (unit & 0xFC00) == 0xDC00;
+}
+
+bool IsComplexScript(char16_t unit) {
+    return (CharacterType::charTypes[unit] & CharacterType::TYPE_MASK) ==
+           CharacterType::TYPE_COMPLEX;
+}
+
+bool IsDigit(char16_t unit) {
+    return CharacterType::charTypes[unit] & CharacterType::DIGIT;
+}
+
+int GetDirection(char16_t unit) {
+    return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetCharDirection(
+        qro_common::LangCode::LANGUAGE_CODE{}, unit);
+}
+
+// A piece of a paragraph in one script and one direction.
+struct Run {
+    Run(std::u16string_view text, size_t start, int direction)
+        : start(start),
+          complexScript(IsComplexScript(text[start])),
+          direction(direction),
+          subset(qro_common::FontUSBType::GetUSBType(text[start])) {}
+
+    // Whether a character of a complex script belongs to another one than the run.
+    bool IsOtherComplexScript(char16_t unit) const {
+        return IsComplexScript(unit) && qro_common::FontUSBType::GetUSBType(unit) != subset;
+    }
+
+    size_t start;
+    bool complexScript;
+    int direction;
+    unsigned char subset;
+};
+
+}  // namespace
+
+int TextImportFilter::GetType() {
+    return WriteImportFilterFactory::TEXT;
+}
+
+void TextImportFilter::Init(qro_filter::DocumentSession* session, qro_common::Params* params,
+                            IFilterListener* listener) {
+    session_ = session;
+    listener_ = listener;
+    if (!params)
+        return;
+    if (params->GetCount() > ENCODING_PARAMETER)
+        encoding_ = *params->GetString(ENCODING_PARAMETER);
+    if (encoding_.empty())
+        encoding_ = DEFAULT_ENCODING;
+}
+
+bool TextImportFilter::DoFilter() {
+    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+    progress.Start(GetStepTotal());
+    const int status = ReadFile();
+    const bool complete = status == IFilterListener::SUCCESS && !hasCutLine_;
+    progress.End(status);
+    return complete;
+}
+
+int TextImportFilter::ReadFile() {
+    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+    auto* file = new qro_base::FileInputStream(session_->GetFilePath(), false);
+    const bool open = file->IsOpen();
+    constexpr unsigned long BUFFER_SIZE = 32768;
+    qro_base::BufferedReader reader(file, encoding_, BUFFER_SIZE);
+    if (!open)
+        return IFilterListener::BAD_CONTENT;
+    const unsigned long available = reader.Available();
+    session_->SetInputSize(static_cast<int64_t>(available));
+
+    auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
+    InitFormats(document);
+    if (!progress.Step(1))
+        return IFilterListener::STOPPED;
+
+    constexpr size_t SECTION_CAPACITY = 300000;
+    constexpr size_t EMPTY_SECTION_CAPACITY = 10;
+    auto section = std::make_unique<qro_write::SectionNode>(
+        available > 0 ? SECTION_CAPACITY : EMPTY_SECTION_CAPACITY, 0);
+    InitSectionProperties(document, *section);
+    if (!progress.Step(2))
+        return IFilterListener::STOPPED;
+
+    Read(reader, *section);
+    reader.Close();
+    if (section->GetChildCount() == 0) {
+        section->AppendChildNode(
+            NodeUtils::CreateParagraphNode(true, runFormatIndex_, paragraphFormatIndex_));
+    }
+    constexpr int SPARE_CHILDREN = 1024;
+    section->Pack(SPARE_CHILDREN);
+    document.GetMainStory()->GetRootNode()->AppendChildNode(section.release());
+    if (progress.IsStopRequested())
+        return IFilterListener::STOPPED;
+
+    InitDocumentProperties(document);
+    session_->OnDocumentOpenSuccessed();
+    return progress.IsStopRequested() ? IFilterListener::STOPPED : IFilterListener::SUCCESS;
+}
+
+void TextImportFilter::InitFormats(qro_write::Document& document) {
+    using qro_text::ParagraphFormat;
+    constexpr int JUSTIFIED = 3;
+    constexpr qro_common::ColorValue::Rgb TEXT_COLOR(0, 0, 17);
+
+    formats_ = &document.GetFormatManager();
+    runFormat_ = MakeDefaultRunFormat(*formats_, TEXT_COLOR);
+    runFormatIndex_ = formats_->GetRunFormats().Register(runFormat_);
+
+    isRightToLeftUI_ = qro_base::Environment::GetInstance()->GetUILocale().IsLanguageForRTL();
+    ParagraphFormat paragraphFormat;
+    paragraphFormat.SetLogicalAlign(JUSTIFIED);
+    paragraphFormat.SetSpacingRule(ParagraphFormat::RULE_AUTO);
+    paragraphFormat.SetRunIndex(runFormatIndex_);
+    paragraphFormat.SetBidi(isRightToLeftUI_);
+    paragraphFormatIndex_ = formats_->GetParagraphFormats().Register(paragraphFormat);
+
+    document.SetDefaultRunFormatIndex(runFormatIndex_);
+    document.SetDefaultParagraphFormatIndex(paragraphFormatIndex_);
+}
+
+void TextImportFilter::InitSectionProperties(qro_write::Document& document,
+                                             qro_write::SectionNode& section) {
+    constexpr int TAB_STOP = 800;
+    SetDefaultSectionProperties(document, section);
+    document.GetDocProperties().SetDefaultTabStop(TAB_STOP);
+}
+
+void TextImportFilter::InitDocumentProperties(qro_write::Document& document) {
+    using qro_base::ICalendar;
+    struct stat information;
+    struct tm time;
+    if (lstat(session_->GetFilePath().c_str(), &information) != 0 ||
+        !gmtime_r(&information.st_mtime, &time))
+        return;
+    const std::unique_ptr<ICalendar> calendar(
+        qro_base::Environment::GetInstance()->GetCalendarFactory()->Create());
+    calendar->SetDateField(ICalendar::YEAR, time.tm_year + 1900);
+    calendar->SetDateField(ICalendar::MONTH, time.tm_mon + 1);
+    calendar->SetDateField(ICalendar::DAY_OF_MONTH, time.tm_mday);
+    calendar->SetDateField(ICalendar::HOUR_OF_DAY, time.tm_hour);
+    calendar->SetDateField(ICalendar::MINUTE, time.tm_min);
+    document.GetSummaryProperties().SetLastSaved(calendar->GetMillis());
+}
+
+void TextImportFilter::Read(qro_base::BufferedReader& reader, qro_write::SectionNode& section) {
+    std::u16string text;
+    text.reserve(MAXIMUM_PARAGRAPH_LENGTH);
+    // A carriage return ends the line when the next other character comes, as a line feed after it
+    // belongs to it.
+    bool lineEnded = false;
+    int read = reader.ReadUnit();
+    if (read == BYTE_ORDER_MARK && IsUtf16(encoding_))
+        read = reader.ReadUnit();
+    for (; read >= 0; read = reader.ReadUnit()) {
+        if (session_->IsStopRequested())
+            return;
+        const auto unit = static_cast<char16_t>(read);
+        if (unit == u'\r') {
+            lineEnded = true;
+            continue;
+        }
+        if (unit == u'\n' || lineEnded) {
+            if (!AppendParagraph(section, text))
+                return;
+            lineEnded = false;
+            if (unit == u'\n')
+                continue;
+        } else if (text.size() == MAXIMUM_PARAGRAPH_LENGTH) {
+            hasCutLine_ = true;
+            std::u16string rest;
+            if (IsLeadSurrogate(text.back()) && IsTrailSurrogate(unit)) {
+                rest = text.back();
+                text.pop_back();
+            }
+            if (!AppendParagraph(section, text))
+                return;
+            text = rest;
+        }
+        text += unit;
+    }
+    if (!text.empty())
+        AppendParagraph(section, text);
+}
+
+bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16string& text) {
+    constexpr int PARAGRAPHS_PER_STEP = 30;
+    std::unique_ptr<qro_text::ParagraphNode> paragraph(NodeUtils::CreateParagraphNode(
+        static_cast<int>(text.size()) + 1, 2, false, runFormatIndex_, paragraphFormatIndex_));
+    if (!text.empty())
+        AppendRuns(*paragraph, text);
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, runFormatIndex_);
+    section.AppendChildNode(paragraph.release());
+    text.clear();
+
+    if (++paragraphCount_ % PARAGRAPHS_PER_STEP != 1)
+        return true;
+    return FilterProgress(*session_, listener_, IFilterListener::IMPORT).Step(3);
+}
+
+void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16string_view text) {
+    const int uiDirection =
+        isRightToLeftUI_ ? ICharacterAttributes::RIGHT_TO_LEFT : ICharacterAttributes::LEFT_TO_RIGHT;
+    const int tabFormatIndex = GetRunFormatIndex(false, isRightToLeftUI_);
+    // Neutral characters and digits take the direction of the text around them.
+    const auto isNeutral = [](char16_t unit, int direction) {
+        return direction == ICharacterAttributes::NEUTRAL || IsDigit(unit);
+    };
+    const auto appendRun = [&](const Run& run, size_t end) {
+        if (text[run.start] == TAB) {
+            NodeUtils::AppendTabNode(paragraph, nullptr, tabFormatIndex);
+            return;
+        }
+        NodeUtils::AppendTextNode(
+            paragraph, text.substr(run.start, end - run.start), nullptr,
+            GetRunFormatIndex(run.complexScript,
+                              run.direction == ICharacterAttributes::RIGHT_TO_LEFT));
+    };
+
+    const int firstDirection = GetDirection(text[0]);
+    Run run(text, 0, isNeutral(text[0], firstDirection) ? uiDirection : firstDirection);
+    for (size_t i = 1; i < text.size(); ++i) {
+        const char16_t unit = text[i];
+        const int direction = GetDirection(unit);
+        if (text[i - 1] == TAB || unit == TAB) {
+            appendRun(run, i);
+            run = Run(text, i, direction);
+        } else if (isNeutral(unit, direction)) {
+            if (!run.IsOtherComplexScript(unit))
+                continue;
+            appendRun(run, i);
+            run.start = i;
+            run.complexScript = true;
+        } else if (IsComplexScript(unit) != run.complexScript || run.IsOtherComplexScript(unit) ||
+                   direction != run.direction) {
+            appendRun(run, i);
+            run = Run(text, i, direction);
+        }
+    }
+    appendRun(run, text.size());
+}
+
+int TextImportFilter::GetRunFormatIndex(bool complexScript, bool rightToLeft) const {
+    qro_text::RunFormat format = runFormat_;
+    format.SetCs(complexScript);
+    if (rightToLeft)
+        format.SetRtl(true);
+    return formats_->GetRunFormats().Register(format);
+}
+
+}  // namespace qro_write_filter
