@@ -31,9 +31,9 @@ public:
     // Where in the file the sectors of a stream lie, as far as they are there.
     std::vector<uint64_t> GetSectorOffsets(uint64_t size, uint32_t startSector) const;
 
-    bool hasContent = false;  // there are bytes at all
-    bool isOleFile = false;   // they begin as a compound file does
-    bool isValid = false;     // and the directory could be read
+    bool hasContent = false;             // there are bytes at all
+    bool isOleFile = false;              // they begin as a compound file does
+    bool isValid = false;                // and the directory could be read
     std::unique_ptr<StorageEntry> root;  // null unless it is valid
 
 private:

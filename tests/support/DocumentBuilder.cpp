@@ -1,5 +1,6 @@
 #include "support/DocumentBuilder.h"
 
+#include "drawing/model/AutoShape.h"
 #include "text/ParagraphNode.h"
 #include "write/model/BeginFieldNode.h"
 #include "write/model/BodyNode.h"
@@ -7,6 +8,7 @@
 #include "write/model/CellNode.h"
 #include "write/model/CommentManager.h"
 #include "write/model/CommentRefNode.h"
+#include "write/model/DrawingGroupContainer.h"
 #include "write/model/EndFieldNode.h"
 #include "write/model/Field.h"
 #include "write/model/NodeUtils.h"
@@ -17,10 +19,13 @@
 #include "write/model/RowNode.h"
 #include "write/model/SectionNode.h"
 #include "write/model/SeparateFieldNode.h"
+#include "write/model/ShapeNode.h"
 #include "write/model/Story.h"
 #include "write/model/StyleManager.h"
 #include "write/model/TableGrid.h"
 #include "write/model/TableNode.h"
+#include "write/model/WriteShapeBounds.h"
+#include "write/model/WriteTextBox.h"
 
 using namespace qro_write;
 using qro_text::ParagraphNode;
@@ -144,6 +149,30 @@ Comment& DocumentBuilder::AddComment(std::u16string_view text, int length) {
     return *comment;
 }
 
+qro_drawing::AutoShape& DocumentBuilder::AddShape(float width, float height,
+                                                  const ShapePosition* position) {
+    DrawingContainer& drawing = *document_.GetDrawingGroupContainer().GetDrawingContainer(
+        DrawingGroupContainer::BODY);
+    qro_drawing::AutoShape* shape =
+        drawing.Create(qro_drawing::ShapeValue::RECT, true, false);
+    shape->SetSize(width, height);
+    drawing.AddShape(shape, nullptr);
+    ShapeNode* node =
+        NodeUtils::AppendShapeNode(*paragraph_, nullptr, 0, shape->GetShapeId(), position);
+    shape->SetClientBounds(new WriteShapeBounds({0, 0, width, height}, &node->GetShapePosition()));
+    return *shape;
+}
+
+Story& DocumentBuilder::AddTextBox(qro_drawing::Shape& shape, std::u16string_view text) {
+    qro_drawing::TextFormat format;
+    format.SetInsets({0, 0, 0, 0});
+    shape.SetTextFormatIndex(
+        document_.GetDrawingGroupContainer().GetFormatManager().GetTextFormats().Register(format));
+    Story& story = AddStory(qro_text::NODE_TEXTBOX, text);
+    shape.SetClientTextbox(new WriteTextBox(story.GetId()));
+    return story;
+}
+
 Field& DocumentBuilder::BeginField(int runFormat) {
     auto* field = new Field;
     auto* mark = new BeginFieldNode(runFormat, field);
@@ -216,6 +245,10 @@ Bookmark& DocumentBuilder::AddBookmark(std::u16string_view name, int start, int 
     story.ConfirmBookmarkManager().AddBookmark(bookmark);
     story.GetBookmarkManager()->UpdateBookmarks();
     return *bookmark;
+}
+
+void DocumentBuilder::BeginStory(const Story& story) {
+    containers_.push_back(story.GetRootNode());
 }
 
 Story& DocumentBuilder::AddStory(int type, std::u16string_view text) {

@@ -15,6 +15,10 @@
 #include "write/model/SectionProperties.h"
 #include "write/model/TableFormat.h"
 
+namespace qro_drawing {
+class AutoShape;
+class Shape;
+}  // namespace qro_drawing
 namespace qro_text {
 class CompositeNode;
 class ParagraphNode;
@@ -69,6 +73,11 @@ public:
     qro_write::Note& AddFootnote(std::u16string_view text, int runFormat = 0);
     // The commented text is the last that was added, this many characters.
     qro_write::Comment& AddComment(std::u16string_view text, int length);
+    // A rectangle of the body, in twips. Without a position it stands in line with the text.
+    qro_drawing::AutoShape& AddShape(float width, float height,
+                                     const qro_write::ShapePosition* position = nullptr);
+    // Gives a shape a text with one paragraph, which fills it.
+    qro_write::Story& AddTextBox(qro_drawing::Shape& shape, std::u16string_view text);
     // A field of the body. Text added before the separator is its code, what follows the result.
     qro_write::Field& BeginField(int runFormat = 0);
     void SeparateField(int runFormat = 0);
@@ -92,6 +101,9 @@ public:
 
     // A name for a stretch of the body.
     qro_write::Bookmark& AddBookmark(std::u16string_view name, int start, int end);
+    // Paragraphs and tables go to the end of another story.
+    void BeginStory(const qro_write::Story& story);
+    void EndStory() { containers_.pop_back(); }
     // A header, footer or the like with one paragraph.
     qro_write::Story& AddStory(int type, std::u16string_view text);
 

@@ -5,10 +5,13 @@
 #include "text/RunFormat.h"
 #include "write/ctrl/CaretQueries.h"
 #include "write/ctrl/Relayout.h"
+#include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Bookmark.h"
 #include "write/model/BookmarkManager.h"
+#include "write/model/Field.h"
+#include "write/model/FieldManager.h"
 #include "write/model/FormatManager.h"
 #include "write/model/Story.h"
 #include "write/model/Style.h"
@@ -23,7 +26,12 @@ void WriteDocumentSession::OnDocumentOpenSuccessed() {
     PrepareDefaultInfos();
     HandleDefaultBookmarks();
     LoadNumbering();
+    InformFields();
     UpdateStyles();
+}
+
+void WriteDocumentSession::OnHtmlOpenSuccessed() {
+    InformFields();
 }
 
 void WriteDocumentSession::PrepareDefaultInfos() {
@@ -63,6 +71,20 @@ void WriteDocumentSession::LoadNumbering() {
         if (IsStopRequested())
             return;
         handler.Register(storyId, 0, static_cast<int>(story->GetRootNode()->GetSize()) - 1);
+    }
+}
+
+void WriteDocumentSession::InformFields() {
+    for (const auto& [storyId, story] : GetDocument()->GetStories()) {
+        FieldUpdater updater(*GetDocument());
+        // By index, as a field of its kind takes the place of each.
+        const auto& fields = story->GetFieldManager().GetAllFields();
+        for (size_t index = 0; index < fields.size(); ++index) {
+            if (IsStopRequested())
+                return;
+            if (fields[index]->GetEndNode())
+                updater.Inform(storyId, *fields[index]);
+        }
     }
 }
 

@@ -46,12 +46,15 @@ public:
     // to stop, and leaves the document as far as it got.
 
     void OnDocumentOpenSuccessed() override;
+    void OnHtmlOpenSuccessed() override;
     // The theme of a document without one, and a caret at its start.
     void PrepareDefaultInfos();
     // Removes the bookmark that remembers where the document was edited last.
     void HandleDefaultBookmarks();
     // Counts the list items of all stories.
     void LoadNumbering();
+    // Tells the kind of each field from its instruction.
+    void InformFields();
     // Lets hyperlinks take the size of the text that they stand in.
     void UpdateStyles();
 

@@ -9,7 +9,10 @@
 #include "ctrl/EventCodes.h"
 #include "ctrl/IImportFilterFactory.h"
 #include "ctrl/ImportFilter.h"
+#include "ctrl/LayoutScanner.h"
+#include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
+#include "support/RecordingCanvas.h"
 #include "support/TestFonts.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestNativeInterface.h"
@@ -18,7 +21,9 @@
 #include "write/ctrl/WriteActionHandler.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/WriteNativeInterface.h"
-#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
+#include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/render/WriteRenderContext.h"
 
 namespace {
 
@@ -53,7 +58,7 @@ public:
     }
 
 private:
-    static constexpr int PARAGRAPH_COUNT = 5;
+    static constexpr int PARAGRAPH_COUNT = 100;  // some pages
 
     bool End(int status) {
         listener_->OnFilterEnded(0, GetDocId(), IFilterListener::IMPORT, status);
@@ -68,12 +73,23 @@ public:
     }
 };
 
+// Walks through all that has been laid out.
+class Renderer : public qro_write_ctrl::WriteRenderer {
+public:
+    void Draw(qro_renderer::Canvas&, float, float, float, float) override {
+        qro_ctrl::LayoutScanner scanner;
+        GetRenderContext()->pageFlowLayout->Scan(scanner);
+    }
+};
+
 class Context : public qro_write_ctrl::WriteActionContext {
 public:
     using WriteActionContext::WriteActionContext;
+    qro_renderer::IRenderer* GetDocumentRenderer() override { return &renderer_; }
     qro_filter::IImportFilterFactory* GetImportFilterFactory() override { return &factory_; }
 
 private:
+    Renderer renderer_;
     ImportFactory factory_;
 };
 
@@ -131,16 +147,13 @@ public:
 class DocumentLifeThreadsTest : public testing::Test {
 protected:
     DocumentLifeThreadsTest() {
+        qro_ni::StartUp();
         test_support::StartTestFonts();
-        qro_text_ctrl::IParagraphReaderFactory::singleInstance = &readerFactory;
         interface.SetEventNotifier(&notifier);
         interface.RegisterActionContext(0, context);
         interface.RegisterModuleNativeInterface(0, facade);
     }
-    ~DocumentLifeThreadsTest() override {
-        interface.Exit();
-        qro_text_ctrl::IParagraphReaderFactory::singleInstance = nullptr;
-    }
+    ~DocumentLifeThreadsTest() override { interface.Exit(); }
 
     void UsePassOnly() {
         static_cast<qro_write_ctrl::WriteActionHandler&>(*context->GetActionHandler())
@@ -164,6 +177,8 @@ protected:
         if (random() % 4)
             GetSession(id).WaitForWorkers(WriteDocumentSession::IMPORT);
         facade->Layout(id, random() % 8, static_cast<int>(random() % 20));
+        RecordingCanvas canvas;
+        interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
         switch (random() % 6) {
         case 0:
             interface.PauseBackgroundJob(0, id);
@@ -178,6 +193,7 @@ protected:
             std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
             break;
         }
+        interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
         interface.Close(0, id);
         ASSERT_EQ(context->GetDocumentSession(id), nullptr);
     }
@@ -199,7 +215,6 @@ protected:
     static constexpr int HOST_COUNT = 4;
 
     Notifier notifier;
-    qro_write_ctrl::WriteParagraphReaderFactory readerFactory;
     test_support::TestNativeInterface interface;
     Context* context = new Context(interface);
     qro_write_ctrl::WriteNativeInterface* facade =
@@ -240,7 +255,7 @@ TEST_F(DocumentLifeThreadsTest, LaysOutWhatItHasOpened) {
         ASSERT_TRUE(notifier.WaitFor(EventCode::IMPORT_ENDED, id));
         facade->Layout(id, async, 0);
         ASSERT_TRUE(notifier.WaitFor(EventCode::LAYOUT_ENDED, id));
-        EXPECT_EQ(facade->GetTotalPageCount(id), 1);
+        EXPECT_GT(facade->GetTotalPageCount(id), 1);
         EXPECT_TRUE(facade->HasCaret(id));
     }
 }

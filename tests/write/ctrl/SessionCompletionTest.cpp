@@ -6,8 +6,11 @@
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/CaretQueries.h"
 #include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/fields/FieldType.h"
 #include "write/model/BookmarkManager.h"
 #include "write/model/DocProperties.h"
+#include "write/model/Field.h"
+#include "write/model/FieldManager.h"
 #include "write/model/HeaderNode.h"
 #include "write/model/SectionNode.h"
 #include "write/model/Story.h"
@@ -71,6 +74,25 @@ TEST_F(SessionCompletionTest, MakesADocumentReadyForTheEditor) {
     EXPECT_FALSE(format.HasSize());
     EXPECT_FALSE(format.HasSizeCs());
     EXPECT_TRUE(format.HasVanish());
+}
+
+TEST_F(SessionCompletionTest, TellsFieldsApartAndPutsTheCaretIntoTheResult) {
+    builder.BeginParagraph();
+    builder.BeginField();
+    builder.AddText(u" PAGE ");
+    builder.SeparateField();
+    builder.AddText(u"12");
+    builder.EndField();
+    builder.EndParagraph();
+    session.OnDocumentOpenSuccessed();
+    const auto& fields = document.GetMainStory()->GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 1u);
+    EXPECT_EQ(fields[0]->GetType(), qro_write_ctrl::FieldType::PAGE);
+    EXPECT_EQ(session.GetSelection().GetFocusRange()->start, fields[0]->GetSeparatorPos() + 1);
+
+    // Inside the instruction there is no place for a caret, behind the field there is.
+    const Range inside(0, 3, 3, Range::FORWARD, Range::FORWARD, -1, -1);
+    EXPECT_EQ(GetValidOffset(inside, true, document), fields[0]->GetEndPos() + 1);
 }
 
 TEST_F(SessionCompletionTest, FillsTheMissingHeadersOfTheFirstSection) {

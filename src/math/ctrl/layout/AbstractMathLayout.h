@@ -12,6 +12,9 @@ public:
     AbstractMathLayout* Clone() const override = 0;
     qro_text::Node* GetNode() const override { return node_; }
 
+    // Of an equation displayed as a paragraph: 0 centred as a group, 1 centred, 2 left, 3 right.
+    virtual int GetJustification() const { return -1; }
+
     float GetAscent() const { return ascent_; }
     float GetDescent() const { return descent_; }
     // Divides a height at its baseline, which is measured from the top.

@@ -5,9 +5,11 @@
 #include "text/ContentNode.h"
 #include "text/ParagraphNode.h"
 #include "text/RunFonts.h"
+#include "text/RunFormat.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/model/BookmarkManager.h"
 #include "write/model/CommentManager.h"
+#include "write/model/Document.h"
 #include "write/model/FormatManager.h"
 #include "write/model/NodeUtils.h"
 #include "write/model/Story.h"
@@ -51,7 +53,8 @@ void EditField::OnActualized(const qro_write::Field& previous) {
 
 void EditField::ResolveFormat(const FieldContext& context, int& paragraphFormat,
                               int& runFormat) const {
-    const auto* paragraph = static_cast<const qro_text::CompositeNode*>(GetBeginNode()->GetParent());
+    const auto* paragraph =
+        static_cast<const qro_text::CompositeNode*>(GetBeginNode()->GetParent());
     const qro_write::FormatManager& formats = context.GetDocument().GetFormatManager();
     paragraphFormat = paragraph->GetFormatIndex();
     runFormat = -1;
@@ -109,7 +112,8 @@ void MakeNodeChangeListener(const qro_write::Document& document, const qro_write
     qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
     if (bookmarks && bookmarks->GetBookmarkCount() > 0)
         listeners.push_back(bookmarks);
-    if (story.GetType() == qro_text::NODE_BODY && document.GetCommentManager().GetCommentCount() > 0)
+    if (story.GetType() == qro_text::NODE_BODY &&
+        document.GetCommentManager().GetCommentCount() > 0)
         listeners.push_back(&document.GetCommentManager());
 }
 

@@ -43,13 +43,15 @@ constexpr ErrorText ERROR_TEXTS[] = {
     {"Too many picture switches defined.", "그림 스위치 지정이 너무 깁니다."},
     {"Picture switch must be first formatting switch.",
      "형식 스위치는 스위치의 맨 처음에 지정할 필요가 있습니다."},
-    {"Picture string contains unmatched quotes.", "그림 문자열에 짝이 맞지 않는 따옴표가 있습니다."},
+    {"Picture string contains unmatched quotes.",
+     "그림 문자열에 짝이 맞지 않는 따옴표가 있습니다."},
     {"Unknown character in picture string.", "문자가 정확하지 않습니다."},
     {"No sequence specified.", "일련 번호가 지정되어 있지 않습니다."},
     {"Not a valid bookmark self-reference.", "책갈피가 자신을 참조하고 있습니다."},
     {"No property name supplied.", "속성 이름이 지정되지 않았습니다."},
     {"This property is only valid for ODMA documents.", "이 속성은 ODMA 문서용으로만 유효합니다."},
-    {"Sorry, This field is not yet implemented.", "죄송합니다. 이 필드는 아직 구현되지 않았습니다."},
+    {"Sorry, This field is not yet implemented.",
+     "죄송합니다. 이 필드는 아직 구현되지 않았습니다."},
     {"Unknown info keyword.", "요약 정보가 잘못되었습니다."},
     {"!Unexpected End of Formula.", "!식의 끝이 잘못되었습니다."},
     {"Hyperlink reference not valid.", "하이퍼링크 참조가 잘못되었습니다."},
@@ -69,8 +71,8 @@ const SectionNode* findSection(WriteDocumentSession& session, int position) {
     const CompositeNode& body = getBody(session);
     const int last = static_cast<int>(body.GetSize()) - 1;
     return last < 0 ? nullptr
-                    : static_cast<const SectionNode*>(body.GetChildNode(
-                          std::clamp(position, 0, last), qro_text::NODE_SECTION));
+                    : static_cast<const SectionNode*>(
+                          body.GetChildNode(std::clamp(position, 0, last), qro_text::NODE_SECTION));
 }
 
 // Where a page begins, or will begin once it is laid out; -1 when the page before it isn't there.

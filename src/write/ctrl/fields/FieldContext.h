@@ -13,7 +13,8 @@ class WriteDocumentSession;
 class FieldContext {
 public:
     // A negative id is the main story.
-    FieldContext(WriteDocumentSession& session, int storyId) : storyId(storyId), session_(session) {}
+    FieldContext(WriteDocumentSession& session, int storyId)
+        : storyId(storyId), session_(session) {}
 
     WriteDocumentSession& GetSession() const { return session_; }
     qro_write::Document& GetDocument() const;

@@ -20,17 +20,17 @@ using qro_base::CharacterType;
 namespace {
 
 constexpr std::u16string_view FORMAT_NAMES[] = {
-    u"AIUEO",        u"ALPHABETIC",   u"alphabetic",    u"Arabic",       u"ARABICABJAD",
-    u"ARABICALPHA",  u"ArabicDash",   u"BAHTTEXT",      u"Caps",         u"CardText",
-    u"CHARFORMAT",   u"CHINESENUM1",  u"CHINESENUM2",   u"CHINESENUM3",  u"CHOSUNG",
-    u"CIRCLENUM",    u"DBCHAR",       u"DBNUM1",        u"DBNUM2",       u"DBNUM3",
-    u"DBNUM4",       u"DollarText",   u"FirstCap",      u"GANADA",       u"GB1",
-    u"GB2",          u"GB3",          u"GB4",           u"HEBREW1",      u"HEBREW2",
-    u"Hex",          u"HINDIARABIC",  u"HINDICARDTEXT", u"HINDILETTER1", u"HINDILETTER2",
-    u"IROHA",        u"KANJINUM1",    u"KANJINUM2",     u"KANJINUM3",    u"Lower",
-    u"MERGEFORMAT",  u"Ordinal",      u"OrdText",       u"ROMAN",        u"roman",
-    u"SBCHAR",       u"THAIARABIC",   u"THAICARDTEXT",  u"THAILETTER",   u"Upper",
-    u"VIETCARDTEXT", u"ZODIAC1",      u"ZODIAC2",       u"ZODIAC3"};
+    u"AIUEO",        u"ALPHABETIC",  u"alphabetic",    u"Arabic",       u"ARABICABJAD",
+    u"ARABICALPHA",  u"ArabicDash",  u"BAHTTEXT",      u"Caps",         u"CardText",
+    u"CHARFORMAT",   u"CHINESENUM1", u"CHINESENUM2",   u"CHINESENUM3",  u"CHOSUNG",
+    u"CIRCLENUM",    u"DBCHAR",      u"DBNUM1",        u"DBNUM2",       u"DBNUM3",
+    u"DBNUM4",       u"DollarText",  u"FirstCap",      u"GANADA",       u"GB1",
+    u"GB2",          u"GB3",         u"GB4",           u"HEBREW1",      u"HEBREW2",
+    u"Hex",          u"HINDIARABIC", u"HINDICARDTEXT", u"HINDILETTER1", u"HINDILETTER2",
+    u"IROHA",        u"KANJINUM1",   u"KANJINUM2",     u"KANJINUM3",    u"Lower",
+    u"MERGEFORMAT",  u"Ordinal",     u"OrdText",       u"ROMAN",        u"roman",
+    u"SBCHAR",       u"THAIARABIC",  u"THAICARDTEXT",  u"THAILETTER",   u"Upper",
+    u"VIETCARDTEXT", u"ZODIAC1",     u"ZODIAC2",       u"ZODIAC3"};
 
 // Full-width forms stand in the order of ASCII.
 constexpr char16_t FULL_WIDTH_OFFSET = 0xFEE0;
@@ -85,8 +85,9 @@ int findVisiblePage(const FieldContext& context) {
 }  // namespace
 
 int convertToFormattingSwitch(std::u16string_view name) {
-    const auto* found = std::find_if(std::begin(FORMAT_NAMES), std::end(FORMAT_NAMES),
-                                     [&](std::u16string_view entry) { return entry.starts_with(name); });
+    const auto* found =
+        std::find_if(std::begin(FORMAT_NAMES), std::end(FORMAT_NAMES),
+                     [&](std::u16string_view entry) { return entry.starts_with(name); });
     return found != std::end(FORMAT_NAMES) ? static_cast<int>(found - FORMAT_NAMES) + 1
                                            : FORMAT_NONE;
 }
@@ -193,9 +194,8 @@ void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext
                                             int fieldType, const FieldSwitches& switches) {
     std::u16string text;
     appendNumber(text, makeNumberFieldRawResult(context, fieldType));
-    const int defaultFormat = fieldType == FieldType::PAGE
-                                  ? context.GetSectionProperties().GetPageNumberFormat()
-                                  : 0;
+    const int defaultFormat =
+        fieldType == FieldType::PAGE ? context.GetSectionProperties().GetPageNumberFormat() : 0;
     makeFlexibleFormattedResult(std::move(text), result, switches, defaultFormat);
 }
 
@@ -212,9 +212,9 @@ void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
             constexpr unsigned int ERROR = 2;
             constexpr unsigned int TOO_MANY_PICTURES = 11;
             constexpr unsigned int PICTURE_NOT_FIRST = 12;
-            result += *FieldContext::GetErrorMessage(ERROR) + u' ' +
-                      *FieldContext::GetErrorMessage(hasPicture ? TOO_MANY_PICTURES
-                                                                : PICTURE_NOT_FIRST);
+            result +=
+                *FieldContext::GetErrorMessage(ERROR) + u' ' +
+                *FieldContext::GetErrorMessage(hasPicture ? TOO_MANY_PICTURES : PICTURE_NOT_FIRST);
             return;
         }
         if (item.character != u'*' || !item.argument)

@@ -9,9 +9,8 @@ namespace qro_write_ctrl {
 uint16_t NumberField::Update(FieldContext& context, const FieldArguments&,
                              const FieldSwitches& switches) {
     Reset();
-    const bool locked = std::any_of(switches.begin(), switches.end(), [](const FieldSwitch& item) {
-        return item.character == u'!';
-    });
+    const bool locked = std::any_of(switches.begin(), switches.end(),
+                                    [](const FieldSwitch& item) { return item.character == u'!'; });
     SetFlag(FLAG_LOCKED, locked);
     int paragraphFormat = -1;
     int runFormat = -1;

@@ -279,7 +279,6 @@ ParagraphLayout* ColumnLayout::Flow::MakeParagraph(qro_text::ParagraphNode& node
         context_.borderInfo.lastParagraph = paragraph;
     if (shadeIndex >= 0)
         context_.shadeInfo.lastParagraph = paragraph;
-    context_.afterBreak = false;
     return paragraph;
 }
 
@@ -300,6 +299,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
         return {};
     }
 
+    context_.afterBreak = false;
     position_ = paragraph->GetPos() + paragraph->GetSize();
     if (frame_) {
         Advance(frameStack_, frameDirection_, *paragraph);

@@ -30,6 +30,8 @@ public:
     // `mergeSourceAbove`, else the last one of the page before.
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader, float available,
                         CrossRowLayout* mergeSource, bool mergeSourceAbove);
+    // No row stands below the piece on its page: cells that reach into rows below end here, too.
+    void EndPage(const LayoutContext& context);
 
     // Null for an index without a cell.
     CrossCellLayout* GetCell(int index) const;

@@ -1,6 +1,12 @@
 #include "write/ctrl/layout/HeaderFooterInstanceManager.h"
 
+#include <algorithm>
+
+#include "text/CompositeNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldUpdater.h"
 #include "write/model/Field.h"
 #include "write/model/FieldManager.h"
 #include "write/model/Story.h"
@@ -8,9 +14,6 @@
 namespace qro_write_ctrl {
 
 namespace {
-
-// The fields whose result depends on the page.
-enum FIELD_TYPE : int { NUMPAGES = 61, PAGE = 64, SECTION = 74 };
 
 template <typename Value>
 Value* find(const std::map<int, std::unique_ptr<Value>>& values, int storyId) {
@@ -44,28 +47,52 @@ void HeaderFooterInstanceManager::SetPageFields(HeaderFooterPageStatus& status,
     status.pageFields.clear();
     status.numPagesFields.clear();
     status.sectionFields.clear();
-    for (qro_write::Field* field : story->GetFieldManager().GetAllFields()) {
-        if (field->HasFlag(qro_write::Field::FLAG_CODE_SHOWN))
+    FieldUpdater updater(*session.GetDocument());
+    const qro_write::FieldManager::FieldList fields = story->GetFieldManager().GetAllFields();
+    for (qro_write::Field* listed : fields) {
+        if (listed->HasFlag(qro_write::Field::FLAG_CODE_SHOWN))
             continue;
+        qro_write::Field* field = updater.Inform(storyId, *listed);
         switch (field->GetType()) {
-        case PAGE:
-            status.pageFields.push_back(field);
-            break;
-        case NUMPAGES:
-            status.numPagesFields.push_back(field);
-            break;
-        case SECTION:
-            status.sectionFields.push_back(field);
-            break;
-        default:
-            break;
+            case FieldType::PAGE:
+                status.pageFields.push_back(field);
+                break;
+            case FieldType::NUMPAGES:
+                status.numPagesFields.push_back(field);
+                break;
+            case FieldType::SECTION:
+                status.sectionFields.push_back(field);
+                break;
+            case FieldType::SECTIONPAGES:
+                // It differs from page to page, but is known only behind the last one.
+                status.sectionFields.push_back(field);
+                status.sectionPagesFields.push_back(field);
+                break;
+            default:
+                break;
         }
     }
 }
 
-bool HeaderFooterInstanceManager::UpdateNumPageFields(WriteDocumentSession& /*session*/) {
-    // Nothing evaluates fields yet, so they keep the results that the file gave.
-    return false;
+bool HeaderFooterInstanceManager::HasSectionPagesFields() const {
+    return std::any_of(statuses_.begin(), statuses_.end(),
+                       [](const auto& entry) { return !entry.second->sectionPagesFields.empty(); });
+}
+
+bool HeaderFooterInstanceManager::UpdateNumPageFields(WriteDocumentSession& session) {
+    bool isAny = false;
+    for (const auto& [storyId, status] : statuses_) {
+        if (!status->sectionPagesFields.empty())
+            status->pageIndex = -1;
+        isAny |= status->ShowsPageCount();
+        if (status->numPagesFields.empty())
+            continue;
+        FieldUpdater updater(*session.GetDocument());
+        FieldContext context(session, storyId);
+        updater.RegisterFields(status->numPagesFields);
+        updater.Update(context);
+    }
+    return isAny;
 }
 
 int HeaderFooterInstanceManager::GetOriginalHeaderFooterStoryId(int instanceStoryId) const {

@@ -24,7 +24,10 @@ public:
     // Lists the fields of a story that depend on the page and show their result. A negative id is
     // the main story.
     void SetPageFields(HeaderFooterPageStatus& status, WriteDocumentSession& session, int storyId);
-    // Brings the numbers of pages up to date, and answers whether there are any.
+    // Whether a story tells how many pages its section has.
+    bool HasSectionPagesFields() const;
+    // Brings the numbers of pages up to date, and answers whether there are any. Those of sections
+    // follow when their headers and footers are laid out again.
     bool UpdateNumPageFields(WriteDocumentSession& session);
 
     void InsertHeaderFooterStoryIdInfo(int instanceStoryId, int originalStoryId) {

@@ -85,7 +85,7 @@ bool needsInstance(const HeaderFooterPageStatus& status) {
 }
 
 bool showsPageNumbers(const HeaderFooterPageStatus& status) {
-    return status.HasPageFields() || !status.numPagesFields.empty();
+    return status.HasPageFields() || status.ShowsPageCount();
 }
 
 bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
@@ -114,8 +114,7 @@ public:
             return;
         }
         const int sourceId = getTextBoxStoryId(clone);
-        const Story* source =
-            sourceId >= 0 ? session_.GetDocument()->GetStory(sourceId) : nullptr;
+        const Story* source = sourceId >= 0 ? session_.GetDocument()->GetStory(sourceId) : nullptr;
         if (!source)
             return;
         HeaderFooterPageStatus& status = getHeaderFooterPageStatus(session_, sourceId);
@@ -184,8 +183,8 @@ void deleteCopy(WriteDocumentSession& session, int storyId) {
 }
 
 bool isHeaderOrFooter(const Story* story) {
-    return story && (story->GetType() == qro_text::NODE_HEADER ||
-                     story->GetType() == qro_text::NODE_FOOTER);
+    return story &&
+           (story->GetType() == qro_text::NODE_HEADER || story->GetType() == qro_text::NODE_FOOTER);
 }
 
 }  // namespace

@@ -32,12 +32,15 @@ class WriteSelection;
 struct HeaderFooterPageStatus {
     // Whether the story needs an instance for each page.
     bool HasPageFields() const { return !pageFields.empty() || !sectionFields.empty(); }
+    // Whether it tells how many pages there are, which isn't known before the last one.
+    bool ShowsPageCount() const { return !numPagesFields.empty() || !sectionPagesFields.empty(); }
 
-    int pageIndex = -1;        // for which the fields were evaluated last
+    int pageIndex = -1;         // for which the fields were evaluated last
     bool fieldsPending = true;  // the lists have to be collected
     std::vector<qro_write::Field*> pageFields;
     std::vector<qro_write::Field*> numPagesFields;
     std::vector<qro_write::Field*> sectionFields;
+    std::vector<qro_write::Field*> sectionPagesFields;  // some of these
 };
 
 // What was copied together with an instance.
@@ -47,8 +50,8 @@ struct CopiedInstanceInfo {
         int copyStoryId;
     };
 
-    std::vector<TextBox> textBoxes;             // every copy, also several of one story
-    std::vector<qro_drawing::Shape*> shapes;    // owned by the drawing container
+    std::vector<TextBox> textBoxes;           // every copy, also several of one story
+    std::vector<qro_drawing::Shape*> shapes;  // owned by the drawing container
 };
 
 // The status of a story, made and collected if need be.

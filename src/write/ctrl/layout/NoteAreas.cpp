@@ -101,7 +101,9 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
     const int sectionSize = static_cast<int>(section_.GetSize());
     if (builder->GetAtSectionEnd()) {
         // A section asks for its notes when it ends, so that redoing a page doesn't lose any.
-        if (position < sectionStart + sectionSize || position == sectionStart)
+        // Pages that only carry notes on come behind it.
+        const int sectionEnd = sectionStart + sectionSize;
+        if (position < sectionEnd || position == sectionStart || GetPos() >= sectionEnd)
             return;
         const auto notes =
             context.GetDocument().GetNoteManager().FindEndNotes(sectionStart, sectionSize);

@@ -42,8 +42,7 @@ bool isNormalStyleRightToLeft(const qro_write::Document& document) {
     const qro_write::StyleManager& styles = document.GetStyleManager();
     const qro_write::Style* normal = styles.GetStyle(styles.FindStyleByName(u"Normal", true));
     const int format = normal ? normal->GetParagraphFormatIndex() : -1;
-    return format >= 0 &&
-           document.GetFormatManager().GetParagraphFormats().Get(format)->GetBidi();
+    return format >= 0 && document.GetFormatManager().GetParagraphFormats().Get(format)->GetBidi();
 }
 
 }  // namespace
@@ -53,7 +52,11 @@ class NoteLayout::Filler {
 public:
     Filler(NoteLayout& area, LayoutContext& context, IWriteParagraphReader& reader, int position,
            float width, float height)
-        : area_(area), context_(context), reader_(reader), position_(position), width_(width),
+        : area_(area),
+          context_(context),
+          reader_(reader),
+          position_(position),
+          width_(width),
           room_(height) {
         if (TextDirectionValue::IsVertical(area.direction_)) {
             x_ = SEPARATOR_SIZE;
@@ -211,13 +214,13 @@ private:
         return AddPart(std::move(part), previous->GetX());
     }
 
-    // Whether any row has room.
+    // Whether any row has room, or none is left.
     bool FillPart(CrossTableLayoutRef& part) {
-        if (context_.stopAfterLine)
+        if (context_.stopAfterLine && !part.IsContinuation())
             part.ReferenceFirstRow(context_, UNBOUNDED);
         else if (room_ > 0)
             part.ReferenceByNote(context_, room_);
-        return part.GetHeight() > 0 || part.IsComplete();
+        return part.GetChildCount() > 0 || part.IsComplete();
     }
 
     // Whether the table has come to its end.
@@ -225,7 +228,8 @@ private:
         const bool isComplete = part->IsComplete();
         if (!isComplete)
             context_.pendingCrossTable = part.get();
-        Add(part.release(), x);
+        if (part->GetChildCount() > 0)
+            Add(part.release(), x);
         return isComplete;
     }
 
@@ -267,7 +271,7 @@ private:
     float x_ = 0;   // of the next block
     float y_ = 0;
     float width_;
-    float room_;  // below the last block
+    float room_;                                      // below the last block
     const ParagraphLayout* lastParagraph_ = nullptr;  // null when a table stands last
 };
 
@@ -291,8 +295,7 @@ void NoteLayout::LayoutSeparator(LayoutContext& context, bool shortSeparator, fl
 
 LayoutResult NoteLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
                                 int startPosition, float width, float height) {
-    const LayoutResult result =
-        Filler(*this, context, reader, startPosition, width, height).Run();
+    const LayoutResult result = Filler(*this, context, reader, startPosition, width, height).Run();
     if (!HasChildLayout())
         return result;
     if (TextDirectionValue::IsVertical(direction_))

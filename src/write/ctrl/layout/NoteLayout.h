@@ -28,8 +28,8 @@ private:
     bool rightToLeft_ = false;
 };
 
-// The notes of a column, below a separator. They are always lines of horizontal text; in a column of
-// upright lines they stand in a strip of their own.
+// The notes of a column, below a separator. They are always lines of horizontal text; in a column
+// of upright lines they stand in a strip of their own.
 class NoteLayout : public qro_ctrl::CompositeLayout {
 public:
     using DIRECTION = qro_text::TextDirectionValue::DIRECTION;

@@ -39,12 +39,12 @@ bool NoteLayoutBuilder::Layout(const qro_write::Note& note, DIRECTION direction,
 
     if (!area_) {
         area_ = CreateArea(direction);
-        area_->LayoutSeparator(context_, startPosition == 0 && !carry_.table,
-                               qro_text::TextDirectionValue::IsVertical(direction) ? height : width);
+        area_->LayoutSeparator(
+            context_, startPosition == 0 && !carry_.table,
+            qro_text::TextDirectionValue::IsVertical(direction) ? height : width);
     }
     const int count = area_->GetChildCount();
-    const bool isComplete =
-        LayoutStory(*story, startPosition, width, height) != RESULT_NO_ROOM;
+    const bool isComplete = LayoutStory(*story, startPosition, width, height) != RESULT_NO_ROOM;
     const bool isPlaced = area_->GetChildCount() > count;
     if (isPlaced && !isCarried)
         OnNotePlaced();

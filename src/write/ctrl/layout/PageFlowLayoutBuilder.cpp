@@ -149,9 +149,7 @@ private:
             nextY_ = last->GetY() + last->GetHeight() + PageFlowLayout::PADDING_SIZE;
             properties_ = last->GetSectionProperties();
             continuing_ = last->HasFlag(PageLayout::ENDED_BY_BREAK);
-            const SectionLayout* section = last->GetLastSectionLayout();
-            const ColumnLayout* column = section ? section->GetLastColumn() : nullptr;
-            context_.lastParagraphRtl = column && column->IsLastParagraphLayoutRTL();
+            context_.lastParagraphRtl = IsLastParagraphRtl();
             if (const PassCarry* carry = last->GetCarry()) {
                 footNotes_.SetCarry(carry->footNotes);
                 endNotes_.SetCarry(carry->endNotes);
@@ -162,6 +160,17 @@ private:
                 AddBlankPageIfNeeded();
         }
         LayoutUtils::InitEndNotes(context_.GetDocument(), position_, endNotes_);
+    }
+
+    bool IsLastParagraphRtl() const {
+        for (int index = flow_->GetChildCount() - 1; index >= 0; --index) {
+            // Pages without a section are blank, or show nothing but a long table beside the text.
+            if (const SectionLayout* section = flow_->GetPage(index)->GetLastSectionLayout()) {
+                const ColumnLayout* column = section->GetLastColumn();
+                return column && column->IsLastParagraphLayoutRTL();
+            }
+        }
+        return false;
     }
 
     qro_write::SectionNode* FindSection() const {
@@ -296,7 +305,9 @@ private:
 
     LayoutResult Finish() {
         complete_ = true;
-        if (!session_.IsClosing() && flow_->GetChildCount() != session_.GetPageCount())
+        if (!session_.IsClosing() &&
+            (flow_->GetChildCount() != session_.GetPageCount() ||
+             session_.GetHeaderFooterInstanceManager()->HasSectionPagesFields()))
             RefreshPageCount();
         return RESULT_END;
     }

@@ -81,7 +81,7 @@ bool showsPageCount(WriteDocumentSession& session, const qro_drawing::Shape& sha
     }
     const auto* textBox = dynamic_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
     return textBox && textBox->GetStoryId() >= 0 &&
-           !getHeaderFooterPageStatus(session, textBox->GetStoryId()).numPagesFields.empty();
+           getHeaderFooterPageStatus(session, textBox->GetStoryId()).ShowsPageCount();
 }
 
 // Whether the story, or a text box in it, holds a field with the number of pages.
@@ -90,7 +90,7 @@ bool showsPageCount(WriteDocumentSession& session, int storyId) {
     const qro_write::Story* story = document.GetStory(storyId);
     if (!story)
         return false;
-    if (!getHeaderFooterPageStatus(session, storyId).numPagesFields.empty())
+    if (getHeaderFooterPageStatus(session, storyId).ShowsPageCount())
         return true;
     const auto& shapes = story->GetShapeNodeList();
     return std::any_of(shapes.begin(), shapes.end(), [&](const qro_write::ShapeNode* node) {

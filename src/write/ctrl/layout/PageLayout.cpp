@@ -260,6 +260,7 @@ private:
                 context_.pendingCrossTable = nullptr;
             section.RemoveAll();
             RestoreNotes(notes);
+            context_.afterBreak = true;  // as at the start of every section
             const LayoutResult result = sideBySideUpright
                                             ? LayoutSection(section, extent, remaining_)
                                             : LayoutSection(section, width_, extent);
@@ -532,28 +533,25 @@ bool PageLayout::ContinueFloatingTable(LayoutContext& context, IWriteParagraphRe
 FloatingLayout* PageLayout::FindOverflowedFloatingLayout(LayoutContext& context, int position) {
     if (!context.lineSplitter)
         return nullptr;
-    // From the last one added back: shapes anchored behind the page's text, in one paragraph.
+    // The text ends before the anchors of these. Shapes are added in the order in which their lines
+    // place them, which isn't that of the text.
     std::vector<FloatingShapeLayout*> overflowed;
-    const auto& layouts = GetOrderedLayouts();
-    const qro_text::Node* paragraph = nullptr;
-    for (auto it = layouts.rbegin(); it != layouts.rend(); ++it) {
-        if ((*it)->GetType() != qro_ctrl::LayoutType::FLOATING_SHAPE || (*it)->GetPos() < position)
-            break;
-        auto* shape = static_cast<FloatingShapeLayout*>(*it);
-        const qro_text::Node* parent = shape->GetShapeNode().GetParent();
-        if (paragraph && parent != paragraph)
-            break;
-        paragraph = parent;
-        overflowed.push_back(shape);
+    for (FloatingLayout* layout : GetOrderedLayouts()) {
+        if (layout->GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE &&
+            layout->GetPos() >= position)
+            overflowed.push_back(static_cast<FloatingShapeLayout*>(layout));
     }
     if (overflowed.empty())
         return nullptr;
+    const auto earliest =
+        std::min_element(overflowed.begin(), overflowed.end(),
+                         [](const auto* a, const auto* b) { return a->GetPos() < b->GetPos(); });
 
     // Text that never met the shapes stays as it is, and a page can't start before its first one.
-    const bool redo = overflowed.back()->GetPos() > startPosition_ &&
+    const bool redo = (*earliest)->GetPos() > startPosition_ &&
                       std::any_of(overflowed.begin(), overflowed.end(),
                                   [](const auto* shape) { return shape->IsContentLayer(); });
-    FloatingShapeLayout* first = redo ? overflowed.back() : nullptr;
+    FloatingShapeLayout* first = redo ? *earliest : nullptr;
     for (FloatingShapeLayout* shape : overflowed) {
         LayoutUtils::ForgetFloatingLayout(context, *shape);
         if (shape != first)

@@ -83,8 +83,9 @@ public:
             return Interrupt();
         const auto origin = context_.PushOrigin(paragraph_.GetX(), paragraph_.GetY());
         context_.clearingBreak = false;
-        context_.line.splittingSupported =
-            !axis_.IsUpright() && LayoutUtils::CheckLineSplitSupport(context_);
+        // A line that stands whatever its height isn't built again: its objects are placed at once.
+        context_.line.splittingSupported = !axis_.IsUpright() && !context_.stopAfterLine &&
+                                           LayoutUtils::CheckLineSplitSupport(context_);
         LayoutResult result = RESULT_NEXT;
         while (AddLine(result)) {
         }
@@ -197,7 +198,7 @@ private:
             return false;
         }
         float lineHeight = CalcHeight(*line);
-        if (!context_.stopAfterLine && context_.line.splittingSupported) {
+        if (context_.line.splittingSupported) {
             AdjustFloatingLayout(*line);
             result = LayoutAfter(*line, lineHeight, result);
             if (result == RESULT_REDO_PAGE)
@@ -479,7 +480,7 @@ private:
             const NoteLayout* area = builder->GetArea();
             const bool isAlone = firstInColumn_ && paragraph_.GetChildCount() == 0;
             if (index == 0 && !isAlone && !(area && area->HasChildLayout())) {
-                builder->Clear();
+                ForgetLineNotes();
                 return NOTES_MOVE_LINE;
             }
             builder->MoveLineFootNotesToUnfinished(static_cast<int>(index));

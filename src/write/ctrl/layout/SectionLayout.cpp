@@ -84,7 +84,7 @@ public:
                 index + 1 < section_.columnCount_) {
                 // Nothing fits beside the floating objects: place a line in spite of them.
                 context_.borderInfo = {};
-                context_.stopAfterLine = true;
+                const qro_base::ScopedValue stopAfterLine(context_.stopAfterLine, true);
                 column = std::make_unique<ColumnLayout>(section_.section_);
                 result_ = LayoutColumn(*column, index);
             }
@@ -125,7 +125,9 @@ private:
     bool IsBlockedByFloatingObjects(const ColumnLayout& column) const {
         return section_.GetChildCount() == 0 && column.GetChildCount() == 0 &&
                maxHeight_ == height_ && !context_.overflowedFloatingLayout &&
-               !context_.pendingFloatingTable && hasFloatingLayouts(context_);
+               !context_.pendingFloatingTable && hasFloatingLayouts(context_) &&
+               !(context_.footNoteBuilder && context_.footNoteBuilder->GetArea()) &&
+               !(context_.endNoteBuilder && context_.endNoteBuilder->GetArea());
     }
 
     // Takes the column, with its notes, into the section. False when the section ends here.

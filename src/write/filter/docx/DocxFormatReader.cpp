@@ -179,10 +179,16 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetBorderElements()
 std::span<const DocxFormatReader::Element> DocxFormatReader::GetSideElements() {
     using Reader = DocxFormatReader;
     static constexpr Element ELEMENTS[] = {
-        {u"top", &Reader::StartTop},         {u"left", &Reader::StartLeft},
-        {u"bottom", &Reader::StartBottom},   {u"right", &Reader::StartRight},
-        {u"between", &Reader::StartBetween}, {u"insideH", &Reader::StartInsideH},
-        {u"insideV", &Reader::StartInsideV}, {u"tl2br", &Reader::StartTl2br},
+        {u"top", &Reader::StartTop},
+        {u"left", &Reader::StartLeft},
+        {u"start", &Reader::StartLeft},
+        {u"bottom", &Reader::StartBottom},
+        {u"right", &Reader::StartRight},
+        {u"end", &Reader::StartRight},
+        {u"between", &Reader::StartBetween},
+        {u"insideH", &Reader::StartInsideH},
+        {u"insideV", &Reader::StartInsideV},
+        {u"tl2br", &Reader::StartTl2br},
         {u"tr2bl", &Reader::StartTr2bl},
     };
     return ELEMENTS;

@@ -48,6 +48,8 @@ public:
         SECTION_SCOPE = 9,
         STYLE_SCOPE = 10,
         LEVEL_OVERRIDE_SCOPE = 11,  // "lvlOverride"
+        LEVEL_SCOPE = 12,           // "lvl"
+        LIST_SCOPE = 13,            // "num"
     };
 
     // What "top", "left", "bottom" and "right" stand for.

@@ -8,6 +8,9 @@
 namespace qro_base {
 class ZipFile;
 }
+namespace qro_filter_import_openxml {
+class EncryptedOpenXMLManager;
+}
 namespace qro_write {
 class Document;
 }
@@ -40,8 +43,8 @@ private:
     // These answer how the import ends: IFilterListener::SUCCESS, or what stands in its way.
     int ReadFile();
     int ReadPackage(qro_base::ZipFile& package);
-    // Decrypts the package into a file of its own.
-    int Decrypt(const std::string& path, std::string& decryptedPath);
+    // Decrypts the package into a file of its own, and answers the path of that one.
+    int Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager, std::string& path);
 
     std::string password_;
 };

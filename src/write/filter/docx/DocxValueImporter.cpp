@@ -20,9 +20,9 @@ int Find(std::span<const ValueName> names, std::u16string_view name) {
 
 }  // namespace
 
-#define QRO_VALUE_GETTER(Name, NAMES)                                    \
-    int DocxValueImporter::Name(const std::u16string& value) const {     \
-        return Find(NAMES, value);                                       \
+#define QRO_VALUE_GETTER(Name, NAMES)                                \
+    int DocxValueImporter::Name(const std::u16string& value) const { \
+        return Find(NAMES, value);                                   \
     }
 
 QRO_VALUE_GETTER(GetJc, JC)

@@ -8,6 +8,7 @@
 #include "write/filter/openxml/OpenXMLSourceHandler.h"
 #include "write/model/NumberingDef.h"
 #include "write/model/NumberingIns.h"
+#include "write/model/NumberingManager.h"
 
 namespace qro_write_filter {
 
@@ -66,6 +67,7 @@ protected:
 
 private:
     DocxElementTable<NumberingFileHandler> elements_{201, 101};
+    qro_write::NumberingManager& numberingManager_;
 
     int level_ = 0;
     // "abstractNumId" in a definition, "numId" in a list.

@@ -6,6 +6,7 @@
 #include "base/XMLSourceHandler.h"
 #include "write/filter/docx/DocxFormatReader.h"
 #include "write/model/Style.h"
+#include "write/model/StyleManager.h"
 #include "write/model/TableStyleOverride.h"
 #include "write/model/TableStyleOverrides.h"
 
@@ -64,7 +65,20 @@ protected:
     QRO_DOCX_START(NumId);
 
 private:
+    // References by "styleId" to styles that come later, empty for none.
+    struct Deferred {
+        std::u16string basedOn;
+        std::u16string next;
+    };
+
+    // The index of the style; an id that isn't known yet gives -1 and is kept.
+    int FindOrDefer(const XMLAttributes& attributes, std::u16string& deferred) const;
+    // Where a finished format goes: into the style, or into the part of a table that is open in it.
+    void StoreFormat(int index, void (qro_write::Style::*ofStyle)(int),
+                     void (qro_write::TableStyleOverride::*ofPart)(int));
+
     DocxElementTable<StyleFileHandler> elements_{201, 101};
+    qro_write::StyleManager& styleManager_;
 
     bool inDocDefaults_ = false;
     // Formats that the defaults leave for the next paragraph properties, -1 for none.
@@ -80,11 +94,8 @@ private:
     qro_write::TableStyleOverride conditionalFormat_;
     qro_write::TableStyleOverrides conditionalFormats_;
 
-    // References by "styleId" that can only be resolved at the end of the part.
-    std::u16string basedOn_;
-    std::u16string next_;
-    std::map<int, std::u16string> basedOnStyles_;
-    std::map<int, std::u16string> nextStyles_;
+    Deferred deferred_;
+    std::map<int, Deferred> deferredStyles_;  // by style index, until the end of the part
 };
 
 }  // namespace qro_write_filter

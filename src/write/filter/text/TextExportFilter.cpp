@@ -111,10 +111,10 @@ bool TextExportFilter::DoFilter() {
     progress.Start(ANNOUNCED_STEPS);
     auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
     qro_text::CompositeNode& root = *document.GetMainStory()->GetRootNode();
-    const bool written = progress.Step(1) &&
-                         qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
-                             return Write(root, out, progress);
-                         });
+    const bool written =
+        progress.Step(1) && qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
+            return Write(root, out, progress);
+        });
     if (written) {
         const std::unique_ptr<qro_base::ICalendar> calendar(
             qro_base::Environment::GetInstance()->GetCalendarFactory()->Create());

@@ -255,8 +255,8 @@ bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16
 }
 
 void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16string_view text) {
-    const int uiDirection =
-        isRightToLeftUI_ ? ICharacterAttributes::RIGHT_TO_LEFT : ICharacterAttributes::LEFT_TO_RIGHT;
+    const int uiDirection = isRightToLeftUI_ ? ICharacterAttributes::RIGHT_TO_LEFT
+                                             : ICharacterAttributes::LEFT_TO_RIGHT;
     const int tabFormatIndex = GetRunFormatIndex(false, isRightToLeftUI_);
     // Neutral characters and digits take the direction of the text around them.
     const auto isNeutral = [](char16_t unit, int direction) {

@@ -195,6 +195,11 @@ CellFlow::Step CellFlow::PlaceParagraph() {
         Seek(std::max(getEnd(node), position_ + 1));
         return {};
     }
+    if (paragraph->HasFlag(ParagraphLayout::RIGHT_TO_LEFT)) {
+        // The mirror stands in the middle of the text, not of the cell.
+        LayoutUtils::ChangeLayoutToRTL(*paragraph, direction_, textWidth_ + 2 * cell_.leftInset,
+                                       room_ + 2 * cell_.topInset);
+    }
     AddParagraph(std::move(paragraph));
     if (result == RESULT_NO_ROOM) {
         RemoveOverflowedFloatingShapeLayout();
@@ -466,12 +471,6 @@ CellFlow::Step CellFlow::PassFloatingTable(qro_ctrl::AbstractLayout& layout, boo
 // Shared steps.
 
 void CellFlow::Add(qro_ctrl::AbstractLayout* child) {
-    if (child->GetType() == qro_ctrl::LayoutType::PARAGRAPH &&
-        static_cast<const ParagraphLayout*>(child)->HasFlag(ParagraphLayout::RIGHT_TO_LEFT)) {
-        // The mirror stands in the middle of the text, not of the cell.
-        LayoutUtils::ChangeLayoutToRTL(*child, direction_, textWidth_ + 2 * cell_.leftInset,
-                                       room_ + 2 * cell_.topInset);
-    }
     container_.AddChild(child);
     context_.pageStart = false;
 }

@@ -12,6 +12,9 @@
 namespace qro_ctrl {
 class AbstractLayout;
 }
+namespace qro_text {
+class ParagraphNode;
+}
 namespace qro_write_filter {
 class ParagraphFormatResolver;
 }

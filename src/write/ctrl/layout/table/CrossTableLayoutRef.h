@@ -50,6 +50,8 @@ public:
 private:
     class Filler;
 
+    static bool IsInBody(const LayoutContext& context);
+
     TableLayout& table_;
     CrossTableLayoutRef* previous_;
     bool continuation_;

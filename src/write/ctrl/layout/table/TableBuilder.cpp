@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/CellNode.h"
 #include "write/model/PushedNode.h"
 #include "write/model/RowHeight.h"
 #include "write/model/RowNode.h"

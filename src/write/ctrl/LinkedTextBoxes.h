@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+namespace qro_drawing {
+class Shape;
+}
+
+namespace qro_write_ctrl {
+
+class LayoutContext;
+
+// Text flows from one box into the next one that it is linked to. The first box of a chain keeps
+// the text.
+
+// Append the shapes with which chains start, or all linked shapes: the shape itself, or for a group
+// those in it.
+void GetFirstLinkedShapesInGroupShape(qro_drawing::Shape& shape,
+                                      std::vector<qro_drawing::Shape*>& shapes);
+void GetLinkedShapesInGroupShape(qro_drawing::Shape& shape,
+                                 std::vector<qro_drawing::Shape*>& shapes);
+
+// Lays out the text of the boxes behind a shape again, as far as they have been laid out before.
+void UpdateTxbxLayoutOfNextLinkedShapes(LayoutContext& context, const qro_drawing::Shape& shape);
+
+}  // namespace qro_write_ctrl

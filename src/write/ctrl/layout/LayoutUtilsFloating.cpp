@@ -1,0 +1,577 @@
+#include "write/ctrl/layout/LayoutUtils.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <mutex>
+#include <set>
+
+#include "base/ScopedValue.h"
+#include "drawing/ctrl/layout/AutoShapeLayout.h"
+#include "drawing/ctrl/layout/GroupShapeLayout.h"
+#include "drawing/ctrl/layout/LayoutContext.h"
+#include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
+#include "drawing/model/GroupShape.h"
+#include "drawing/model/TextValue.h"
+#include "write/ctrl/LinkedTextBoxes.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/model/CompatibilityProperties.h"
+#include "write/model/DrawingContainer.h"
+#include "write/model/ShapeNode.h"
+#include "write/model/Story.h"
+#include "write/model/WriteShapeBounds.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::Shape;
+using qro_drawing_ctrl::ShapeLayout;
+using qro_write::AnchorValue;
+
+namespace {
+
+// What an object is aligned in, or what its offset counts from, relative to the container.
+struct Area {
+    float start = 0;
+    float extent = 0;
+};
+
+// Alignments on both axes, once inside and outside have been told apart by the page.
+enum Side { NONE, START, CENTER, END };
+
+bool isOddPage(const LayoutContext& context) {
+    return context.pageNumber % 2 != 0;
+}
+
+Area getHorizontalArea(const AnchorInfo& anchor, AnchorValue::TYPE relation, bool oddPage) {
+    const Area leftMargin{0, anchor.leftMargin};
+    const Area rightMargin{anchor.pageWidth - anchor.rightMargin, anchor.rightMargin};
+    switch (relation) {
+        case AnchorValue::COLUMN:
+            return {anchor.columnX + anchor.columnIndent - anchor.originX, anchor.columnWidth};
+        case AnchorValue::CHARACTER:
+            return {anchor.characterX - anchor.originX, 0};
+        case AnchorValue::MARGIN:
+            return {anchor.leftMargin, anchor.textWidth};
+        case AnchorValue::PAGE:
+            return {0, anchor.pageWidth};
+        case AnchorValue::INSIDE_MARGIN:
+            return oddPage ? leftMargin : rightMargin;
+        case AnchorValue::OUTSIDE_MARGIN:
+            return oddPage ? rightMargin : leftMargin;
+        case AnchorValue::LEFT_MARGIN:
+        case AnchorValue::TOP_MARGIN:
+            return leftMargin;
+        case AnchorValue::RIGHT_MARGIN:
+        case AnchorValue::BOTTOM_MARGIN:
+            return rightMargin;
+        default:
+            return {};
+    }
+}
+
+Area getVerticalArea(const AnchorInfo& anchor, AnchorValue::TYPE relation, bool oddPage) {
+    const Area topMargin{0, anchor.topMargin};
+    // A cell has no lower edge while it is laid out.
+    const Area bottomMargin =
+        anchor.pageHeight < UNBOUNDED
+            ? Area{anchor.pageHeight - anchor.bottomMargin, anchor.bottomMargin}
+            : topMargin;
+    switch (relation) {
+        case AnchorValue::CHARACTER:
+        case AnchorValue::LINE:
+            return {anchor.lineY - anchor.originY, 0};
+        case AnchorValue::MARGIN:
+            return {anchor.topMargin, anchor.textHeight};
+        case AnchorValue::PAGE:
+            return {0, anchor.pageHeight};
+        case AnchorValue::INSIDE_MARGIN:
+        case AnchorValue::OUTSIDE_MARGIN:
+            return oddPage ? topMargin : bottomMargin;
+        case AnchorValue::LEFT_MARGIN:
+        case AnchorValue::TOP_MARGIN:
+            return topMargin;
+        case AnchorValue::RIGHT_MARGIN:
+        case AnchorValue::BOTTOM_MARGIN:
+            return bottomMargin;
+        case AnchorValue::PARAGRAPH:
+            return {anchor.paragraphY - anchor.originY, 0};
+        default:
+            return {};
+    }
+}
+
+Side getSide(FloatingLayoutValue::HAlign alignment, bool oddPage) {
+    switch (alignment) {
+        case FloatingLayoutValue::H_LEFT:
+            return START;
+        case FloatingLayoutValue::H_CENTER:
+            return CENTER;
+        case FloatingLayoutValue::H_RIGHT:
+            return END;
+        case FloatingLayoutValue::H_INSIDE:
+            return oddPage ? START : END;
+        case FloatingLayoutValue::H_OUTSIDE:
+            return oddPage ? END : START;
+        default:
+            return NONE;
+    }
+}
+
+Side getSide(FloatingLayoutValue::VAlign alignment, bool oddPage) {
+    switch (alignment) {
+        case FloatingLayoutValue::V_INLINE:
+        case FloatingLayoutValue::V_TOP:
+            return START;
+        case FloatingLayoutValue::V_CENTER:
+            return CENTER;
+        case FloatingLayoutValue::V_BOTTOM:
+            return END;
+        case FloatingLayoutValue::V_INSIDE:
+            return oddPage ? START : END;
+        case FloatingLayoutValue::V_OUTSIDE:
+            return oddPage ? END : START;
+        default:
+            return NONE;
+    }
+}
+
+// Where objects that make way for others have to stay.
+float getRightLimit(const AnchorInfo& anchor, AnchorValue::TYPE relation) {
+    switch (relation) {
+        case AnchorValue::COLUMN:
+        case AnchorValue::CHARACTER:
+        case AnchorValue::MARGIN:
+        case AnchorValue::PAGE: {
+            const Area area = getHorizontalArea(anchor, relation, true);
+            return area.start + area.extent;
+        }
+        default:
+            return 0;
+    }
+}
+
+bool isAnchoredToText(const FloatingLayout& layout) {
+    return layout.GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE &&
+           (layout.GetVAnchor() == AnchorValue::PARAGRAPH ||
+            layout.GetVAnchor() == AnchorValue::LINE);
+}
+
+// The sizes that relative ones refer to.
+
+float getReferenceWidth(const AnchorInfo& anchor, int relation) {
+    switch (relation) {
+        case AnchorValue::COLUMN:
+            return anchor.columnWidth;
+        case AnchorValue::MARGIN:
+            return anchor.textWidth;
+        case AnchorValue::INSIDE_MARGIN:
+        case AnchorValue::LEFT_MARGIN:
+            return anchor.leftMargin;
+        case AnchorValue::OUTSIDE_MARGIN:
+        case AnchorValue::RIGHT_MARGIN:
+            return anchor.rightMargin;
+        default:
+            return anchor.pageWidth;
+    }
+}
+
+float getReferenceHeight(const AnchorInfo& anchor, int relation) {
+    switch (relation) {
+        case AnchorValue::MARGIN:
+            return anchor.textHeight;
+        case AnchorValue::INSIDE_MARGIN:
+        case AnchorValue::TOP_MARGIN:
+            return anchor.topMargin;
+        case AnchorValue::OUTSIDE_MARGIN:
+        case AnchorValue::BOTTOM_MARGIN:
+            return anchor.bottomMargin;
+        default:
+            return anchor.pageHeight;
+    }
+}
+
+// That of the innermost container with a height: cells have none yet.
+float getReferenceHeight(const LayoutContext& context, int relation) {
+    const auto& anchors = context.anchors.GetValues();
+    for (auto anchor = anchors.rbegin(); anchor != anchors.rend(); ++anchor) {
+        const float height = getReferenceHeight(**anchor, relation);
+        if (height < UNBOUNDED)
+            return height;
+    }
+    return 0;
+}
+
+// Without a size to refer to, the shape has the one that it had when the document was written.
+float getSize(float size, bool relative, float reference, float written) {
+    if (!relative)
+        return size;
+    return reference > 0 ? size * reference : written;
+}
+
+// The view's layouts, for the layout of shapes.
+class ViewShapeLayouts final : public qro_drawing_ctrl::IShapeLayouts {
+public:
+    explicit ViewShapeLayouts(ShapeLayoutCache& cache) : cache_(cache) {}
+
+    ShapeLayout* FindShapeLayout(const Shape& shape) const override {
+        return static_cast<ShapeLayout*>(cache_.Find(&shape));
+    }
+    void AddMemberLayout(const Shape& shape, ShapeLayout& layout) override {
+        cache_.PutReference(&shape, &layout);
+    }
+
+private:
+    ShapeLayoutCache& cache_;
+};
+
+// Lays out a shape that has no layout yet.
+ShapeLayout* makeShapeLayout(LayoutContext& context, Shape& shape) {
+    const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
+    if (!bounds)
+        return nullptr;
+    std::unique_ptr<ShapeLayout> layout;
+    if (shape.AsGroupShape())
+        layout = std::make_unique<qro_drawing_ctrl::GroupShapeLayout>(shape);
+    else
+        layout = std::make_unique<qro_drawing_ctrl::AutoShapeLayout>(shape);
+
+    qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
+    const AnchorInfo* anchor = context.anchors.Top();
+    const float referenceWidth =
+        anchor ? getReferenceWidth(*anchor, bounds->GetWidthRelation()) : 0;
+    const float referenceHeight = getReferenceHeight(context, bounds->GetHeightRelation());
+    const float width = getSize(bounds->GetWidth(), bounds->GetWidthRelative(), referenceWidth,
+                                shape.GetBounds().width);
+    const float height = getSize(bounds->GetHeight(), bounds->GetHeightRelative(),
+                                 referenceHeight, shape.GetBounds().height);
+    shapeContext.referenceWidth = referenceWidth > 0 ? referenceWidth : width;
+    shapeContext.referenceHeight = referenceHeight > 0 ? referenceHeight : height;
+    layout->Layout(shapeContext, width, height);
+    // The text of a pass that was told to stop isn't complete.
+    if (context.forceStopped)
+        layout->Invalidate();
+    ShapeLayout* const result = layout.get();
+    context.GetDocumentView().GetShapeLayouts().Put(&shape, layout.release());
+
+    if (shape.AsGroupShape()) {
+        std::vector<Shape*> first;
+        GetFirstLinkedShapesInGroupShape(shape, first);
+        for (const Shape* member : first)
+            UpdateTxbxLayoutOfNextLinkedShapes(context, *member);
+    } else {
+        UpdateTxbxLayoutOfNextLinkedShapes(context, shape);
+    }
+    return result;
+}
+
+void removeShapeLayout(LayoutContext& context, Shape& shape) {
+    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+    ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
+    std::vector<Shape*> members;
+    if (shape.AsGroupShape())
+        GetLinkedShapesInGroupShape(shape, members);
+    for (const Shape* member : members)
+        layouts.Remove(member);
+    layouts.Remove(&shape);
+}
+
+Shape& getOutermost(Shape& shape) {
+    Shape* outermost = &shape;
+    while (outermost->GetParent())
+        outermost = outermost->GetParent();
+    return *outermost;
+}
+
+// A box shows what the one before it has left of the text, so that one is laid out first. False
+// when the document has lost it.
+bool layoutPreviousTextBoxes(LayoutContext& context, Shape& shape) {
+    const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
+    const ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
+    const auto findPrevious = [&](const Shape& box) {
+        return drawing ? drawing->FindShape(box.GetPreviousLinkedTextBox()) : nullptr;
+    };
+    Shape* box = findPrevious(shape);
+    if (!box)
+        return false;
+
+    std::vector<Shape*> waiting;  // the nearest first
+    std::set<const Shape*> visited{&shape};
+    while (box && visited.insert(box).second) {
+        const qro_ctrl::AbstractLayout* layout = layouts.Find(box);
+        if (!layout)
+            waiting.push_back(box);
+        else if (static_cast<const ShapeLayout*>(layout)->HasChildLayout())
+            break;
+        box = findPrevious(*box);
+    }
+    for (auto next = waiting.rbegin(); next != waiting.rend(); ++next) {
+        Shape& outermost = getOutermost(**next);
+        if (!layouts.Find(&outermost))
+            makeShapeLayout(context, outermost);
+    }
+    return true;
+}
+
+}  // namespace
+
+void LayoutUtils::SetFloatingLayoutXY(const LayoutContext& context,
+                                      const FloatingContainerLayout& container,
+                                      FloatingLayout& layout) {
+    SetFloatingLayoutX(context, container, layout);
+    SetFloatingLayoutY(context, container, layout);
+}
+
+void LayoutUtils::SetFloatingLayoutX(const LayoutContext& context,
+                                     const FloatingContainerLayout& container,
+                                     FloatingLayout& layout) {
+    const AnchorInfo& anchor = *context.anchors.Top();
+    const bool oddPage = isOddPage(context);
+    const float width = layout.GetWidth();
+    const Area area = getHorizontalArea(anchor, layout.GetHAnchor(), oddPage);
+    // On a page, objects are aligned with the outside of the margins.
+    const bool onPage = layout.GetHAnchor() == AnchorValue::PAGE;
+    float x = 0;
+    switch (getSide(layout.GetHAlign(), oddPage)) {
+        case START:
+            x = onPage ? std::max(anchor.leftMargin - width, 0.0f) : area.start;
+            break;
+        case CENTER:
+            x = area.start + (area.extent - width) / 2;
+            break;
+        case END:
+            x = area.extent - width;
+            x = onPage ? std::min(anchor.pageWidth - anchor.rightMargin, x) : area.start + x;
+            break;
+        case NONE:
+            x = layout.GetHPosType() == FloatingLayoutValue::POS_FRACTION
+                    ? area.extent * layout.GetHPos()
+                    : layout.GetHPos();
+            x += area.start - layout.GetRenderingExtentLeft();
+            break;
+    }
+    if (x >= 0 && x > anchor.pageWidth - width && container.IsRightLimit(layout))
+        x = anchor.pageWidth - width;
+    if (x < 0 && container.IsLeftLimit(layout))
+        x = 0;
+    layout.SetX(std::isfinite(x) ? x : 0);
+}
+
+void LayoutUtils::SetFloatingLayoutY(const LayoutContext& context,
+                                     const FloatingContainerLayout& container,
+                                     FloatingLayout& layout) {
+    const AnchorInfo& anchor = *context.anchors.Top();
+    const bool oddPage = isOddPage(context);
+    const float height = layout.GetHeight();
+    const Area area = getVerticalArea(anchor, layout.GetVAnchor(), oddPage);
+    // A paragraph's height isn't known yet, and a cell's neither.
+    const bool isBounded =
+        layout.GetVAnchor() != AnchorValue::PARAGRAPH && area.extent < UNBOUNDED;
+    float y = area.start;
+    switch (getSide(layout.GetVAlign(), oddPage)) {
+        case START:
+            break;
+        case CENTER:
+            if (isBounded)
+                y += (area.extent - height) / 2;
+            break;
+        case END:
+            if (isBounded)
+                y += area.extent - height;
+            break;
+        case NONE:
+            y += isBounded && layout.GetVPosType() == FloatingLayoutValue::POS_FRACTION
+                     ? area.extent * layout.GetVPos()
+                     : layout.GetVPos();
+            y -= layout.GetRenderingExtentTop();
+            break;
+    }
+    if (y >= 0 && y > anchor.pageHeight - height && container.IsBottomLimit(layout))
+        y = anchor.pageHeight - height;
+    layout.SetY(std::isfinite(y) ? y : 0);
+}
+
+void LayoutUtils::AdjustFloatingLayoutPosition(const LayoutContext& context,
+                                               const FloatingContainerLayout& container,
+                                               FloatingLayout& layout) {
+    LineSplitter::FloatingLayoutList obstacles;
+    const auto* placed =
+        context.lineSplitter ? context.lineSplitter->TopFloatingLayoutList() : nullptr;
+    if (!layout.IsContentLayer()) {
+        container.FillNonContentFloatingShapeLayoutList(obstacles);
+    } else if (placed) {
+        obstacles = *placed;
+        std::stable_sort(obstacles.begin(), obstacles.end(), IsFurtherLeft);
+    } else {
+        container.FillContentFloatingLayoutList(obstacles);
+    }
+
+    const float width = layout.GetWidth();
+    const float left = layout.GetX();
+    const float right = left + width;
+    const float top = layout.GetY();
+    const float bottom = top + layout.GetHeight();
+    float movedLeft = left;  // beside the obstacles so far
+    float lowestBottom = 0;  // below them
+    for (const FloatingLayout* obstacle : obstacles) {
+        if (obstacle == &layout || (obstacle->GetHAnchor() == AnchorValue::CHARACTER &&
+                                    obstacle->GetVAnchor() == AnchorValue::LINE))
+            continue;
+        const float start = obstacle->GetX();
+        const float end = start + obstacle->GetWidth();
+        const float lowerEdge = obstacle->GetY() + obstacle->GetHeight();
+        if ((layout.AllowOverlap() && obstacle->AllowOverlap()) || bottom < obstacle->GetY() ||
+            lowerEdge < top)
+            continue;
+        if (start > movedLeft + width)
+            break;
+        const auto covers = [&](float x) { return start <= x && x < end; };
+        if (covers(movedLeft) || covers(movedLeft + width))
+            movedLeft = end + layout.GetLeftSpace();
+        if (covers(left) || covers(right))
+            lowestBottom = std::max(lowestBottom, lowerEdge + layout.GetTopSpace());
+    }
+    if (movedLeft == left)
+        return;
+    if (movedLeft + width < getRightLimit(*context.anchors.Top(), layout.GetHAnchor()))
+        layout.SetX(movedLeft - layout.GetLeftSpace());
+    else
+        layout.SetY(lowestBottom);
+}
+
+void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table) {
+    int index = 0;
+    while (table.GetRow(index) && table.GetRow(index)->hidden)
+        ++index;
+    const RowLayout* row = table.GetRow(index);
+    const CellLayout* cell = row ? row->GetCell(0) : nullptr;
+    if (!cell)
+        return;
+    // The text of the table is aligned, not its border.
+    const float left = cell->leftMargin + row->cellSpacing;
+    const float right = cell->rightMargin + row->cellSpacing;
+    switch (layout.GetHAlign()) {
+        case FloatingLayoutValue::H_CENTER:
+            layout.SetX(layout.GetX() + (right - left) / 2);
+            break;
+        case FloatingLayoutValue::H_RIGHT:
+            layout.SetX(layout.GetX() + right);
+            break;
+        default:
+            layout.SetX(layout.GetX() - left);
+            break;
+    }
+}
+
+bool LayoutUtils::LayoutFloatingShape(LayoutContext& context, FloatingContainerLayout* container,
+                                      qro_write::ShapeNode& node, Shape& shape) {
+    bool cached = false;
+    ShapeLayout* shapeLayout = GetShapeLayout(context, shape, cached, true);
+    if (!shapeLayout)
+        return false;
+    if (const FloatingLayout* previous = container->GetFloatingShapeLayout(node)) {
+        ForgetFloatingLayout(context, *previous);
+        container->RemoveFloatingShapeLayout(node);
+    }
+
+    auto* layout = new FloatingShapeLayout(node, shapeLayout);
+    const auto dependsOnPage = [](AnchorValue::TYPE relation) {
+        return relation == AnchorValue::INSIDE_MARGIN || relation == AnchorValue::OUTSIDE_MARGIN;
+    };
+    if (dependsOnPage(layout->GetHAnchor()) || dependsOnPage(layout->GetVAnchor())) {
+        if (qro_write::Story* story = context.GetStory())
+            story->SetDependsOnPageParity(true);
+    }
+    SetFloatingLayoutXY(context, *container, *layout);
+    AdjustFloatingLayoutPosition(context, *container, *layout);
+    container->AddFloatingShapeLayout(node, layout);
+    if (layout->IsContentLayer() && CheckLineSplitSupport(context))
+        context.lineSplitter->TopFloatingLayoutList()->push_back(layout);
+    ++context.line.metCount;
+    context.line.floatingLayouts.push_back(layout);
+    return cached;
+}
+
+ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, bool& cached,
+                                         bool /*validateCache*/) {
+    cached = false;
+    ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
+    if (qro_ctrl::AbstractLayout* layout = layouts.Find(&shape)) {
+        if (!layout->IsInvalid()) {
+            cached = true;
+            return static_cast<ShapeLayout*>(layout);
+        }
+        removeShapeLayout(context, shape);
+    }
+
+    ViewShapeLayouts viewLayouts(layouts);
+    qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
+    shapeContext.drawingContainer = context.GetDrawingContainer();
+    const qro_base::ScopedValue<qro_drawing_ctrl::IShapeLayouts*> known(shapeContext.shapeLayouts,
+                                                                       &viewLayouts);
+    if (shape.GetPreviousLinkedTextBox() >= 0 && !layoutPreviousTextBoxes(context, shape))
+        return nullptr;
+    return makeShapeLayout(context, shape);
+}
+
+void LayoutUtils::AdjustTextboxVerticalAlignment(const LayoutContext& context,
+                                                 qro_drawing_ctrl::ShapeTextBoxLayout& textBox,
+                                                 int anchor) {
+    using qro_drawing::TextValue;
+    const qro_write::CompatibilityProperties* settings = context.GetCompatSettings();
+    if ((settings && settings->GetDoNotVertAlignInTxbx()) ||
+        (anchor != TextValue::ANCHOR_MIDDLE && anchor != TextValue::ANCHOR_BOTTOM))
+        return;
+    const qro_graphics::Insets& insets = textBox.GetInsets();
+    const bool upright = qro_text::TextDirectionValue::IsVertical(textBox.GetTextDirection());
+    const float free =
+        upright
+            ? textBox.GetWidth() - insets.left - insets.right - textBox.GetContentWidth()
+            : textBox.GetHeight() - insets.top - insets.bottom - textBox.GetContentHeight();
+    if (free <= 0)
+        return;
+    const float shift = anchor == TextValue::ANCHOR_MIDDLE ? free / 2 : free;
+    for (int index = 0; index < textBox.GetChildCount(); ++index) {
+        qro_ctrl::AbstractLayout& child = *textBox.GetChild(index);
+        if (!upright)
+            child.SetY(child.GetY() + shift);
+        else if (IsRightToLeftStack(textBox.GetTextDirection()))
+            child.SetX(child.GetX() - shift);
+        else
+            child.SetX(child.GetX() + shift);
+    }
+}
+
+void LayoutUtils::MoveRightFloatingShapeLayout(const std::vector<FloatingLayout*>& layouts,
+                                               float amount) {
+    for (FloatingLayout* layout : layouts) {
+        if (isAnchoredToText(*layout))
+            layout->SetX(layout->GetX() + amount);
+    }
+}
+
+void LayoutUtils::MoveDownFloatingShapeLayout(const std::vector<FloatingLayout*>& layouts,
+                                              float amount) {
+    for (FloatingLayout* layout : layouts) {
+        if (isAnchoredToText(*layout))
+            layout->SetY(layout->GetY() + amount);
+    }
+}
+
+bool LayoutUtils::CheckLineSplitSupport(const LayoutContext& context) {
+    return context.lineSplitter && context.lineSplitter->splitEnabled &&
+           context.lineSplitter->TopFloatingLayoutList();
+}
+
+bool LayoutUtils::IsLineSplittable(const LayoutContext& context) {
+    return CheckLineSplitSupport(context) &&
+           !context.lineSplitter->TopFloatingLayoutList()->empty();
+}
+
+}  // namespace qro_write_ctrl

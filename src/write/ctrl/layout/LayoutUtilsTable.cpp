@@ -1,0 +1,203 @@
+#include "write/ctrl/layout/LayoutUtils.h"
+
+#include <algorithm>
+#include <memory>
+#include <mutex>
+
+#include "base/ScopedValue.h"
+#include "text/NodeUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/CrossCellLayout.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/readers/IParagraphReaderFactory.h"
+#include "write/ctrl/readers/ParagraphFormatReader.h"
+#include "write/model/CompatibilityProperties.h"
+#include "write/model/SectionProperties.h"
+#include "write/model/TableNode.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::JCValue;
+using qro_text::TextDirectionValue;
+
+namespace {
+
+const RowLayout* findFirstVisibleRow(const TableLayout& table) {
+    for (int index = 0; const RowLayout* row = table.GetRow(index); ++index) {
+        if (!row->hidden)
+            return row;
+    }
+    return nullptr;
+}
+
+// The paragraph before a table gives back its space after, if the first one in the table doesn't
+// want it.
+void applySpacingBeforeTable(LayoutContext& context, const qro_write::TableNode& node,
+                             bool skipHidden) {
+    LayoutContext::PreviousParagraph& previous = context.previousParagraph;
+    if (!previous.layout || !previous.contextualSpacing)
+        return;
+    ParagraphFormatReader reader(context.GetDocument(), context.rootNodes.Top(), skipHidden);
+    if (reader.Init(qro_text::NodeUtils::GetAbsStart(node)))
+        LayoutUtils::ApplySpacingAfter(context, reader.GetParagraphResolver());
+    previous.styleIndex = -1;
+    previous.numberingIndex = -1;
+    previous.spaceAfter = 0;
+}
+
+void moveContent(FloatingContainerLayout& cell, float x, float y) {
+    for (int index = 0; index < cell.GetChildCount(); ++index) {
+        qro_ctrl::AbstractLayout& child = *cell.GetChild(index);
+        child.SetX(child.GetX() + x);
+        child.SetY(child.GetY() + y);
+    }
+    if (x != 0)
+        LayoutUtils::MoveRightFloatingShapeLayout(cell.GetOrderedLayouts(), x);
+    if (y != 0)
+        LayoutUtils::MoveDownFloatingShapeLayout(cell.GetOrderedLayouts(), y);
+}
+
+bool isAligned(const LayoutContext& context, const CellLayout& cell) {
+    const qro_write::CompatibilityProperties* settings = context.GetCompatSettings();
+    return !settings || !settings->GetDoNotVertAlignCellWithSp() || !cell.HasFloatingShapeLayout();
+}
+
+const qro_ctrl::AbstractLayout* findFirstBlock(const FloatingContainerLayout& container) {
+    for (int index = 0; index < container.GetChildCount(); ++index) {
+        const qro_ctrl::AbstractLayout* child = container.GetChild(index);
+        if (!LayoutUtils::IsFloatingLayout(*child))
+            return child;
+    }
+    return nullptr;
+}
+
+// The container is the cell or a piece of it.
+void alignContent(const CellLayout& cell, FloatingContainerLayout& container) {
+    const qro_ctrl::AbstractLayout* first = findFirstBlock(container);
+    if (!first)
+        return;
+    // Back to where the text begins, if it has been aligned before.
+    const auto direction = container.GetTextDirection();
+    const bool upright = TextDirectionValue::IsVertical(direction);
+    if (IsRightToLeftStack(direction)) {
+        const float edge = container.GetWidth() - cell.rightInset;
+        moveContent(container, edge - first->GetX() - first->GetWidth(), 0);
+    } else if (upright) {
+        moveContent(container, cell.leftInset - first->GetX(), 0);
+    } else {
+        moveContent(container, 0, cell.topInset - first->GetY());
+    }
+
+    const float factor = cell.verticalAlignment == CellLayout::ALIGN_BOTTOM   ? 1
+                         : cell.verticalAlignment == CellLayout::ALIGN_CENTER ? 0.5f
+                                                                              : 0;
+    const float free = upright ? container.GetWidth() - cell.leftInset - cell.rightInset -
+                                     container.GetAlignmentWidth()
+                               : container.GetHeight() - cell.topInset - cell.bottomInset -
+                                     container.GetAlignmentHeight();
+    if (free <= 0 || factor == 0)
+        return;
+    if (upright)
+        moveContent(container, IsRightToLeftStack(direction) ? -free * factor : free * factor, 0);
+    else
+        moveContent(container, 0, free * factor);
+}
+
+}  // namespace
+
+TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::TableNode& node,
+                                          bool skipHidden, bool update) {
+    if (update)
+        applySpacingBeforeTable(context, node, skipHidden);
+    TableLayoutCache& layouts = context.GetDocumentView().GetTableLayouts();
+    if (TableLayout* known = layouts.Find(&node)) {
+        if (!known->IsInvalid())
+            return *known;
+        // Drawing may be using it.
+        const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+        layouts.Remove(&node);
+    }
+
+    auto owned = std::make_unique<TableLayout>(node);
+    TableLayout& table = *owned;
+    {
+        // The table stands nowhere yet.
+        const auto origin = context.origins.Push({0, 0});
+        const qro_base::ScopedValue pageStart(context.pageStart);
+        const qro_base::ScopedValue stopAfterLine(context.stopAfterLine, false);
+        const std::unique_ptr<IWriteParagraphReader> reader(
+            qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
+                context.GetFormatResolver(), skipHidden));
+        table.Layout(context, *reader,
+                     context.currentSectionProperties &&
+                         context.currentSectionProperties->GetRightToLeft());
+        reader->Clear();
+    }
+    // What a stopped pass has left is of no use to the next one.
+    if (context.forceStopped)
+        table.Invalidate();
+    layouts.Put(&node, owned.release());
+    return table;
+}
+
+float LayoutUtils::GetTableAlignedX(const TableLayout& table, JCValue::TYPE alignment, float indent,
+                                    float availableWidth, bool rawPosition) {
+    constexpr float RAW_DISTANCE = 100;
+    const float width = table.GetWidth();
+    const RowLayout* row = findFirstVisibleRow(table);
+    const CellLayout* cell = row ? row->GetCell(0) : nullptr;
+    // From the border to the text of the first cell.
+    const float textOffset = cell ? cell->leftMargin + row->cellSpacing : 0;
+    float x = indent;
+    switch (alignment) {
+        case JCValue::CENTER:
+            x = (availableWidth - width) / 2;
+            break;
+        case JCValue::RIGHT:
+            if (!row)
+                x = 0;
+            else if (rawPosition)
+                x = availableWidth - width - RAW_DISTANCE;
+            else
+                x = availableWidth - width + (cell ? row->GetX() + cell->GetX() : 0) + textOffset;
+            break;
+        default:
+            if (!rawPosition)
+                x -= textOffset;
+            break;
+    }
+    return table.GetRightToLeft() ? availableWidth - x - width : x;
+}
+
+void LayoutUtils::AdjustCellLayoutVerticalAlignment(const LayoutContext& context,
+                                                    CellLayout& cell) {
+    if (isAligned(context, cell))
+        alignContent(cell, cell);
+}
+
+void LayoutUtils::AdjustCellLayoutVerticalAlignment(const LayoutContext& context,
+                                                    CrossCellLayout& cell) {
+    if (isAligned(context, cell.GetCellLayout()))
+        alignContent(cell.GetCellLayout(), cell);
+}
+
+CrossTableLayoutRef* LayoutUtils::GetCrossTableLayoutRef(qro_ctrl::AbstractLayout& layout) {
+    switch (layout.GetType()) {
+        case qro_ctrl::LayoutType::CROSS_TABLE_REF:
+            return static_cast<CrossTableLayoutRef*>(&layout);
+        case qro_ctrl::LayoutType::FLOATING_TABLE: {
+            const auto& table = static_cast<const FloatingTableLayout&>(layout);
+            return table.IsCrossed() ? static_cast<CrossTableLayoutRef*>(table.GetReference())
+                                     : nullptr;
+        }
+        default:
+            return nullptr;
+    }
+}
+
+}  // namespace qro_write_ctrl

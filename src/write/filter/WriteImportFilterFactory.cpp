@@ -1,0 +1,193 @@
+#include "write/filter/WriteImportFilterFactory.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "base/FileInputStream.h"
+#include "base/ZipEntry.h"
+#include "base/ZipFile.h"
+#include "olefs/FileOleSource.h"
+#include "olefs/OleFileSystem.h"
+#include "olefs/OleInputStream.h"
+#include "olefs/StreamEntry.h"
+#include "write/filter/doc/FIB.h"
+#include "write/filter/docx/DocxImportFilter.h"
+#include "write/filter/docx/DocxMainPart.h"
+#include "write/filter/openxml/EncryptedOpenXMLManager.h"
+#include "write/filter/rtf/RTFImportFilter.h"
+#include "write/filter/text/TextImportFilter.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+using FILE_TYPE = WriteImportFilterFactory::FILE_TYPE;
+
+constexpr size_t HTML_SEARCH_LENGTH = 4096;
+
+char ToLowerCase(char letter) {
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+}
+
+// Null when the file is no DOC file.
+std::unique_ptr<FIB> ReadDocInformation(qro_olefs::OleFileSystem& file) {
+    qro_olefs::Entry* entry = file.isValid ? file.root->GetEntry("WordDocument") : nullptr;
+    if (!entry || !entry->IsStream())
+        return nullptr;
+    const std::unique_ptr<qro_olefs::OleInputStream> in(
+        static_cast<qro_olefs::StreamEntry*>(entry)->CreateInputStream(file));
+    return std::make_unique<FIB>(*in);
+}
+
+FILE_TYPE GetCompoundFileType(const char* path, qro_olefs::OleFileSystem& file) {
+    const std::unique_ptr<FIB> information = ReadDocInformation(file);
+    if (information && information->GetVersion() >= FIB::WORD_97) {
+        return information->IsEncrypted() ? WriteImportFilterFactory::ENCRYPTED_DOC
+                                          : WriteImportFilterFactory::DOC;
+    }
+    if (qro_filter_import_openxml::EncryptedOpenXMLManager().IsEncrypted(path))
+        return WriteImportFilterFactory::ENCRYPTED_DOCX;
+    return information ? WriteImportFilterFactory::OLD_DOC
+                       : WriteImportFilterFactory::OTHER_COMPOUND_FILE;
+}
+
+// The part with the text of a DOCX package, null in any other package.
+const qro_base::ZipEntry* GetMainPart(qro_base::ZipFile& package) {
+    for (const char* name : {"word/document.xml", "document.xml"}) {
+        if (const qro_base::ZipEntry* entry = package.GetEntry(name))
+            return entry;
+    }
+    const std::string name = FindDocxMainPart(package);
+    return name.empty() ? nullptr : package.GetEntry(name.c_str());
+}
+
+// Whether one of the usual tags without attributes stands in the text.
+bool LooksLikeHtml(std::string_view text) {
+    constexpr std::string_view TAGS[] = {"html", "body", "head", "span", "table", "p", "div"};
+    std::string tag;
+    bool open = false;
+    for (const char letter : text) {
+        if (letter == '<') {
+            tag.clear();
+            open = true;
+        } else if (letter == '>') {
+            if (open && std::find(std::begin(TAGS), std::end(TAGS), tag) != std::end(TAGS))
+                return true;
+            tag.clear();
+            open = false;
+        } else {
+            tag += ToLowerCase(letter);
+        }
+    }
+    return false;
+}
+
+FILE_TYPE GetTypeOfName(std::string_view path) {
+    constexpr size_t LONGEST_EXTENSION = 4;
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    const size_t dot = name.rfind('.');
+    if (dot == std::string_view::npos || name.size() - dot - 1 > LONGEST_EXTENSION)
+        return WriteImportFilterFactory::TEXT;
+    std::string extension(name.substr(dot + 1));
+    std::transform(extension.begin(), extension.end(), extension.begin(), ToLowerCase);
+    // A fourth letter doesn't count.
+    extension.resize(std::min<size_t>(extension.size(), 3));
+    if (extension == "xml" || extension == "asc")
+        return WriteImportFilterFactory::XML;
+    if (extension == "txt" || extension == "rtf" || extension == "wbk")
+        return WriteImportFilterFactory::TEXT;
+    return WriteImportFilterFactory::UNSUPPORTED;
+}
+
+uint32_t GetDocTextLimit(int level) {
+    constexpr uint32_t LIMITS[] = {300000, 1000000, 3000000, 6000000, 9000000, 12000000};
+    return LIMITS[std::min<unsigned int>(level, std::size(LIMITS) - 1)];
+}
+
+// The answer by the length of the text, where the file tells it.
+std::optional<bool> HasLargeText(const char* path, int type, int level) {
+    if (type == WriteImportFilterFactory::DOC) {
+        qro_olefs::FileOleSource source(path);
+        qro_olefs::OleFileSystem file(&source);
+        if (const std::unique_ptr<FIB> information = ReadDocInformation(file))
+            return information->GetTextLength() > GetDocTextLimit(level);
+    } else if (type == WriteImportFilterFactory::DOCX) {
+        qro_base::ZipFile package(path, true);
+        if (const qro_base::ZipEntry* part = GetMainPart(package))
+            return part->GetSize() > getLimitFileSize(level, 60);
+    }
+    return std::nullopt;
+}
+
+int GetSizePercentage(int type) {
+    switch (type) {
+        case WriteImportFilterFactory::RTF:
+            return 50;
+        case WriteImportFilterFactory::HTML:
+            return 60;
+        default:
+            return 100;
+    }
+}
+
+}  // namespace
+
+qro_filter::ImportFilter* WriteImportFilterFactory::Create(const std::string&, int type) {
+    switch (type) {
+        case TEXT:
+            return new TextImportFilter;
+        case RTF:
+            return new RTFImportFilter;
+        case DOCX:
+        case ENCRYPTED_DOCX:
+            return new DocxImportFilter;
+        default:
+            return nullptr;
+    }
+}
+
+int WriteImportFilterFactory::GetFileType(const char* path) {
+    constexpr std::string_view RTF_SIGNATURE = "{\\rtf";
+    qro_base::FileInputStream in(path, false);
+    if (!in.IsOpen())
+        return UNREADABLE;
+    std::string head(HTML_SEARCH_LENGTH, '\0');
+    head.resize(in.Read(head.data(), head.size()));
+    in.Close();
+    if (head.empty())
+        return TEXT;
+    if (head.starts_with(RTF_SIGNATURE) && head.size() > RTF_SIGNATURE.size())
+        return RTF;
+
+    qro_olefs::FileOleSource source(path);
+    qro_olefs::OleFileSystem compoundFile(&source);
+    if (compoundFile.isOleFile)
+        return GetCompoundFileType(path, compoundFile);
+
+    qro_base::ZipFile package(path, true);
+    if (!package.GetEntries().empty())
+        return GetMainPart(package) ? DOCX : UNSUPPORTED;
+
+    return LooksLikeHtml(head) ? HTML : GetTypeOfName(path);
+}
+
+bool WriteImportFilterFactory::IsLargeFile(const char* path, int type, int level) {
+    if (const std::optional<bool> large = HasLargeText(path, type, level))
+        return *large;
+    qro_base::FileInputStream in(path, false);
+    return in.Available() >
+           static_cast<unsigned long>(getLimitFileSize(level, GetSizePercentage(type)));
+}
+
+int getLimitFileSize(int level, int percent) {
+    constexpr int MEGABYTE = 1024 * 1024;
+    constexpr unsigned int HIGHEST_LEVEL = 5;
+    const auto megabytes = 10 * (std::min<unsigned int>(level, HIGHEST_LEVEL) + 1);
+    const float factor = static_cast<float>(200 - percent) / 100;
+    return static_cast<int>(static_cast<float>(megabytes * MEGABYTE) * factor);
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,183 @@
+#include "write/filter/docx/DocxPackageReader.h"
+
+#include "base/XMLSource.h"
+#include "base/ZipFile.h"
+#include "ctrl/DocumentSession.h"
+#include "ctrl/IFilterListener.h"
+#include "drawing/filter/drawingml/ChartImporter.h"
+#include "text/ParagraphNode.h"
+#include "write/filter/FilterDefaults.h"
+#include "write/filter/FilterProgress.h"
+#include "write/filter/docx/CommentFileHandler.h"
+#include "write/filter/docx/DocPropsFileHandler.h"
+#include "write/filter/docx/DocumentFileHandler.h"
+#include "write/filter/docx/DocxImportFilter.h"
+#include "write/filter/docx/DocxImportUtils.h"
+#include "write/filter/docx/DocxPackageObjects.h"
+#include "write/filter/docx/FontTableFileHandler.h"
+#include "write/filter/docx/HeaderFooterFileHandler.h"
+#include "write/filter/docx/NoteFileHandlers.h"
+#include "write/filter/docx/NumberingFileHandler.h"
+#include "write/filter/docx/SettingsFileHandler.h"
+#include "write/filter/docx/StyleFileHandler.h"
+#include "write/filter/docx/WriteDrawingFileHanler.h"
+#include "write/filter/openxml/OpenXMLImportUtils.h"
+#include "write/model/Document.h"
+#include "write/model/DrawingGroupContainer.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/SectionNode.h"
+#include "write/model/Story.h"
+
+namespace qro_write_filter {
+
+using qro_filter::IFilterListener;
+using qro_xml::XMLSource;
+
+DocxPackageReader::DocxPackageReader(qro_base::ZipFile& package, const std::string& mainPart,
+                                     qro_filter::DocumentSession& session,
+                                     IFilterListener* listener)
+    : package_(package),
+      mainPart_(mainPart),
+      folder_(mainPart.substr(0, mainPart.rfind('/') + 1)),
+      listener_(listener),
+      document_(static_cast<qro_write::Document&>(*session.GetDocument())),
+      context_(session, document_.GetDrawingGroupContainer()),
+      drawingMLHandler_(context_.drawingMLContext),
+      vmlLayoutHandler_(context_.vmlContext),
+      vmlHandler_(context_.vmlContext, vmlLayoutHandler_) {
+    context_.drawingMLHandler = &drawingMLHandler_;
+    context_.vmlLayoutHandler = &vmlLayoutHandler_;
+    context_.vmlHandler = &vmlHandler_;
+}
+
+int DocxPackageReader::Read(const FilterProgress& progress) {
+    constexpr void (DocxPackageReader::*STEPS[])() = {
+        &DocxPackageReader::ReadProperties,       &DocxPackageReader::ReadFonts,
+        &DocxPackageReader::ReadStyles,           &DocxPackageReader::ReadLists,
+        &DocxPackageReader::ReadDiagrams,         &DocxPackageReader::ReadHeadersAndFooters,
+        &DocxPackageReader::ReadNotesAndComments, &DocxPackageReader::ReadBody,
+        &DocxPackageReader::CompleteDocument,
+    };
+    int number = 0;
+    for (const auto step : STEPS) {
+        if (!progress.Step(++number))
+            return IFilterListener::STOPPED;
+        (this->*step)();
+        if (damaged_)
+            return progress.IsStopRequested() ? IFilterListener::STOPPED
+                                              : IFilterListener::BAD_CONTENT;
+    }
+    return IFilterListener::SUCCESS;
+}
+
+template <typename Function>
+void DocxPackageReader::ForEachPart(std::string_view prefix, Function function) const {
+    if (!relationships_)
+        return;
+    for (const auto& [id, targetText] : *relationships_) {
+        const DocxTarget target(package_, folder_, targetText);
+        if (target.name.starts_with(prefix))
+            function(id, target.part);
+    }
+}
+
+void DocxPackageReader::ReadProperties() {
+    constexpr const char* NAME = "docProps/core.xml";
+    XMLSource source(package_, package_.GetEntry(NAME) ? NAME : "core.xml");
+    DocPropsFileHandler(source, document_, context_).Handle();
+
+    using qro_filter_import_openxml::OpenXMLImportUtils;
+    relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, mainPart_));
+    if (relationships_)
+        DocxImportFilter::LoadObject(package_, folder_, *relationships_, context_);
+}
+
+void DocxPackageReader::ReadFonts() {
+    XMLSource source(package_, (folder_ + "fontTable.xml").c_str());
+    FontTableFileHandler(document_, source, context_).Handle();
+    // Charts are drawn in the colours of the last theme.
+    ForEachPart("theme/theme", [&](const std::u16string&, const std::string& part) {
+        context_.drawingMLContext.chartImporter->themePath = part;
+    });
+}
+
+void DocxPackageReader::ReadStyles() {
+    XMLSource settings(package_, (folder_ + "settings.xml").c_str());
+    SettingsFileHandler(settings, document_, context_).Handle();
+    XMLSource styles(package_, (folder_ + "styles.xml").c_str());
+    StyleFileHandler(styles, document_, context_).Handle();
+}
+
+void DocxPackageReader::ReadLists() {
+    XMLSource source(package_, (folder_ + "numbering.xml").c_str());
+    if (source.IsValid())
+        NumberingFileHandler(package_, source, nullptr, document_, context_).Handle();
+    DocxImportUtils::UpdateStyleNumberingFormat(document_, context_);
+}
+
+void DocxPackageReader::ReadDiagrams() {
+    ForEachPart("diagrams/drawing", [&](const std::u16string&, const std::string& part) {
+        XMLSource source(package_, part.c_str());
+        WriteDrawingFileHanler reader(package_, source, context_.drawingMLContext, document_,
+                                      context_);
+        reader.SetDrawingContainer(document_.GetDrawingGroupContainer().GetDrawingContainer(
+            qro_write::DrawingGroupContainer::BODY));
+        if (const auto* relationships = reader.OpenXMLSourceHandler::GetRelationships())
+            DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+        reader.Handle();
+    });
+}
+
+void DocxPackageReader::ReadHeadersAndFooters() {
+    const auto read = [&](const std::u16string& id, const std::string& part) {
+        XMLSource source(package_, part.c_str());
+        HeaderFooterFileHandler reader(package_, source, nullptr, document_, context_);
+        if (const auto* relationships = reader.GetRelationships())
+            DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+        reader.Handle();
+        context_.headerFooterStories[id] = reader.getStoryId();
+    };
+    ForEachPart("header", read);
+    ForEachPart("footer", read);
+}
+
+template <typename Reader>
+void DocxPackageReader::ReadNotes(const char* name) {
+    XMLSource source(package_, (folder_ + name).c_str());
+    if (!source.IsValid())
+        return;
+    Reader reader(package_, source, nullptr, document_, context_);
+    if (const auto* relationships = reader.GetRelationships())
+        DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+    reader.Handle();
+}
+
+void DocxPackageReader::ReadNotesAndComments() {
+    ReadNotes<FootNotesFileHandler>("footnotes.xml");
+    ReadNotes<EndNotesFileHandler>("endnotes.xml");
+    ReadNotes<CommentFileHandler>("comments.xml");
+}
+
+void DocxPackageReader::ReadBody() {
+    XMLSource source(package_, mainPart_.c_str());
+    DocumentFileHandler reader(package_, source, relationships_.release(), document_, context_,
+                               listener_, BODY_STEP);
+    // Saving half a text would destroy the other half.
+    damaged_ = !reader.Handle() || reader.IsTruncated() ||
+               document_.GetMainStory()->GetRootNode()->GetChildCount() == 0;
+}
+
+void DocxPackageReader::CompleteDocument() {
+    DocxImportFilter::ConfirmDefaultFormats(document_);
+    qro_text::CompositeNode& body = *document_.GetMainStory()->GetRootNode();
+    auto& section = static_cast<qro_write::SectionNode&>(*body.GetChildNode(0));
+    if (!section.GetSectionProperties())
+        SetDefaultSectionProperties(document_, section);
+    if (body.GetSize() == 0) {
+        section.Append(qro_write::NodeUtils::CreateParagraphNode(
+                           true, -1, document_.GetDefaultParagraphFormatIndex()),
+                       nullptr);
+    }
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,220 @@
+#include "write/ctrl/layout/ColumnLayout.h"
+
+#include <string>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "support/TestLayout.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/LineLayout.h"
+#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/floating/FloatingLayout.h"
+#include "write/model/DocProperties.h"
+#include "write/model/Frame.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/Story.h"
+#include "write/model/TableNode.h"
+#include "write/model/TablePosition.h"
+
+using namespace qro_write_ctrl;
+using qro_ctrl::LayoutType;
+using qro_text::ParagraphFormat;
+using qro_write::AnchorValue;
+using qro_write::Frame;
+using qro_write::SectionProperties;
+using test_support::TestLayout;
+
+namespace {
+
+// Its text area is 6000 twips wide, and 10 lines high.
+SectionProperties makePage(int columnCount = 1) {
+    SectionProperties properties;
+    properties.SetPageWidth(8000);
+    properties.SetPageHeight(6000);
+    properties.SetLeftMargin(1000);
+    properties.SetRightMargin(1000);
+    properties.SetTopMargin(1000);
+    properties.SetBottomMargin(1000);
+    properties.SetHeaderDistance(300);
+    properties.SetFooterDistance(300);
+    properties.GetCols().SetCount(columnCount);
+    properties.GetCols().SetSpace(400);
+    return properties;
+}
+
+ParagraphFormat makeLine() {
+    ParagraphFormat format;
+    format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+    format.SetSpacingLine(400);
+    return format;
+}
+
+class ColumnLayoutTest : public testing::Test {
+protected:
+    ColumnLayoutTest() { layout_.builder.SetSectionProperties(makePage()); }
+
+    void AddWords(int count, const ParagraphFormat& format = makeLine()) {
+        std::u16string text;
+        for (int word = 0; word < count; ++word)
+            text += u"word ";
+        layout_.builder.AddParagraph(text, layout_.builder.Add(format));
+    }
+    void AddFramed(std::u16string_view text, const Frame& frame) {
+        ParagraphFormat format = makeLine();
+        format.SetFrameIndex(
+            layout_.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
+        layout_.builder.AddParagraph(text, layout_.builder.Add(format));
+    }
+    qro_write::TableNode& AddTable(int rowCount) {
+        auto& builder = layout_.builder;
+        qro_write::TableNode& table = builder.BeginTable(-1, {1000, 1000});
+        for (int row = 0; row < rowCount; ++row) {
+            builder.BeginRow();
+            for (int cell = 0; cell < 2; ++cell) {
+                builder.BeginCell();
+                builder.AddParagraph(u"cell", builder.Add(makeLine()));
+                builder.EndCell();
+            }
+            builder.EndRow();
+        }
+        builder.EndTable();
+        return table;
+    }
+
+    const ColumnLayout& GetColumn(int page, int index = 0) const {
+        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(index);
+    }
+    static std::vector<int> GetTypes(const ColumnLayout& column) {
+        std::vector<int> types;
+        for (int index = 0; index < column.GetChildCount(); ++index)
+            types.push_back(column.GetChild(index)->GetType());
+        return types;
+    }
+    // How many lines of a paragraph don't start at its edge, because something stands there.
+    static int CountIndentedLines(const qro_ctrl::AbstractLayout& layout) {
+        const auto& paragraph = static_cast<const ParagraphLayout&>(layout);
+        int count = 0;
+        for (int index = 0; const LineLayout* line = paragraph.GetLine(index); ++index)
+            count += line->GetBlock(0)->GetX() > 0;
+        return count;
+    }
+    void ExpectCovered() const {
+        int position = 0;
+        for (int page = 0; page < layout_.GetPageCount(); ++page) {
+            EXPECT_EQ(layout_.GetPage(page).GetPos(), position) << "page " << page;
+            position += layout_.GetPage(page).GetSize();
+        }
+        EXPECT_EQ(position,
+                  static_cast<int>(
+                      layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+    }
+
+    TestLayout layout_;
+};
+
+TEST_F(ColumnLayoutTest, GathersFramedParagraphsInOneFrame) {
+    Frame frame;
+    frame.SetAutomaticWidth(0);
+    frame.SetWidth(2000);
+    frame.SetXAlignment(AnchorValue::X_LEFT);
+    AddWords(5);
+    AddFramed(u"one", frame);
+    AddFramed(u"two", frame);
+    AddWords(60);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const ColumnLayout& column = GetColumn(0);
+    EXPECT_EQ(GetTypes(column), (std::vector<int>{LayoutType::PARAGRAPH, LayoutType::FLOATING_FRAME,
+                                                  LayoutType::PARAGRAPH}));
+    EXPECT_EQ(column.GetChild(1)->GetBounds(), qro_graphics::Rect(1000, 1400, 2000, 800));
+    EXPECT_EQ(column.GetChild(2)->GetY(), 400);
+    EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 2);
+    ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, KeepsAFrameAtTheEndOfTheStory) {
+    Frame frame;
+    frame.SetAutomaticWidth(0);
+    frame.SetWidth(2000);
+    AddWords(5);
+    AddFramed(u"last", frame);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    EXPECT_EQ(GetTypes(GetColumn(0)),
+              (std::vector<int>{LayoutType::PARAGRAPH, LayoutType::FLOATING_FRAME}));
+    ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, PlacesADropCapBesideItsLines) {
+    Frame frame;
+    frame.SetDropCap(Frame::DROP_CAP_DROP);
+    frame.SetLines(3);
+    frame.SetWrap(Frame::WRAP_AROUND);
+    AddFramed(u"D", frame);
+    AddWords(60);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const ColumnLayout& column = GetColumn(0);
+    ASSERT_EQ(GetTypes(column),
+              (std::vector<int>{LayoutType::FLOATING_FRAME, LayoutType::PARAGRAPH}));
+    EXPECT_EQ(column.GetChild(0)->GetHeight(), 1200);
+    EXPECT_EQ(column.GetChild(1)->GetY(), 0);
+    EXPECT_EQ(CountIndentedLines(*column.GetChild(1)), 3);
+    ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, ContinuesTablesOnTheNextPage) {
+    AddWords(5);
+    AddTable(25);
+    AddWords(5);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 3);  // with 9, 10 and 6 rows
+    EXPECT_EQ(GetTypes(GetColumn(1)), (std::vector<int>{LayoutType::CROSS_TABLE_REF}));
+    EXPECT_EQ(GetColumn(1).GetSize(), 0);  // the table counts where it begins
+    ASSERT_EQ(GetTypes(GetColumn(2)),
+              (std::vector<int>{LayoutType::CROSS_TABLE_REF, LayoutType::PARAGRAPH}));
+    EXPECT_EQ(GetColumn(2).GetChild(1)->GetY(), 2400);
+    ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
+    for (const int columnCount : {1, 2}) {
+        SCOPED_TRACE(columnCount);
+        if (columnCount == 2)
+            layout_.builder.BeginSection(makePage(columnCount));
+        AddWords(4);
+        auto* place = new qro_write::TablePosition;
+        place->SetVerticalAnchor(AnchorValue::PARAGRAPH);
+        AddTable(3).SetTablePosition(place);
+        AddWords(60);
+    }
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    for (int page = 0; page < 2; ++page) {
+        const ColumnLayout& column = GetColumn(page);
+        ASSERT_GE(column.GetChildCount(), 3);
+        EXPECT_EQ(column.GetChild(1)->GetType(), LayoutType::FLOATING_TABLE);
+        EXPECT_EQ(column.GetChild(1)->GetY(), 1400);
+        EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 3);
+    }
+    ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, CountsHiddenTextWhereItIsSkipped) {
+    qro_text::RunFormat format;
+    format.SetVanish(true);
+    const int hidden = layout_.builder.Add(format);
+    const int line = layout_.builder.Add(makeLine());
+    for (int paragraph = 0; paragraph < 30; ++paragraph) {
+        layout_.builder.AddParagraph(u"hidden", line, hidden);
+        layout_.builder.AddParagraph(u"line", line);
+    }
+    layout_.builder.AddParagraph(u"hidden", line, hidden);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    EXPECT_EQ(layout_.GetPageCount(), 3);
+    ExpectCovered();
+    EXPECT_EQ(layout_.Layout(), RESULT_END);  // nothing is left to do
+    EXPECT_EQ(layout_.GetPageCount(), 3);
+}
+
+}  // namespace

@@ -1,0 +1,511 @@
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+
+#include <random>
+#include <string>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
+#include "drawing/model/AutoShape.h"
+#include "support/TestLayout.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/LineLayout.h"
+#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/ShapeLayoutScanInfo.h"
+#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/model/DrawingGroupContainer.h"
+#include "write/model/Frame.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/ShapeNode.h"
+#include "write/model/Story.h"
+#include "write/model/TableNode.h"
+#include "write/model/TablePosition.h"
+#include "write/model/WriteShapeBounds.h"
+
+using namespace qro_write_ctrl;
+using qro_graphics::Rect;
+using qro_write::AnchorValue;
+using qro_write::ShapePosition;
+using qro_write::ShapePositionValue;
+
+namespace {
+
+constexpr float TOLERANCE = 0.05f;
+
+// At a place on the page, in twips.
+ShapePosition makePosition(float x, float y,
+                           ShapePositionValue::WrapType type = ShapePositionValue::SQUARE) {
+    ShapePosition position;
+    position.SetWrapType(type);
+    position.SetHorizontalRelativeFrom(AnchorValue::PAGE);
+    position.SetVerticalRelativeFrom(AnchorValue::PAGE);
+    position.SetXOffset(x);
+    position.SetYOffset(y);
+    return position;
+}
+
+std::u16string makeText(int words) {
+    std::u16string text;
+    while (words-- > 0)
+        text += u"lorem ipsum ";
+    return text;
+}
+
+// The text area of a page is 6000 twips wide and 4000 high, at (1000, 1000).
+class FloatingObjectsTest : public testing::Test {
+protected:
+    FloatingObjectsTest() {
+        qro_write::SectionProperties page;
+        page.SetPageWidth(8000);
+        page.SetPageHeight(6000);
+        page.SetLeftMargin(1000);
+        page.SetRightMargin(1000);
+        page.SetTopMargin(1000);
+        page.SetBottomMargin(1000);
+        layout_.builder.SetSectionProperties(page);
+    }
+
+    const ColumnLayout& GetColumn(int page = 0) const {
+        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(0);
+    }
+    // The pieces of all lines on a page, relative to the page.
+    std::vector<Rect> GetBlocks(int page) const {
+        std::vector<Rect> blocks;
+        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+            const qro_ctrl::AbstractLayout& child = *GetColumn(page).GetChild(index);
+            if (child.GetType() != qro_ctrl::LayoutType::PARAGRAPH)
+                continue;
+            const auto& paragraph = static_cast<const ParagraphLayout&>(child);
+            for (int line = 0; line < paragraph.GetChildCount(); ++line) {
+                const LineLayout& layout = *paragraph.GetLine(line);
+                for (int item = 0; item < layout.GetChildCount(); ++item) {
+                    const WriteLineBlockLayout& block = *layout.GetBlock(item);
+                    blocks.emplace_back(1000 + paragraph.GetX() + layout.GetX() + block.GetX(),
+                                        1000 + paragraph.GetY() + layout.GetY(),
+                                        block.GetContentWidth(false), layout.GetHeight());
+                }
+            }
+        }
+        return blocks;
+    }
+    const qro_ctrl::AbstractLayout* FindLayout(const qro_drawing::Shape& shape) const {
+        return layout_.session.GetDocumentView()->GetShapeLayouts().Find(&shape);
+    }
+    // Null when the shape shows no text.
+    const qro_drawing_ctrl::ShapeTextBoxLayout* FindText(const qro_drawing::Shape& shape) const {
+        const auto* layout = static_cast<const qro_ctrl::CompositeLayout*>(FindLayout(shape));
+        return static_cast<const qro_drawing_ctrl::ShapeTextBoxLayout*>(
+            layout ? layout->GetChild(0) : nullptr);
+    }
+
+    test_support::TestLayout layout_;
+};
+
+bool overlap(const Rect& a, const Rect& b) {
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height &&
+           b.y < a.y + a.height;
+}
+
+}  // namespace
+
+TEST_F(FloatingObjectsTest, StandWhereTheirPositionSays) {
+    using A = AnchorValue;
+    struct Axis {
+        int relation;
+        int alignment;
+        float offset;
+        bool isFraction;
+        float expected;
+    };
+    // Each shape is 1200 by 600 twips. The second paragraph anchors it, on the first page.
+    const Axis horizontal[] = {
+        {A::COLUMN, A::X_NONE, 250, false, 1250},   {A::COLUMN, A::X_CENTER, 0, false, 3400},
+        {A::MARGIN, A::X_RIGHT, 0, false, 5800},    {A::MARGIN, A::X_NONE, 0.5f, true, 4000},
+        {A::PAGE, A::X_LEFT, 0, false, 0},          {A::PAGE, A::X_RIGHT, 0, false, 6800},
+        {A::MARGIN, A::X_INSIDE, 0, false, 1000},   {A::MARGIN, A::X_OUTSIDE, 0, false, 5800},
+        {A::RIGHT_MARGIN, A::X_LEFT, 0, false, 7000}, {A::CHARACTER, A::X_NONE, 30, false, 1030},
+    };
+    const Axis vertical[] = {
+        {A::PAGE, A::Y_NONE, 70, false, 70},      {A::PAGE, A::Y_CENTER, 0, false, 2700},
+        {A::MARGIN, A::Y_BOTTOM, 0, false, 4400}, {A::MARGIN, A::Y_NONE, 0.25f, true, 2000},
+        {A::PARAGRAPH, A::Y_NONE, 50, false, 1550}, {A::PARAGRAPH, A::Y_BOTTOM, 0, false, 1500},
+        {A::LINE, A::Y_NONE, -20, false, 1480},   {A::BOTTOM_MARGIN, A::Y_TOP, 0, false, 5000},
+        {A::MARGIN, A::Y_OUTSIDE, 0, false, 4400}, {A::TOP_MARGIN, A::Y_CENTER, 0, false, 200},
+    };
+    qro_text::ParagraphFormat format;
+    format.SetSpacingRule(qro_text::ParagraphFormat::RULE_EXACT);
+    format.SetSpacingLine(500);
+    const int exact = layout_.builder.Add(format);
+    layout_.builder.AddParagraph(u"text", exact);
+    layout_.builder.BeginParagraph(exact);
+    for (size_t index = 0; index < std::size(horizontal); ++index) {
+        const Axis& x = horizontal[index];
+        const Axis& y = vertical[index];
+        ShapePosition position = makePosition(x.offset, y.offset, ShapePositionValue::BEHIND_TEXT);
+        position.SetHorizontalRelativeFrom(static_cast<uint8_t>(x.relation));
+        position.SetVerticalRelativeFrom(static_cast<uint8_t>(y.relation));
+        position.SetXAlignment(static_cast<int8_t>(x.alignment));
+        position.SetYAlignment(static_cast<int8_t>(y.alignment));
+        position.SetXOffsetIsPercentage(x.isFraction);
+        position.SetYOffsetIsPercentage(y.isFraction);
+        layout_.builder.AddShape(1200, 600, &position);
+    }
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const auto layouts = layout_.GetPage(0).GetBehindShapeLayouts();
+    ASSERT_EQ(layouts.size(), std::size(horizontal));
+    for (size_t index = 0; index < layouts.size(); ++index) {
+        SCOPED_TRACE("shape " + std::to_string(index));
+        EXPECT_NEAR(layouts[index]->GetX(), horizontal[index].expected, TOLERANCE);
+        EXPECT_NEAR(layouts[index]->GetY(), vertical[index].expected, TOLERANCE);
+        EXPECT_EQ(layouts[index]->GetWidth(), 1200);
+        EXPECT_EQ(layouts[index]->GetHeight(), 600);
+    }
+}
+
+TEST_F(FloatingObjectsTest, TextFlowsAroundThem) {
+    const struct {
+        ShapePositionValue::WrapType type;
+        Rect place;
+        bool beside;  // there is text that stands beside the shape only
+        bool across;
+    } cases[] = {
+        {ShapePositionValue::SQUARE, {3000, 1800, 2000, 900}, true, false},
+        {ShapePositionValue::TIGHT, {1000, 1000, 2000, 900}, true, false},
+        {ShapePositionValue::TOP_AND_BOTTOM, {3000, 1800, 2000, 900}, false, false},
+        {ShapePositionValue::BEHIND_TEXT, {3000, 1800, 2000, 900}, false, true},
+    };
+    qro_text::ParagraphFormat format;
+    format.SetPageBreakBefore(true);
+    const int onNewPage = layout_.builder.Add(format);
+    for (const auto& test : cases) {
+        const ShapePosition position = makePosition(test.place.x, test.place.y, test.type);
+        layout_.builder.BeginParagraph(onNewPage);
+        layout_.builder.AddShape(test.place.width, test.place.height, &position);
+        layout_.builder.AddText(makeText(50));
+        layout_.builder.EndParagraph();
+    }
+    layout_.Layout();
+
+    ASSERT_EQ(layout_.GetPageCount(), static_cast<int>(std::size(cases)));
+    int end = 0;
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        SCOPED_TRACE("page " + std::to_string(page));
+        const Rect& place = cases[page].place;
+        bool across = false;
+        bool beside = false;
+        for (const Rect& block : GetBlocks(page)) {
+            across |= overlap(block, place);
+            beside |= !overlap(block, place) && overlap(block, {0, place.y, 8000, place.height});
+            EXPECT_GE(block.x, 1000 - TOLERANCE);
+            EXPECT_LE(block.x + block.width, 7000 + TOLERANCE);
+        }
+        EXPECT_EQ(across, cases[page].across);
+        EXPECT_EQ(beside, cases[page].beside);
+        EXPECT_EQ(GetColumn(page).GetPos(), end);
+        end += GetColumn(page).GetSize();
+    }
+    EXPECT_EQ(end, static_cast<int>(
+                       layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+}
+
+TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
+    layout_.builder.BeginParagraph();
+    const auto add = [&](float x, float y, float width, bool mayOverlap) {
+        ShapePosition position = makePosition(x, y);
+        position.SetAllowOverlap(mayOverlap);
+        position.SetDistanceTop(40);
+        layout_.builder.AddShape(width, 500, &position);
+    };
+    add(1000, 1000, 2000, true);
+    add(1500, 1100, 1000, true);   // stays
+    add(2900, 1200, 1000, false);  // moves right, to the edge of the first
+    add(2500, 1400, 5200, false);  // finds no room there, and moves below those that it met
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const Rect expected[] = {{1000, 1000, 2000, 500}, {1500, 1100, 1000, 500},
+                             {3000, 1200, 1000, 500}, {2500, 1540, 5200, 500}};
+    const auto layouts = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(layouts.size(), std::size(expected));
+    for (size_t index = 0; index < layouts.size(); ++index)
+        EXPECT_EQ(layouts[index]->GetBounds(), expected[index]) << index;
+}
+
+TEST_F(FloatingObjectsTest, PagesListTheirShapes) {
+    qro_write::WriteShapeBounds relative({0, 0, 0.5f, 0.25f});
+    relative.SetWidthRelative(true);
+    relative.SetHeightRelative(true);
+    relative.SetWidthRelation(AnchorValue::PAGE);
+
+    layout_.builder.BeginParagraph();
+    layout_.builder.AddText(u"before ");
+    const auto& inlineShape = layout_.builder.AddShape(1500, 900);
+    const ShapePosition behind = makePosition(1000, 3000, ShapePositionValue::BEHIND_TEXT);
+    const ShapePosition front = makePosition(3000, 4000, ShapePositionValue::IN_FRONT_OF_TEXT);
+    auto& behindShape = layout_.builder.AddShape(200, 200, &behind);
+    behindShape.SetClientBounds(relative.Clone());
+    const auto& frontShape = layout_.builder.AddShape(200, 200, &front);
+    layout_.builder.EndParagraph();
+    layout_.builder.AddParagraph(u"after");
+    layout_.Layout();
+
+    EXPECT_GE(GetColumn().GetChild(0)->GetHeight(), 900);
+    auto& page = const_cast<PageLayout&>(layout_.GetPage(0));
+    const ShapeLayoutScanInfo& info = page.GetShapeLayoutScanInfo(layout_.session);
+    ASSERT_EQ(info.GetInlineShapes().size(), 1u);
+    EXPECT_EQ(info.GetInlineShapes()[0].shape, &inlineShape);
+    ASSERT_EQ(info.GetFloatingShapes(false, true).size(), 1u);
+    const FloatingShapeLayoutRef& found = *info.GetFloatingShapes(false, true)[0];
+    EXPECT_EQ(found.GetBounds(), Rect());  // the page's own place
+    EXPECT_EQ(found.GetFloatingShapeLayout().GetBounds(), Rect(1000, 3000, 4000, 1000));
+    EXPECT_EQ(info.GetFloatingShapes(false, false).size(), 1u);
+    EXPECT_TRUE(info.GetFloatingShapes(true, false).empty());
+
+    std::vector<qro_drawing::Shape*> shapes;
+    page.FindShape(layout_.session, shapes);
+    EXPECT_EQ(shapes, (std::vector<qro_drawing::Shape*>{
+                          const_cast<qro_drawing::AutoShape*>(&inlineShape),
+                          const_cast<qro_drawing::AutoShape*>(&frontShape), &behindShape}));
+}
+
+TEST_F(FloatingObjectsTest, TextStandsAtTheBottomOfItsBox) {
+    using qro_text::TextDirectionValue;
+    constexpr TextDirectionValue::DIRECTION directions[] = {
+        TextDirectionValue::LR_TB, TextDirectionValue::TB_RL, TextDirectionValue::BT_LR};
+    qro_drawing::FormatManager& formats =
+        layout_.session.GetDocument()->GetDrawingGroupContainer().GetFormatManager();
+    layout_.builder.BeginParagraph();
+    std::vector<qro_drawing::AutoShape*> shapes;
+    for (const auto direction : directions) {
+        shapes.push_back(&layout_.builder.AddShape(2500, 2000));
+        layout_.builder.AddTextBox(*shapes.back(), makeText(6));
+        qro_drawing::TextFormat format;
+        format.SetInsets({100, 200, 300, 400});
+        format.SetAnchor(qro_drawing::TextValue::ANCHOR_BOTTOM);
+        format.SetTextFlow(static_cast<uint8_t>(direction));
+        shapes.back()->SetTextFormatIndex(formats.GetTextFormats().Register(format));
+    }
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    std::vector<Rect> places;
+    for (const qro_drawing::AutoShape* shape : shapes) {
+        ASSERT_TRUE(FindText(*shape));
+        ASSERT_EQ(FindText(*shape)->GetChildCount(), 1);
+        places.push_back(FindText(*shape)->GetChild(0)->GetBounds());
+        EXPECT_GT(places.back().width, 400);
+        EXPECT_GT(places.back().height, 400);
+    }
+    EXPECT_NEAR(places[0].y + places[0].height, 1700, TOLERANCE);
+    EXPECT_NEAR(places[0].x, 200, TOLERANCE);
+    EXPECT_NEAR(places[1].x, 200, TOLERANCE);
+    EXPECT_NEAR(places[1].y, 100, TOLERANCE);
+    EXPECT_NEAR(places[2].x + places[2].width, 2100, TOLERANCE);
+}
+
+TEST_F(FloatingObjectsTest, TextFlowsThroughLinkedBoxes) {
+    const ShapePosition position = makePosition(1000, 1000);
+    layout_.builder.BeginParagraph();
+    std::vector<qro_drawing::AutoShape*> boxes;
+    for (int index = 0; index < 3; ++index)
+        boxes.push_back(&layout_.builder.AddShape(2500, 800, &position));
+    layout_.builder.EndParagraph();
+    const qro_write::Story& story = layout_.builder.AddTextBox(*boxes[0], makeText(40));
+    for (size_t index = 1; index < boxes.size(); ++index) {
+        boxes[index]->SetTextFormatIndex(boxes[0]->GetTextFormatIndex());
+        boxes[index]->SetPreviousLinkedTextBox(boxes[index - 1]->GetShapeId());
+        boxes[index - 1]->SetNextLinkedTextBox(boxes[index]->GetShapeId());
+    }
+    layout_.Layout();
+
+    int end = 0;
+    for (const qro_drawing::AutoShape* box : boxes) {
+        const auto* text = FindText(*box);
+        ASSERT_TRUE(text);
+        EXPECT_EQ(text->GetPos(), end);
+        EXPECT_GT(text->GetSize(), 0);
+        end += text->GetSize();
+        EXPECT_LE(text->GetContentWidth(), 2500);
+        // What the last one can't take runs out of it.
+        EXPECT_EQ(text->GetContentHeight() <= 800, box != boxes.back());
+    }
+    EXPECT_EQ(end, static_cast<int>(story.GetRootNode()->GetSize()));
+}
+
+TEST_F(FloatingObjectsTest, SurviveTextBoxesThatHoldThemselves) {
+    layout_.builder.BeginParagraph();
+    auto& first = layout_.builder.AddShape(2500, 800);
+    auto& second = layout_.builder.AddShape(2500, 800);
+    auto& nested = layout_.builder.AddShape(2500, 800);
+    layout_.builder.EndParagraph();
+    // A chain that runs in a circle.
+    layout_.builder.AddTextBox(first, makeText(40));
+    second.SetTextFormatIndex(first.GetTextFormatIndex());
+    for (auto* shape : {&first, &second}) {
+        auto& other = shape == &first ? second : first;
+        shape->SetPreviousLinkedTextBox(other.GetShapeId());
+        shape->SetNextLinkedTextBox(other.GetShapeId());
+    }
+    // A box whose text shows the box.
+    const qro_write::Story& story = layout_.builder.AddTextBox(nested, u"text");
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*story.GetRootNode()->GetChildNode(0));
+    qro_write::NodeUtils::AppendShapeNode(paragraph, nullptr, 0, nested.GetShapeId(), nullptr);
+
+    layout_.Layout();
+    EXPECT_EQ(layout_.GetPageCount(), 1);
+    EXPECT_TRUE(FindLayout(first));
+    EXPECT_TRUE(FindLayout(second));
+    ASSERT_TRUE(FindText(nested));
+    EXPECT_GT(FindText(nested)->GetSize(), 4);
+}
+
+TEST_F(FloatingObjectsTest, FramesAreAsWideAsTheirRuleSays) {
+    struct Case {
+        int automaticWidth;
+        float width;
+        int heightRule;
+        float height;
+        std::u16string text;
+    };
+    const Case cases[] = {
+        {1, 0, 0, 0, u"Short"},          // as large as its text
+        {1, 0, 1, 900, makeText(20)},    // several lines take the whole width
+        {0, 1700, 2, 700, makeText(20)}  // runs out of the frame
+    };
+    float top = 0;
+    for (const Case& test : cases) {
+        qro_write::Frame frame;
+        frame.SetAutomaticWidth(static_cast<uint8_t>(test.automaticWidth));
+        frame.SetWidth(test.width);
+        frame.SetHeightRule(static_cast<uint8_t>(test.heightRule));
+        frame.SetHeight(test.height);
+        frame.SetXAlignment(AnchorValue::X_RIGHT);
+        frame.SetVerticalAnchor(AnchorValue::PAGE);
+        frame.SetY(top += 100);
+        qro_text::ParagraphFormat format;
+        format.SetFrameIndex(
+            layout_.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
+        layout_.builder.AddParagraph(test.text, layout_.builder.Add(format));
+        layout_.builder.AddParagraph(u"text");
+    }
+    layout_.Layout();
+
+    const auto& frames = layout_.GetPage(0).GetFloatingFrameLayoutMap();
+    ASSERT_EQ(frames.size(), std::size(cases));
+    std::vector<const FloatingFrameLayout*> found;
+    for (const auto& [position, layout] : frames)
+        found.push_back(layout.get());
+    EXPECT_GT(found[0]->GetWidth(), 300);
+    EXPECT_LT(found[0]->GetWidth(), 700);
+    EXPECT_EQ(found[1]->GetWidth(), 6000);
+    EXPECT_GE(found[1]->GetHeight(), 900);
+    EXPECT_EQ(found[2]->GetWidth(), 1700);
+    EXPECT_EQ(found[2]->GetHeight(), 700);
+    EXPECT_NEAR(found[0]->GetX() + found[0]->GetWidth(), 7000, TOLERANCE);
+}
+
+TEST_F(FloatingObjectsTest, TablesFloatAndHoldShapes) {
+    qro_write::TablePosition place;
+    place.SetHorizontalAnchor(AnchorValue::PAGE);
+    place.SetVerticalAnchor(AnchorValue::PAGE);
+    place.SetX(3000);
+    place.SetY(1500);
+    place.SetLeftFromText(100);
+    place.SetRightFromText(100);
+    qro_write::TableNode& table = layout_.builder.BeginTable(-1, {2000});
+    table.SetTablePosition(place.Clone());
+    layout_.builder.BeginRow();
+    layout_.builder.BeginCell();
+    layout_.builder.BeginParagraph();
+    ShapePosition position = makePosition(0, 0);
+    position.SetHorizontalRelativeFrom(AnchorValue::MARGIN);
+    position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+    position.SetXAlignment(AnchorValue::X_RIGHT);
+    layout_.builder.AddShape(600, 1000, &position);
+    layout_.builder.AddText(makeText(4));
+    layout_.builder.EndParagraph();
+    layout_.builder.EndCell();
+    layout_.builder.EndRow();
+    layout_.builder.EndTable();
+    layout_.builder.AddParagraph(makeText(50));
+    layout_.Layout();
+
+    const FloatingTableLayout* layout = layout_.GetPage(0).GetFloatingTableLayout(table);
+    ASSERT_TRUE(layout);
+    EXPECT_FALSE(layout->IsCrossed());
+    EXPECT_EQ(layout->GetY(), 1500);
+    const CellLayout& cell = *layout->GetTableLayout()->GetRow(0)->GetCell(0);
+    // Its text begins where the position says.
+    EXPECT_NEAR(layout->GetX() + cell.leftMargin, 3000, TOLERANCE);
+    bool beside = false;
+    for (const Rect& block : GetBlocks(0)) {
+        EXPECT_FALSE(overlap(block, layout->GetBounds()));
+        beside |= overlap(block, {0, layout->GetY(), 8000, layout->GetHeight()});
+    }
+    EXPECT_TRUE(beside);
+
+    ASSERT_EQ(cell.GetContentShapeLayouts().size(), 1u);
+    const FloatingShapeLayout& shape = *cell.GetContentShapeLayouts()[0];
+    EXPECT_NEAR(shape.GetX() + 600, cell.GetWidth() - cell.rightInset, TOLERANCE);
+    EXPECT_GE(cell.GetHeight(), 1000);
+}
+
+// Objects of all kinds, anywhere: layout ends, every character stands on exactly one page, and
+// every object on the page of its anchor.
+class RandomObjectsTest : public FloatingObjectsTest, public testing::WithParamInterface<int> {};
+
+TEST_P(RandomObjectsTest, LeaveNothingOut) {
+    std::minstd_rand random(static_cast<unsigned int>(GetParam()));
+    const auto pick = [&](int count) { return static_cast<int>(random() % count); };
+    size_t count = 0;
+    for (int paragraph = 0; paragraph < 60; ++paragraph) {
+        layout_.builder.BeginParagraph();
+        for (int shape = pick(4); shape > 0; --shape) {
+            ShapePosition position =
+                makePosition(static_cast<float>(pick(7000) - 500), static_cast<float>(pick(5500)),
+                             static_cast<ShapePositionValue::WrapType>(pick(7)));
+            position.SetHorizontalRelativeFrom(static_cast<uint8_t>(pick(12)));
+            position.SetVerticalRelativeFrom(static_cast<uint8_t>(pick(12)));
+            position.SetXAlignment(static_cast<int8_t>(pick(6) - 1));
+            position.SetYAlignment(static_cast<int8_t>(pick(7) - 1));
+            position.SetWrapText(static_cast<ShapePositionValue::WrapText>(pick(4)));
+            position.SetAllowOverlap(pick(2) == 0);
+            count += position.GetWrapType() != ShapePositionValue::INLINE;
+            layout_.builder.AddText(makeText(pick(10)) + u" ");
+            layout_.builder.AddShape(static_cast<float>(pick(7000)),
+                                     static_cast<float>(pick(5) == 0 ? pick(9000) : pick(1500)),
+                                     &position);
+        }
+        layout_.builder.AddText(makeText(pick(40)) + u" ");
+        layout_.builder.EndParagraph();
+    }
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+
+    int end = 0;
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        if (GetColumn(page).GetSize() == 0)
+            continue;
+        EXPECT_EQ(GetColumn(page).GetPos(), end) << "page " << page;
+        const int start = std::exchange(end, end + GetColumn(page).GetSize());
+        for (const FloatingLayout* layout : layout_.GetPage(page).GetOrderedLayouts()) {
+            EXPECT_GE(layout->GetPos(), start) << "page " << page;
+            EXPECT_LT(layout->GetPos(), end) << "page " << page;
+            --count;
+        }
+    }
+    EXPECT_EQ(count, 0u);
+    EXPECT_EQ(end, static_cast<int>(
+                       layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomObjectsTest, testing::Values(6, 10, 15));

@@ -1,0 +1,303 @@
+#include "write/ctrl/layout/NoteLayout.h"
+
+#include <string>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "support/TestLayout.h"
+#include "text/NodeUtils.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/model/Cols.h"
+#include "write/model/DocProperties.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/Note.h"
+#include "write/model/NoteFormat.h"
+#include "write/model/NoteManager.h"
+#include "write/model/Story.h"
+#include "write/model/Style.h"
+
+using namespace qro_write_ctrl;
+using qro_write::Note;
+using qro_write::NoteFormat;
+using qro_write::SectionProperties;
+using test_support::TestLayout;
+
+namespace {
+
+constexpr float PAGE_HEIGHT = 6000;
+constexpr float MARGIN = 1000;
+constexpr float LINE_HEIGHT = 400;
+constexpr float SEPARATOR_HEIGHT = 240;
+
+// Pages whose body is 10 lines high and 6000 twips wide.
+SectionProperties makeSmallPage() {
+    SectionProperties properties;
+    properties.SetPageWidth(8000);
+    properties.SetPageHeight(static_cast<int>(PAGE_HEIGHT));
+    properties.SetLeftMargin(1000);
+    properties.SetRightMargin(1000);
+    properties.SetTopMargin(static_cast<int>(MARGIN));
+    properties.SetBottomMargin(static_cast<int>(MARGIN));
+    return properties;
+}
+
+// Text that is written line by line, with its notes.
+class NotedText {
+public:
+    NotedText() {
+        qro_text::ParagraphFormat format;
+        format.SetSpacingLine(static_cast<int>(LINE_HEIGHT));
+        format.SetSpacingRule(2);
+        format.SetSnapToGrid(false);
+        lineFormat_ = layout.builder.Add(format);
+        layout.builder.SetSectionProperties(makeSmallPage());
+    }
+
+    void AddLines(int count) {
+        for (int line = 0; line < count; ++line)
+            layout.builder.AddParagraph(u"line", lineFormat_);
+    }
+
+    // A line with a note of as many lines.
+    Note& AddNote(int type, int lineCount, bool endsParagraph = true) {
+        qro_write::Document& document = *layout.session.GetDocument();
+        if (!isOpen_)
+            openParagraph_ = &layout.builder.BeginParagraph(lineFormat_);
+        const bool isFootnote = type == Note::FOOTNOTE;
+        auto* story = new qro_write::Story(
+            document.IncreaseLastStoryId(),
+            isFootnote ? qro_text::NODE_FOOTNOTE_STORY : qro_text::NODE_ENDNOTE_STORY);
+        for (int line = 1; line < lineCount; ++line) {
+            story->GetRootNode()->AppendChildNode(
+                qro_text::NodeUtils::CreateParagraphNode(u"note", true, 0, lineFormat_));
+        }
+        document.AddStory(story);
+        auto* note = new Note(story->GetId(), type);
+        // Its text starts with its number.
+        auto* mark = new qro_text::ParagraphNode(1, 1, lineFormat_);
+        qro_write::NodeUtils::AppendFootnoteRefNode(*mark, nullptr, 0, note, false);
+        qro_text::NodeUtils::AppendParagraphBreakNode(*mark, nullptr, 0);
+        story->GetRootNode()->InsertChildNode(mark, 0);
+        qro_write::NoteManager& notes = document.GetNoteManager();
+        if (isFootnote) {
+            note->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(
+                *openParagraph_, nullptr, 0, note, false));
+            notes.AddFootNote(*note);
+        } else {
+            note->SetNoteRefNode(qro_write::NodeUtils::AppendEndnoteRefNode(
+                *openParagraph_, nullptr, 0, note, false));
+            notes.AddEndNote(*note);
+        }
+        notes.UpdateNotes();
+        isOpen_ = !endsParagraph;
+        if (endsParagraph)
+            layout.builder.EndParagraph();
+        return *note;
+    }
+
+    void SetEndnotePosition(int position) {
+        NoteFormat format(1, 0, 0, 0);
+        format.Reset(false);
+        format.SetPosition(static_cast<uint8_t>(position));
+        qro_write::Document& document = *layout.session.GetDocument();
+        document.GetDocProperties().SetEndnoteFormat(
+            document.GetNoteManager().AddNoteFormat(format));
+    }
+
+    const auto& GetFootNotes(int page) const {
+        return layout.GetPage(page).GetLastSectionLayout()->GetFootNoteLayouts();
+    }
+    const auto& GetEndNotes(int page) const {
+        return layout.GetPage(page).GetLastSectionLayout()->GetEndNoteLayouts();
+    }
+
+    TestLayout layout;
+
+private:
+    int lineFormat_ = -1;
+    qro_text::ParagraphNode* openParagraph_ = nullptr;
+    bool isOpen_ = false;
+};
+
+}  // namespace
+
+TEST(NoteLayoutTest, PlacesFootnotesAtTheFootOfThePage) {
+    NotedText text;
+    text.AddLines(1);
+    text.AddNote(Note::FOOTNOTE, 2);
+    text.AddNote(Note::FOOTNOTE, 1);
+    text.AddLines(10);
+    text.layout.Layout();
+    ASSERT_EQ(text.layout.GetPageCount(), 2);
+    ASSERT_EQ(text.GetFootNotes(0).size(), 1u);
+    const FootNoteLayout& area = *text.GetFootNotes(0).front();
+    const SectionLayout& section = *text.layout.GetPage(0).GetLastSectionLayout();
+    EXPECT_EQ(area.GetNoteCount(), 2);
+    EXPECT_EQ(area.GetChildCount(), 1 + 3);
+    EXPECT_EQ(area.GetHeight(), SEPARATOR_HEIGHT + 3 * LINE_HEIGHT);
+    EXPECT_EQ(section.GetY() + area.GetY() + area.GetHeight(), PAGE_HEIGHT - MARGIN);
+    // 4000 twips less the notes leave room for 6 lines.
+    EXPECT_EQ(text.layout.GetPage(1).GetPos(), 5 + 2 + 2 + 3 * 5);
+    EXPECT_EQ(area.GetChild(0)->GetWidth(), 3000);
+    EXPECT_EQ(area.GetChild(0)->GetType(), qro_ctrl::LayoutType::NOTE_SEPARATOR);
+    EXPECT_EQ(area.GetChild(1)->GetY(), SEPARATOR_HEIGHT);
+    EXPECT_EQ(area.GetNextChild(1, false), nullptr);
+    EXPECT_EQ(area.GetNextChild(1, true), area.GetChild(2));
+    EXPECT_TRUE(text.GetFootNotes(1).empty());
+}
+
+TEST(NoteLayoutTest, ContinuesFootnotesOnTheNextPage) {
+    NotedText text;
+    text.AddNote(Note::FOOTNOTE, 20);
+    text.AddNote(Note::FOOTNOTE, 1);
+    text.AddLines(2);
+    text.layout.Layout();
+    // A line of text and the separator leave room for 8 lines, later pages for 9.
+    ASSERT_EQ(text.layout.GetPageCount(), 3);
+    std::vector<int> positions;
+    std::vector<int> counts;
+    std::vector<float> separators;
+    for (int page = 0; page < 3; ++page) {
+        ASSERT_EQ(text.GetFootNotes(page).size(), 1u);
+        const FootNoteLayout& area = *text.GetFootNotes(page).front();
+        positions.push_back(area.GetChild(1)->GetPos());
+        counts.push_back(area.GetNoteCount());
+        separators.push_back(area.GetChild(0)->GetWidth());
+    }
+    EXPECT_EQ(positions, (std::vector<int>{0, 2 + 7 * 5, 2 + 16 * 5}));
+    EXPECT_EQ(separators, (std::vector<float>{3000, 6000, 6000}));
+    // The second reference follows the last line of the first note.
+    EXPECT_EQ(counts, (std::vector<int>{1, 0, 1}));
+    EXPECT_EQ(text.GetFootNotes(2).front()->GetChildCount(), 1 + 3 + 1);
+    EXPECT_EQ(text.layout.GetPage(2).GetPos(), 2);
+}
+
+TEST(NoteLayoutTest, SplitsTablesBetweenTheirRows) {
+    NotedText text;
+    const Note& note = text.AddNote(Note::FOOTNOTE, 1);
+    text.AddLines(1);
+    text.layout.builder.BeginStory(*text.layout.session.GetDocument()->GetStory(note.GetId()));
+    text.layout.builder.BeginTable(-1, {3000});
+    for (int row = 0; row < 20; ++row) {
+        text.layout.builder.BeginRow();
+        text.layout.builder.BeginCell();
+        text.AddLines(1);
+        text.layout.builder.EndCell();
+        text.layout.builder.EndRow();
+    }
+    text.layout.builder.EndTable();
+    text.AddLines(1);
+    text.layout.builder.EndStory();
+    text.layout.Layout();
+
+    std::vector<int> rows;
+    for (int page = 0; page < text.layout.GetPageCount(); ++page) {
+        for (const auto& area : text.GetFootNotes(page)) {
+            for (int index = 1; index < area->GetChildCount(); ++index) {
+                const qro_ctrl::AbstractLayout* block = area->GetChild(index);
+                const bool isTable = block->GetType() == qro_ctrl::LayoutType::CROSS_TABLE_REF;
+                rows.push_back(
+                    isTable
+                        ? static_cast<const CrossTableLayoutRef*>(block)->GetReferencedRowCount()
+                        : 0);
+            }
+            EXPECT_LE(area->GetHeight(), PAGE_HEIGHT - 2 * MARGIN);
+        }
+    }
+    // A paragraph stands in front of the table, and one behind it.
+    EXPECT_EQ(rows, (std::vector<int>{0, 7, 9, 4, 0}));
+    EXPECT_EQ(text.layout.GetPageCount(), 3);
+}
+
+// The note needs more than the page has left, but not more than a page.
+TEST(NoteLayoutTest, MovesALineWithoutRoomForItsNote) {
+    NotedText text;
+    text.AddLines(9);
+    text.AddNote(Note::FOOTNOTE, 2);
+    text.layout.Layout();
+    ASSERT_EQ(text.layout.GetPageCount(), 2);
+    EXPECT_TRUE(text.GetFootNotes(0).empty());
+    EXPECT_EQ(text.layout.GetPage(1).GetPos(), 9 * 5);
+    EXPECT_EQ(text.GetFootNotes(1).size(), 1u);
+}
+
+TEST(NoteLayoutTest, NumbersNotesOfAPageAcrossItsColumns) {
+    NotedText text;
+    SectionProperties properties = makeSmallPage();
+    qro_write::Cols cols;
+    cols.SetCount(2);
+    properties.SetCols(cols);
+    text.layout.builder.SetSectionProperties(properties);
+    NoteFormat format(1, NoteFormat::PAGE_BOTTOM, NoteFormat::EACH_PAGE, 0);
+    qro_write::Document& document = *text.layout.session.GetDocument();
+    document.GetDocProperties().SetFootnoteFormat(document.GetNoteManager().AddNoteFormat(format));
+    std::vector<const Note*> notes;
+    for (int index = 0; index < 3; ++index) {
+        notes.push_back(&text.AddNote(Note::FOOTNOTE, 1, false));
+        notes.push_back(&text.AddNote(Note::FOOTNOTE, 1));
+        text.AddLines(6);
+    }
+    text.layout.Layout();
+    std::vector<std::u16string> numbers;
+    for (const Note* note : notes)
+        numbers.push_back(note->GetNumberText());
+    EXPECT_EQ(numbers, (std::vector<std::u16string>{u"1", u"2", u"3", u"4", u"1", u"2"}));
+}
+
+TEST(NoteLayoutTest, CollectsEndnotesBehindTheText) {
+    for (const int position : {NoteFormat::SECTION_END, NoteFormat::DOCUMENT_END}) {
+        NotedText text;
+        text.SetEndnotePosition(position);
+        text.AddNote(Note::ENDNOTE, 2);
+        text.layout.builder.BeginSection(makeSmallPage());
+        text.AddNote(Note::ENDNOTE, 12);
+        text.AddLines(2);
+        text.layout.Layout();
+
+        std::vector<int> blocks;  // on each page
+        for (int page = 0; page < text.layout.GetPageCount(); ++page) {
+            int count = 0;
+            for (const auto& area : text.GetEndNotes(page))
+                count += area->GetChildCount() - 1;
+            blocks.push_back(count);
+        }
+        // Three lines and the separator stand above the notes.
+        if (position == NoteFormat::SECTION_END)
+            EXPECT_EQ(blocks, (std::vector<int>{2, 6, 6}));
+        else
+            EXPECT_EQ(blocks, (std::vector<int>{0, 6, 8}));
+        EXPECT_EQ(text.GetEndNotes(1).front()->GetY(), 3 * LINE_HEIGHT);
+    }
+}
+
+// Beside upright lines, notes stand in a strip.
+TEST(NoteLayoutTest, PlacesAllNotesOfUprightText) {
+    for (const auto direction :
+         {qro_text::TextDirectionValue::TB_RL, qro_text::TextDirectionValue::BT_LR}) {
+        NotedText text;
+        SectionProperties properties = makeSmallPage();
+        properties.SetTextDirection(direction);
+        text.layout.builder.SetSectionProperties(properties);
+        for (const int lineCount : {2, 25, 1}) {
+            text.AddNote(Note::FOOTNOTE, lineCount);
+            text.AddLines(3);
+        }
+        text.AddNote(Note::ENDNOTE, 12);
+        EXPECT_EQ(text.layout.Layout(), RESULT_END);
+        int footnoteLines = 0;
+        int endnoteLines = 0;
+        for (int page = 0; page < text.layout.GetPageCount(); ++page) {
+            for (const auto& area : text.GetFootNotes(page))
+                footnoteLines += area->GetChildCount() - 1;
+            for (const auto& area : text.GetEndNotes(page))
+                endnoteLines += area->GetChildCount() - 1;
+        }
+        EXPECT_EQ(footnoteLines, 2 + 25 + 1);
+        EXPECT_EQ(endnoteLines, 12);
+        EXPECT_LT(text.layout.GetPageCount(), 12);
+    }
+}

@@ -1,0 +1,210 @@
+#include <sys/stat.h>
+#include <utime.h>
+
+#include <gtest/gtest.h>
+
+#include "base/Environment.h"
+#include "platform/StartUp.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "text/NodeTracer.h"
+#include "text/ParagraphFormat.h"
+#include "text/ParagraphNode.h"
+#include "text/RunFormat.h"
+#include "write/filter/text/TextExportFilter.h"
+#include "write/filter/text/TextImportFilter.h"
+#include "write/model/BeginFieldNode.h"
+#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/EndFieldNode.h"
+#include "write/model/Field.h"
+#include "write/model/FormatManager.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/SeparateFieldNode.h"
+
+namespace {
+
+using qro_filter::IFilterListener;
+using qro_text::ParagraphNode;
+using qro_write::NodeUtils;
+using qro_write_filter::TextExportFilter;
+using qro_write_filter::TextImportFilter;
+using test_support::TemporaryFolder;
+using test_support::TestFilterSession;
+
+class TextFilters : public testing::Test {
+protected:
+    static void SetUpTestSuite() { qro_ni::StartUp(); }
+
+    // Reads the bytes as a document.
+    std::unique_ptr<TestFilterSession> Open(const std::string& bytes,
+                                            const std::string& encoding = "UTF-8") {
+        auto session = std::make_unique<TestFilterSession>(folder_.Write("text.txt", bytes));
+        TextImportFilter filter;
+        EXPECT_EQ(session->Import(filter, {}, encoding), IFilterListener::SUCCESS);
+        EXPECT_TRUE(session->completed);
+        return session;
+    }
+
+    std::string Save(TestFilterSession& session) {
+        TextExportFilter filter;
+        session.ends.clear();
+        filter.Init(&session, nullptr, folder_.GetPath("saved.txt"), &session);
+        EXPECT_TRUE(filter.DoFilter());
+        EXPECT_EQ(session.ends, std::vector<int>{IFilterListener::SUCCESS});
+        return folder_.Read("saved.txt");
+    }
+
+    TemporaryFolder folder_;
+};
+
+TEST_F(TextFilters, EveryLineIsAParagraph) {
+    const struct {
+        std::string bytes;
+        std::string encoding;
+        std::u16string text;
+    } cases[] = {
+        {"", "UTF-8", u"\n"},
+        {"abc\n", "UTF-8", u"abc\n"},
+        {"a\r\nb", "UTF-8", u"a\nb\n"},
+        {"a\r\r\nb", "UTF-8", u"a\nb\n"},
+        {"a\n\nb", "UTF-8", u"a\n\nb\n"},
+        {"\r", "UTF-8", u"\n"},
+        {"x\t\ty", "UTF-8", u"x\t\ty\n"},
+        {std::string("\xFF\xFE\x61\0", 4), "utf-16le", u"a\n"},
+        {"\xFE\xFF", "UTF-16BE", u"\n"},
+        {std::string("\0\x61", 2), "", u"a\n"},
+        {"\xEF\xBB\xBF"
+         "a",
+         "UTF-8",
+         u"\xFEFF"
+         u"a\n"},
+        {"\xF0\x9F\x98\x80", "UTF-8", u"\U0001F600\n"},
+    };
+    for (const auto& [bytes, encoding, text] : cases)
+        EXPECT_EQ(Open(bytes, encoding)->GetBodyText(), text) << testing::PrintToString(bytes);
+}
+
+TEST_F(TextFilters, CutsLongLinesBetweenCharacters) {
+    constexpr size_t LIMIT = TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH;
+    const std::u16string full(LIMIT, u'a');
+    EXPECT_EQ(Open(std::string(LIMIT, 'a') + "\nb")->GetBodyText(), full + u"\nb\n");
+    EXPECT_EQ(Open(std::string(LIMIT + 3, 'a'))->GetBodyText(), full + u"\naaa\n");
+    EXPECT_EQ(Open(std::string(LIMIT - 1, 'a') + "\xF0\x9F\x98\x80")->GetBodyText(),
+              full.substr(1) + u"\n\U0001F600\n");
+}
+
+TEST_F(TextFilters, CutsRunsByScriptAndDirection) {
+    // Latin, Hebrew with a digit inside, a tab, Arabic.
+    const auto session = Open("ab \u05D0\u05D11\u05D2\t\u0627");
+    auto& formats = session->document.GetFormatManager().GetRunFormats();
+    std::string runs;
+    qro_text::NodeTracer nodes(*session->document.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        const qro_text::Node& node = *nodes.GetNode();
+        if (node.GetNodeType() == qro_text::NODE_TAB)
+            runs += "tab ";
+        if (node.GetNodeType() != qro_text::NODE_TEXT)
+            continue;
+        const qro_text::RunFormat& format = *formats.Get(node.GetFormatIndex());
+        runs += std::to_string(node.GetSize()) + (format.GetCs() ? "c" : "") +
+                (format.GetRtl() ? "r " : " ");
+    }
+    EXPECT_EQ(runs, "3 4cr tab 1cr ");
+}
+
+TEST_F(TextFilters, GivesTheDocumentItsDefaultsAndTime) {
+    const std::string path = folder_.Write("old.txt", "a");
+    const utimbuf times = {0, 1000000020};  // 2001-09-09 01:47:00
+    utime(path.c_str(), &times);
+    qro_base::Environment::GetInstance()->SetUILocale({"ar", "EG"});
+    TestFilterSession session(path);
+    TextImportFilter filter;
+    EXPECT_EQ(session.Import(filter, {}, "UTF-8"), IFilterListener::SUCCESS);
+    qro_base::Environment::GetInstance()->SetUILocale({"en", "US"});
+
+    EXPECT_EQ(session.steps, (std::vector<int>{1, 2, 3}));
+    EXPECT_EQ(session.document.GetSummaryProperties().GetLastSaved() / 60000, 1000000020 / 60);
+    const qro_text::ParagraphFormat& format =
+        *session.document.GetFormatManager().GetParagraphFormats().Get(
+            session.document.GetDefaultParagraphFormatIndex());
+    EXPECT_TRUE(format.GetBidi());
+    EXPECT_EQ(format.GetLogicalAlign(), 3);
+}
+
+TEST_F(TextFilters, EndsOnceWhenStoppedOrUnreadable) {
+    TestFilterSession missing(folder_.GetPath("missing.txt"));
+    TextImportFilter missingFilter;
+    EXPECT_EQ(missing.Import(missingFilter), IFilterListener::BAD_CONTENT);
+
+    std::string lines;
+    for (int i = 0; i < 100; ++i)
+        lines += "line\n";
+    for (const int step : {1, 2, 3}) {
+        TestFilterSession session(folder_.Write("lines.txt", lines));
+        session.stopAt = step;
+        TextImportFilter filter;
+        EXPECT_EQ(session.Import(filter, {}, "UTF-8"), IFilterListener::STOPPED);
+        EXPECT_FALSE(session.completed);
+    }
+}
+
+TEST_F(TextFilters, SavesWhatItOpens) {
+    for (const std::string text : {"", "a", "a\r\nb", "a\r\n\r\n\tb", "\u00E9 \u05D0 \U0001F600"})
+        EXPECT_EQ(Save(*Open(text)), text);
+}
+
+TEST_F(TextFilters, SavesTheResultsOfFieldsOnly) {
+    const auto session = Open("");
+    auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    qro_write::Field outer;
+    qro_write::Field inner;
+    const auto begin = [&](qro_write::Field& field) {
+        NodeUtils::AppendBeginFieldNode(*paragraph, *new qro_write::BeginFieldNode(-1, &field),
+                                        nullptr);
+    };
+    const auto separate = [&](qro_write::Field& field) {
+        NodeUtils::AppendSeparateFieldNode(*paragraph,
+                                           *new qro_write::SeparateFieldNode(-1, &field), nullptr);
+    };
+    const auto end = [&](qro_write::Field& field) {
+        NodeUtils::AppendEndFieldNode(*paragraph, *new qro_write::EndFieldNode(-1, &field),
+                                      nullptr);
+    };
+    const auto text = [&](std::u16string_view characters) {
+        NodeUtils::AppendTextNode(*paragraph, characters, nullptr, -1);
+    };
+    text(u"1");
+    begin(outer);
+    text(u"IF ");
+    begin(inner);
+    text(u"PAGE");
+    separate(inner);
+    text(u"7");
+    end(inner);
+    separate(outer);
+    text(u"2");
+    NodeUtils::AppendLineBreakNode(*paragraph, nullptr, {}, -1);
+    text(u"3");
+    end(outer);
+    text(u"4");
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
+    EXPECT_EQ(Save(*session), "\r\n1234");
+}
+
+TEST_F(TextFilters, FailedSaveLeavesTheOldFile) {
+    const auto session = Open("new");
+    const std::string path = folder_.Write("old.txt", "old");
+    session->SetFilterStatus(qro_filter::DocumentSession::FILTER_STOP_REQUESTED);
+    for (const std::string& target : {path, folder_.GetPath("missing/new.txt")}) {
+        TextExportFilter filter;
+        session->ends.clear();
+        filter.Init(session.get(), nullptr, target, session.get());
+        EXPECT_FALSE(filter.DoFilter());
+        EXPECT_EQ(session->ends, std::vector<int>{IFilterListener::BAD_CONTENT});
+        session->SetFilterStatus(qro_filter::DocumentSession::FILTER_NONE);
+    }
+    EXPECT_EQ(folder_.Read("old.txt"), "old");
+}
+
+}  // namespace

@@ -1,0 +1,122 @@
+#include "write/filter/WriteImportFilterFactory.h"
+
+#include <gtest/gtest.h>
+
+#include "ctrl/ImportFilter.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestCompoundFile.h"
+#include "support/TestPackage.h"
+
+namespace {
+
+using qro_write_filter::getLimitFileSize;
+using qro_write_filter::WriteImportFilterFactory;
+using test_support::TemporaryFolder;
+using test_support::TestCompoundFile;
+using test_support::TestPackage;
+
+// The start of a DOC document's main stream.
+std::string MakeDocStream(int version, int flags, uint32_t textLength = 0) {
+    std::string stream(2048, '\0');
+    stream[2] = static_cast<char>(version);
+    stream[11] = static_cast<char>(flags);
+    for (int i = 0; i < 4; ++i)
+        stream[76 + i] = static_cast<char>(textLength >> 8 * i);
+    return stream;
+}
+
+std::string MakeContentTypes(const std::string& mainPart) {
+    return "<Types><Override PartName=\"/" + mainPart +
+           "\" ContentType=\"application/vnd.openxmlformats-officedocument.wordprocessingml."
+           "document.main+xml\"/></Types>";
+}
+
+TEST(WriteImportFilterFactory, TellsTheTypeOfAFile) {
+    using Factory = WriteImportFilterFactory;
+    const struct {
+        const char* name;
+        std::string bytes;
+        int type;
+    } cases[] = {
+        {"empty.png", "", Factory::TEXT},
+        {"five.doc", "{\\rtf", Factory::UNSUPPORTED},
+        {"a.doc", "{\\rtf1", Factory::RTF},
+        {"new.doc", TestCompoundFile::Make({{"WordDocument", MakeDocStream(193, 0)}}),
+         Factory::DOC},
+        {"secret.doc", TestCompoundFile::Make({{"WordDocument", MakeDocStream(193, 1)}}),
+         Factory::ENCRYPTED_DOC},
+        {"old.doc", TestCompoundFile::Make({{"WordDocument", MakeDocStream(101, 0)}}),
+         Factory::OLD_DOC},
+        {"secret.docx",
+         TestCompoundFile::Make({{"EncryptionInfo", "x"}, {"EncryptedPackage", "x"}}),
+         Factory::ENCRYPTED_DOCX},
+        {"a.xls", TestCompoundFile::Make({{"Workbook", "x"}}), Factory::OTHER_COMPOUND_FILE},
+        {"page.dat", "<!DOCTYPE html>\n<HTML><p class=\"a\">", Factory::HTML},
+        {"page.dat", "<html lang=\"en\">a > b", Factory::UNSUPPORTED},
+        {"page.dat", std::string(4096, ' ') + "<p>", Factory::UNSUPPORTED},
+        {"notes.TXT", "a", Factory::TEXT},
+        {"notes.txtx", "a", Factory::TEXT},
+        {"data.xml", "<a>", Factory::XML},
+        {"archive.backup", "a", Factory::TEXT},
+        {"README", "a", Factory::TEXT},
+        {"image.png", "a", Factory::UNSUPPORTED},
+        {"c.tx", "a", Factory::UNSUPPORTED},
+    };
+    const TemporaryFolder folder;
+    for (const auto& [name, bytes, type] : cases)
+        EXPECT_EQ(Factory::GetFileType(folder.Write(name, bytes).c_str()), type) << name;
+    EXPECT_EQ(Factory::GetFileType(folder.GetPath("missing.txt").c_str()), Factory::UNREADABLE);
+    EXPECT_EQ(Factory::GetFileType(folder.GetPath().c_str()), Factory::UNREADABLE);
+}
+
+TEST(WriteImportFilterFactory, FindsTheTextOfPackages) {
+    using Factory = WriteImportFilterFactory;
+    const std::pair<TestPackage::Parts, int> cases[] = {
+        {{{"word/document.xml", "x"}}, Factory::DOCX},
+        {{{"document.xml", "x"}}, Factory::DOCX},
+        {{{"word/document22.xml", "x"},
+          {"[Content_Types].xml", MakeContentTypes("word/document22.xml")}},
+         Factory::DOCX},
+        {{{"word/other.xml", "<p>"}, {"[Content_Types].xml", MakeContentTypes("word/missing.xml")}},
+         Factory::UNSUPPORTED},
+    };
+    for (const auto& [parts, type] : cases)
+        EXPECT_EQ(Factory::GetFileType(TestPackage(parts).GetPath().c_str()), type)
+            << parts.begin()->first;
+}
+
+TEST(WriteImportFilterFactory, KnowsWhichFilesAreLarge) {
+    EXPECT_EQ(getLimitFileSize(-1, 100), 62914560);
+    EXPECT_EQ(getLimitFileSize(2, 60), 44040192);
+    EXPECT_EQ(getLimitFileSize(0, 50), 15728640);
+
+    const TemporaryFolder folder;
+    const auto isLarge = [&](const std::string& bytes, int type) {
+        return WriteImportFilterFactory::IsLargeFile(folder.Write("file", bytes).c_str(), type, 0);
+    };
+    for (const uint32_t length : {300000u, 300001u}) {
+        const std::string file =
+            TestCompoundFile::Make({{"WordDocument", MakeDocStream(193, 0, length)}});
+        EXPECT_EQ(isLarge(file, WriteImportFilterFactory::DOC), length > 300000);
+    }
+    EXPECT_FALSE(isLarge(std::string(10485760, 'a'), WriteImportFilterFactory::TEXT));
+    EXPECT_TRUE(isLarge(std::string(10485761, 'a'), WriteImportFilterFactory::TEXT));
+
+    const TestPackage package({{"word/document.xml", std::string(14680065, 'a')}});
+    EXPECT_TRUE(WriteImportFilterFactory::IsLargeFile(package.GetPath().c_str(),
+                                                      WriteImportFilterFactory::DOCX, 0));
+}
+
+TEST(WriteImportFilterFactory, MakesFiltersByType) {
+    WriteImportFilterFactory factory;
+    const std::pair<int, int> types[] = {{0, 0}, {1, 1}, {3, 3}, {6, 3}};
+    for (const auto& [requested, made] : types) {
+        const std::unique_ptr<qro_filter::ImportFilter> filter(factory.Create("", requested));
+        ASSERT_NE(filter, nullptr);
+        EXPECT_EQ(filter->GetType(), made);
+    }
+    for (const int type : {-1, 4, 7, 8, 9, 16})
+        EXPECT_EQ(factory.Create("", type), nullptr);
+}
+
+}  // namespace
