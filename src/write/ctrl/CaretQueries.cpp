@@ -36,8 +36,8 @@ int findVisiblePosition(qro_text::CompositeNode& root, int position,
     qro_text_ctrl::CharInfo info;
     int nodeType = 0;
     bool formatChanged = false;
-    const bool found = reader.Init(root, root, position) &&
-                       reader.Read(info, nodeType, formatChanged);
+    const bool found =
+        reader.Init(root, root, position) && reader.Read(info, nodeType, formatChanged);
     reader.Clear();
     return found ? info.pos : position;
 }
@@ -49,22 +49,24 @@ bool IsValidRun(const qro_text::Node* node) {
         return false;
     const int type = node->GetNodeType();
     switch (type) {
-    case qro_text::NODE_TEXT:
-    case qro_text::NODE_SYMBOL:
-    case qro_text::NODE_TAB:
-    case qro_text::NODE_LINE_BREAK:
-    case qro_text::NODE_PARAGRAPH_BREAK:
-    case qro_text::NODE_COLUMN_BREAK:
-    case qro_text::NODE_SECTION_BREAK:
-    case qro_text::NODE_PAGE_BREAK:
-    case qro_text::NODE_SOFT_HYPHEN:
-        return true;
-    case qro_text::NODE_SHAPE:
-        // Others float beside the text.
-        return static_cast<const qro_write::ShapeNode*>(node)->GetShapePosition().GetWrapType() ==
-               qro_write::ShapePositionValue::INLINE;
-    default:
-        return type >= qro_text::NODE_RUN_MATH_OMATH_PARA && type <= qro_text::NODE_RUN_MATH_PHANT;
+        case qro_text::NODE_TEXT:
+        case qro_text::NODE_SYMBOL:
+        case qro_text::NODE_TAB:
+        case qro_text::NODE_LINE_BREAK:
+        case qro_text::NODE_PARAGRAPH_BREAK:
+        case qro_text::NODE_COLUMN_BREAK:
+        case qro_text::NODE_SECTION_BREAK:
+        case qro_text::NODE_PAGE_BREAK:
+        case qro_text::NODE_SOFT_HYPHEN:
+            return true;
+        case qro_text::NODE_SHAPE:
+            // Others float beside the text.
+            return static_cast<const qro_write::ShapeNode*>(node)
+                       ->GetShapePosition()
+                       .GetWrapType() == qro_write::ShapePositionValue::INLINE;
+        default:
+            return type >= qro_text::NODE_RUN_MATH_OMATH_PARA &&
+                   type <= qro_text::NODE_RUN_MATH_PHANT;
     }
 }
 

@@ -30,7 +30,8 @@ int addDummyStory(qro_write::Document& document, int type) {
 
 SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
     qro_text::CompositeNode* body = document.GetMainStory()->GetRootNode();
-    if (body->GetChildCount() == 0 || body->GetChildNode(0)->GetNodeType() != qro_text::NODE_SECTION)
+    if (body->GetChildCount() == 0 ||
+        body->GetChildNode(0)->GetNodeType() != qro_text::NODE_SECTION)
         return nullptr;
     auto* section = static_cast<qro_write::SectionNode*>(body->GetChildNode(0));
     if (!section->GetSectionProperties())
@@ -59,7 +60,8 @@ CrossTableLayoutRef* GetCrossTableLayoutRef(const qro_ctrl::CompositeLayout& lay
             break;
         container = static_cast<qro_ctrl::CompositeLayout*>(child);
     }
-    if (container->GetType() != LayoutType::COLUMN || child->GetType() != LayoutType::CROSS_TABLE_REF)
+    if (container->GetType() != LayoutType::COLUMN ||
+        child->GetType() != LayoutType::CROSS_TABLE_REF)
         return nullptr;
     auto* table = static_cast<CrossTableLayoutRef*>(child);
     return acceptEnded || !table->IsComplete() ? table : nullptr;

@@ -13,7 +13,8 @@ using qro_ctrl::EventCode;
 WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& path,
                                            qro_common::Document* document,
                                            qro_ctrl::NativeInterface& facade)
-    : ModuleDocumentSession(documentId, path, document, facade), layoutThread_(*this),
+    : ModuleDocumentSession(documentId, path, document, facade),
+      layoutThread_(*this),
       view_(GetLayoutTreeMutex()),
       headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()) {}
 
@@ -24,22 +25,22 @@ WriteDocumentSession::~WriteDocumentSession() {
 
 const char* WriteDocumentSession::GetLayoutStatusName(LayoutStatus status) {
     switch (status) {
-    case LAYOUT_NONE:
-        return "LAYOUT_NONE";
-    case LAYOUT_PROCESSING:
-        return "LAYOUT_PROCESSING";
-    case LAYOUT_PAUSED:
-        return "LAYOUT_PAUSED";
-    case LAYOUT_ENDED:
-        return "LAYOUT_ENDED";
-    case LAYOUT_FORCE_STOP:
-        return "LAYOUT_FORCE_STOP";
-    case LAYOUT_PREPARE_UPDATE:
-        return "LAYOUT_PREPARE_UPDATE";
-    case LAYOUT_UPDATE_PROCESSING:
-        return "LAYOUT_UPDATE_PROCESSING";
-    case LAYOUT_READY:
-        return "LAYOUT_READY";
+        case LAYOUT_NONE:
+            return "LAYOUT_NONE";
+        case LAYOUT_PROCESSING:
+            return "LAYOUT_PROCESSING";
+        case LAYOUT_PAUSED:
+            return "LAYOUT_PAUSED";
+        case LAYOUT_ENDED:
+            return "LAYOUT_ENDED";
+        case LAYOUT_FORCE_STOP:
+            return "LAYOUT_FORCE_STOP";
+        case LAYOUT_PREPARE_UPDATE:
+            return "LAYOUT_PREPARE_UPDATE";
+        case LAYOUT_UPDATE_PROCESSING:
+            return "LAYOUT_UPDATE_PROCESSING";
+        case LAYOUT_READY:
+            return "LAYOUT_READY";
     }
     return "Undefined status";
 }
@@ -63,31 +64,31 @@ void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
     if (!IsOwnEvent(event))
         return;
     switch (event.GetCode()) {
-    case EventCode::IMPORT_ENDED:
-        ClearCaretRectangle();
-        view_.Invalidate();
-        SetFilterStatus(FILTER_ENDED);
-        break;
-    case EventCode::EXPORT_ENDED:
-        SetFilterStatus(FILTER_ENDED);
-        break;
-    case EventCode::CLOSING:
-        Close();
-        break;
-    case EventCode::ZOOM_CHANGED:
-        OnZoomChanged();
-        break;
-    case EventCode::LAYOUT_ENDED:
-        OnLayoutEnded();
-        break;
-    case EventCode::FIND_STARTED:
-        view_.SetFindRunning(true);
-        break;
-    case EventCode::FIND_RESULT:
-        view_.SetFindRunning(false);
-        break;
-    default:
-        break;
+        case EventCode::IMPORT_ENDED:
+            ClearCaretRectangle();
+            view_.Invalidate();
+            SetFilterStatus(FILTER_ENDED);
+            break;
+        case EventCode::EXPORT_ENDED:
+            SetFilterStatus(FILTER_ENDED);
+            break;
+        case EventCode::CLOSING:
+            Close();
+            break;
+        case EventCode::ZOOM_CHANGED:
+            OnZoomChanged();
+            break;
+        case EventCode::LAYOUT_ENDED:
+            OnLayoutEnded();
+            break;
+        case EventCode::FIND_STARTED:
+            view_.SetFindRunning(true);
+            break;
+        case EventCode::FIND_RESULT:
+            view_.SetFindRunning(false);
+            break;
+        default:
+            break;
     }
 }
 

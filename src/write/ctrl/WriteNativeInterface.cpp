@@ -40,18 +40,18 @@ bool WriteNativeInterface::IsLargeFile(const char* path, int fileType, int level
 void WriteNativeInterface::OnActionEnded(qro_ctrl::ActionEvent& event,
                                          qro_ctrl::INativeEventNotifier* notifier) {
     switch (event.GetCode()) {
-    case EventCode::TABLE_CHANGED:
-    case EventCode::SHAPE_INSERTED:
-    case EventCode::SHAPE_CHANGED:
-    case EventCode::SHAPES_GROUPED:
-    case EventCode::SHAPES_UNGROUPED:
-    case EventCode::SHAPE_SELECTION_CHANGED:
-        notifier->NotifyEvent(static_cast<int>(event.GetCode()),
-                              static_cast<int>(event.GetDocumentId()), event.GetInt32(0),
-                              event.GetInt32(1));
-        break;
-    default:
-        break;
+        case EventCode::TABLE_CHANGED:
+        case EventCode::SHAPE_INSERTED:
+        case EventCode::SHAPE_CHANGED:
+        case EventCode::SHAPES_GROUPED:
+        case EventCode::SHAPES_UNGROUPED:
+        case EventCode::SHAPE_SELECTION_CHANGED:
+            notifier->NotifyEvent(static_cast<int>(event.GetCode()),
+                                  static_cast<int>(event.GetDocumentId()), event.GetInt32(0),
+                                  event.GetInt32(1));
+            break;
+        default:
+            break;
     }
 }
 

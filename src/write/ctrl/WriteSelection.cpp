@@ -99,8 +99,8 @@ void WriteSelection::ChangeStoryId(int oldId, int newId) {
 
     if (auto replaced = ranges_.extract(newId)) {
         // The focus outlives the set that it lay in.
-        const auto focus = focusRange_ ? replaced.mapped().find(focusRange_->GetLow())
-                                       : replaced.mapped().end();
+        const auto focus =
+            focusRange_ ? replaced.mapped().find(focusRange_->GetLow()) : replaced.mapped().end();
         if (focus != replaced.mapped().end() && focus->get() == focusRange_)
             looseFocusRange_ = std::move(replaced.mapped().extract(focus).value());
     }

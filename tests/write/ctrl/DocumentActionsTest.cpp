@@ -4,12 +4,12 @@
 
 #include <optional>
 
+#include "TestPages.h"
 #include "base/Environment.h"
 #include "ctrl/ActionEvent.h"
 #include "ctrl/EventCodes.h"
 #include "support/RecordingCanvas.h"
 #include "support/TestNativeInterface.h"
-#include "TestPages.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionContext.h"
 #include "write/ctrl/WriteNativeInterface.h"

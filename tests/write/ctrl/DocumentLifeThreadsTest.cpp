@@ -13,8 +13,8 @@
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/RecordingCanvas.h"
-#include "support/TestFonts.h"
 #include "support/TemporaryFolder.h"
+#include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionContext.h"
@@ -32,22 +32,27 @@ using qro_filter::IFilterListener;
 using qro_write_ctrl::ActionId;
 using qro_write_ctrl::WriteDocumentSession;
 
-// Reads a document of one section with a few paragraphs, whatever the file.
+// The kinds of file that can be opened.
+enum FILE_TYPE : int { SHORT = 0, LONG = 1 };
+
+// Reads a document of one section with equal paragraphs, whatever the file.
 class Import : public qro_filter::ImportFilter {
 public:
+    explicit Import(int type) : paragraphCount_(type == SHORT ? 5 : 100) {}
+
     int GetType() override { return 0; }
     void Init(qro_filter::DocumentSession* session, qro_common::Params*,
               IFilterListener* listener) override {
         session_ = session;
         listener_ = listener;
     }
-    int GetStepTotal() override { return PARAGRAPH_COUNT; }
+    int GetStepTotal() override { return paragraphCount_; }
 
     bool DoFilter() override {
-        listener_->OnFilterStarted(0, GetDocId(), PARAGRAPH_COUNT, IFilterListener::IMPORT);
+        listener_->OnFilterStarted(0, GetDocId(), paragraphCount_, IFilterListener::IMPORT);
         test_support::DocumentBuilder builder(
             static_cast<qro_write::Document&>(*session_->GetDocument()));
-        for (int paragraph = 0; paragraph < PARAGRAPH_COUNT; ++paragraph) {
+        for (int paragraph = 0; paragraph < paragraphCount_; ++paragraph) {
             if (session_->IsStopRequested())
                 return End(IFilterListener::STOPPED);
             builder.AddParagraph(u"Some text");
@@ -58,18 +63,18 @@ public:
     }
 
 private:
-    static constexpr int PARAGRAPH_COUNT = 100;  // some pages
-
     bool End(int status) {
         listener_->OnFilterEnded(0, GetDocId(), IFilterListener::IMPORT, status);
         return status == IFilterListener::SUCCESS;
     }
+
+    int paragraphCount_;
 };
 
 class ImportFactory : public qro_filter::IImportFilterFactory {
 public:
     qro_filter::ImportFilter* Create(const std::string&, int type) override {
-        return type == 0 ? new Import : nullptr;
+        return type == SHORT || type == LONG ? new Import(type) : nullptr;
     }
 };
 
@@ -161,7 +166,7 @@ protected:
     }
 
     // The id of the new document, -1 when it wasn't opened.
-    int Open(bool async, int fileType = 0) {
+    int Open(int fileType, bool async) {
         Notifier::openedDocument = -1;
         interface.Open(0, "a.txt", "", fileType, "", "/tmp", async);
         return Notifier::openedDocument;
@@ -171,8 +176,8 @@ protected:
     }
 
     // Opens a document, lays it out on a thread of its own, and closes it, each at any moment.
-    void LiveThrough(std::mt19937& random) {
-        const int id = Open(random() % 8);
+    void LiveThrough(int fileType, std::mt19937& random) {
+        const int id = Open(fileType, random() % 8);
         ASSERT_GE(id, 0);
         if (random() % 4)
             GetSession(id).WaitForWorkers(WriteDocumentSession::IMPORT);
@@ -180,18 +185,18 @@ protected:
         RecordingCanvas canvas;
         interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
         switch (random() % 6) {
-        case 0:
-            interface.PauseBackgroundJob(0, id);
-            break;
-        case 1:
-            interface.StopBackgroundJob(0, id);
-            break;
-        case 2:
-            facade->Layout(id, true, 5);
-            break;
-        default:
-            std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
-            break;
+            case 0:
+                interface.PauseBackgroundJob(0, id);
+                break;
+            case 1:
+                interface.StopBackgroundJob(0, id);
+                break;
+            case 2:
+                facade->Layout(id, true, 5);
+                break;
+            default:
+                std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
+                break;
         }
         interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
         interface.Close(0, id);
@@ -199,13 +204,13 @@ protected:
     }
 
     // The same for many documents, side by side.
-    void LiveThroughAll(int rounds) {
+    void LiveThroughAll(int fileType, int rounds) {
         std::vector<std::thread> hosts;
         for (int seed = 0; seed < HOST_COUNT; ++seed) {
-            hosts.emplace_back([this, seed, rounds] {
+            hosts.emplace_back([this, fileType, seed, rounds] {
                 std::mt19937 random(seed);
                 for (int round = 0; round < rounds / HOST_COUNT; ++round)
-                    LiveThrough(random);
+                    LiveThrough(fileType, random);
             });
         }
         for (std::thread& host : hosts)
@@ -223,13 +228,13 @@ protected:
 
 TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
     UsePassOnly();
-    LiveThroughAll(2000);
+    LiveThroughAll(SHORT, 2000);
 }
 
 TEST_F(DocumentLifeThreadsTest, SavesWhatHasBeenRead) {
     const test_support::TemporaryFolder folder;
     const std::string path = folder.GetPath("saved.txt");
-    const int id = Open(false);
+    const int id = Open(SHORT, false);
     const auto save = [&](int format) {
         return interface.Run(0, ActionId::SAVE, id, path, format);
     };
@@ -245,13 +250,13 @@ TEST_F(DocumentLifeThreadsTest, SavesWhatHasBeenRead) {
 }
 
 TEST_F(DocumentLifeThreadsTest, ClosesWhilePagesAreMade) {
-    LiveThroughAll(200);
+    LiveThroughAll(LONG, 200);
 }
 
 TEST_F(DocumentLifeThreadsTest, LaysOutWhatItHasOpened) {
-    EXPECT_EQ(Open(true, 9), -1);
+    EXPECT_EQ(Open(9, true), -1);
     for (const bool async : {false, true}) {
-        const int id = Open(async);
+        const int id = Open(LONG, async);
         ASSERT_TRUE(notifier.WaitFor(EventCode::IMPORT_ENDED, id));
         facade->Layout(id, async, 0);
         ASSERT_TRUE(notifier.WaitFor(EventCode::LAYOUT_ENDED, id));

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "TestPages.h"
 #include "base/Environment.h"
 #include "support/TestNativeInterface.h"
-#include "TestPages.h"
 #include "write/ctrl/WriteDocumentSession.h"
 
 namespace {
@@ -87,10 +87,12 @@ TEST_F(WriteDocumentViewTest, FindsThePageAtAHeight) {
         int start;
         float y;
         int page;
-    } cases[] = {{0, 0, 0},     {0, 1099, 0},  {0, 1100, 1}, {1, 1100, 1}, {2, 1500, 1},
-                 {2, -500, 0},  {0, 99999, 2}, {2, 2299, 1}, {3, 2600, 0}, {-1, 2600, 0}};
-    for (const auto& [start, y, page] : cases)
-        EXPECT_EQ(WriteDocumentView::CalculatePageIndex(pages, start, y), page) << start << " " << y;
+    } cases[] = {{0, 0, 0},    {0, 1099, 0},  {0, 1100, 1}, {1, 1100, 1}, {2, 1500, 1},
+                 {2, -500, 0}, {0, 99999, 2}, {2, 2299, 1}, {3, 2600, 0}, {-1, 2600, 0}};
+    for (const auto& [start, y, page] : cases) {
+        EXPECT_EQ(WriteDocumentView::CalculatePageIndex(pages, start, y), page)
+            << start << " " << y;
+    }
 }
 
 }  // namespace

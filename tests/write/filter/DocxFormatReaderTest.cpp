@@ -37,8 +37,10 @@ public:
         elements_.Add(GetRunElements());
         elements_.Add(GetParagraphElements());
         elements_.Add(GetBorderElements());
-        if (reader != LISTS)
+        if (reader != LISTS) {
             elements_.Add(GetSideElements());
+            elements_.Add(GetTableElements());
+        }
         AddScope<RUN_SCOPE>(u"rPr");
         AddScope<PARAGRAPH_SCOPE>(u"pPr");
         AddScope<TABLE_SCOPE>(u"tblPr");
@@ -360,6 +362,136 @@ TEST(DocxFormatReaderTest, GivesSharedPropertiesToTheInnermostContainer) {
     EXPECT_EQ(formats.cell.GetShadeIndex(), formats.table.GetShadeIndex());
     EXPECT_EQ(*part.document.GetFormatManager().GetShades().Get(formats.cell.GetShadeIndex()),
               shade);
+}
+
+TEST(DocxFormatReaderTest, ReadsTheValuesOfTables) {
+    using Format = const qro_write::TableFormat&;
+    const ValueCase<qro_write::TableFormat> cases[] = {
+        {"<w:bidiVisual/>", [](Format f) -> double { return f.GetLogicalBidi(); }, 1},
+        {"<w:tblCellSpacing w:w=\"20\" w:type=\"dxa\"/>",
+         [](Format f) -> double { return f.GetCellSpacing(); }, 20},
+        {"<w:tblInd w:type=\"pct\" w:w=\"-5\"/>", [](Format f) -> double { return f.GetIndent(); },
+         -5},
+        {"<w:tblInd w:w=\"1in\"/>", [](Format f) -> double { return f.GetIndent(); }, 1440},
+        {"<w:tblLayout w:type=\"fixed\"/>", [](Format f) -> double { return f.GetLayout(); }, 1},
+        {"<w:tblLayout w:type=\"Fixed\"/>", [](Format f) -> double { return f.GetLayout(); }, 0},
+        {"<w:tblOverlap w:val=\"never\"/>", [](Format f) -> double { return f.GetOverlap(); }, 0},
+        {"<w:tblStyle w:val=\"Grid\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, 7},
+        {"<w:tblStyle w:val=\"None\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, 0},
+        {"<w:tblStyleRowBandSize w:val=\"3\"/>",
+         [](Format f) -> double { return f.GetRowBandSize(); }, 3},
+        {"<w:tblStyleColBandSize w:val=\"2\"/>",
+         [](Format f) -> double { return f.GetColBandSize(); }, 2},
+    };
+    StoryPart part;
+    part.context.styleIds.Insert(u"Grid", 7);
+    for (const auto& test : cases) {
+        const auto formats = Read(part, std::string("<w:tblPr>") + test.element + "</w:tblPr>");
+        EXPECT_EQ(test.get(formats.table), test.expected) << test.element;
+    }
+    const auto outside =
+        Read(part, "<w:tcPr><w:tblCellSpacing w:w=\"9\"/><w:tblInd w:w=\"9\"/></w:tcPr>");
+    EXPECT_EQ(outside.table, qro_write::TableFormat());
+}
+
+TEST(DocxFormatReaderTest, ReadsTheValuesOfRowsAndCells) {
+    using Row = const qro_write::RowFormat&;
+    const ValueCase<qro_write::RowFormat> rowCases[] = {
+        {"<w:cantSplit/>", [](Row f) -> double { return f.HasSplit() && !f.GetSplit(); }, 1},
+        {"<w:cantSplit w:val=\"0\"/>", [](Row f) -> double { return f.HasSplit() && f.GetSplit(); },
+         1},
+        {"<w:tblHeader/>", [](Row f) -> double { return f.GetHeader(); }, 1},
+        {"<w:gridBefore w:val=\"2\"/>", [](Row f) -> double { return f.GetGridBefore(); }, 2},
+        {"<w:gridAfter w:val=\"1\"/>", [](Row f) -> double { return f.GetGridAfter(); }, 1},
+        {"<w:tblCellSpacing w:w=\"15\"/>", [](Row f) -> double { return f.GetCellSpacing(); }, 15},
+        {"<w:trHeight w:val=\"400\"/>", [](Row f) -> double { return f.GetHeight()->GetValue(); },
+         400},
+        {"<w:trHeight w:val=\"400\"/>", [](Row f) -> double { return f.GetHeight()->GetRule(); },
+         qro_write::RowHeight::AT_LEAST},
+        {"<w:trHeight w:hRule=\"exact\"/>",
+         [](Row f) -> double { return f.GetHeight()->GetRule(); }, qro_write::RowHeight::EXACT},
+    };
+    using Cell = const qro_write::CellFormat&;
+    const ValueCase<qro_write::CellFormat> cellCases[] = {
+        {"<w:gridSpan w:val=\"3\"/>", [](Cell f) -> double { return f.GetGridSpan(); }, 3},
+        {"<w:gridSpan w:val=\"300\"/>", [](Cell f) -> double { return f.GetGridSpan(); }, 44},
+        {"<w:gridSpan w:val=\"256\"/>", [](Cell f) -> double { return f.GetGridSpan(); }, 1},
+        {"<w:gridSpan w:val=\"-4\"/>", [](Cell f) -> double { return f.GetGridSpan(); }, 1},
+        {"<w:vMerge/>", [](Cell f) -> double { return f.GetVMerge(); }, 1},
+        {"<w:vMerge w:val=\"restart\"/>", [](Cell f) -> double { return f.GetVMerge(); }, 2},
+        {"<w:hMerge/>", [](Cell f) -> double { return f.HasHMerge(); }, 0},
+        {"<w:hMerge w:val=\"continue\"/>", [](Cell f) -> double { return f.GetHMerge(); }, 1},
+        {"<w:vAlign w:val=\"bottom\"/>", [](Cell f) -> double { return f.GetAlign(); }, 2},
+        {"<w:noWrap/>", [](Cell f) -> double { return f.HasNoWrap(); }, 0},
+        {"<w:noWrap w:val=\"1\"/>", [](Cell f) -> double { return f.GetNoWrap(); }, 1},
+        {"<w:tcFitText/>", [](Cell f) -> double { return f.HasFitText(); }, 0},
+    };
+    StoryPart part;
+    for (const auto& test : rowCases) {
+        const auto formats = Read(part, std::string("<w:trPr>") + test.element + "</w:trPr>");
+        EXPECT_EQ(test.get(formats.row), test.expected) << test.element;
+    }
+    for (const auto& test : cellCases) {
+        const auto formats = Read(part, std::string("<w:tcPr>") + test.element + "</w:tcPr>");
+        EXPECT_EQ(test.get(formats.cell), test.expected) << test.element;
+    }
+    EXPECT_TRUE(
+        Read(part, "<w:tcPr><w:tcFitText/></w:tcPr>", DocxFormatReader::STORIES).cell.GetFitText());
+}
+
+TEST(DocxFormatReaderTest, ReadsTheWidthsOfTables) {
+    using qro_write::TableWidth;
+    const struct {
+        const char* attributes;
+        TableWidth width;
+    } cases[] = {
+        {"w:w=\"2500\" w:type=\"pct\"", {TableWidth::PERCENT, 2500}},
+        {"w:w=\"50%\" w:type=\"pct\"", {TableWidth::PERCENT, 2500}},
+        {"w:w=\"1337.5\" w:type=\"dxa\"", {TableWidth::TWIPS, 1337.5}},
+        {"w:type=\"dxa\" w:w=\"5.4pt\"", {TableWidth::TWIPS, 108}},
+        {"w:w=\"0\" w:type=\"auto\"", {TableWidth::AUTOMATIC, 0}},
+        {"", {TableWidth::NIL, 0}},
+    };
+    StoryPart part;
+    for (const auto& [attributes, width] : cases) {
+        const auto element = [attributes = attributes](const char* name) {
+            return std::string("<w:") + name + " " + attributes + "/>";
+        };
+        const auto formats =
+            Read(part, element("tblW") + element("wBefore") + element("wAfter") + element("tcW"));
+        EXPECT_EQ(formats.table.GetWidth(), width) << attributes;
+        EXPECT_EQ(formats.row.GetWidthBefore(), width) << attributes;
+        EXPECT_EQ(formats.row.GetWidthAfter(), width) << attributes;
+        EXPECT_EQ(formats.cell.GetWidth(), width) << attributes;
+        EXPECT_TRUE(formats.cell.HasWidth());
+    }
+}
+
+// "start" and "end" are the newer names of the left and right side.
+TEST(DocxFormatReaderTest, ReadsTheSidesOfTablesAndCells) {
+    StoryPart part;
+    const auto formats =
+        Read(part,
+             "<w:tblPr><w:tblCellMar><w:left w:w=\"0\" w:type=\"dxa\"/></w:tblCellMar>"
+             "<w:tblBorders><w:start w:val=\"single\"/><w:insideH w:val=\"single\"/></w:tblBorders>"
+             "</w:tblPr><w:tcPr><w:tcBorders><w:end w:val=\"single\"/></w:tcBorders>"
+             "<w:tcMar><w:start w:w=\"5.4pt\"/><w:end w:w=\"20\"/><w:top w:w=\"7\"/></w:tcMar>"
+             "</w:tblBorders><w:right w:w=\"1\"/></w:tcPr>");
+    EXPECT_EQ(formats.table.GetMargins(), qro_write::Margins(0, 0, 108, 0));
+    EXPECT_EQ(formats.cell.GetMargins(), qro_write::Margins(108, 7, 20, 0));
+
+    const auto getSides = [&](int border) {
+        std::vector<int> sides;
+        for (int side = 0; side < qro_text::Border::SIDE_COUNT; ++side) {
+            if (part.document.GetFormatManager().GetBorders().Get(border)->GetBorderIndex(
+                    static_cast<BORDER_TYPE::Enum>(side)) >= 0)
+                sides.push_back(side);
+        }
+        return sides;
+    };
+    EXPECT_EQ(getSides(formats.table.GetBorderIndex()),
+              (std::vector<int>{BORDER_TYPE::LEFT, BORDER_TYPE::INSIDE_HORIZONTAL}));
+    EXPECT_EQ(getSides(formats.cell.GetBorderIndex()), std::vector<int>{BORDER_TYPE::RIGHT});
 }
 
 }  // namespace

@@ -61,8 +61,7 @@ bool Draw::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params
     {
         const std::lock_guard lock(session->GetLayoutTreeMutex());
         WriteDocumentView& view = *session->GetDocumentView();
-        if (view.GetDrawn() ? view.GetPageCount() == 0
-                            : !fitView(*session, viewWidth, viewHeight))
+        if (view.GetDrawn() ? view.GetPageCount() == 0 : !fitView(*session, viewWidth, viewHeight))
             return false;
 
         WriteRenderContext renderContext;

@@ -18,10 +18,10 @@ enum FORMAT : int { TEXT = 182 };
 // Null for a format that can't be written.
 std::unique_ptr<qro_filter::ExportFilter> createExportFilter(int format) {
     switch (format) {
-    case TEXT:
-        return std::make_unique<qro_write_filter::TextExportFilter>();
-    default:
-        return nullptr;
+        case TEXT:
+            return std::make_unique<qro_write_filter::TextExportFilter>();
+        default:
+            return nullptr;
     }
 }
 

@@ -72,6 +72,10 @@ LayoutResult ColumnLayout::Flow::Run() {
     LayoutResult result = Fill();
     if (result != RESULT_REDO_PAGE && CloseFrame())
         result = RESULT_REDO_PAGE;
+    if (result == RESULT_REDO_PAGE) {
+        context_.borderInfo = {};
+        context_.shadeInfo = {};
+    }
     frame_.reset();
     Finish(result);
     return result;
@@ -113,8 +117,7 @@ void ColumnLayout::Flow::Finish(LayoutResult result) {
     const auto* paragraph = last && last->GetType() == qro_ctrl::LayoutType::PARAGRAPH
                                 ? static_cast<const ParagraphLayout*>(last)
                                 : nullptr;
-    if (result != RESULT_REDO_PAGE && paragraph &&
-        position_ < getEnd(paragraph->GetParagraphNode())) {
+    if (paragraph && position_ < getEnd(paragraph->GetParagraphNode())) {
         // The rest of the paragraph stands in the same box, but in another column.
         context_.borderInfo.lastParagraph = nullptr;
         context_.borderInfo.topPending = context_.borderInfo.index >= 0;

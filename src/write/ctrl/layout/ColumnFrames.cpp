@@ -118,6 +118,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceDropCap(qro_text::ParagraphNod
         const float height =
             getDropCapHeight(trial, std::max<int>(frame_->GetFrame().GetLines(), 1));
         if (height > GetRoom() && column_.GetChildCount() > 0) {
+            CloseGroups(frameStack_);
             frame_.reset();
             return RESULT_NO_ROOM;
         }

@@ -192,9 +192,10 @@ private:
     bool EndsHere(const CellLayout& cell) const { return cell.lastRowIndex == piece_.rowIndex_; }
 
     void Count(const CrossCellLayout& part) {
-        const CellLayout& cell = part.GetCellLayout();
-        const float offset = part.GetY() < 0 ? part.GetY() + cell.topInset - row_.topInset : 0;
-        contentHeight_ = std::max(contentHeight_, offset + part.GetContentHeight());
+        if (part.GetChildCount() == 0)
+            return;
+        const float top = part.GetY() + part.GetCellLayout().topInset;
+        contentHeight_ = std::max(contentHeight_, top + part.GetContentHeight() - row_.topInset);
     }
 
     void SetHeights() {

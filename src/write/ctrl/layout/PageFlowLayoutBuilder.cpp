@@ -156,7 +156,7 @@ private:
                 context_.pendingCrossTable = carry->crossTable;
                 context_.pendingFloatingTable = carry->floatingTable;
             }
-            if (last == flow_->GetPage(count - 1))
+            if (continuing_ && last == flow_->GetPage(count - 1))
                 AddBlankPageIfNeeded();
         }
         LayoutUtils::InitEndNotes(context_.GetDocument(), position_, endNotes_);
