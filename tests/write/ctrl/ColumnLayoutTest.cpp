@@ -134,6 +134,23 @@ TEST_F(ColumnLayoutTest, GathersFramedParagraphsInOneFrame) {
     ExpectCovered();
 }
 
+TEST_F(ColumnLayoutTest, KeepsIndentsBesideFrames) {
+    Frame frame;
+    frame.SetAutomaticWidth(0);
+    frame.SetWidth(2000);
+    frame.SetXAlignment(AnchorValue::X_RIGHT);
+    AddFramed(u"frame", frame);
+    ParagraphFormat format = makeLine();
+    format.SetFirstLine(700);
+    AddWords(60, format);
+    layout_.Layout();
+    const auto& paragraph = static_cast<const ParagraphLayout&>(*GetColumn(0).GetChild(1));
+    const LineLayout& line = *paragraph.GetLine(0);
+    EXPECT_EQ(line.GetX() + line.GetBlock(0)->GetX(), 700);
+    EXPECT_LE(line.GetContentWidth(false), 3300);
+    EXPECT_GT(paragraph.GetLine(1)->GetContentWidth(false), 4000);
+}
+
 TEST_F(ColumnLayoutTest, KeepsAFrameAtTheEndOfTheStory) {
     Frame frame;
     frame.SetAutomaticWidth(0);

@@ -7,9 +7,16 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/HeaderFooterInstances.h"
 #include "write/ctrl/layout/NoteLayout.h"
 #include "write/ctrl/layout/SectionLayout.h"
+#include "write/model/DocProperties.h"
+#include "write/model/Frame.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/Note.h"
 #include "write/model/NoteManager.h"
+#include "write/model/ShapePosition.h"
 #include "write/model/Story.h"
 #include "write/model/TableNode.h"
 #include "write/model/TablePosition.h"
@@ -24,9 +31,15 @@ namespace {
 class RandomWriter {
 public:
     RandomWriter(TestLayout& layout, unsigned int seed)
-        : builder_(layout.builder), random_(seed) {}
+        : document_(*layout.session.GetDocument()), builder_(layout.builder), random_(seed) {}
 
     void Write() {
+        if (Pick(2) == 0) {
+            document_.GetDocProperties().SetEndnoteFormat(document_.GetNoteManager().AddNoteFormat(
+                qro_write::NoteFormat(1, qro_write::NoteFormat::SECTION_END, 0, 0)));
+        }
+        if (Pick(2) == 0)
+            header_ = WriteHeader();
         builder_.SetSectionProperties(MakeSection());
         for (int block = 0; block < 60; ++block) {
             const int kind = Pick(20);
@@ -60,7 +73,49 @@ private:
         properties.SetSectionType(TYPES[Pick(6)]);
         properties.GetCols().SetCount(1 + Pick(3));
         properties.SetRightToLeft(Pick(5) == 0);
+        properties.SetDefaultHeader(header_);
         return properties;
+    }
+
+    // Shows the number of the page.
+    int WriteHeader() {
+        qro_write::Story& story = builder_.AddStory(qro_text::NODE_HEADER, u"page ");
+        auto& paragraph =
+            static_cast<qro_text::ParagraphNode&>(*story.GetRootNode()->GetChildNode(0));
+        insertPageFieldToHeaderFooter(document_, story, paragraph, 0, 0);
+        return story.GetId();
+    }
+
+    void AddEndnote(qro_text::ParagraphNode& paragraph) {
+        using qro_write::Note;
+        const int story =
+            builder_.AddStory(qro_text::NODE_ENDNOTE_STORY, MakeText(Pick(900))).GetId();
+        auto* note = new Note(story, Note::ENDNOTE);
+        note->SetNoteRefNode(
+            qro_write::NodeUtils::AppendEndnoteRefNode(paragraph, nullptr, 0, note, false));
+        document_.GetNoteManager().AddEndNote(*note);
+        document_.GetNoteManager().UpdateNotes();
+    }
+
+    void AddFloatingShape() {
+        qro_write::ShapePosition position;
+        position.SetWrapType(static_cast<qro_write::ShapePositionValue::WrapType>(Pick(7)));
+        position.SetXOffset(static_cast<float>(Pick(5000)));
+        position.SetYOffset(static_cast<float>(Pick(3000)));
+        builder_.AddShape(static_cast<float>(Pick(5000)), static_cast<float>(Pick(3000)),
+                          &position);
+    }
+
+    int MakeFrame() {
+        qro_write::Frame frame;
+        frame.SetWidth(static_cast<float>(1000 + Pick(2000)));
+        frame.SetAutomaticWidth(0);
+        frame.SetX(static_cast<float>(Pick(4000)));
+        if (Pick(3) == 0) {
+            frame.SetDropCap(qro_write::Frame::DROP_CAP_DROP);
+            frame.SetLines(2);
+        }
+        return document_.GetFormatManager().GetFrames().Register(frame);
     }
 
     void WriteParagraph(int maximumLength) {
@@ -71,10 +126,20 @@ private:
             format.SetPageBreakBefore(true);
         if (Pick(10) == 0)
             format.SetBidi(true);
-        builder_.BeginParagraph(builder_.Add(format));
+        if (Pick(15) == 0)
+            format.SetFrameIndex(MakeFrame());
+        qro_text::ParagraphNode& paragraph = builder_.BeginParagraph(builder_.Add(format));
         builder_.AddText(MakeText(Pick(maximumLength)));
         if (Pick(6) == 0)
             builder_.AddFootnote(MakeText(Pick(600)));
+        if (Pick(12) == 0)
+            AddEndnote(paragraph);
+        if (Pick(8) == 0)
+            AddFloatingShape();
+        if (Pick(30) == 0)
+            qro_write::NodeUtils::AppendPageBreakNode(paragraph, nullptr, 0, true);
+        if (Pick(30) == 0)
+            qro_write::NodeUtils::AppendColumnBreakNode(paragraph, nullptr, 0);
         builder_.AddText(MakeText(Pick(maximumLength)));
         builder_.EndParagraph();
     }
@@ -99,8 +164,10 @@ private:
         builder_.EndTable();
     }
 
+    qro_write::Document& document_;
     test_support::DocumentBuilder& builder_;
     std::mt19937 random_;
+    int header_ = -1;
 };
 
 void describe(const qro_ctrl::AbstractLayout& layout, int depth, std::ostream& out) {
@@ -114,7 +181,10 @@ void describe(const qro_ctrl::AbstractLayout& layout, int depth, std::ostream& o
     for (int index = 0; index < composite.GetChildCount(); ++index)
         describe(*composite.GetChild(index), depth + 1, out);
     if (layout.GetType() == qro_ctrl::LayoutType::SECTION) {
-        for (const auto& notes : static_cast<const SectionLayout&>(layout).GetFootNoteLayouts())
+        const auto& section = static_cast<const SectionLayout&>(layout);
+        for (const auto& notes : section.GetFootNoteLayouts())
+            describe(*notes, depth + 1, out);
+        for (const auto& notes : section.GetEndNoteLayouts())
             describe(*notes, depth + 1, out);
     }
 }

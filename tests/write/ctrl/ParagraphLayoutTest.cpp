@@ -102,8 +102,8 @@ TEST_F(ParagraphLayoutTest, BreaksTextOverPagesWithoutLosingAny) {
         lineCount += linesOnPage;
     }
     EXPECT_GT(lineCount, 30);
-    EXPECT_EQ(position, static_cast<int>(
-                            layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+    const qro_write::Story& story = *layout_.session.GetDocument()->GetMainStory();
+    EXPECT_EQ(position, static_cast<int>(story.GetRootNode()->GetSize()));
 }
 
 TEST_F(ParagraphLayoutTest, FollowsTheRulesForTheHeightOfLines) {

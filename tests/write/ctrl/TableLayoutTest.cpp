@@ -7,10 +7,14 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
+#include "text/Border.h"
+#include "text/BorderLine.h"
 #include "write/ctrl/layout/ColumnLayout.h"
 #include "write/ctrl/layout/CrossCellLayout.h"
 #include "write/ctrl/layout/CrossRowLayout.h"
+#include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/LineLayout.h"
+#include "write/ctrl/layout/NoteLayout.h"
 #include "write/ctrl/layout/ParagraphLayout.h"
 #include "write/ctrl/layout/SectionLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
@@ -20,8 +24,11 @@
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/model/CellNode.h"
+#include "write/model/PushedNode.h"
 #include "write/model/Story.h"
 #include "write/model/TableNode.h"
+#include "write/model/TablePosition.h"
+#include "write/model/WriteFormatResolveHandler.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::LayoutType;
@@ -208,6 +215,306 @@ TEST_F(TableLayoutTest, SizesRowsAndCells) {
     EXPECT_FLOAT_EQ(table.GetRow(1)->GetCell(0)->GetHeight(), 3 * LINE);
     EXPECT_FLOAT_EQ(GetColumn().GetChild(1)->GetY(), 5 * LINE);
     ExpectComplete("table");
+}
+
+TEST_F(TableLayoutTest, GivesEveryCellAColumn) {
+    struct Case {
+        std::vector<float> grid;
+        std::vector<int> spans;
+        std::vector<float> widths;
+    };
+    const Case cases[] = {
+        {{}, {1, 1, 1}, {2000, 2000, 2000}},
+        {{0, 0}, {1, 1}, {3000, 3000}},
+        {{1000}, {1, 1, 2}, {1000, 5000 / 3.0f, 10000 / 3.0f}},
+        {{6000}, {1, 1}, {3000, 3000}},  // nothing is left for the second column
+        {{3000}, {200, 200}, {200 * 6000 / 255.0f, 55 * 6000 / 255.0f}},
+        {{1000, 2000}, {1}, {1000}},
+    };
+    for (const Case& test : cases) {
+        builder_.BeginTable(tableFormat_, test.grid);
+        builder_.BeginRow();
+        for (const int span : test.spans)
+            AddCell(0, AddSpan(span));
+        builder_.EndRow();
+        builder_.EndTable();
+    }
+    layout_.Layout();
+    for (size_t index = 0; index < std::size(cases); ++index) {
+        const RowLayout& row = *GetTable(static_cast<int>(index)).GetRow(0);
+        ASSERT_EQ(row.GetChildCount(), static_cast<int>(cases[index].widths.size()));
+        for (int cell = 0; cell < row.GetChildCount(); ++cell)
+            EXPECT_NEAR(row.GetCell(cell)->GetWidth(), cases[index].widths[cell], 1) << index;
+    }
+}
+
+TEST_F(TableLayoutTest, FollowsHeightRules) {
+    struct Case {
+        int rule;
+        int value;
+        int lines;
+        float height;
+    };
+    const Case cases[] = {{RowHeight::AT_LEAST, 500, 1, 500}, {RowHeight::AT_LEAST, 500, 2, 800},
+                          {RowHeight::EXACT, 500, 2, 500},    {RowHeight::EXACT, 500, 1, 500},
+                          {RowHeight::AUTOMATIC, 500, 1, 400}, {RowHeight::EXACT, 0, 1, 400}};
+    builder_.BeginTable(tableFormat_, {6000});
+    for (const Case& test : cases) {
+        RowFormat format;
+        format.SetHeight(RowHeight(test.rule, test.value));
+        AddRow({test.lines}, builder_.Add(format));
+    }
+    builder_.EndTable();
+    layout_.Layout();
+    for (int row = 0; row < static_cast<int>(std::size(cases)); ++row) {
+        EXPECT_FLOAT_EQ(GetTable().GetRow(row)->GetHeight(), cases[row].height) << row;
+        EXPECT_FLOAT_EQ(GetTable().GetRow(row)->GetCell(0)->GetHeight(), cases[row].height) << row;
+    }
+}
+
+TEST_F(TableLayoutTest, PlacesBordersBetweenOrAroundCells) {
+    qro_write::FormatManager& formats = layout_.session.GetDocument()->GetFormatManager();
+    qro_text::BorderLine line;
+    line.SetStyle(qro_text::BORDER_STYLE::SINGLE);
+    line.SetWidth(20);
+    qro_text::Border border;
+    for (const auto side : {qro_text::BORDER_TYPE::LEFT, qro_text::BORDER_TYPE::RIGHT,
+                            qro_text::BORDER_TYPE::TOP, qro_text::BORDER_TYPE::BOTTOM,
+                            qro_text::BORDER_TYPE::INSIDE_VERTICAL,
+                            qro_text::BORDER_TYPE::INSIDE_HORIZONTAL})
+        border.SetBorderIndex(side, formats.GetBorderLines().Register(line));
+    TableFormat combined;
+    combined.SetMargins(Margins(100, 0, 100, 0));
+    combined.SetBorderIndex(formats.GetBorders().Register(border));
+    TableFormat separated;
+    separated.SetMargins(Margins(100, 0, 100, 0));
+    separated.SetCellSpacing(20);
+    for (const TableFormat& format : {combined, separated}) {
+        builder_.BeginTable(builder_.Add(format), {1000, 1000, 1000});
+        AddRow({1, 1, 1});
+        AddRow({1, 1, 1});
+        builder_.EndTable();
+    }
+    layout_.Layout();
+    const RowLayout& shared = *GetTable(0).GetRow(0);
+    EXPECT_FLOAT_EQ(shared.GetCell(1)->GetX(), 990);
+    EXPECT_FLOAT_EQ(shared.GetCell(1)->GetWidth(), 1020);
+    EXPECT_FLOAT_EQ(shared.GetCell(1)->leftInset, 110);
+    EXPECT_FLOAT_EQ(shared.topInset, 20);
+    EXPECT_FLOAT_EQ(shared.GetHeight(), 420);
+    const RowLayout& spaced = *GetTable(1).GetRow(0);
+    const float places[][2] = {{20, 970}, {1010, 980}, {2010, 970}};
+    for (int cell = 0; cell < 3; ++cell) {
+        EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetX(), places[cell][0]);
+        EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetWidth(), places[cell][1]);
+        EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetY(), 20);
+    }
+}
+
+TEST_F(TableLayoutTest, RunsFromRightToLeft) {
+    TableFormat format;
+    format.SetMargins(Margins(0, 0, 0, 0));
+    format.SetLogicalBidi(true);
+    RowFormat shifted;
+    shifted.SetGridBefore(1);
+    builder_.BeginTable(builder_.Add(format), {1000, 2000, 3000});
+    AddRow({1, 1, 1});
+    AddRow({1, 1}, builder_.Add(shifted));
+    builder_.EndTable();
+    layout_.Layout();
+    EXPECT_EQ(GetTable().GetColumnEdges(), (std::vector<float>{0, 3000, 5000, 6000}));
+    EXPECT_GT(GetTable().GetRow(0)->GetCell(0)->GetPos(), GetTable().GetRow(0)->GetCell(1)->GetPos());
+    EXPECT_FLOAT_EQ(GetTable().GetRow(1)->GetWidth(), 5000);
+}
+
+TEST_F(TableLayoutTest, AlignsCellsAndMergedCells) {
+    const auto add = [&](int lines, int align, int merge) {
+        CellFormat format;
+        format.SetAlign(static_cast<uint8_t>(align));
+        format.SetVMerge(static_cast<uint8_t>(merge));
+        AddCell(lines, builder_.Add(format));
+    };
+    builder_.BeginTable(tableFormat_, {1500, 1500, 1500, 1500});
+    builder_.BeginRow();
+    add(5, CellFormat::ALIGN_TOP, CellFormat::MERGE_NONE);
+    add(1, CellFormat::ALIGN_CENTER, CellFormat::MERGE_NONE);
+    add(1, CellFormat::ALIGN_BOTTOM, CellFormat::MERGE_RESTART);
+    add(8, CellFormat::ALIGN_TOP, CellFormat::MERGE_RESTART);
+    builder_.EndRow();
+    builder_.BeginRow();
+    add(1, CellFormat::ALIGN_TOP, CellFormat::MERGE_NONE);
+    add(1, CellFormat::ALIGN_BOTTOM, CellFormat::MERGE_NONE);
+    add(0, CellFormat::ALIGN_TOP, CellFormat::MERGE_CONTINUE);
+    add(0, CellFormat::ALIGN_TOP, CellFormat::MERGE_CONTINUE);
+    builder_.EndRow();
+    builder_.EndTable();
+    layout_.Layout();
+    TableLayout& table = const_cast<TableLayout&>(GetTable());
+    const auto getTextY = [&](int row, int cell) {
+        return table.GetRow(row)->GetCell(cell)->GetChild(0)->GetY();
+    };
+    EXPECT_FLOAT_EQ(getTextY(0, 1), 2 * LINE);
+    EXPECT_FLOAT_EQ(table.GetRow(1)->GetHeight(), 3 * LINE);
+    EXPECT_FLOAT_EQ(table.GetRow(0)->GetCell(2)->GetHeight(), 8 * LINE);
+    EXPECT_EQ(table.GetRow(0)->GetCell(2)->lastRowIndex, 1);
+    EXPECT_FLOAT_EQ(getTextY(0, 2), 7 * LINE);
+    EXPECT_FLOAT_EQ(getTextY(1, 1), 2 * LINE);
+
+    // Nothing has changed.
+    LayoutContext context(layout_.session, LayoutContext::ORDINARY);
+    for (int row = 0; row < 2; ++row)
+        table.GetRow(row)->UpdateRowHeight(context, table);
+    EXPECT_FLOAT_EQ(table.GetRow(0)->GetHeight(), 5 * LINE);
+    EXPECT_FLOAT_EQ(table.GetRow(1)->GetHeight(), 3 * LINE);
+    EXPECT_FLOAT_EQ(getTextY(0, 2), 7 * LINE);
+}
+
+// The text of the second cell takes its own room, whether or not another cell gives the row a height.
+TEST_F(TableLayoutTest, ShowsUprightText) {
+    CellFormat format;
+    format.SetTextFlow(qro_text::TextDirectionValue::TB_RL);
+    const int upright = builder_.Add(format);
+    for (const int lines : {0, 6}) {
+        builder_.BeginTable(tableFormat_, {3000, 3000});
+        builder_.BeginRow();
+        AddCell(lines);
+        builder_.BeginCell(upright);
+        builder_.AddParagraph(u"some upright text in a cell", lineFormat_);
+        builder_.AddParagraph(u"more", lineFormat_);
+        builder_.EndCell();
+        builder_.EndRow();
+        builder_.EndTable();
+    }
+    layout_.Layout();
+    for (int index = 0; index < 2; ++index) {
+        const RowLayout& row = *GetTable(index).GetRow(0);
+        const CellLayout& cell = *row.GetCell(1);
+        EXPECT_GT(row.GetHeight(), 1000);
+        EXPECT_LE(row.GetHeight(), 6 * LINE);
+        ASSERT_EQ(cell.GetChildCount(), 2);
+        const qro_ctrl::AbstractLayout& first = *cell.GetChild(0);
+        EXPECT_NEAR(first.GetX() + first.GetWidth(), 3000, 1);
+        EXPECT_NEAR(cell.GetChild(1)->GetX() + cell.GetChild(1)->GetWidth(), first.GetX(), 1);
+        EXPECT_LE(first.GetHeight(), row.GetHeight() + 1);
+    }
+}
+
+TEST_F(TableLayoutTest, LeavesOutHiddenRows) {
+    RowFormat hidden;
+    hidden.SetHidden(1);
+    RowFormat header;
+    header.SetHeader(true);
+    builder_.BeginTable(tableFormat_, {6000});
+    AddRow({1}, builder_.Add(header));
+    AddRow({1}, builder_.Add(hidden));
+    AddRow({1}, builder_.Add(header));
+    AddRow({1});
+    AddRow({1}, builder_.Add(header));
+    builder_.EndTable();
+    layout_.Layout();
+    EXPECT_FLOAT_EQ(GetTable().GetHeight(), 4 * LINE);
+    EXPECT_TRUE(GetTable().GetRow(1)->hidden);
+    EXPECT_EQ(GetTable().GetRepeatedRowCount(), 3);
+}
+
+TEST_F(TableLayoutTest, AlignsTheTable) {
+    struct Case {
+        qro_common::JCValue::TYPE alignment;
+        bool raw;
+        float x;
+    };
+    builder_.BeginTable(-1, {6000});
+    AddRow({1});
+    builder_.EndTable();
+    layout_.Layout();
+    const Case cases[] = {{qro_common::JCValue::LEFT, false, 92},
+                          {qro_common::JCValue::LEFT, true, 200},
+                          {qro_common::JCValue::CENTER, false, 1500},
+                          {qro_common::JCValue::RIGHT, true, 2900},
+                          {qro_common::JCValue::RIGHT, false, 3108}};
+    for (const Case& test : cases) {
+        EXPECT_FLOAT_EQ(
+            LayoutUtils::GetTableAlignedX(GetTable(), test.alignment, 200, 9000, test.raw), test.x);
+    }
+}
+
+// A table stays as it is until it is declared invalid.
+TEST_F(TableLayoutTest, IsLaidOutOnce) {
+    builder_.BeginTable(tableFormat_, {6000});
+    AddRow({1});
+    builder_.EndTable();
+    layout_.Layout();
+    TableLayout& table = const_cast<TableLayout&>(GetTable());
+    LayoutContext context(layout_.session, LayoutContext::ORDINARY);
+    qro_text::CompositeNode* root = layout_.session.GetDocument()->GetMainStory()->GetRootNode();
+    const auto pushedRoot = context.rootNodes.Push(root);
+    const qro_filter::PushedNode pushed(context.GetFormatResolver(), &table.GetTableNode());
+    qro_write::TableNode& node = table.GetTableNode();
+    EXPECT_EQ(&LayoutUtils::MakeTableLayout(context, node, true, true), &table);
+    table.Invalidate();
+    EXPECT_FALSE(LayoutUtils::MakeTableLayout(context, node, true, false).IsInvalid());
+    EXPECT_EQ(layout_.session.GetDocumentView()->GetTableLayouts().GetCount(), 1);
+}
+
+TEST_F(TableLayoutTest, WrapsTextAroundNestedTables) {
+    builder_.BeginTable(tableFormat_, {6000});
+    builder_.BeginRow();
+    builder_.BeginCell();
+    AddLines(3);
+    auto* place = new qro_write::TablePosition;
+    place->SetVerticalAnchor(qro_write::AnchorValue::MARGIN);
+    builder_.BeginTable(tableFormat_, {2000}).SetTablePosition(place);
+    AddRow({2});
+    builder_.EndTable();
+    AddLines(2);
+    builder_.EndCell();
+    builder_.EndRow();
+    builder_.EndTable();
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const CellLayout& cell = *GetTable().GetRow(0)->GetCell(0);
+    ASSERT_EQ(cell.GetFloatingTableLayouts().size(), 1u);
+    EXPECT_FLOAT_EQ(cell.GetFloatingTableLayouts()[0]->GetY(), 0);
+    const auto getLineX = [&](int index) {
+        const auto& paragraph = static_cast<const ParagraphLayout&>(*cell.GetChild(index));
+        return paragraph.GetX() + paragraph.GetLine(0)->GetX() +
+               paragraph.GetLine(0)->GetChild(0)->GetX();
+    };
+    EXPECT_NEAR(getLineX(0), 2000, 1);
+    EXPECT_NEAR(getLineX(1), 2000, 1);
+    EXPECT_LT(getLineX(2), 100);
+    EXPECT_FLOAT_EQ(GetTable().GetHeight(), 5 * LINE);
+    ExpectComplete("wrapped text");
+}
+
+TEST_F(TableLayoutTest, PutsFootnotesBelowTheirRows) {
+    builder_.BeginTable(tableFormat_, {3000, 3000});
+    for (int row = 0; row < 14; ++row) {
+        builder_.BeginRow();
+        builder_.BeginCell();
+        builder_.BeginParagraph(lineFormat_);
+        builder_.AddText(u"line");
+        if (row % 3 == 0)
+            builder_.AddFootnote(u"note");
+        builder_.EndParagraph();
+        builder_.EndCell();
+        AddCell(1);
+        builder_.EndRow();
+    }
+    builder_.EndTable();
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    int row = 0;
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        const int first = row;
+        row += static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(0))
+                   .GetReferencedRowCount();
+        int noteCount = 0;
+        for (const auto& area : layout_.GetPage(page).GetLastSectionLayout()->GetFootNoteLayouts()) {
+            noteCount += area->GetNoteCount();
+            EXPECT_GE(area->GetY(), GetColumn(page).GetHeight());
+        }
+        EXPECT_EQ(noteCount, (row + 2) / 3 - (first + 2) / 3) << page;
+    }
+    EXPECT_EQ(row, 14);
 }
 
 // Each table starts after different numbers of lines, so that the page ends everywhere in it.

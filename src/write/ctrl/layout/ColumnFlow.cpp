@@ -162,10 +162,11 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceCarriedNotes() {
     FootNoteLayoutBuilder* footNotes = context_.footNoteBuilder;
     if (footNotes && footNotes->HasUnfinishedNotes()) {
         footNotes->ClearUnfinishedFootNote(PlaceCarriedNotes(*footNotes));
-        if (footNotes->HasUnfinishedNotes() && GetRoom() <= 0)
-            return RESULT_NO_ROOM;
     }
     EndNoteLayoutBuilder* endNotes = context_.endNoteBuilder;
+    if (footNotes && footNotes->HasUnfinishedNotes() &&
+        (GetRoom() <= 0 || (endNotes && endNotes->HasUnfinishedNotes())))
+        return RESULT_NO_ROOM;
     if (!endNotes || !endNotes->HasUnfinishedNotes())
         return {};
     // They stand behind all text, so that the column holds nothing else.
@@ -181,11 +182,10 @@ int ColumnLayout::Flow::PlaceCarriedNotes(NoteLayoutBuilder& builder) {
                    : builder.Layout(note, direction_, start, stack_.maxWidth, room);
     };
     const NoteCarry carry = builder.GetCarry();
-    const float before = builder.GetAreaExtent();
     int placed = 0;
     for (const qro_write::Note* note : carry.notes) {
         const int start = placed == 0 ? carry.resumePosition : 0;
-        const float room = stack_.remaining - (builder.GetAreaExtent() - before);
+        const float room = GetRoom();
         const bool alone = placed == 0 && IsPageEmpty();
         bool fits = layout(*note, start, room);
         if (!fits && alone && !(builder.GetArea() && builder.GetArea()->HasChildLayout())) {
@@ -362,9 +362,9 @@ void ColumnLayout::Flow::AppendSectionBreak(ParagraphLayout& paragraph) {
     paragraph.SetX(previous.GetX() + line.GetX() + line.GetContentWidth(true));
     paragraph.SetY(previous.GetY() + line.GetY() + line.GetAscent() - own.GetAscent());
     for (const auto flag :
-         {ParagraphLayout::HAS_BORDER, ParagraphLayout::OPENS_BORDER, ParagraphLayout::CLOSES_BORDER,
-          ParagraphLayout::HAS_SHADE, ParagraphLayout::JOINS_SHADE,
-          ParagraphLayout::CONTINUES_SHADE})
+         {ParagraphLayout::HAS_BORDER, ParagraphLayout::OPENS_BORDER,
+          ParagraphLayout::CLOSES_BORDER, ParagraphLayout::HAS_SHADE,
+          ParagraphLayout::JOINS_SHADE, ParagraphLayout::CONTINUES_SHADE})
         paragraph.SetFlag(flag, false);
     LayoutUtils::ForgetParagraph(context_, paragraph);
 }

@@ -10,6 +10,7 @@
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/model/PushedNode.h"
@@ -50,11 +51,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
     context_.pendingCrossTable = nullptr;
     TableLayout& table = previous->GetTableLayout();
     reader_.Clear();
+    const TableFootNotes notes(context_, stack_.maxWidth);
     auto part = std::make_unique<CrossTableLayoutRef>(table, previous);
     part->SetX(previous->GetX());
     {
         const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &table.GetTableNode());
-        part->Reference(context_, reader_, std::max(GetRoom(), 0.0f));
+        notes.Reference(*part, reader_, std::max(GetRoom(), 0.0f));
         if (part->GetHeight() == 0 && !part->IsComplete()) {
             if (!IsPageEmpty()) {
                 // The notes leave no room for it.
@@ -74,6 +76,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
     CrossTableLayoutRef& placed = *part;
     column_.AddChild(context_, part.release());
     Advance(stack_, direction_, placed);
+    notes.Place(placed, GetRoom());
     if (anchor_)
         anchor_->lineY = anchor_->paragraphY;
     if (placed.IsComplete())
@@ -132,10 +135,13 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
         return RESULT_REDO_PAGE;
     if (!container_ || !anchor_)
         return PlaceInlineTable(table, end, indent);
+    // All notes stand where the table begins.
+    const TableFootNotes notes(context_, stack_.maxWidth);
     if (FloatingTableLayout* existing = container_->GetFloatingTableLayout(node)) {
         if (existing == context_.overflowedFloatingLayout)
             return RESULT_NO_ROOM;
         column_.AddChild(context_, existing);
+        notes.Place(table, GetRoom());
         position_ = end;
         if (!existing->IsCrossed())
             return {};
@@ -164,6 +170,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     LayoutUtils::AdjustFloatingLayoutPosition(context_, *container_, layout);
     container_->AddFloatingTableLayout(node, owned.release());
     column_.AddChild(context_, &layout);
+    notes.Place(table, GetRoom());
     position_ = end;
 
     const bool crossed = layout.IsCrossed();
@@ -215,6 +222,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTableInFrame(TableLayout& tabl
     reference->SetY(frameStack_.y);
     Advance(frameStack_, frameDirection_, *reference);
     frame_->AddChild(reference.release());
+    TableFootNotes(context_, stack_.maxWidth).Place(table, GetRoom());
     position_ = end;
     return {};
 }
@@ -233,12 +241,14 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     else
         AvoidFloatingLayouts(table, x, y, room);
 
-    const float extent = upright ? table.GetWidth() : table.GetHeight();
-    if (extent <= room || upright) {
-        auto reference = std::make_unique<TableLayoutRef>(table);
+    const TableFootNotes notes(context_, stack_.maxWidth);
+    auto reference = std::make_unique<TableLayoutRef>(table);
+    if (upright || (table.GetHeight() <= room &&
+                    table.GetHeight() + notes.Measure(*reference) <= room)) {
         reference->SetX(x);
         reference->SetY(y);
         Advance(stack_, direction_, *reference);
+        notes.Place(*reference, GetRoom());
         column_.AddChild(context_, reference.release());
         position_ = end;
         if (anchor_)
@@ -250,13 +260,14 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     part->SetX(x);
     part->SetY(y);
     if (room > 0)
-        part->Reference(context_, reader_, room);
+        notes.Reference(*part, reader_, room);
     if (part->GetHeight() == 0 && IsPageEmpty())
         part->Reference(context_, reader_, std::max(room, 0.0f), true);
     if (part->GetHeight() == 0)
         return RESULT_NO_ROOM;
     CrossTableLayoutRef& placed = *part;
     Advance(stack_, direction_, placed);
+    notes.Place(placed, GetRoom());
     column_.AddChild(context_, part.release());
     position_ = end;
     context_.pendingCrossTable = placed.IsComplete() ? nullptr : &placed;

@@ -108,6 +108,7 @@ LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagrap
                                           int paragraphStart, float indent, float availableLength,
                                           float height, AnchorInfo& anchor,
                                           const std::vector<qro_graphics::Rect>& spans) {
+    const auto origin = context.PushOrigin(GetX(), GetY());
     FootNoteLayoutBuilder* const notes = context.footNoteBuilder;
     if (notes)
         notes->GetLineNotes().clear();

@@ -23,7 +23,8 @@ class IWriteParagraphReader;
 class LayoutContext;
 class WriteLineBlockLayout;
 
-// A line of a paragraph. Its children are blocks: one, or one for each gap between floating objects.
+// A line of a paragraph. Its children are blocks: one, or one for each gap between floating
+// objects.
 class LineLayout final : public qro_ctrl::CompositeLayout {
 public:
     using DIRECTION = qro_text::TextDirectionValue::DIRECTION;
@@ -46,8 +47,7 @@ public:
                         bool rightToLeft, qro_common::JCValue::TYPE alignment, int startPosition,
                         int paragraphStart, float indent, float availableLength, float x, float y,
                         float width, float height);
-    // Lays a horizontal line out again, into the free spans of its page or cell. The line's origin is
-    // the innermost one.
+    // Lays a horizontal line out again where it stands, into the free spans of its page or cell.
     LayoutResult LayoutLineBlocks(LayoutContext& context, IWriteParagraphReader& reader,
                                   const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
                                   bool rightToLeft, qro_common::JCValue::TYPE alignment,

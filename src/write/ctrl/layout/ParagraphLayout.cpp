@@ -293,9 +293,9 @@ private:
         return CalcLineLayoutHeight(line, direction_, rule_, lineValue_, pitch_, multiple_);
     }
 
-    // Lays the line out again around floating objects: those that stand beside it already, and those
-    // that it anchors. The height is that of the line, or by how much a line without any block has
-    // to move down.
+    // Lays the line out again around floating objects: those that stand beside it already, and
+    // those that it anchors. The height is that of the line, or by how much a line without any
+    // block has to move down.
     LayoutResult LayoutAfter(LineLayout& line, float& lineHeight, LayoutResult result) {
         AnchorInfo* const anchor = context_.anchors.Top();
         LayoutContext::LineInfo& record = context_.line;
@@ -359,7 +359,8 @@ private:
         FloatingContainerLayout* container = context_.containers.Top();
         const qro_write::DrawingContainer* drawings = context_.GetDrawingContainer();
         for (qro_write::ShapeNode* node : context_.line.deferredShapes) {
-            qro_drawing::Shape* shape = drawings ? drawings->FindShape(node->GetShapeId()) : nullptr;
+            qro_drawing::Shape* shape =
+                drawings ? drawings->FindShape(node->GetShapeId()) : nullptr;
             if (shape && container && !container->GetFloatingShapeLayout(*node))
                 LayoutUtils::LayoutFloatingShape(context_, container, *node, *shape);
         }
@@ -464,6 +465,11 @@ private:
         FootNoteLayoutBuilder* builder = context_.footNoteBuilder;
         if (!builder || builder->GetLineNotes().empty())
             return NOTES_FIT;
+        if (context_.inCell) {
+            // They stand on the page of their row, which the table doesn't know yet.
+            ForgetLineNotes();
+            return NOTES_FIT;
+        }
         const float width =
             context_.noteWidthLayout ? axis_.GetLength(*context_.noteWidthLayout) : width_;
         const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();

@@ -146,13 +146,13 @@ private:
         context_.lastParagraphRtl = column.IsLastParagraphLayoutRTL();
 
         section_.PlaceFootNotes(context_, column, maxHeight_);
+        section_.PlaceEndNoteArea(context_, column);
         if (context_.footNoteBuilder && context_.footNoteBuilder->HasUnfinishedNotes()) {
             // The notes go on on the next page, and the text behind them.
             section_.LayoutEndNotes(context_, position_, 0);
             result_ = RESULT_NO_ROOM;
             return false;
         }
-        section_.PlaceEndNoteArea(context_, column);
 
         const bool isLast = index + 1 >= section_.columnCount_;
         switch (result_) {

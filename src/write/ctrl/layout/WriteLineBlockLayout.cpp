@@ -47,7 +47,8 @@ struct LabelFormats {
     int run = -1;
 };
 
-// The formats of a list number: those of the paragraph's mark, with what the level of the list says.
+// The formats of a list number: those of the paragraph's mark, with what the level of the list
+// says.
 LabelFormats resolveFormatForNumbering(LayoutContext& context,
                                        const qro_text::ParagraphNode& paragraph,
                                        const NumberingFormat& level) {

@@ -105,6 +105,8 @@ LayoutResult CellFlow::Run(int position) {
     ResetPlace();
     Seek(position);
     const LayoutResult result = Fill();
+    if (result != RESULT_NO_ROOM)
+        CloseGroups();
     kept_.clear();
     reader_.Clear();
     return result;

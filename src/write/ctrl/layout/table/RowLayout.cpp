@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/LineLayout.h"
 #include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/TableLayout.h"
@@ -48,8 +49,11 @@ float getUprightHeight(const CellLayout& cell) {
             continue;
         const auto& paragraph = static_cast<const ParagraphLayout&>(*cell.GetChild(index));
         for (int number = 0; const LineLayout* line = paragraph.GetLine(number); ++number) {
-            longest = std::max(longest, line->GetContentWidth(false));
-            area += line->GetContentWidth(false) * line->GetWidth();
+            float length = 0;
+            for (int block = 0; block < line->GetChildCount(); ++block)
+                length += line->GetBlock(block)->GetUsedExtent();
+            longest = std::max(longest, length);
+            area += length * line->GetWidth();
         }
     }
     const float room = std::max(cell.GetWidth() - cell.leftInset - cell.rightInset, 1.0f);
