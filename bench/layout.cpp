@@ -29,10 +29,10 @@ public:
 
 // About seven of them fill a page.
 std::u16string makeParagraph(int number) {
-    static const std::u16string words[] = {u"the",    u"quick",  u"brown", u"fox",    u"jumps",
-                                           u"over",   u"a",      u"lazy",  u"dog",    u"while",
-                                           u"nobody", u"watches", u"it",   u"from",   u"far",
-                                           u"away",   u"and",    u"then",  u"returns"};
+    static const std::u16string words[] = {u"the",    u"quick",   u"brown", u"fox",    u"jumps",
+                                           u"over",   u"a",       u"lazy",  u"dog",    u"while",
+                                           u"nobody", u"watches", u"it",    u"from",   u"far",
+                                           u"away",   u"and",     u"then",  u"returns"};
     std::u16string text;
     for (int word = 0; word < 90; ++word)
         text += words[(word * 7 + number * 3 + word / 5) % std::size(words)] + u' ';
@@ -64,8 +64,7 @@ void measure(int pages) {
         const size_t before = mallinfo2().uordblks;
         const auto start = Clock::now();
         {
-            qro_write_ctrl::LayoutContext context(session,
-                                                  qro_write_ctrl::LayoutContext::ORDINARY);
+            qro_write_ctrl::LayoutContext context(session, qro_write_ctrl::LayoutContext::ORDINARY);
             qro_write_ctrl::PageFlowLayoutBuilder().Layout(context);
         }
         const double time = std::chrono::duration<double, std::milli>(Clock::now() - start).count();

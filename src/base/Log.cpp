@@ -1,5 +1,6 @@
 #include "base/Log.h"
 
+#include <atomic>
 #include <cstdarg>
 
 #ifdef __ANDROID__
@@ -11,9 +12,17 @@
 
 namespace qro_base {
 
+static std::atomic<bool> isLogging = true;
+
+void SetLogging(bool on) {
+    isLogging = on;
+}
+
 #ifdef __ANDROID__
 
 void Log(LogPriority priority, const char* tag, const char* format, ...) {
+    if (!isLogging)
+        return;
     va_list arguments;
     va_start(arguments, format);
     __android_log_vprint(static_cast<int>(priority), tag, format, arguments);
@@ -41,6 +50,8 @@ char letterOf(LogPriority priority) {
 }  // namespace
 
 void Log(LogPriority priority, const char* tag, const char* format, ...) {
+    if (!isLogging)
+        return;
     char text[1024];  // longer lines are cut off
     va_list arguments;
     va_start(arguments, format);

@@ -12,4 +12,7 @@ inline constexpr char PROFILE_TAG[] = "QRO-NATIVE-PROFILE";
 void Log(LogPriority priority, const char* tag, const char* format, ...)
     __attribute__((format(printf, 3, 4)));
 
+// Programs that talk to people on standard error turn the log off.
+void SetLogging(bool on);
+
 } // namespace qro_base

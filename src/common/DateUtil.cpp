@@ -12,7 +12,6 @@ namespace qro_common {
 namespace {
 
 constexpr int64_t MILLIS_PER_MINUTE = 60000;
-constexpr size_t ZONE_START = 19;
 
 // The number in the text from `start` on, when `separator` follows it.
 bool ReadField(const std::u16string& text, size_t start, size_t length, char16_t separator,
@@ -23,20 +22,29 @@ bool ReadField(const std::u16string& text, size_t start, size_t length, char16_t
     return true;
 }
 
+// Where the time zone stands: after the seconds and an optional fraction of them.
+size_t FindZone(const std::u16string& text) {
+    constexpr size_t SECONDS_END = 19;
+    if (text.size() <= SECONDS_END || text[SECONDS_END] != u'.')
+        return SECONDS_END;
+    return std::min(text.find_first_not_of(u"0123456789", SECONDS_END + 1), text.size());
+}
+
 // In milliseconds east of Greenwich.
 bool ReadZoneOffset(const std::u16string& text, int64_t& offset) {
-    if (text.size() <= ZONE_START)
+    const size_t start = FindZone(text);
+    if (text.size() <= start)
         return false;
-    const char16_t sign = text[ZONE_START];
+    const char16_t sign = text[start];
     if (sign == u'Z') {
         offset = 0;
         return true;
     }
     int hours = 0;
-    if ((sign != u'+' && sign != u'-') || !ReadField(text, ZONE_START + 1, 2, u':', hours) ||
-        text.size() < ZONE_START + 6)
+    if ((sign != u'+' && sign != u'-') || !ReadField(text, start + 1, 2, u':', hours) ||
+        text.size() < start + 6)
         return false;
-    const int minutes = qro_base::atoi_utf16_2(text.data() + ZONE_START + 4, 2);
+    const int minutes = qro_base::atoi_utf16_2(text.data() + start + 4, 2);
     offset = (hours * 60 + minutes) * MILLIS_PER_MINUTE;
     if (sign == u'-')
         offset = -offset;

@@ -7,6 +7,7 @@
 namespace qro_common {
 
 // Reads "yyyy-MM-ddTHH:mm:ss" followed by "Z" or an offset such as "+09:00"; 0 for anything else.
+// A fraction of a second may stand between them and is left out.
 int64_t getUTCTimeFromW3CDTF(const std::u16string& text);
 // Appends such a text, in UTC. False without a platform that formats dates.
 bool getW3CDTFFromUTCTime(std::u16string& out, int64_t time);

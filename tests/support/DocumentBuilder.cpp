@@ -126,7 +126,13 @@ ParagraphNode& DocumentBuilder::BeginParagraph(int format) {
 }
 
 void DocumentBuilder::AddText(std::u16string_view text, int runFormat) {
-    NodeUtils::AppendTextNode(*paragraph_, text, nullptr, runFormat);
+    for (size_t tab; (tab = text.find(u'\t')) != text.npos; text.remove_prefix(tab + 1)) {
+        if (tab > 0)
+            NodeUtils::AppendTextNode(*paragraph_, text.substr(0, tab), nullptr, runFormat);
+        NodeUtils::AppendTabNode(*paragraph_, nullptr, runFormat);
+    }
+    if (!text.empty())
+        NodeUtils::AppendTextNode(*paragraph_, text, nullptr, runFormat);
 }
 
 Note& DocumentBuilder::AddFootnote(std::u16string_view text, int runFormat) {

@@ -65,7 +65,7 @@ public:
     int AddList(const std::vector<StyleFormats>& levels);
     int AddNumberingRef(int list, int level);
 
-    // Paragraphs. Runs have format 0 unless told otherwise, which sets nothing.
+    // Paragraphs. Runs have format 0 unless told otherwise, which sets nothing. Texts may have tabs.
     qro_text::ParagraphNode& AddParagraph(std::u16string_view text, int format = -1,
                                           int runFormat = 0);
     qro_text::ParagraphNode& BeginParagraph(int format = -1);

@@ -50,8 +50,9 @@ public:
     // The length of the UTF-8 sequence that starts with the byte; 7 when none does.
     static int GetUtf8CharByteCount(unsigned char lead);
 
-    // The alpha of every attribute is multiplied by it.
+    // The alpha of every attribute is multiplied by it, from the next SetAttribute on.
     float GetOpacity() const { return opacity_; }
+    void SetOpacity(float opacity) { opacity_ = opacity; }
     // Null when the canvas was made before the engine had a font manager.
     qro_common::FontManager* GetFontManager() const { return fontManager_; }
     const qro_graphics::AffineTransform& GetTransform() const { return transform_; }

@@ -10,6 +10,7 @@
 #include "ctrl/INativeEventNotifier.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/model/DocProperties.h"
 
@@ -102,6 +103,16 @@ unsigned int WriteNativeInterface::GetDocumentColor(int docId) {
     return (shown ? background : WHITE)
         .GetARGB(document.GetThemeManager().GetColorScheme(), nullptr)
         .Pack();
+}
+
+qro_graphics::Rect WriteNativeInterface::GetPageBounds(int docId, int index) {
+    WriteDocumentSession* session = GetSession(docId);
+    if (!session)
+        return {};
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    const PageFlowLayout* pages = session->GetDocumentView()->GetPageFlowLayout();
+    const qro_ctrl::AbstractLayout* page = pages ? pages->GetChild(index) : nullptr;
+    return page ? page->GetBounds() : qro_graphics::Rect();
 }
 
 const qro_common::ScrollInfo* WriteNativeInterface::GetScrollInfo(int docId) {

@@ -39,6 +39,8 @@ public:
     // Pages and view.
 
     int GetTotalPageCount(int docId);
+    // Where the page lies among the others, in twips; empty when there is no such page.
+    qro_graphics::Rect GetPageBounds(int docId, int index);
     const qro_common::ScrollInfo* GetScrollInfo(int docId) override;
     // As ABGR.
     unsigned int GetDocumentColor(int docId) override;

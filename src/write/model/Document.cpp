@@ -89,13 +89,19 @@ void Document::AddStory(Story* story) {
 }
 
 void Document::DeleteStory(int id) {
+    TakeStory(id);
+}
+
+std::unique_ptr<Story> Document::TakeStory(int id) {
     const auto found = stories_.find(id);
     if (found == stories_.end())
-        return;
-    storiesByRootNode_.erase(found->second->GetRootNode());
-    if (mainStory_ == found->second.get())
+        return nullptr;
+    std::unique_ptr<Story> story = std::move(found->second);
+    storiesByRootNode_.erase(story->GetRootNode());
+    if (mainStory_ == story.get())
         mainStory_ = nullptr;
     stories_.erase(found);
+    return story;
 }
 
 Story* Document::GetMainStory() {

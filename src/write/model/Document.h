@@ -41,6 +41,8 @@ public:
     // Adopts the story; one that had its id is deleted.
     void AddStory(Story* story);
     void DeleteStory(int id);
+    // The story is then the caller's; null when there is none.
+    std::unique_ptr<Story> TakeStory(int id);
     // The body story, made when there is none.
     Story* GetMainStory();
     // The story of an id, the body story for a negative one. Null when there is none.

@@ -163,8 +163,8 @@ protected:
     // Every character has to stand on one page, whole.
     void ExpectComplete(const char* what) {
         const ShownText shown = ReadPages();
-        const qro_text::CompositeNode& root = *layout_.session.GetDocument()->GetMainStory()
-                                                   ->GetRootNode();
+        const qro_text::CompositeNode& root =
+            *layout_.session.GetDocument()->GetMainStory()->GetRootNode();
         for (const auto& [position, count] : shown.counts)
             EXPECT_EQ(count, 1) << what << ", position " << position;
         EXPECT_EQ(static_cast<int>(shown.counts.size()), GetTextSize(root)) << what;
@@ -255,8 +255,8 @@ TEST_F(TableLayoutTest, FollowsHeightRules) {
         int lines;
         float height;
     };
-    const Case cases[] = {{RowHeight::AT_LEAST, 500, 1, 500}, {RowHeight::AT_LEAST, 500, 2, 800},
-                          {RowHeight::EXACT, 500, 2, 500},    {RowHeight::EXACT, 500, 1, 500},
+    const Case cases[] = {{RowHeight::AT_LEAST, 500, 1, 500},  {RowHeight::AT_LEAST, 500, 2, 800},
+                          {RowHeight::EXACT, 500, 2, 500},     {RowHeight::EXACT, 500, 1, 500},
                           {RowHeight::AUTOMATIC, 500, 1, 400}, {RowHeight::EXACT, 0, 1, 400}};
     builder_.BeginTable(tableFormat_, {6000});
     for (const Case& test : cases) {
@@ -278,10 +278,10 @@ TEST_F(TableLayoutTest, PlacesBordersBetweenOrAroundCells) {
     line.SetStyle(qro_text::BORDER_STYLE::SINGLE);
     line.SetWidth(20);
     qro_text::Border border;
-    for (const auto side : {qro_text::BORDER_TYPE::LEFT, qro_text::BORDER_TYPE::RIGHT,
-                            qro_text::BORDER_TYPE::TOP, qro_text::BORDER_TYPE::BOTTOM,
-                            qro_text::BORDER_TYPE::INSIDE_VERTICAL,
-                            qro_text::BORDER_TYPE::INSIDE_HORIZONTAL})
+    for (const auto side :
+         {qro_text::BORDER_TYPE::LEFT, qro_text::BORDER_TYPE::RIGHT, qro_text::BORDER_TYPE::TOP,
+          qro_text::BORDER_TYPE::BOTTOM, qro_text::BORDER_TYPE::INSIDE_VERTICAL,
+          qro_text::BORDER_TYPE::INSIDE_HORIZONTAL})
         border.SetBorderIndex(side, formats.GetBorderLines().Register(line));
     TableFormat combined;
     combined.SetMargins(Margins(100, 0, 100, 0));
@@ -323,7 +323,8 @@ TEST_F(TableLayoutTest, RunsFromRightToLeft) {
     builder_.EndTable();
     layout_.Layout();
     EXPECT_EQ(GetTable().GetColumnEdges(), (std::vector<float>{0, 3000, 5000, 6000}));
-    EXPECT_GT(GetTable().GetRow(0)->GetCell(0)->GetPos(), GetTable().GetRow(0)->GetCell(1)->GetPos());
+    EXPECT_GT(GetTable().GetRow(0)->GetCell(0)->GetPos(),
+              GetTable().GetRow(0)->GetCell(1)->GetPos());
     EXPECT_FLOAT_EQ(GetTable().GetRow(1)->GetWidth(), 5000);
 }
 
@@ -369,7 +370,8 @@ TEST_F(TableLayoutTest, AlignsCellsAndMergedCells) {
     EXPECT_FLOAT_EQ(getTextY(0, 2), 7 * LINE);
 }
 
-// The text of the second cell takes its own room, whether or not another cell gives the row a height.
+// The text of the second cell takes its own room, whether or not another cell gives the row a
+// height.
 TEST_F(TableLayoutTest, ShowsUprightText) {
     CellFormat format;
     format.SetTextFlow(qro_text::TextDirectionValue::TB_RL);
@@ -508,7 +510,8 @@ TEST_F(TableLayoutTest, PutsFootnotesBelowTheirRows) {
         row += static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(0))
                    .GetReferencedRowCount();
         int noteCount = 0;
-        for (const auto& area : layout_.GetPage(page).GetLastSectionLayout()->GetFootNoteLayouts()) {
+        for (const auto& area :
+             layout_.GetPage(page).GetLastSectionLayout()->GetFootNoteLayouts()) {
             noteCount += area->GetNoteCount();
             EXPECT_GE(area->GetY(), GetColumn(page).GetHeight());
         }
@@ -582,10 +585,12 @@ TEST_P(SplitTableTest, MovesRowsThatMayNotSplit) {
         for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
             if (GetColumn(page).GetChild(index)->GetType() != LayoutType::CROSS_TABLE_REF)
                 continue;
-            const auto& part = static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(index));
+            const auto& part =
+                static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(index));
             for (int child = 0; child < part.GetChildCount(); ++child) {
                 if (part.GetChild(child)->GetType() == LayoutType::CROSS_ROW)
-                    EXPECT_EQ(static_cast<const CrossRowLayout&>(*part.GetChild(child)).GetRowIndex(), 5);
+                    EXPECT_EQ(
+                        static_cast<const CrossRowLayout&>(*part.GetChild(child)).GetRowIndex(), 5);
             }
         }
     }

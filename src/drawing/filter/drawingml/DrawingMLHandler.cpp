@@ -46,6 +46,11 @@ Shape* DrawingMLHandler::GetTopShape() const {
 void DrawingMLHandler::PushShape(bool group) {
     if (!drawingContainer_)
         return;
+    if (group && shapes_.size() >= GroupShape::MAX_GROUP_NESTING) {
+        currentShape_ = shapes_.back();
+        shapes_.push_back(currentShape_);
+        return;
+    }
     currentShape_ = group ? static_cast<Shape*>(new GroupShape) : new AutoShape;
     currentShape_->SetShapeId(drawingContainer_->IncreaseLastShapeId());
     Shape* top = GetTopShape();

@@ -63,6 +63,11 @@ void VMLHandler::Reset() {
 void VMLHandler::PushShape(bool group) {
     if (!drawingContainer_)
         return;
+    if (group && shapes_.size() >= GroupShape::MAX_GROUP_NESTING) {
+        currentShape_ = shapes_.back();
+        shapes_.push_back(currentShape_);
+        return;
+    }
     currentShape_ = group ? static_cast<Shape*>(new GroupShape) : new AutoShape;
     currentShape_->SetShapeId(drawingContainer_->IncreaseLastShapeId());
     Shape* top = shapes_.empty() ? nullptr : shapes_.back();

@@ -78,6 +78,8 @@ bool Draw::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params
         renderContext.displayCaret = session->GetDisplayCaret();
         renderContext.displayComments = session->GetDisplayComment();
         renderContext.liveView = !view.GetFindRunning();
+        if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
+            setEditorRenderingContext(session, view, renderContext);
         drawDocument(context, *session, renderContext, canvas, clip);
     }
     qro_ctrl::ActionEvent event(qro_ctrl::EventCode::DRAWING_ENDED, context.GetDocumentType(),

@@ -93,8 +93,8 @@ LayoutResult CrossCellLayout::Layout(LayoutContext& context, IWriteParagraphRead
 
     nextBlockIndex_ = FindChildBlockIndex(0, nextPosition_);
     if (unfinishedTable_) {
-        nextBlockIndex_ =
-            FindChildBlockIndex(0, LayoutUtils::GetCrossTableLayoutRef(*unfinishedTable_)->GetPos());
+        nextBlockIndex_ = FindChildBlockIndex(
+            0, LayoutUtils::GetCrossTableLayoutRef(*unfinishedTable_)->GetPos());
     }
     end_ = nextBlockIndex_ < 0;
     if (GetChildCount() > 0)

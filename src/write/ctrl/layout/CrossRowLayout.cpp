@@ -25,6 +25,7 @@ public:
           context_(context),
           reader_(reader),
           available_(available - row_.bottomInset),
+          pageStart_(context.pageStart),
           mergeSource_(mergeSource),
           sourceAbove_(mergeSource && mergeSourceAbove) {}
 
@@ -41,8 +42,8 @@ public:
         if (piece_.GetChildCount() == 0)
             return RESULT_NEXT;
         // Rows follow only the last piece of a row, and only at the top of a page.
-        const bool rowsFollow =
-            (piece_.previous_ || (mergeSource_ && !sourceAbove_)) && piece_.IsEndExceptMergedCells();
+        const bool rowsFollow = (piece_.previous_ || (mergeSource_ && !sourceAbove_)) &&
+                                piece_.IsEndExceptMergedCells();
         SetHeights();
         if (!rowsFollow)
             piece_.EndPage(context_);
@@ -76,10 +77,9 @@ private:
             LayoutMergedCellGap(column);
 
         for (CrossCellLayout* part : pendingMergedCells_) {
-            const float room = part->GetY() < 0
-                                   ? row_.topInset + contentHeight_ - part->GetY()
-                                   : available_ - part->GetY();
-            part->Layout(context_, reader_, room);
+            const float room = part->GetY() < 0 ? row_.topInset + contentHeight_ - part->GetY()
+                                                : available_ - part->GetY();
+            Layout(*part, room);
             piece_.end_ &= part->IsEnd();
         }
         return true;
@@ -98,7 +98,7 @@ private:
     }
 
     bool LayoutCell(CrossCellLayout& part) {
-        const LayoutResult result = part.Layout(context_, reader_, available_ - part.GetY());
+        const LayoutResult result = Layout(part, available_ - part.GetY());
         if (result == RESULT_NO_ROOM && part.GetChildCount() == 0)
             return false;
         if (EndsHere(part.GetCellLayout())) {
@@ -106,6 +106,12 @@ private:
             piece_.end_ &= part.IsEnd();
         }
         return true;
+    }
+
+    LayoutResult Layout(CrossCellLayout& part, float room) {
+        // The cells before stand beside this one, not above it.
+        context_.pageStart = pageStart_;
+        return part.Layout(context_, reader_, room);
     }
 
     // Places the merged cell that covers a grid column, and goes on to the column behind it.
@@ -126,13 +132,13 @@ private:
         CrossCellLayout& part = AddCell(*cell, source);
         part.SetX(firstRow.GetX() + cell->GetX() - row_.GetX());
         // What the page before has shown isn't above the row.
-        part.SetY(source || mergeSource_ ? cell->GetY()
-                                         : firstRow.GetY() + cell->GetY() - row_.GetY());
+        const bool startedBefore = mergeSource_ && !sourceAbove_;
+        part.SetY(startedBefore ? cell->GetY() : firstRow.GetY() + cell->GetY() - row_.GetY());
         if (!EndsHere(*cell)) {
             pendingMergedCells_.push_back(&part);
             return;
         }
-        part.Layout(context_, reader_, available_ - part.GetY());
+        Layout(part, available_ - part.GetY());
         Count(part);
         piece_.end_ &= part.IsEnd();
     }
@@ -147,8 +153,8 @@ private:
     }
 
     CrossCellLayout* FindSourceCell(const CellLayout& cell) const {
-        for (int index = 0; CrossCellLayout* part = mergeSource_ ? mergeSource_->GetCell(index)
-                                                                 : nullptr;
+        for (int index = 0;
+             CrossCellLayout* part = mergeSource_ ? mergeSource_->GetCell(index) : nullptr;
              ++index) {
             if (&part->GetCellLayout() == &cell)
                 return part;
@@ -227,6 +233,7 @@ private:
     LayoutContext& context_;
     IWriteParagraphReader& reader_;
     const float available_;  // without the space below the text
+    const bool pageStart_;   // nothing stands above the row
     CrossRowLayout* const mergeSource_;
     const bool sourceAbove_;
     float contentHeight_ = 0;  // of the cells that count for the row

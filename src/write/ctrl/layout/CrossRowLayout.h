@@ -11,8 +11,8 @@ class IWriteParagraphReader;
 class LayoutContext;
 class RowLayout;
 
-// The piece of a table row that stands on one page, when the row goes on on the next. It has a piece
-// of each cell, also of those that reach down from rows above.
+// The piece of a table row that stands on one page, when the row goes on on the next. It has a
+// piece of each cell, also of those that reach down from rows above.
 class CrossRowLayout final : public qro_ctrl::CompositeLayout {
 public:
     // The piece before, null for the first one, is looked at only during layout.

@@ -133,9 +133,9 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
         const std::unique_ptr<IWriteParagraphReader> reader(
             qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
                 context.GetFormatResolver(), skipHidden));
-        table.Layout(context, *reader,
-                     context.currentSectionProperties &&
-                         context.currentSectionProperties->GetRightToLeft());
+        table.Layout(
+            context, *reader,
+            context.currentSectionProperties && context.currentSectionProperties->GetRightToLeft());
         reader->Clear();
     }
     // What a stopped pass has left is of no use to the next one.

@@ -90,6 +90,7 @@ public:
             return Finish();
         float previousWidth = 0;
         int emptyCount = 0;
+        int textlessCount = 0;
         while (true) {
             const PageLayout* page = AddPage();
             if (!page)
@@ -105,7 +106,8 @@ public:
                 NotifyProgress(EventCode::LAYOUT_PROGRESS, widthChanged);
 
             emptyCount = page->IsEmptyPage() ? emptyCount + 1 : 0;
-            if (emptyCount > MAXIMUM_EMPTY_PAGES) {
+            textlessCount = page->GetSize() == 0 ? textlessCount + 1 : 0;
+            if (emptyCount > MAXIMUM_EMPTY_PAGES || textlessCount > MAXIMUM_TEXTLESS_PAGES) {
                 qro_base::Log(qro_base::LogPriority::Error, qro_base::PROFILE_TAG,
                               "interruped by building empty page - pos : %d", position_);
                 context_.forceStopped = true;
@@ -120,6 +122,8 @@ public:
 private:
     static constexpr int PROGRESS_INTERVAL = 10;
     static constexpr int MAXIMUM_EMPTY_PAGES = 20;
+    // Notes and tables may go on for long, but not for ever.
+    static constexpr int MAXIMUM_TEXTLESS_PAGES = 10000;
 
     void PrepareFlow() {
         WriteDocumentView& view = context_.GetDocumentView();

@@ -150,6 +150,7 @@ private:
         RestoreNotes(start_.notes);
         context_.afterBreak = start_.afterBreak;
         context_.pendingCrossTable = start_.pendingCrossTable;
+        context_.pendingFloatingTable = nullptr;
         context_.borderInfo = {};
         context_.shadeInfo = {};
         context_.previousParagraph = {};
@@ -168,6 +169,7 @@ private:
         qro_write::SectionNode* node = section_;
         while (true) {
             const Notes notes = SaveNotes(context_);
+            const bool pageStart = context_.pageStart;
             context_.sectionBreakHold = false;
             auto section = std::make_unique<SectionLayout>(*node);
             section->SetX(page_.leftMargin_ + page_.leftGutter_);
@@ -194,7 +196,7 @@ private:
                     result = RESULT_END;
                 } else if (CanFollow(*next, *section)) {
                     if (section->GetColumnCount() > 1 && !section->HasSingleLayout())
-                        result = Balance(*section, notes);
+                        result = Balance(*section, notes, pageStart);
                     if (result == RESULT_REDO_PAGE)
                         return std::nullopt;
                     section->SetHeight(section->GetContentHeight());
@@ -241,7 +243,7 @@ private:
     }
 
     // Spreads a section that ends on the page evenly over its columns.
-    LayoutResult Balance(SectionLayout& section, const Notes& notes) {
+    LayoutResult Balance(SectionLayout& section, const Notes& notes, bool pageStart) {
         constexpr float DEFAULT_HEIGHT = 240;
         const DIRECTION direction = page_.GetTextDirection();
         const bool sideBySideUpright = IsRightToLeftStack(direction);
@@ -260,6 +262,7 @@ private:
                 context_.pendingCrossTable = nullptr;
             section.RemoveAll();
             RestoreNotes(notes);
+            context_.pageStart = pageStart;
             context_.afterBreak = true;  // as at the start of every section
             const LayoutResult result = sideBySideUpright
                                             ? LayoutSection(section, extent, remaining_)
@@ -499,6 +502,7 @@ LayoutResult PageLayout::Layout(LayoutContext& context, IWriteParagraphReader& r
     const LineSplitter::ListScope wrapping(context.lineSplitter, std::move(list));
     const LayoutResult result = SectionFlow(*this, context, reader, section, position, body).Run();
     RemoveOverflowedFloatingLayout(context);
+    RemoveFloatingLayoutsFrom(context, GetPos() + GetSize());
     Pack();
     return result;
 }
@@ -561,21 +565,32 @@ FloatingLayout* PageLayout::FindOverflowedFloatingLayout(LayoutContext& context,
 }
 
 void PageLayout::RemoveOverflowedFloatingLayout(LayoutContext& context) {
-    FloatingLayout* layout = context.overflowedFloatingLayout;
-    if (!layout)
-        return;
-    LayoutUtils::ForgetFloatingLayout(context, *layout);
-    context.pendingFloatingTable = nullptr;
-    switch (layout->GetType()) {
+    if (FloatingLayout* layout = context.overflowedFloatingLayout) {
+        RemoveFloatingLayout(context, *layout);
+        context.pendingFloatingTable = nullptr;
+    }
+}
+
+void PageLayout::RemoveFloatingLayoutsFrom(LayoutContext& context, int position) {
+    const FloatingLayoutList layouts = GetOrderedLayouts();
+    for (FloatingLayout* layout : layouts) {
+        if (layout->GetPos() >= position)
+            RemoveFloatingLayout(context, *layout);
+    }
+}
+
+void PageLayout::RemoveFloatingLayout(LayoutContext& context, FloatingLayout& layout) {
+    LayoutUtils::ForgetFloatingLayout(context, layout);
+    switch (layout.GetType()) {
         case qro_ctrl::LayoutType::FLOATING_SHAPE:
-            RemoveFloatingShapeLayout(static_cast<FloatingShapeLayout*>(layout)->GetShapeNode());
+            RemoveFloatingShapeLayout(static_cast<FloatingShapeLayout&>(layout).GetShapeNode());
             break;
         case qro_ctrl::LayoutType::FLOATING_TABLE:
             RemoveFloatingTableLayout(
-                static_cast<FloatingTableLayout*>(layout)->GetTableLayout()->GetTableNode());
+                static_cast<FloatingTableLayout&>(layout).GetTableLayout()->GetTableNode());
             break;
         default:
-            RemoveFloatingFrameLayout(layout->GetPos());
+            RemoveFloatingFrameLayout(layout.GetPos());
             break;
     }
 }

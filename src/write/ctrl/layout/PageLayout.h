@@ -184,6 +184,9 @@ private:
     // stays registered, so that layout can tell; others anchored there are deleted.
     FloatingLayout* FindOverflowedFloatingLayout(LayoutContext& context, int position);
     void RemoveOverflowedFloatingLayout(LayoutContext& context);
+    // An earlier attempt at the page may have come further in the text than the last one.
+    void RemoveFloatingLayoutsFrom(LayoutContext& context, int position);
+    void RemoveFloatingLayout(LayoutContext& context, FloatingLayout& layout);
     void MoveFloatingLayoutY(float dy);
 
     qro_write::BodyNode& body_;

@@ -11,9 +11,11 @@
 #include "text/TextUtils.h"
 #include "write/ctrl/WriteDocumentView.h"
 #include "write/ctrl/layout/TextMeasure.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Document.h"
 #include "write/model/FormatManager.h"
 #include "write/model/RunFormatResolver.h"
+#include "write/model/SymbolNode.h"
 
 namespace qro_write_ctrl {
 
@@ -68,6 +70,20 @@ const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
     return last_->second;
 }
 
+const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
+                                       const IWriteParagraphReader& reader, int nodeType,
+                                       float fontScale, CharInfo& c) {
+    Circumstances circumstances{.fontScale = fontScale};
+    if (nodeType == qro_text::NODE_SYMBOL) {
+        const auto& symbol = static_cast<const qro_write::SymbolNode&>(*reader.GetRunNode());
+        c.code = symbol.GetCharacter();
+        circumstances.symbolFonts = symbol.GetFontIndex();
+    }
+    if (c.HasFlag(CharInfo::SHAPED))
+        circumstances.script = c.face;
+    return Measure(resolver, circumstances);
+}
+
 // Records of the pools never change, so their addresses tell formats apart.
 void RunMeasurer::SetKey(const RunFormatResolver& resolver, const Circumstances& circumstances) {
     const RunFormatResolver::Formats formats = resolver.GetFormats();
@@ -80,7 +96,6 @@ void RunMeasurer::SetKey(const RunFormatResolver& resolver, const Circumstances&
 
 RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
                                 const Circumstances& circumstances) {
-    constexpr float SCRIPT_SCALE = 0.5f;  // of superscript and subscript
     constexpr float SMALL_CAPITALS_SCALE = 0.8f;
 
     const bool complexScript = resolver.IsCs();
@@ -92,8 +107,9 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
 
     RunMeasure run;
     run.fonts = &ResolveSize(fonts, size, bold, italic, run.metrics);
-    if (resolver.GetVertAlign() != qro_text::RunFormat::BASELINE) {
-        size *= SCRIPT_SCALE;
+    run.verticalAlignment = resolver.GetVertAlign();
+    if (run.verticalAlignment != qro_text::RunFormat::BASELINE) {
+        size *= RunMeasure::SCRIPT_SCALE;
         const RunFontsMetrics* unused = nullptr;
         run.fonts = &ResolveSize(fonts, size, bold, italic, unused);
     }

@@ -23,10 +23,14 @@ class RunFormatResolver;
 
 namespace qro_write_ctrl {
 
+class IWriteParagraphReader;
 class WriteDocumentView;
 
 // What the format of a run says about the room that its text takes. Lengths are twips.
 struct RunMeasure {
+    // The size of superscript and subscript.
+    static constexpr float SCRIPT_SCALE = 0.5f;
+
     const qro_text_ctrl::RunFontsSize* fonts = nullptr;
     const qro_text_ctrl::RunFontsSize* smallCapitalFonts = nullptr;  // null unless it has any
     // Those of the full size, also for superscript and subscript.
@@ -37,6 +41,7 @@ struct RunMeasure {
     float scale = 1;
     float spacing = 0;  // behind each character
     int emphasisMark = 0;
+    int verticalAlignment = 0;  // superscript or subscript
     int verticalPosition = 0;  // up; negative for lowered text
     int borderIndex = -1;
     float borderWidth = 0;  // before the text, and again behind it
@@ -60,6 +65,10 @@ public:
     // The record lives as long as the measurer.
     const RunMeasure& Measure(const qro_write_filter::RunFormatResolver& resolver,
                               const Circumstances& circumstances);
+    // For the character that a reader has just read. That of a symbol becomes the one it shows.
+    const RunMeasure& Measure(const qro_write_filter::RunFormatResolver& resolver,
+                              const IWriteParagraphReader& reader, int nodeType, float fontScale,
+                              qro_text_ctrl::CharInfo& c);
 
     // The width of a character as it is shown, without scale and spacing.
     float GetCharacterWidth(const RunMeasure& run, const qro_text_ctrl::CharInfo& c);

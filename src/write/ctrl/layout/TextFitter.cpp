@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "base/CharacterType.h"
-#include "common/renderer/CompatSpaceWidth.h"
 #include "text/Node.h"
 #include "text/TextUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
@@ -36,11 +35,6 @@ bool IsTabOrBreak(int nodeType) {
            (nodeType >= qro_text::NODE_LINE_BREAK && nodeType <= qro_text::NODE_PAGE_BREAK);
 }
 
-bool IsMathStructure(int nodeType) {
-    return nodeType >= qro_text::NODE_RUN_MATH_OMATH_PARA &&
-           nodeType <= qro_text::NODE_RUN_MATH_PHANT;
-}
-
 }  // namespace
 
 WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Request& request)
@@ -52,14 +46,13 @@ WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Re
           context_.GetDocument().GetDocProperties().GetCharacterSpacingControl() !=
           qro_write::DocProperties::DO_NOT_COMPRESS),
       layout_(std::make_unique<WriteTextLayout>(request.paragraph)),
+      pen_(MakePenSettings(), request.tab),
       limit_(request.width) {
     layout_->SetStart(request.start - request.paragraphStart);
     gaps_.justifiable = gaps_.spaceCount = 0;
     gaps_.spaceWidth = gaps_.compressibleWidth = 0;
     gaps_.lastSpace = -1;
     gaps_.inSpaces = true;
-    if (context_.GetCompatSpaceWidth())
-        context_.GetCompatSpaceWidth()->Reset();
 }
 
 std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Fit(LayoutResult& result) {
@@ -106,7 +99,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddCharacte
         return numberEnd_.lineEnd.pos >= 0 ? EndAt(numberEnd_) : EndAt(previous_);
     }
     if (runChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
-        previousType_ == qro_text::NODE_SYMBOL || !run_)
+        previousType_ == qro_text::NODE_SYMBOL || !pen_.GetRun())
         UpdateRunFormat();
     previousType_ = nodeType_;
     return info_.HasFlag(CharInfo::WITHOUT_GLYPH) ? AddInvisible() : AddByType();
@@ -125,7 +118,7 @@ bool WriteTextLayoutBuilder::Fitter::IsForeign() {
     if (builder_.mode_ == PARAGRAPH)
         return inEquation;
     // Structure comes first only when nobody lays it out; its text must still be reached.
-    return !inEquation || (IsMathStructure(nodeType_) && previous_.pos >= 0);
+    return !inEquation || (TextMeasure::IsMathStructure(nodeType_) && previous_.pos >= 0);
 }
 
 void WriteTextLayoutBuilder::Fitter::BeginText() {
@@ -196,7 +189,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddByType()
             return marks.showSoftHyphenMarks || marks.showAllMarks ? AddText() : AddInvisible();
         }
         default:
-            return IsMathStructure(nodeType_) ? AddInvisible() : AddText();
+            return TextMeasure::IsMathStructure(nodeType_) ? AddInvisible() : AddText();
     }
 }
 
@@ -207,65 +200,19 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInvisibl
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
     if (info_.HasFlag(CharInfo::SHAPED) && info_.HasFlag(CharInfo::CLUSTER_START))
-        clusters_.push_back({info_.pos, current_.index, pen_});
+        clusters_.push_back({info_.pos, current_.index, pen_.x});
 
-    const bool isSpace = TextMeasure::IsSpace(info_.code);
-    current_.width = builder_.measurer_.GetCharacterWidth(*run_, info_);
-    if (context_.GetCompatSpaceWidth())
-        current_.width = MeasureCompatible(current_.width, info_.code == u' ');
-    if (info_.code == u'.' && request_.tab.pendingTab && request_.tab.decimalPosition < 0)
-        request_.tab.decimalPosition = pen_;
-
-    const float advance = CalcAdvance(current_.width);
-    const bool hasAdvance = info_.isCharacter || info_.glyphMetrics[2] != 0;
-    if (hasAdvance)
-        pen_ += advance;
-    if (gridPitch_ > 0 && info_.charType == CharacterType::TYPE_EAST_ASIAN)
-        gridBase_ = pen_;
-    return isSpace ? AddSpace(hasAdvance ? advance : 0) : AddVisible();
-}
-
-// Balances the widths of spaces and full-width characters.
-float WriteTextLayoutBuilder::Fitter::MeasureCompatible(float width, bool isSpace) {
-    constexpr char16_t FULL_WIDTH_CHARACTER = 0xAC00;
-    qro_renderer::CompatSpaceWidth& balance = *context_.GetCompatSpaceWidth();
-    if (isSpace) {
-        balance.referenceWidth =
-            builder_.measurer_.GetCharacterWidth(*run_, FULL_WIDTH_CHARACTER) / 2;
-    }
-    const float adjustment = balance.GetAdjustWidth(info_.charType, isSpace);
-    pen_ += adjustment;
-    gaps_.spaceWidth += adjustment;
-    if (balance.IsPreCompatChar(isSpace))
-        width = balance.referenceWidth;
-    balance.SetAdjustWidth(isSpace, width);
-    balance.SetPreCompatChar(info_.charType, isSpace);
-    return width;
-}
-
-float WriteTextLayoutBuilder::Fitter::CalcAdvance(float width) {
-    // What a grid without a pitch of its own gives the two kinds of characters.
-    constexpr float FULL_WIDTH = 200;
-    constexpr float HALF_WIDTH = 100;
-    const float advance = std::max(width * run_->scale + run_->spacing, 0.0f);
-    if (gridPitch_ <= 0)
-        return advance;
-    const bool isFullWidth = info_.charType == CharacterType::TYPE_EAST_ASIAN;
-    if (!context_.snapToCharGrid) {
-        const float growth = isFullWidth ? gridPitch_ - FULL_WIDTH : gridPitch_ / 2 - HALF_WIDTH;
-        return std::max(advance + growth, 0.0f);
-    }
-    if (!isFullWidth)
-        return advance;
-    UpdateWidthsForTextSnaps();
-    return TextMeasure::SnapToGrid(advance, gridPitch_);
+    const TextPen::Glyph glyph = pen_.AddText(info_);
+    current_.width = glyph.width;
+    gaps_.spaceWidth += glyph.adjustment;
+    return TextMeasure::IsSpace(info_.code) ? AddSpace(glyph.advance) : AddVisible();
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible() {
     const bool breaksAnywhere = BreaksAnywhere();
     const float compressibleWidth =
         compressesPunctuation_ && TextMeasure::IsCompressible(info_.code) ? current_.width : 0;
-    if (pen_ <= limit_)
+    if (pen_.x <= limit_)
         gaps_.compressibleWidth += compressibleWidth;
     else if (MustStand())
         context_.lineFull = true;
@@ -308,9 +255,9 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSpace(fl
         ++gaps_.spaceCount;
         gaps_.spaceWidth += advance;
         gaps_.lastSpace = info_.pos;
-    } else if (pen_ > limit_ && opportunity_.lineEnd.pos >= 0) {
+    } else if (pen_.x > limit_ && opportunity_.lineEnd.pos >= 0) {
         return EndAt(opportunity_);
-    } else if (pen_ > limit_ && builder_.characterCount_ > 0) {
+    } else if (pen_.x > limit_ && builder_.characterCount_ > 0) {
         return ABANDON;
     } else {
         gaps_.trailingSpaceCount = 0;
@@ -354,13 +301,13 @@ bool WriteTextLayoutBuilder::Fitter::BreaksAnywhere() {
         return false;
     if (wordWrap_ < 0)
         wordWrap_ = context_.GetFormatResolver().GetParagraphResolver().IsWordWrap();
-    return !wordWrap_ || run_->isChineseOrJapanese;
+    return !wordWrap_ || pen_.GetRun()->isChineseOrJapanese;
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
     constexpr int CHARACTERS_BETWEEN_POLLS = 64;
-    current_.endX = pen_;
-    current_.gridBase = gridBase_;
+    current_.endX = pen_.x;
+    current_.gridBase = pen_.gridBase;
     if (!current_.breakable && previous_.breakable)
         breakable_ = previous_;
     previous_ = current_;
@@ -389,8 +336,8 @@ void WriteTextLayoutBuilder::Fitter::AllowBreak() {
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndAt(
     const CharLayoutInfo& lineEnd) {
     lineEnd_ = lineEnd;
-    pen_ = lineEnd.endX;
-    gridBase_ = lineEnd.gridBase;
+    pen_.x = lineEnd.endX;
+    pen_.gridBase = lineEnd.gridBase;
     return END;
 }
 
@@ -403,7 +350,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndAt(
 // Full-width punctuation gives up to half of its width.
 bool WriteTextLayoutBuilder::Fitter::SqueezePunctuation(float compressibleWidth) {
     const float slack = std::min(gaps_.compressibleWidth + compressibleWidth, previous_.width) / 2;
-    if (pen_ > limit_ + slack)
+    if (pen_.x > limit_ + slack)
         return false;
     builder_.justify_ = true;
     gaps_.compressibleWidth = 0;
@@ -439,7 +386,7 @@ bool WriteTextLayoutBuilder::Fitter::CalcReshapedText() {
         request_.reader.Clear();
         if (!request_.reader.Init(start.pos, end - start.pos))
             return false;
-        pen_ = start.x;
+        pen_.x = start.x;
         int index = start.index - 1;
         CharLayoutInfo last;
         while (TextMeasure::ReadCodePoint(request_.reader, info_, nodeType_, runChanged_) &&
@@ -447,18 +394,16 @@ bool WriteTextLayoutBuilder::Fitter::CalcReshapedText() {
             if (runChanged_)
                 UpdateRunFormat();
             index += info_.isCharacter;
-            const float width = builder_.measurer_.GetCharacterWidth(*run_, info_);
-            if (info_.isCharacter || info_.glyphMetrics[2] != 0)
-                pen_ += CalcAdvance(width);
+            const float width = pen_.AddText(info_).width;
             last = {.pos = info_.pos,
                     .index = index,
                     .code = info_.code,
                     .flags = info_.flags,
                     .width = width,
-                    .endX = pen_,
-                    .gridBase = gridBase_};
+                    .endX = pen_.x,
+                    .gridBase = pen_.gridBase};
         }
-        if (last.pos >= 0 && pen_ <= limit_) {
+        if (last.pos >= 0 && pen_.x <= limit_) {
             previous_ = last;
             return true;
         }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "text/CharInfo.h"
+#include "write/ctrl/layout/TextPen.h"
 #include "write/ctrl/layout/WriteTextLayout.h"
 #include "write/ctrl/layout/WriteTextLayoutBuilder.h"
 #include "write/model/Forward.h"
@@ -103,8 +104,6 @@ private:
     Step AddInvisible(bool breakable = true);
     Step Accept();
     void AllowBreak();
-    float CalcAdvance(float width);
-    float MeasureCompatible(float width, bool isSpace);
     bool BreaksAnywhere();
     bool SqueezePunctuation(float compressibleWidth);
     Step EndFullLine(bool breaksAnywhere);
@@ -126,8 +125,6 @@ private:
     // TextFitterObjects.cpp: what stands between the text.
 
     Step AddTab();
-    void ResolvePendingTab();
-    float SnapObject(float width) const;
     Step AddShape();
     Step AddInlineShape(qro_drawing::Shape& shape);
     Step AddFloatingShape(FloatingContainerLayout& container, qro_write::ShapeNode& node,
@@ -146,8 +143,8 @@ private:
 
     // TextFitterMetrics.cpp: formats, and the size of the text.
 
+    TextPen::Settings MakePenSettings() const;
     void UpdateRunFormat();
-    void UpdateWidthsForTextSnaps();
     std::unique_ptr<WriteTextLayout> Finish(LayoutResult& result);
     void CountGaps();
     void ApplyFontMetrics(float& ascent, float& descent) const;
@@ -163,9 +160,8 @@ private:
 
     std::unique_ptr<WriteTextLayout> layout_;
     LayoutResult result_ = RESULT_NEXT;
-    float pen_ = 0;
+    TextPen pen_;
     float limit_;  // for the pen
-    float gridBase_ = 0;
     int spaceCount_ = 0;
 
     // The character being added.
@@ -185,8 +181,6 @@ private:
 
     const qro_text::Node* runNode_ = nullptr;
     int previousType_ = -1;
-    const RunMeasure* run_ = nullptr;
-    float gridPitch_ = 0;  // 0 when the run doesn't keep to the grid
     int wordWrap_ = -1;    // of the paragraph, -1 until it is needed
     std::vector<RunLayoutInfo> runs_;
     std::vector<InlineObject> inlineObjects_;

@@ -10,8 +10,8 @@
 #include "write/ctrl/layout/TabInfo.h"
 #include "write/ctrl/layout/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/DocProperties.h"
 #include "write/model/Note.h"
-#include "write/model/SymbolNode.h"
 #include "write/model/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -21,37 +21,31 @@ using qro_text::TextDirectionValue;
 using qro_text_ctrl::TextLayout;
 using qro_text_ctrl::TextUtils;
 
-void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
-    RunMeasurer::Circumstances circumstances{.fontScale = request_.fontScale};
-    if (nodeType_ == qro_text::NODE_SYMBOL) {
-        const auto& symbol =
-            static_cast<const qro_write::SymbolNode&>(*request_.reader.GetRunNode());
-        info_.code = current_.code = symbol.GetCharacter();
-        circumstances.symbolFonts = symbol.GetFontIndex();
-    }
-    if (info_.HasFlag(qro_text_ctrl::CharInfo::SHAPED))
-        circumstances.script = info_.face;
+TextPen::Settings WriteTextLayoutBuilder::Fitter::MakePenSettings() const {
+    const qro_write::CompatibilityProperties* settings = context_.GetCompatSettings();
+    return {.measurer = builder_.measurer_,
+            .balance = context_.GetCompatSpaceWidth(),
+            .gridPitch = context_.charGridPitch,
+            .fillsGrid = context_.snapToCharGrid,
+            .tabs = request_.tabs,
+            .defaultTabStop =
+                static_cast<float>(context_.GetDocument().GetDocProperties().GetDefaultTabStop()),
+            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
+            .numberLabel = request_.numberLabel};
+}
 
+void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
     const RunMeasure& run =
-        builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), circumstances);
-    const int previousBorder = run_ ? run_->borderIndex : -1;
-    if (run.borderIndex != previousBorder)
-        pen_ += (run_ ? run_->borderWidth : 0) + run.borderWidth;
-    run_ = &run;
-    gridPitch_ = run.snapToGrid ? context_.charGridPitch : 0;
+        builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), request_.reader,
+                                   nodeType_, request_.fontScale, info_);
+    current_.code = info_.code;
+    pen_.BeginRun(run);
     runs_.push_back({current_.pos, &run});
 }
 
-// On a grid that characters fill, full-width characters, tabs and marks start in a cell of their
-// own.
-void WriteTextLayoutBuilder::Fitter::UpdateWidthsForTextSnaps() {
-    if (context_.snapToCharGrid && gridPitch_ > 0)
-        pen_ = TextMeasure::SnapPosition(pen_, gridBase_, gridPitch_);
-}
-
 std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutResult& result) {
-    UpdateWidthsForTextSnaps();
-    ResolvePendingTab();
+    pen_.AlignToGrid();
+    pen_.SettleTab();
     CountGaps();
 
     if (lineEnd_.pos >= 0) {
@@ -75,7 +69,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
     else
         HandOverNotes();
 
-    builder_.usedWidth_ += pen_;
+    builder_.usedWidth_ += pen_.x;
     if (layout_->IsRTL())
         builder_.rightToLeft_ = true;
     if (!request_.numberLabel) {
@@ -155,11 +149,11 @@ float WriteTextLayoutBuilder::Fitter::CalcLayoutHeight(float ascent, float desce
 }
 
 void WriteTextLayoutBuilder::Fitter::SetTextLayoutBounds(float height) {
-    qro_graphics::Rect bounds(request_.x, request_.y, pen_, height);
+    qro_graphics::Rect bounds(request_.x, request_.y, pen_.x, height);
     if (TextDirectionValue::IsVertical(request_.direction)) {
         std::swap(bounds.width, bounds.height);
         if (request_.direction == TextDirectionValue::BT_LR)
-            bounds.y -= pen_;
+            bounds.y -= pen_.x;
         else
             bounds.x -= height;
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <mutex>
 
-#include "common/renderer/CompatSpaceWidth.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/Shape.h"
 #include "text/LineBreakNode.h"
@@ -13,7 +12,6 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/TabInfo.h"
-#include "write/ctrl/layout/TextMeasure.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
@@ -37,7 +35,6 @@ using qro_write::Note;
 using qro_write::NoteFormat;
 using qro_write::ShapeNode;
 using qro_write::ShapePositionValue;
-using qro_write::TabValue;
 
 namespace {
 
@@ -55,75 +52,23 @@ bool WrapsText(ShapePositionValue::WrapType wrapType) {
 // Tabs.
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
-    TabInfo& tab = request_.tab;
-    UpdateWidthsForTextSnaps();
-    ResolvePendingTab();
-    if (qro_renderer::CompatSpaceWidth* balance = context_.GetCompatSpaceWidth()) {
-        pen_ += balance->GetAdjustWidth();
-        balance->SetAdjustWidth(false, 0);
-        balance->SetPreCompatChar(true);
-    }
-
-    const float defaultTabStop =
-        static_cast<float>(context_.GetDocument().GetDocProperties().GetDefaultTabStop());
-    const CompatibilityProperties* settings = context_.GetCompatSettings();
-    const float position = tab.origin + pen_;
-    const qro_write::Tab* stop =
-        TextMeasure::FindTabStop(request_.tabs, position, defaultTabStop, request_.numberLabel,
-                                 settings && settings->GetDoNotUseIndentAsNumberingTabStop());
-    const bool isAligned = stop && (stop->GetAlignment() == TabValue::CENTER ||
-                                    stop->GetAlignment() == TabValue::RIGHT ||
-                                    stop->GetAlignment() == TabValue::DECIMAL);
-    float width = 0;
+    const TextPen::TabStep step = pen_.MeasureTab();
     float limit = limit_;
-    if (!stop) {
-        width = TextMeasure::DefaultTabDistance(position, defaultTabStop);
-    } else {
-        const float stopPosition = static_cast<float>(stop->GetPosition());
-        if (!isAligned)
-            width = std::max(stopPosition - position, 0.0f);
-        // Stops outside the paragraph pull the text after them.
-        if (stopPosition >= tab.rightLimit)
-            limit = std::max(limit, tab.tabLimit - request_.x);
-    }
-    if (!isAligned && gridPitch_ > 0)
-        width = SnapObject(width);
-
-    if (pen_ + width > limit && previous_.pos >= 0)
+    // Stops outside the paragraph pull the text after them.
+    if (step.stop && static_cast<float>(step.stop->GetPosition()) >= request_.tab.rightLimit)
+        limit = std::max(limit, request_.tab.tabLimit - request_.x);
+    if (pen_.x + step.width > limit && previous_.pos >= 0)
         return EndAt(previous_);
     limit_ = limit;
-    if (isAligned) {
-        tab.pendingTab = stop;
-        tab.contentStart = pen_;
-        tab.decimalPosition = -1;
-    }
-    // Drawing looks these widths up.
-    builder_.measurer_.GetCharacterWidth(
-        *run_, TextMeasure::LeaderChar(stop ? stop->GetLeader() : TabValue::NONE));
-    builder_.measurer_.GetCharacterWidth(*run_, request_.rightToLeft ? u'←' : u'→');
 
-    pen_ += width;
-    gridBase_ = pen_;
-    current_.width = width;
+    pen_.AddTab(step);
+    current_.width = step.width;
     runs_.back().usedFonts[0] = true;
     // Justification widens what stands behind the last tab.
     gaps_ = {.lastLeadingWhitespace = current_.pos};
-    const Step step = Accept();
+    const Step next = Accept();
     AllowBreak();
-    return step;
-}
-
-void WriteTextLayoutBuilder::Fitter::ResolvePendingTab() {
-    TabInfo& tab = request_.tab;
-    if (tab.pendingTab && pen_ >= tab.contentStart)
-        LayoutUtils::AdjustTabContentPosition(tab, pen_);
-}
-
-// The room of a tab or a picture on a character grid: whole cells, but one may be a half one where
-// characters don't fill whole cells.
-float WriteTextLayoutBuilder::Fitter::SnapObject(float width) const {
-    const float smallest = context_.snapToCharGrid ? gridPitch_ : gridPitch_ / 2;
-    return width > smallest ? TextMeasure::SnapToGrid(width, gridPitch_) : smallest;
+    return next;
 }
 
 // Shapes.
@@ -155,8 +100,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInlineSh
     float height = extent.top + layout->GetHeight() + extent.bottom;
     if (TextDirectionValue::IsVertical(request_.direction))
         std::swap(width, height);
-    UpdateWidthsForTextSnaps();
-    if (pen_ + width > limit_) {
+    pen_.AlignToGrid();
+    if (pen_.x + width > limit_) {
         if (MustStand())
             context_.lineFull = true;
         else
@@ -165,8 +110,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInlineSh
 
     inlineObjects_.push_back({current_.pos, height});
     current_.width = width;
-    pen_ += gridPitch_ > 0 ? SnapObject(width) : width;
-    gridBase_ = pen_;
+    pen_.AddObject(width);
     LeaveSpaces();
     CalcDistributeCharCount();
     const Step step = Accept();
@@ -182,7 +126,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloating
     FloatingContainerLayout& container, ShapeNode& node, qro_drawing::Shape& shape) {
     using LineInfo = LayoutContext::LineInfo;
     if (AnchorInfo* anchor = context_.anchors.Top())
-        anchor->characterX = context_.origins.Top().x + pen_;
+        anchor->characterX = context_.origins.Top().x + pen_.x;
 
     LineInfo& line = context_.line;
     const bool wrapsText = WrapsText(node.GetShapePosition().GetWrapType());
@@ -233,15 +177,12 @@ void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& contai
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteReference() {
     const auto& node = static_cast<const qro_write::NoteRefNode&>(*request_.reader.GetRunNode());
-    UpdateWidthsForTextSnaps();
     Note& note = *node.GetNote();
-    if (!node.GetCustomMark()) {
+    if (!node.GetCustomMark())
         UpdateNoteNumber(note);
-        for (const char16_t c : note.GetNumberText())
-            current_.width += builder_.measurer_.GetCharacterWidth(*run_, c);
-    }
-    pen_ += current_.width * run_->scale;
-    if (pen_ > limit_ && !MustStand())
+    current_.width =
+        pen_.AddNoteNumber(node.GetCustomMark() ? std::u16string_view() : note.GetNumberText());
+    if (pen_.x > limit_ && !MustStand())
         return EndFullLine(false);
     runs_.back().usedFonts[0] = true;
     notes_.push_back({current_.pos, &note});
@@ -282,15 +223,7 @@ void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
 
 // Marks have a width even while they aren't shown, which alignment leaves out.
 void WriteTextLayoutBuilder::Fitter::AddMark(char16_t mark) {
-    UpdateWidthsForTextSnaps();
-    ResolvePendingTab();
-    qro_text_ctrl::CharInfo shown = info_;
-    shown.code = mark;
-    current_.width = builder_.measurer_.GetCharacterWidth(*run_, shown);
-    const float advance = current_.width * run_->scale;
-    pen_ += advance;
-    gridBase_ = pen_;
-    gaps_.trailingWidth += advance;
+    gaps_.trailingWidth += pen_.AddMark(info_, mark);
     runs_.back().usedFonts[0] = true;
     Accept();
 }
@@ -325,7 +258,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddColumnBr
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSectionBreak() {
     if (context_.breaksIgnored)
         return AddInvisible();
-    context_.sectionBreakAlone = pen_ == 0 && builder_.characterCount_ == 0;
+    context_.sectionBreakAlone = pen_.x == 0 && builder_.characterCount_ == 0;
     if (pageBreakPending_)
         context_.sectionBreakHold = true;
     AddMark(BREAK_MARK);

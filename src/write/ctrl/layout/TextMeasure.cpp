@@ -7,6 +7,7 @@
 #include "base/CharacterType.h"
 #include "base/Saturate.h"
 #include "text/BorderLine.h"
+#include "text/NodeType.h"
 #include "text/TextUtils.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -103,6 +104,11 @@ uint32_t TextMeasure::MapCase(uint32_t code) {
                    qro_base::CharacterType::charTypes[code] & qro_base::CharacterType::LOWER_CASE
                ? qro_base::CharacterType::ToUpperCase(static_cast<char16_t>(code))
                : code;
+}
+
+bool TextMeasure::IsMathStructure(int nodeType) {
+    return nodeType >= qro_text::NODE_RUN_MATH_OMATH_PARA &&
+           nodeType <= qro_text::NODE_RUN_MATH_PHANT;
 }
 
 bool TextMeasure::IsCompressible(uint32_t code) {

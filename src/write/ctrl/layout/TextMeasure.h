@@ -46,6 +46,8 @@ public:
     // The character that capitals or small capitals show.
     static uint32_t MapCase(uint32_t code);
     static constexpr bool IsSpace(uint32_t code) { return code == 0x20 || code == 0x3000; }
+    // The parts of an equation, such as a fraction, which show nothing themselves.
+    static bool IsMathStructure(int nodeType);
     // Full-width punctuation that may be squeezed at the end of a line.
     static bool IsCompressible(uint32_t code);
     // What fills the width of a tab with a leader; a tab character for none.

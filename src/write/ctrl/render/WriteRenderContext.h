@@ -21,7 +21,7 @@ class RunFontsSizeStorage;
 namespace qro_write {
 class CellNode;
 class TableNode;
-}
+}  // namespace qro_write
 
 namespace qro_write_ctrl {
 
@@ -30,6 +30,7 @@ class PageFlowLayout;
 class ParagraphTabsCacheManager;
 class TableHandlerManager;
 class WriteDocumentSession;
+class WriteDocumentView;
 
 // What one draw of a document needs to know. Everything that it points to belongs to the session or
 // the view, and may be null: then that part isn't drawn.
@@ -39,6 +40,10 @@ public:
     WriteRenderContext(const WriteRenderContext&) = delete;
     WriteRenderContext& operator=(const WriteRenderContext&) = delete;
     virtual ~WriteRenderContext() = default;
+
+    enum DimMode : unsigned char { DIM_NOTHING = 0, DIM_BODY = 1, DIM_HEADERS = 2 };
+    // A render mode: without the marks of the editor.
+    static constexpr unsigned char PAGE_OUTPUT = 2;
 
     // What is seen: the place in the page flow in twips, the surface in pixels.
     unsigned int backgroundColor = 0xFFC1C1C1;  // around the pages
@@ -63,8 +68,8 @@ public:
     qro_ctrl::ActionListeners* listeners = nullptr;
 
     bool inputSelection = false;
-    unsigned char dimMode = 0;     // 1 draws the body pale, 2 headers and footers
-    unsigned char renderMode = 0;  // the session's mode; 2 leaves out the marks of the editor
+    DimMode dimMode = DIM_NOTHING;  // what is drawn pale, because the user edits the rest
+    unsigned char renderMode = 0;   // the session's mode
 
     qro_write::TableNode* selectedTable = nullptr;
     qro_write::CellNode* firstSelectedCell = nullptr;
@@ -90,5 +95,11 @@ public:
     // last.
     std::deque<qro_common::Color> backgroundColorStack;
 };
+
+// Sets what the editor shows besides the document. The session mode isn't that of page output.
+void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView& view,
+                               WriteRenderContext& context);
+// Finds the table and the cells that are selected, or hold the caret.
+void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* session);
 
 }  // namespace qro_write_ctrl

@@ -17,7 +17,6 @@ public:
     ~CommentFileHandler() override;
 
 protected:
-    QRO_DOCX_START(Comments);
     QRO_DOCX_END(Comments);
     QRO_DOCX_START(Comment);
     QRO_DOCX_END(Comment);
@@ -25,7 +24,8 @@ protected:
     QRO_DOCX_START(CommentReference);
 
 private:
-    std::unique_ptr<qro_write::Comment> comment_;  // while it is read
+    // The comment that is being read.
+    std::unique_ptr<qro_write::Comment> comment_;
     std::optional<int> commentId_;
 };
 

@@ -6,7 +6,6 @@
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
-#include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ShapePath.h"
 #include "math/filter/OMathHandler.h"
@@ -88,6 +87,7 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
     BeginPart(vmlHandler_, GetRelationships());
     if (oMathHandler_)
         oMathHandler_->Reset();
+    SetDrawingContainer(qro_write::DrawingGroupContainer::BODY);
 
     for (int id = DocxConstants::ATTR_AFTER; id <= DocxConstants::ATTR_OBJECT_ID; ++id) {
         const std::u16string& name = context.constants.GetAttr(static_cast<unsigned short>(id));
@@ -126,6 +126,9 @@ ContentFileHandler::~ContentFileHandler() {
             ForgetNode(*tracer.GetNode(), story);
     }
     RegisterFields();
+    // Comments may still name places in these.
+    for (const int id : replacedTextBoxes_)
+        document_.Keep(document_.TakeStory(id));
     // The shared handlers outlive the relationships of this part.
     BeginPart(drawingMLHandler_, nullptr);
     BeginPart(vmlHandler_, nullptr);
@@ -148,6 +151,14 @@ bool ContentFileHandler::Handle() {
     if (vmlHandler_)
         vmlHandler_->SetRelationships(GetRelationships());
     return OpenXMLSourceHandler::Handle();
+}
+
+void ContentFileHandler::SetDrawingContainer(int index) {
+    auto* container = document_.GetDrawingGroupContainer().GetDrawingContainer(index);
+    if (drawingMLHandler_)
+        drawingMLHandler_->SetDrawingContainer(container);
+    if (vmlHandler_)
+        vmlHandler_->SetDrawingContainer(container);
 }
 
 void ContentFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {

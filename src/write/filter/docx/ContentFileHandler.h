@@ -3,8 +3,10 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "write/filter/docx/ContentFrames.h"
@@ -16,7 +18,6 @@
 #include "write/model/NumberingRef.h"
 
 namespace qro_drawing {
-class AutoShape;
 class ShapePath;
 }  // namespace qro_drawing
 namespace qro_drawing_filter {
@@ -41,8 +42,8 @@ class ContentFileHandler : public qro_filter_import_openxml::OpenXMLSourceHandle
 public:
     using RelationshipMap = qro_filter_import_openxml::RelationshipMap;
 
-    // One end of a comment's or bookmark's range while the story is read: an offset from the start
-    // of a node that may not stand in the tree yet.
+    // The range of a comment or bookmark while the story is read: offsets from the starts of nodes
+    // that may not stand in the tree yet.
     struct DocxAnnotationRange {
         qro_text::Node* startNode = nullptr;
         int startOffset = 0;
@@ -99,6 +100,8 @@ protected:
         bool runLevel = false;
         bool insideRunProperties = false;
         TEXT_MODE textMode = NO_TEXT;
+        // What the next "t" holds: text of the paragraph, unless it stands in a ruby.
+        TEXT_MODE runTextMode = RUN_TEXT;
         // The fields that haven't ended, innermost last. One that began in a tracked deletion is
         // null: its other marks are passed over.
         std::vector<qro_write::Field*> openFields;
@@ -129,6 +132,12 @@ protected:
     // Hands the collected fields to the stories that they are in.
     void RegisterFields();
     void RegisterBookMarks(qro_write::Story& story);
+    // Start and end a range where the text has come to.
+    void StartRange(DocxAnnotationRange& range) const;
+    void EndRange(DocxAnnotationRange& range) const;
+    // The offsets of the range in its story, once that is complete. Nothing when it has no end
+    // there, or ends before it starts.
+    static std::optional<std::pair<int, int>> LocateRange(const DocxAnnotationRange& range);
     void UpdateInvalidTableGrid(qro_write::Story& story);
     void UpdateLinkedTxbxChain(qro_write::Story& story);
 
@@ -163,20 +172,53 @@ protected:
 
     // Drawings.
 
-    // The shape of the handler that reads the open element, or null.
+    // Where new shapes go: a qro_write::DrawingGroupContainer::CONTAINER.
+    void SetDrawingContainer(int index);
+
+    enum VOCABULARY : int { DRAWINGML, VML };
+
+    // An open drawing, picture or object.
+    struct OpenDrawing {
+        OpenDrawing(VOCABULARY vocabulary, qro_write::Story* story)
+            : vocabulary(vocabulary), story(story) {}
+
+        const VOCABULARY vocabulary;
+        // The story that it stands in.
+        qro_write::Story* const story;
+        ShapeAnchor anchor;
+        // How far the field of an embedded object has come.
+        enum { NO_FIELD, FIELD_CODE, FIELD_RESULT } field = NO_FIELD;
+    };
+
+    void PushDrawing(VOCABULARY vocabulary);
+    void PopDrawing();
+    // The innermost open drawing, when the vocabulary is its own; else null.
+    OpenDrawing* FindDrawing(VOCABULARY vocabulary) const;
+    // Whether names that DrawingML and VML share are those of DrawingML.
+    bool IsInDrawingML() const { return FindDrawing(DRAWINGML) != nullptr; }
+    // Where the shape of the innermost drawing stands; null outside drawings.
+    qro_write::ShapePosition* GetShapePosition() const;
+    // The shape of the handler that reads the innermost drawing, or null.
     qro_drawing::Shape* GetCurrentShape() const;
-    // Ties the current top-level shape to the innermost anchor.
+    // Ties the current top-level shape to the innermost drawing.
     void SetClientBounds();
-    void PushAnchor();
-    void PopAnchor();
-    // Appends the shape to the paragraph at the innermost anchor.
-    qro_write::ShapeNode* AppendShape(qro_drawing::Shape& shape);
-    void LinkTextBoxStories(qro_drawing::Shape& shape, qro_write::ShapeNode& node,
+    // Appends the shape of the innermost drawing to the paragraph.
+    void AppendShape();
+    void LinkTextBoxStories(const qro_drawing::Shape& shape, qro_write::ShapeNode& node,
                             qro_write::Story& story);
     void AddLinkedTxbxChainInfo(int id, int sequence, qro_drawing::Shape* shape);
     void LinkTextBoxChains();
+    // The text goes on from one shape to the next. False when they can't be linked.
+    bool LinkTextBoxes(qro_drawing::Shape& shape, qro_drawing::Shape& next);
+    // Gives the text that has been read to a shape, which may be null.
+    void SetTextBox(qro_drawing::Shape* shape);
 
     // Tables.
+
+    // The innermost container, when it is a part of a table of this kind; else null.
+    qro_text::CompositeNode* GetTablePart(ContentFrames::KIND kind) const;
+    // Ends a part of a table and puts it into the one around it. Null when none ends.
+    qro_text::CompositeNode* CloseTablePart(ContentFrames::KIND kind, int spare);
     void CorrectTableGridInfo(qro_write::TableNode& table);
 
     // Of alternate content the first choice that is understood is read, else the fallback.
@@ -243,7 +285,6 @@ protected:
     QRO_DOCX_START(RubyAlign);
     QRO_DOCX_START(Hps);
     QRO_DOCX_START(HpsRaise);
-    QRO_DOCX_START(HpsBaseText);
 
     // Tables: ContentTables.cpp.
     QRO_DOCX_START(Tbl);
@@ -377,6 +418,8 @@ protected:
     void AddObjectElements();
     void AddHandOffElements();
 
+    // How far the text of an open container has come.
+    int GetOffset(const qro_text::CompositeNode& node) const;
     void ForgetShapeNode(qro_write::ShapeNode& node, qro_write::Story* story);
     void ForgetFieldMark(qro_write::FieldNode& mark);
     void DeleteRange(qro_text::ParagraphNode& paragraph, int start, int end);
@@ -409,7 +452,6 @@ protected:
         // Half-points.
         int textSize = 0;
         int raise = 0;
-        int baseSize = 0;
         int runFormatIndex = -1;
         int textFormatIndex = -1;
         int baseFormatIndex = -1;
@@ -419,19 +461,18 @@ protected:
     RubyProperties ruby_;
 
     std::unique_ptr<qro_write::TableGrid> tableGrid_;  // while it is read
-    // Tables that lie deeper than a document may nest them: their text goes into the cell around
-    // them.
+    // Open tables that can't stand where they do, or lie deeper than a document may nest them:
+    // their text goes into what is around them.
     int flattenedTables_ = 0;
     // By story id: tables whose columns can only be told when the page is known.
     std::map<int, std::vector<qro_write::TableNode*>> invalidTables_;
 
-    int drawingDepth_ = 0;
-    // One for each open drawing, picture and object.
-    std::vector<std::unique_ptr<ShapeAnchor>> anchors_;
+    std::vector<std::unique_ptr<OpenDrawing>> drawings_;
     std::unique_ptr<qro_drawing::ShapePath> wrapPolygon_;
     // Linked text boxes by chain and by their place in it.
-    std::map<int, std::map<int, qro_drawing::AutoShape*>> textBoxChains_;
-    bool embeddedFieldOpen_ = false;
+    std::map<int, std::map<int, qro_drawing::Shape*>> textBoxChains_;
+    // The ids of stories whose shapes show the text of another one.
+    std::vector<int> replacedTextBoxes_;
     int backgroundDepth_ = 0;
 };
 

@@ -283,14 +283,14 @@ void ContentFileHandler::StartType(std::u16string& prefix, std::u16string& local
 
 void ContentFileHandler::StartFill(std::u16string& prefix, std::u16string& localName,
                                    XMLAttributes& attributes) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         StartDrawingML<&DrawingMLHandler::StartFill>(prefix, localName, attributes);
     else
         StartVML<&VMLHandler::StartFill>(prefix, localName, attributes);
 }
 
 void ContentFileHandler::EndFill(std::u16string& prefix, std::u16string& localName) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         EndDrawingML<&DrawingMLHandler::EndFill>(prefix, localName);
     else
         EndVML<&VMLHandler::EndFill>(prefix, localName);
@@ -298,14 +298,14 @@ void ContentFileHandler::EndFill(std::u16string& prefix, std::u16string& localNa
 
 void ContentFileHandler::StartPath(std::u16string& prefix, std::u16string& localName,
                                    XMLAttributes& attributes) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         StartDrawingML<&DrawingMLHandler::StartPath>(prefix, localName, attributes);
     else
         StartVML<&VMLHandler::StartPath>(prefix, localName, attributes);
 }
 
 void ContentFileHandler::EndPath(std::u16string& prefix, std::u16string& localName) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         EndDrawingML<&DrawingMLHandler::EndPath>(prefix, localName);
     else
         EndVML<&VMLHandler::EndPath>(prefix, localName);
@@ -313,14 +313,14 @@ void ContentFileHandler::EndPath(std::u16string& prefix, std::u16string& localNa
 
 void ContentFileHandler::StartRect(std::u16string& prefix, std::u16string& localName,
                                    XMLAttributes& attributes) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         StartDrawingML<&DrawingMLHandler::StartRect>(prefix, localName, attributes);
     else
         StartVML<&VMLHandler::StartRect>(prefix, localName, attributes);
 }
 
 void ContentFileHandler::EndRect(std::u16string& prefix, std::u16string& localName) {
-    if (drawingDepth_ > 0)
+    if (IsInDrawingML())
         EndDrawingML<&DrawingMLHandler::EndRect>(prefix, localName);
     else
         EndVML<&VMLHandler::EndRect>(prefix, localName);

@@ -54,8 +54,12 @@ void ContentFileHandler::AddParagraphElements() {
 void ContentFileHandler::StartP(std::u16string& prefix, std::u16string& localName, XMLAttributes&) {
     if (GetParagraph())
         EndP(prefix, localName);
-    if (frames_.GetKind() == ContentFrames::NONE)
+    // In a table only cells hold text.
+    const ContentFrames::KIND container = frames_.GetKind();
+    if (container == ContentFrames::NONE || container == ContentFrames::TABLE ||
+        container == ContentFrames::ROW) {
         return;
+    }
     frames_.Push(ContentFrames::PARAGRAPH,
                  std::make_unique<ParagraphNode>(TEXT_CAPACITY, CHILD_CAPACITY, -1));
 }
@@ -101,7 +105,7 @@ void ContentFileHandler::EndR(std::u16string&, std::u16string&) {
 
 void ContentFileHandler::StartT(std::u16string&, std::u16string&, XMLAttributes&) {
     if (state_.textMode == NO_TEXT)
-        state_.textMode = RUN_TEXT;
+        state_.textMode = state_.runTextMode;
 }
 
 void ContentFileHandler::EndT(std::u16string&, std::u16string&) {

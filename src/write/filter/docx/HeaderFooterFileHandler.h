@@ -21,6 +21,7 @@ protected:
     QRO_DOCX_END(Ftr);
 
 private:
+    void StartPart(int storyType);
     void EndPart();
 
     int storyId_ = -1;

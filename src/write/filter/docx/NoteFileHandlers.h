@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "write/filter/docx/ContentFileHandler.h"
@@ -17,7 +18,6 @@ protected:
                     DocxFilterContext& context);
     ~NoteFileHandler() override;
 
-    QRO_DOCX_START(Notes);
     QRO_DOCX_END(Notes);
     QRO_DOCX_START(Note);
     QRO_DOCX_END(Note);
@@ -26,8 +26,9 @@ protected:
 
 private:
     const int noteType_;
-    std::unique_ptr<qro_write::Note> note_;  // while it is read
-    std::u16string noteId_;
+    // The note that is being read.
+    std::unique_ptr<qro_write::Note> note_;
+    std::optional<std::u16string> noteId_;
 };
 
 class FootNotesFileHandler final : public NoteFileHandler {

@@ -41,19 +41,27 @@ protected:
     QRO_DOCX_START(Settings);
     QRO_DOCX_END(Settings);
 
-    // An element with one value is a member of the document's properties: see the tables.
+    // Elements with one value, which goes to the operation that is named: one of the document's
+    // properties, of the compatibility options or of the settings of equations.
+    template <auto Set>
+    QRO_DOCX_START(Flag);
+    template <auto Set>
+    QRO_DOCX_START(InvertedFlag);
+    template <auto Set>
+    QRO_DOCX_START(Number);
+    template <auto Set>
+    QRO_DOCX_START(Length);
+    template <auto Set>
+    QRO_DOCX_START(Text);
+    template <auto Set>
+    QRO_DOCX_START(Option);
     template <auto Member>
-    void StartFlag(std::u16string& prefix, std::u16string& localName, XMLAttributes& attributes);
-    template <auto Member>
-    void StartInvertedFlag(std::u16string& prefix, std::u16string& localName,
-                           XMLAttributes& attributes);
-    template <auto Member>
-    void StartNumber(std::u16string& prefix, std::u16string& localName, XMLAttributes& attributes);
-    template <auto Member>
-    void StartText(std::u16string& prefix, std::u16string& localName, XMLAttributes& attributes);
-    template <auto Member>
-    void StartCompatibilityFlag(std::u16string& prefix, std::u16string& localName,
-                                XMLAttributes& attributes);
+    QRO_DOCX_START(MathFlag);
+    template <auto Member, int Missing>
+    QRO_DOCX_START(MathNumber);
+    template <auto Member, auto GetCode, int Missing>
+    QRO_DOCX_START(MathWord);
+    QRO_DOCX_START(MathFont);
 
     QRO_DOCX_START(CharacterSpacingControl);
     QRO_DOCX_START(DocumentType);
@@ -73,28 +81,13 @@ protected:
     QRO_DOCX_START(NumRestart);
     QRO_DOCX_START(NumStart);
     QRO_DOCX_START(Pos);
-
-    // Equations: SettingsMath.cpp.
-    QRO_DOCX_START(MathFont);
-    QRO_DOCX_START(BrkBin);
-    QRO_DOCX_START(BrkBinSub);
-    QRO_DOCX_START(DefJc);
-    QRO_DOCX_START(IntLim);
-    QRO_DOCX_START(NaryLim);
-    QRO_DOCX_START(DispDef);
-    QRO_DOCX_START(SmallFrac);
-    QRO_DOCX_START(WrapRight);
-    QRO_DOCX_START(InterSp);
-    QRO_DOCX_START(IntraSp);
-    QRO_DOCX_START(PreSp);
-    QRO_DOCX_START(PostSp);
-    QRO_DOCX_START(LMargin);
-    QRO_DOCX_START(RMargin);
-    QRO_DOCX_START(WrapIndent);
+    QRO_DOCX_START(NoLineBreaksAfter);
+    QRO_DOCX_START(NoLineBreaksBefore);
 
 private:
+    void AddPropertyElements();
+    void AddOptionElements();
     void AddMathElements();
-    void AddCompatibilityElements();
 
     DocxElementTable<SettingsFileHandler> elements_{201, 101};
     DocxFilterContext& context_;
@@ -103,7 +96,7 @@ private:
     qro_common::ThemeManager& themeManager_;
     qro_math::MathProperties& mathProperties_;
     std::unique_ptr<qro_write::CompatibilityProperties> compatibility_;  // while it is read
-    qro_write::NoteFormat noteFormat_;
+    qro_write::NoteFormat noteFormat_{1, 0, 0, 0};
 };
 
 }  // namespace qro_write_filter

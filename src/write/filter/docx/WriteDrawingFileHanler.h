@@ -21,13 +21,14 @@ namespace qro_write_filter {
 class DocxFilterContext;
 
 // Reads the drawing of a diagram: the text of each shape becomes a story.
-class WriteDrawingFileHanler final : public qro_drawing_filter::DrawingFileHandler {
+class WriteDrawingFileHanler : public qro_drawing_filter::DrawingFileHandler {
 public:
     WriteDrawingFileHanler(qro_base::ZipFile& package, qro_xml::XMLSource& source,
                            qro_drawing_filter::DrawingMLFilterContext& drawingContext,
                            qro_write::Document& document, DocxFilterContext& context);
     ~WriteDrawingFileHanler() override;
 
+    void EndDocument() override;
     void StartTag(std::u16string& prefix, std::u16string& localName,
                   XMLAttributes& attributes) override;
     void EndTag(std::u16string& prefix, std::u16string& localName) override;
@@ -53,18 +54,20 @@ public:
     QRO_DOCX_END(GradFill) override;
 
 private:
+    void StartRunProperties(const XMLAttributes& attributes);
+    int EndRunProperties();
     void SetStrikeType(const std::u16string& value);
-    void ReadRunProperties(const XMLAttributes& attributes);
+    void CloseParagraph();
+    void CloseTextBody();
 
     qro_write::Document& document_;
     DocxFilterContext& importContext_;
-    std::unique_ptr<qro_write::WriteTextBox> textBox_;  // until a shape takes it
-    qro_write::Story* story_ = nullptr;
+    std::unique_ptr<qro_write::WriteTextBox> textBox_;    // until a shape takes it
+    qro_write::Story* story_ = nullptr;                   // null outside a text body
     std::unique_ptr<qro_text::ParagraphNode> paragraph_;  // while it is read
-    int paragraphFormatIndex_ = -1;
     int paragraphMarkFormatIndex_ = -1;
     int runFormatIndex_ = -1;
-    bool inTextBody_ = false;
+    bool inRunProperties_ = false;
     // Character data counts only inside "t".
     bool inText_ = false;
     qro_text::RunFormat runFormat_;

@@ -29,6 +29,7 @@ public:
 private:
     // Applies one property of a style.
     void HandleStyle(int cssId, std::u16string_view value, qro_drawing::Shape& shape);
+    void SetSize(qro_drawing::Shape& shape, float width, float height);
 
     ShapeAnchor* anchor_ = nullptr;
 };

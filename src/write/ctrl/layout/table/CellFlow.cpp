@@ -137,8 +137,8 @@ LayoutResult CellFlow::Fill() {
 }
 
 void CellFlow::ResetPlace() {
-    x_ = IsRightToLeftStack(direction_) ? container_.GetWidth() - cell_.rightInset
-                                        : cell_.leftInset;
+    x_ =
+        IsRightToLeftStack(direction_) ? container_.GetWidth() - cell_.rightInset : cell_.leftInset;
     y_ = cell_.topInset;
     // The rest of a table from the page before stands at the top.
     if (const qro_ctrl::AbstractLayout* last = container_.GetChild(firstChild_ - 1))
@@ -295,8 +295,10 @@ std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() const {
     int high = cell_.GetChildCount();
     while (low < high) {
         const int middle = (low + high) / 2;
-        (cell_.GetChild(middle)->GetPos() < position_ ? low : high) =
-            cell_.GetChild(middle)->GetPos() < position_ ? middle + 1 : middle;
+        if (cell_.GetChild(middle)->GetPos() < position_)
+            low = middle + 1;
+        else
+            high = middle;
     }
     const qro_ctrl::AbstractLayout* child = cell_.GetChild(low);
     if (!child || child->GetType() != qro_ctrl::LayoutType::PARAGRAPH ||
@@ -367,11 +369,11 @@ CellFlow::Step CellFlow::PlaceTable() {
 
 CellFlow::Step CellFlow::PlaceInlineTable(TableLayout& table) {
     const auto& format = context_.GetFormatResolver().GetTableResolver();
-    const bool rightToLeft = context_.currentSectionProperties &&
-                             context_.currentSectionProperties->GetRightToLeft();
-    float x = cell_.leftInset +
-              LayoutUtils::GetTableAlignedX(table, format.GetAlign(rightToLeft),
-                                            static_cast<float>(format.GetIndent()), textWidth_, true);
+    const bool rightToLeft =
+        context_.currentSectionProperties && context_.currentSectionProperties->GetRightToLeft();
+    float x = cell_.leftInset + LayoutUtils::GetTableAlignedX(
+                                    table, format.GetAlign(rightToLeft),
+                                    static_cast<float>(format.GetIndent()), textWidth_, true);
     if (upright_)
         x = IsRightToLeftStack(direction_) ? x_ - table.GetWidth() : x_;
 
@@ -415,13 +417,14 @@ CellFlow::Step CellFlow::PlaceFloatingTable(qro_write::TableNode& node, TableLay
     FloatingTableLayout& layout = *owned;
     layout.SetAllowOverlap(context_.GetFormatResolver().GetTableResolver().IsOverlap());
     LayoutUtils::SetFloatingLayoutXY(context_, container_, layout);
-    if (!isWhole) {
-        layout.SetX(std::max(layout.GetX(), 0.0f));
-        layout.SetY(std::max(layout.GetY(), 0.0f));
-    }
     LayoutUtils::AdjustFloatingLayoutPosition(context_, container_, layout);
     if (layout.GetY() + layout.GetHeight() > room_)
         layout.SetY(std::max(room_ - layout.GetHeight(), 0.0f));
+    if (!isWhole) {
+        // It takes the rest of the page, and leaves the text before it where it is.
+        layout.SetX(std::max(layout.GetX(), 0.0f));
+        layout.SetY(std::max(layout.GetY(), y_));
+    }
     container_.AddFloatingTableLayout(node, owned.release());
     if (context_.lineSplitter)
         context_.lineSplitter->TopFloatingLayoutList()->push_back(&layout);
@@ -448,12 +451,12 @@ std::unique_ptr<qro_ctrl::AbstractLayout> CellFlow::MakeFloatingReference(
     if (fits && table.GetHeight() <= roomThere)
         return std::make_unique<TableLayoutRef>(table);
 
-    const bool isFirstPiece = start_ <= cell_.GetPos();
-    if (fits && !toText && isFirstPiece)
+    const bool mayMove = start_ <= cell_.GetPos() && !context_.pageStart;
+    if (fits && !toText && mayMove)
         return nullptr;
     auto part = std::make_unique<CrossTableLayoutRef>(table, nullptr);
-    part->Reference(context_, reader_, roomThere);
-    if (part->GetHeight() == 0 && !isFirstPiece)
+    part->Reference(context_, reader_, std::min(roomThere, room));
+    if (part->GetHeight() == 0 && !mayMove)
         part->Reference(context_, reader_, room);
     return part->GetHeight() > 0 ? std::move(part) : nullptr;
 }
@@ -500,9 +503,8 @@ bool CellFlow::MustRestart(float bottom, size_t count) const {
     if (GetFloatingCount() <= count)
         return false;
     const auto& list = *context_.lineSplitter->TopFloatingLayoutList();
-    return std::any_of(list.begin(), list.end(), [bottom](const FloatingLayout* layout) {
-        return layout->GetY() < bottom;
-    });
+    return std::any_of(list.begin(), list.end(),
+                       [bottom](const FloatingLayout* layout) { return layout->GetY() < bottom; });
 }
 
 void CellFlow::Restart() {

@@ -86,9 +86,8 @@ void CellLayout::ApplyInfo(const CellLayoutInfo& info) {
 LayoutResult CellLayout::LayoutContent(LayoutContext& context, IWriteParagraphReader& reader,
                                        int startPosition, float lineLength, float bottomLimit) {
     const auto origin = context.PushOrigin(GetX(), GetY());
-    const LayoutResult result =
-        LayoutChildren(context, reader, context.cellTextDirections.Top(), startPosition, lineLength,
-                       bottomLimit);
+    const LayoutResult result = LayoutChildren(context, reader, context.cellTextDirections.Top(),
+                                               startPosition, lineLength, bottomLimit);
     SetHeight(topInset + GetContentHeight());
     return result;
 }

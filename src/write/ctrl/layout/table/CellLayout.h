@@ -48,8 +48,8 @@ public:
     bool IsTopLimit(const FloatingLayout& layout) const override;
     bool IsBottomLimit(const FloatingLayout& layout) const override;
 
-    // Upright text may use the line length, other text ends at the bottom limit. RESULT_NO_ROOM when
-    // the content didn't fit.
+    // Upright text may use the line length, other text ends at the bottom limit. RESULT_NO_ROOM
+    // when the content didn't fit.
     LayoutResult LayoutCombined(LayoutContext& context, IWriteParagraphReader& reader,
                                 int startPosition, const CellLayoutInfo& info, float topInset,
                                 float lineLength, float bottomLimit);

@@ -50,7 +50,8 @@ public:
         reader.Clear();
         if (root && top)
             reader.Init(*root, *top);
-        context_.pageStart = pageStart_ && (part_.GetChildCount() == 0 || !part_.IsInBody(context_));
+        context_.pageStart =
+            pageStart_ && (part_.GetChildCount() == 0 || !part_.IsInBody(context_));
         SetHeight();
         context_.borderInfo = {};
     }
@@ -122,15 +123,13 @@ private:
                                                                 : nullptr;
     }
 
-    static bool IsMerged(const RowLayout& row) {
-        return row.hasContinueCell || row.hasRestartCell;
-    }
+    static bool IsMerged(const RowLayout& row) { return row.hasContinueCell || row.hasRestartCell; }
     // Whether the next page has to show more of the piece's cells.
-    static bool GoesOn(const CrossRowLayout& piece) {
-        if (!piece.IsEnd())
+    static bool GoesOn(const CrossRowLayout& splitRow) {
+        if (!splitRow.IsEnd())
             return true;
-        for (int index = 0; const CrossCellLayout* cell = piece.GetCell(index); ++index) {
-            if (cell->GetCellLayout().lastRowIndex > piece.GetRowIndex())
+        for (int index = 0; const CrossCellLayout* cell = splitRow.GetCell(index); ++index) {
+            if (cell->GetCellLayout().lastRowIndex > splitRow.GetRowIndex())
                 return true;
         }
         return false;
@@ -154,18 +153,18 @@ private:
 
     void Fill(bool withHeader) {
         int start = FindNextRow(-1);
-        CrossRowLayout* piece = GetLastPiece(part_.previous_);
+        CrossRowLayout* splitRow = GetLastPiece(part_.previous_);
         if (const RowsLayoutRef* rows = GetLastRows(part_.previous_))
             start = FindNextRow(rows->GetLastRow());
-        else if (piece)
-            start = FindNextRow(piece->GetRowIndex());
-        if (piece && !GoesOn(*piece))
-            piece = nullptr;
+        else if (splitRow)
+            start = FindNextRow(splitRow->GetRowIndex());
+        if (splitRow && !GoesOn(*splitRow))
+            splitRow = nullptr;
 
-        const int next = piece ? piece->GetRowIndex() : start;
+        const int next = splitRow ? splitRow->GetRowIndex() : start;
         if (withHeader && part_.continuation_ && next >= table_.GetRepeatedRowCount())
             RepeatHeader();
-        if (!piece || ContinueRow(*piece, start))
+        if (!splitRow || ContinueRow(*splitRow, start))
             PlaceRows(start);
         if (CrossRowLayout* last = GetLastPiece(&part_)) {
             last->EndPage(context_);
@@ -187,14 +186,14 @@ private:
     bool ContinueRow(CrossRowLayout& previous, int& start) {
         // Only merged cells go on, in the row below, or the row itself.
         const bool rowEnded = start >= 0 && previous.IsEndExceptMergedCells();
-        std::unique_ptr<CrossRowLayout> piece =
+        std::unique_ptr<CrossRowLayout> splitRow =
             rowEnded ? MakePiece(start, nullptr, &previous, false)
                      : MakePiece(previous.GetRowIndex(), &previous, nullptr, false);
-        if (!piece)
+        if (!splitRow)
             return MustPlace();
-        start = FindNextRow(piece->GetRowIndex());
-        const bool rowsFollow = piece->IsEndExceptMergedCells();
-        Add(piece.release());
+        start = FindNextRow(splitRow->GetRowIndex());
+        const bool rowsFollow = splitRow->IsEndExceptMergedCells();
+        Add(splitRow.release());
         return rowsFollow;
     }
 
@@ -203,17 +202,17 @@ private:
                                               CrossRowLayout* mergeSource, bool sourceAbove) {
         RowLayout& row = *table_.GetRow(index);
         // An empty page takes a line that is a little too high for it, and at worst the whole row.
-        const float rooms[] = {remaining_,
-                               context_.pageBodyHeight + row.topInset + row.bottomInset, UNBOUNDED};
+        const float rooms[] = {remaining_, context_.pageBodyHeight + row.topInset + row.bottomInset,
+                               UNBOUNDED};
         for (const float room : rooms) {
             context_.pageStart = MustPlace();
-            auto piece = std::make_unique<CrossRowLayout>(part_, row, previous, index);
-            piece->SetX(row.GetX());
-            piece->SetY(y_);
-            piece->SetWidth(row.GetWidth());
-            piece->Layout(context_, *reader_, room, mergeSource, sourceAbove);
-            if (piece->GetChildCount() > 0)
-                return piece;
+            auto splitRow = std::make_unique<CrossRowLayout>(part_, row, previous, index);
+            splitRow->SetX(row.GetX());
+            splitRow->SetY(y_);
+            splitRow->SetWidth(row.GetWidth());
+            splitRow->Layout(context_, *reader_, room, mergeSource, sourceAbove);
+            if (splitRow->GetChildCount() > 0)
+                return splitRow;
             if (!MustPlace() || context_.forceStopped)
                 break;
         }
@@ -228,8 +227,8 @@ private:
         if (remaining_ <= 0 && !MustPlace())
             return;
         const RowLayout& first = *table_.GetRow(start);
-        if (force_ && (!first.canSplit ||
-                       (first.hasHeightRule && first.specifiedHeight >= remaining_))) {
+        if (force_ &&
+            (!first.canSplit || (first.hasHeightRule && first.specifiedHeight >= remaining_))) {
             AddRows(start, start);
             return;
         }
@@ -247,9 +246,8 @@ private:
     // The page ends in this row.
     void PlaceCrossingRow(int index) {
         const RowLayout& row = *table_.GetRow(index);
-        const bool fitsRule =
-            !row.hasHeightRule ||
-            remaining_ >= row.specifiedHeight + row.topInset + row.bottomInset;
+        const bool fitsRule = !row.hasHeightRule ||
+                              remaining_ >= row.specifiedHeight + row.topInset + row.bottomInset;
         const bool maySplit =
             row.canSplit && fitsRule && !row.repeatedHeader && !row.hasVerticalText;
         if (part_.GetChildCount() == 0) {
@@ -277,15 +275,15 @@ private:
             if (part_.GetChild(child)->GetType() == LayoutType::CROSS_ROW)
                 above = static_cast<CrossRowLayout*>(part_.GetChild(child));
         }
-        std::unique_ptr<CrossRowLayout> piece = MakePiece(index, nullptr, above, true);
-        if (!piece) {
+        std::unique_ptr<CrossRowLayout> splitRow = MakePiece(index, nullptr, above, true);
+        if (!splitRow) {
             if (!MustPlace())
                 return false;
             AddRows(index, index);
             return true;
         }
-        part_.complete_ = FindNextRow(index) < 0 && piece->IsEnd();
-        Add(piece.release());
+        part_.complete_ = FindNextRow(index) < 0 && splitRow->IsEnd();
+        Add(splitRow.release());
         return true;
     }
 
@@ -336,8 +334,8 @@ private:
         float height = 0;
         if (const RowsLayoutRef* rows = GetLastRows(&part_))
             height = y_ + std::trunc(table_.GetRow(rows->GetLastRow())->bottomInset);
-        else if (const CrossRowLayout* piece = GetLastPiece(&part_))
-            height = y_ + std::trunc(piece->GetRowLayout().bottomInset);
+        else if (const CrossRowLayout* splitRow = GetLastPiece(&part_))
+            height = y_ + std::trunc(splitRow->GetRowLayout().bottomInset);
         part_.SetHeight(available_ > 0 ? std::min(height, available_) : height);
     }
 

@@ -10,8 +10,8 @@ class LayoutContext;
 class RowLayout;
 class TableLayout;
 
-// The part of a table that stands on one page, or in one column. Its children are runs of whole rows
-// and pieces of rows.
+// The part of a table that stands on one page, or in one column. Its children are runs of whole
+// rows and pieces of rows.
 class CrossTableLayoutRef final : public qro_ctrl::CompositeLayout {
 public:
     // The table belongs to the view. The part before, null for the first one, is looked at only

@@ -166,10 +166,11 @@ void RowLayout::LayoutCells(LayoutContext& context, IWriteParagraphReader& reade
 
         const auto direction = static_cast<TextDirectionValue::DIRECTION>(format.GetTextFlow());
         const auto pushedDirection = context.cellTextDirections.Push(direction);
-        hasVerticalText |= direction != TextDirectionValue::LR_TB &&
-                           direction != TextDirectionValue::LR_TB_V;
+        hasVerticalText |=
+            direction != TextDirectionValue::LR_TB && direction != TextDirectionValue::LR_TB_V;
         const auto known = info.cells.find(place.cell);
-        const CellLayoutInfo cellInfo = known != info.cells.end() ? known->second : CellLayoutInfo();
+        const CellLayoutInfo cellInfo =
+            known != info.cells.end() ? known->second : CellLayoutInfo();
         auto owned = std::make_unique<CellLayout>(*place.cell, rowIndex);
         CellLayout& cell = *owned;
         AddChild(owned.release());
@@ -249,8 +250,8 @@ void RowLayout::FitHeight(LayoutContext& context, IWriteParagraphReader* reader,
     }
     for (CellLayout* cell : endingCells) {
         cell->lastRowIndex = rowIndex;
-        const float needed = isUpright(*cell) ? (reader ? getUprightHeight(*cell) : 0)
-                                              : getNaturalHeight(*cell);
+        const float needed =
+            isUpright(*cell) ? (reader ? getUprightHeight(*cell) : 0) : getNaturalHeight(*cell);
         height = std::max(height, needed - getHeightAbove(table, *cell, rowIndex));
     }
     if (hasHeightRule && specifiedHeight > 0) {
@@ -281,9 +282,8 @@ void RowLayout::FitHeight(LayoutContext& context, IWriteParagraphReader* reader,
                                                     line->GetStyle(), line->GetWidth())));
         }
         if (reader && isUpright(*cell)) {
-            const RowLayout& first = cell->firstRowIndex == rowIndex
-                                         ? *this
-                                         : *table.GetRow(cell->firstRowIndex);
+            const RowLayout& first =
+                cell->firstRowIndex == rowIndex ? *this : *table.GetRow(cell->firstRowIndex);
             relayoutUprightText(context, *reader, {first.GetX(), first.GetY()}, *cell);
         }
         LayoutUtils::AdjustCellLayoutVerticalAlignment(context, *cell);

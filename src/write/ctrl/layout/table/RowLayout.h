@@ -21,8 +21,8 @@ class IWriteParagraphReader;
 class LayoutContext;
 class TableLayout;
 
-// A row of a table at its full height. It has a cell for each one that starts in it, in the order in
-// which they are seen.
+// A row of a table at its full height. It has a cell for each one that starts in it, in the order
+// in which they are seen.
 class RowLayout final : public qro_ctrl::CompositeLayout {
 public:
     // The table's lines as they apply to the row; null where there is none.
@@ -55,8 +55,8 @@ public:
     // edges end at the last one.
     void LayoutCombined(LayoutContext& context, IWriteParagraphReader& reader,
                         const std::vector<float>& edges, bool rightToLeft,
-                        const RowLayoutInfo& info, int startColumn, int endColumn,
-                        float lineLength, float bottomLimit);
+                        const RowLayoutInfo& info, int startColumn, int endColumn, float lineLength,
+                        float bottomLimit);
     void LayoutSeparated(LayoutContext& context, IWriteParagraphReader& reader,
                          const std::vector<float>& edges, bool rightToLeft, float cellSpacing,
                          const RowLayoutInfo& info, bool isFirstRow, bool isLastRow,
@@ -90,8 +90,8 @@ public:
     bool canSplit = true;        // between pages
     bool exactHeight = false;
     bool hasHeightRule = false;
-    bool separated = false;       // the borders
-    bool hasRestartCell = false;  // a cell is merged with cells below
+    bool separated = false;        // the borders
+    bool hasRestartCell = false;   // a cell is merged with cells below
     bool hasContinueCell = false;  // a cell of a row above reaches into this one
     bool repeatedHeader = false;
     bool hasVerticalText = false;
@@ -107,14 +107,14 @@ private:
                    float tableTopBorder, bool isFirst, bool isLast) const;
     void ApplyHeightRule(const qro_write::RowHeight* height);
     // Makes the row and its cells as high as their contents and the rule ask for, together with the
-    // merged cells that end here. Upright text is laid out again for the height; without a reader it
-    // stays.
+    // merged cells that end here. Upright text is laid out again for the height; without a reader
+    // it stays.
     void FitHeight(LayoutContext& context, IWriteParagraphReader* reader, const TableLayout& table,
                    const std::vector<CellLayout*>& endingCells);
 
     qro_write::RowNode& node_;
-    float ruleInset_ = 0;     // what a specified height doesn't include
-    float spaceBelow_ = 0;    // between the cells and the row's lower edge
+    float ruleInset_ = 0;   // what a specified height doesn't include
+    float spaceBelow_ = 0;  // between the cells and the row's lower edge
     bool invalid_ = false;
     bool contentInvalid_ = false;
 };

@@ -79,8 +79,7 @@ void TableLayout::Builder::RepairGrid() {
         const auto& row = static_cast<const qro_write::RowNode&>(*table_.node_.GetChildNode(index));
         needed = std::max(needed, CountGridColumns(formats_, row));
     }
-    const int missing =
-        std::min(needed, MAXIMUM_COLUMN_COUNT) - static_cast<int>(widths.size());
+    const int missing = std::min(needed, MAXIMUM_COLUMN_COUNT) - static_cast<int>(widths.size());
     if (missing <= 0)
         return;
 
@@ -196,8 +195,8 @@ void TableLayout::Builder::SetColumns(RowLayout& row, const std::vector<float>& 
 void TableLayout::Builder::LayoutRow(RowLayout& row, const Settings& settings, float cellSpacing) {
     // The length of upright lines.
     const qro_write::RowHeight* height = resolver_.GetRowResolver().GetHeight();
-    const bool isSpecified = height && height->GetRule() != qro_write::RowHeight::AUTOMATIC &&
-                             height->GetValue() > 0;
+    const bool isSpecified =
+        height && height->GetRule() != qro_write::RowHeight::AUTOMATIC && height->GetValue() > 0;
     const float lineLength = isSpecified ? static_cast<float>(height->GetValue()) : UNBOUNDED;
     const bool separated = cellSpacing > 0;
     InformRowLayoutInfo(row, settings, separated);
@@ -232,8 +231,7 @@ void TableLayout::Builder::FinishMergedCells(int rowIndex, const qro_write::Marg
         const auto ended = std::stable_partition(pending.begin(), pending.end(),
                                                  [&](CellLayout* cell) { return !isBelow(cell); });
         const int format = place.cell->GetFormatIndex();
-        const bool hasMargins =
-            format >= 0 && formats_.GetCellFormats().Get(format)->HasMargins();
+        const bool hasMargins = format >= 0 && formats_.GetCellFormats().Get(format)->HasMargins();
         for (auto cell = ended; cell != pending.end(); ++cell) {
             (*cell)->bottomMargin =
                 hasMargins ? formats_.GetCellFormats().Get(format)->GetMargins().GetBottom()

@@ -73,7 +73,7 @@ private:
     int firstRow_ = -1;  // that isn't hidden
     int lastRow_ = -1;
     bool headerEnded_ = false;
-    RowLayoutInfo info_;  // of the row being laid out
+    RowLayoutInfo info_;                                          // of the row being laid out
     std::map<const qro_write::CellNode*, MergedEnd> mergedEnds_;  // of the row's merged cells
 };
 

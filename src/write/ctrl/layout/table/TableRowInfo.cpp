@@ -57,9 +57,8 @@ void TableLayout::Builder::InformRowLayoutInfo(RowLayout& row, const Settings& s
         const qro_filter::PushedNode pushed(resolver_, place.cell);
         if (resolver_.GetCellResolver().GetVMerge() == CellLayoutInfo::MERGE_CONTINUE)
             continue;
-        const CellLayoutInfo cell =
-            MakeCellLayoutInfo(settings, &place == &places.front(), &place == &places.back(), row,
-                               *place.cell);
+        const CellLayoutInfo cell = MakeCellLayoutInfo(settings, &place == &places.front(),
+                                                       &place == &places.back(), row, *place.cell);
         info_.maxTopMargin = std::max(info_.maxTopMargin, cell.topMargin);
         info_.maxBottomMargin = std::max(info_.maxBottomMargin, cell.bottomMargin);
         info_.maxTopBorder = std::max(info_.maxTopBorder, cell.topBorder);
@@ -88,18 +87,19 @@ CellLayoutInfo TableLayout::Builder::MakeCellLayoutInfo(const Settings& settings
     const bool mirrored = table_.rightToLeft_;
     const Line left = choose(getOwnLine(mirrored ? BORDER_TYPE::RIGHT : BORDER_TYPE::LEFT),
                              isFirst ? Line{row.tableLines.left, info_.tableLeftBorder} : insideV);
-    const Line right = choose(getOwnLine(mirrored ? BORDER_TYPE::LEFT : BORDER_TYPE::RIGHT),
-                              isLast ? Line{row.tableLines.right, info_.tableRightBorder} : insideV);
-    const Line top = choose(getOwnLine(BORDER_TYPE::TOP),
-                            row.rowIndex == firstRow_
-                                ? Line{row.tableLines.top, info_.tableTopBorder}
-                                : insideH);
+    const Line right =
+        choose(getOwnLine(mirrored ? BORDER_TYPE::LEFT : BORDER_TYPE::RIGHT),
+               isLast ? Line{row.tableLines.right, info_.tableRightBorder} : insideV);
+    const Line top = choose(
+        getOwnLine(BORDER_TYPE::TOP),
+        row.rowIndex == firstRow_ ? Line{row.tableLines.top, info_.tableTopBorder} : insideH);
     const auto merged = mergedEnds_.find(&cell);
     const MergedEnd end = merged != mergedEnds_.end()
                               ? merged->second
                               : MergedEnd{row.rowIndex, getOwnLine(BORDER_TYPE::BOTTOM)};
-    const Line bottom = choose(
-        end.bottom, end.row >= lastRow_ ? GetTableLine(settings.border, BORDER_TYPE::BOTTOM) : insideH);
+    const Line bottom =
+        choose(end.bottom,
+               end.row >= lastRow_ ? GetTableLine(settings.border, BORDER_TYPE::BOTTOM) : insideH);
 
     CellLayoutInfo info;
     const qro_write::Margins& margins =
@@ -164,8 +164,8 @@ TableLayout::Builder::Line TableLayout::Builder::GetCellLine(int index) const {
     const qro_text::BorderLine* line = index >= 0 ? formats_.GetBorderLines().Get(index) : nullptr;
     if (!line)
         return {};
-    return {line,
-            static_cast<float>(BorderUtils::CalcTwipBorderSize(line->GetStyle(), line->GetWidth()))};
+    return {line, static_cast<float>(
+                      BorderUtils::CalcTwipBorderSize(line->GetStyle(), line->GetWidth()))};
 }
 
 }  // namespace qro_write_ctrl

@@ -1,0 +1,238 @@
+#include "platform/graphics/WritePDFExport.h"
+
+#include <algorithm>
+#include <exception>
+#include <filesystem>
+#include <mutex>
+#include <optional>
+
+#include "base/Environment.h"
+#include "base/Log.h"
+#include "base/OutputStream.h"
+#include "base/ReplaceFile.h"
+#include "common/renderer/Stroke.h"
+#include "ctrl/ActionContext.h"
+#include "ctrl/ICancelSignal.h"
+#include "ctrl/NativeInterface.h"
+#include "fonts/FontManager.h"
+#include "platform/graphics/SkiaPdfCanvas.h"
+#include "platform/standin/skia/SkPDFDocument.h"
+#include "platform/standin/skia/SkStream.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+
+namespace qro_ni {
+
+namespace {
+
+using qro_filter::IFilterListener;
+using qro_write_ctrl::WriteDocumentSession;
+
+constexpr int MODULE_TYPE = 0;
+
+// Each page keeps what is drawn on it until the file is written.
+bool HasMemoryForPage() {
+    constexpr size_t PAGE_SIZE = 5 << 20;
+    qro_base::IMemoryChecker* checker = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    return !checker || checker->CanAlloc(PAGE_SIZE);
+}
+
+// Null for a page that doesn't exist, or is blank and has no size.
+SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
+    constexpr int OUTPUT_MODE = 2;
+    const std::lock_guard lock(data.session->GetLayoutTreeMutex());
+    const qro_graphics::Rect bounds = data.facade->GetPageBounds(data.docId, page);
+    const float width = ConvertSize(bounds.width);
+    const float height = ConvertSize(bounds.height);
+    const SkISize size{static_cast<int>(width), static_cast<int>(height)};
+    if (size.width <= 0 || size.height <= 0)
+        return nullptr;
+
+    SkiaRef<SkPDFDevice> device(new SkPDFDevice(size, size, SkMatrix()));
+    SkCanvas skCanvas(device.get());
+    qro_renderer::Stroke stroke;
+    SkiaAttribute attribute;
+    attribute.SetStroke(&stroke);
+    attribute.SetFontIndex(0);
+    SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
+    canvas.SetAttribute(&attribute);
+    data.facade->DrawPage(data.docId, canvas, page, OUTPUT_MODE, width, height);
+    return device;
+}
+
+class OutputStreamAdapter : public SkWStream {
+public:
+    explicit OutputStreamAdapter(qro_base::OutputStream& out) : out_(out) {}
+    bool write(const void* bytes, size_t size) override {
+        return out_.Write(static_cast<const char*>(bytes), size);
+    }
+
+private:
+    qro_base::OutputStream& out_;
+};
+
+bool WriteDocument(const SkPDFDocument& document, const std::string& path) {
+    std::error_code ignored;
+    const std::filesystem::file_type type =
+        std::filesystem::symlink_status(path, ignored).type();
+    if (type == std::filesystem::file_type::regular ||
+        type == std::filesystem::file_type::not_found) {
+        return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
+            OutputStreamAdapter stream(out);
+            return document.emitPDF(&stream);
+        });
+    }
+    // A pipe, a device or a link, such as that of an open file, can't be replaced.
+    SkFILEWStream stream(path.c_str());
+    return stream.isValid() && document.emitPDF(&stream);
+}
+
+STATUS::TYPE RunInTheBackground(std::unique_ptr<WritePDFExportData> data) {
+    data->threaded = true;
+    WriteDocumentSession* session = data->session;
+    if (!session)
+        return performSaveAsPDF(*data);
+    session->WaitForWorkers(WriteDocumentSession::IMPORT);
+    session->WaitForWorkers(WriteDocumentSession::EXPORT);
+    // Before the thread exists, so that a quick end isn't overwritten.
+    const WriteDocumentSession::FILTER_STATUS before = session->GetFilterStatus();
+    const int run = session->BeginFiltering();
+    const auto body = [session, run, shared = std::shared_ptr(std::move(data))]() mutable {
+        performSaveAsPDF(*shared);
+        shared.reset();
+        session->EndFiltering(run);
+    };
+    if (session->StartWorker(WriteDocumentSession::EXPORT, body))
+        return STATUS::SUCCESS;
+    session->SetFilterStatus(before);
+    return STATUS::NO_THREAD;
+}
+
+}  // namespace
+
+WritePDFExportData::~WritePDFExportData() = default;
+
+STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
+                            const char* path, std::vector<int>& pages, bool threaded,
+                            qro_ctrl::ICancelSignal* cancel) {
+    std::unique_ptr<WritePDFExportData> data =
+        CreateExportData(nativeInterface, value, docId, path, pages, cancel);
+    if (threaded)
+        return RunInTheBackground(std::move(data));
+    std::optional<WriteDocumentSession::WorkerGuard> guard;
+    if (data->session)
+        guard.emplace(*data->session, WriteDocumentSession::EXPORT);
+    return performSaveAsPDF(*data);
+}
+
+STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
+                            const char* path, int firstPage, int endPage, bool threaded,
+                            qro_ctrl::ICancelSignal* cancel) {
+    // A host may name any number to say "up to the end".
+    if (auto* facade = static_cast<qro_write_ctrl::WriteNativeInterface*>(
+            nativeInterface.GetModuleNativeInterface(MODULE_TYPE)))
+        endPage = std::min(endPage, facade->GetTotalPageCount(docId));
+    std::vector<int> pages;
+    for (int page = std::max(firstPage, 0); page < endPage; ++page)
+        pages.push_back(page);
+    return writeSaveAsPDF(nativeInterface, value, docId, path, pages, threaded, cancel);
+}
+
+int changeFilterValue(STATUS::TYPE status) {
+    constexpr int WRITTEN = 10;
+    constexpr int FAILED = 11;
+    constexpr int OUT_OF_MEMORY = 12;
+    switch (status) {
+        case STATUS::SUCCESS:
+            return WRITTEN;
+        case STATUS::MEMORY_SHORT:
+            return OUT_OF_MEMORY;
+        default:
+            return FAILED;
+    }
+}
+
+bool CheckStatus(STATUS::TYPE status) {
+    return status == STATUS::SUCCESS;
+}
+
+std::unique_ptr<WritePDFExportData> CreateExportData(qro_ctrl::NativeInterface& nativeInterface,
+                                                     int /*value*/, int docId, const char* path,
+                                                     std::vector<int>& pages,
+                                                     qro_ctrl::ICancelSignal* cancel) {
+    auto data = std::make_unique<WritePDFExportData>();
+    data->nativeInterface = &nativeInterface;
+    data->facade = static_cast<qro_write_ctrl::WriteNativeInterface*>(
+        nativeInterface.GetModuleNativeInterface(MODULE_TYPE));
+    if (qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE))
+        data->session = static_cast<WriteDocumentSession*>(context->GetDocumentSession(docId));
+    data->docId = docId;
+    data->path = path ? path : "";
+    data->pages = pages;
+    data->cancelSignal.reset(cancel);
+    return data;
+}
+
+STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
+    IFilterListener& listener = *data.nativeInterface;
+    const auto end = [&](STATUS::TYPE status) {
+        listener.OnFilterEnded(MODULE_TYPE, data.docId, IFilterListener::EXPORT,
+                               changeFilterValue(status));
+        return status;
+    };
+    // Whoever calls the export hears of these from its answer; a thread has nobody to answer.
+    const auto refuse = [&](STATUS::TYPE status) { return data.threaded ? end(status) : status; };
+
+    if (!HasMemoryForPage())
+        return refuse(STATUS::MEMORY_SHORT);
+    listener.OnFilterStarted(MODULE_TYPE, data.docId, GetPageCount(data.session),
+                             IFilterListener::EXPORT);
+    if (!data.session)
+        return refuse(STATUS::NO_SESSION);
+    if (!data.session->GetDocumentView()->GetPageFlowLayout())
+        return refuse(STATUS::NO_PAGES);
+    STATUS::TYPE status = STATUS::NOT_WRITTEN;
+    try {
+        status = SavePdf(data);
+    } catch (const std::exception& error) {
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-PDF", "The export failed: %s",
+                      error.what());
+    }
+    return end(status);
+}
+
+STATUS::TYPE SavePdf(WritePDFExportData& data) {
+    SkPDFDocument document;
+    for (size_t position = 0; position < data.pages.size(); ++position) {
+        if (!HasMemoryForPage())
+            return STATUS::MEMORY_SHORT;
+        if (data.cancelSignal && data.cancelSignal->IsCanceled())
+            return STATUS::CANCELLED;
+        if (const SkiaRef<SkPDFDevice> page = DrawPage(data, data.pages[position]))
+            document.appendPage(page.get());
+        if (data.session->IsStopRequested())
+            return STATUS::CANCELLED;
+        data.nativeInterface->OnFiltering(MODULE_TYPE, data.docId, static_cast<int>(position),
+                                          IFilterListener::EXPORT);
+    }
+    if (data.session->IsStopRequested())
+        return STATUS::CANCELLED;
+    return WriteDocument(document, data.path) ? STATUS::SUCCESS : STATUS::NOT_WRITTEN;
+}
+
+int GetPageCount(WriteDocumentSession* session) {
+    if (!session)
+        return 1;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    const qro_write_ctrl::PageFlowLayout* pages = session->GetDocumentView()->GetPageFlowLayout();
+    return pages ? pages->GetChildCount() : 1;
+}
+
+float ConvertSize(float twips) {
+    constexpr float TWIPS_PER_INCH = 1440;
+    constexpr float POINTS_PER_INCH = 72;
+    return twips / TWIPS_PER_INCH * POINTS_PER_INCH;
+}
+
+}  // namespace qro_ni

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace qro_ctrl {
+class ICancelSignal;
+class NativeInterface;
+}
+namespace qro_write_ctrl {
+class WriteDocumentSession;
+class WriteNativeInterface;
+}
+
+namespace qro_ni {
+
+// How an export to PDF went.
+struct STATUS {
+    enum TYPE : int {
+        SUCCESS = 1,  // written, or begun on a thread of its own
+        CANCELLED = 2,
+        MEMORY_SHORT = 3,
+        NO_THREAD = 4,
+        NO_SESSION = 6,
+        NO_PAGES = 7,  // nothing has been laid out
+        NOT_WRITTEN = 8
+    };
+};
+
+// What one export needs, from its beginning to its end.
+struct WritePDFExportData {
+    ~WritePDFExportData();
+
+    qro_ctrl::NativeInterface* nativeInterface = nullptr;
+    qro_write_ctrl::WriteNativeInterface* facade = nullptr;
+    qro_write_ctrl::WriteDocumentSession* session = nullptr;  // null when the document isn't open
+    int docId = -1;
+    std::string path;
+    std::vector<int> pages;  // from 0, in the order of the file
+    std::unique_ptr<qro_ctrl::ICancelSignal> cancelSignal;  // may be null
+    bool threaded = false;
+};
+
+// Writes pages of a laid-out document into a PDF file. Pages that don't exist are left out. The
+// host hears of the start, of each page and of the end, as of any export; the end of one on a
+// thread of its own is always told. Adopts the cancel signal, which may be null. `value` has no
+// effect.
+STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
+                            const char* path, std::vector<int>& pages, bool threaded,
+                            qro_ctrl::ICancelSignal* cancel);
+// The pages from `firstPage` up to, and without, `endPage`.
+STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
+                            const char* path, int firstPage, int endPage, bool threaded,
+                            qro_ctrl::ICancelSignal* cancel);
+
+// The end code by which the host knows the status.
+int changeFilterValue(STATUS::TYPE status);
+bool CheckStatus(STATUS::TYPE status);
+
+// The steps of an export.
+
+std::unique_ptr<WritePDFExportData> CreateExportData(qro_ctrl::NativeInterface& nativeInterface,
+                                                     int value, int docId, const char* path,
+                                                     std::vector<int>& pages,
+                                                     qro_ctrl::ICancelSignal* cancel);
+// With its events.
+STATUS::TYPE performSaveAsPDF(WritePDFExportData& data);
+STATUS::TYPE SavePdf(WritePDFExportData& data);
+// What is announced as the number of steps: all pages, whichever are exported; 1 without any.
+int GetPageCount(qro_write_ctrl::WriteDocumentSession* session);
+// From twips to points.
+float ConvertSize(float twips);
+
+}  // namespace qro_ni

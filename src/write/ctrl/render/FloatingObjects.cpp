@@ -1,0 +1,66 @@
+#include "write/ctrl/render/PageFlowRenderer.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "common/renderer/Canvas.h"
+#include "common/renderer/CanvasClipGuard.h"
+#include "common/renderer/CanvasStateGuard.h"
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/ctrl/render/DrawingRenderer.h"
+#include "write/ctrl/layout/PageLayout.h"
+#include "write/ctrl/layout/ShapeLayoutScanInfo.h"
+#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
+#include "write/ctrl/layout/floating/FrameLayout.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+
+namespace qro_write_ctrl {
+
+using qro_graphics::Rect;
+
+void PageFlowRenderer::DrawFloatingFrames(const PageLayout& page, const Rect& rect) {
+    for (const auto& [position, floating] : page.GetFloatingFrameLayoutMap()) {
+        const Rect region = GetRegion(*floating, rect);
+        if (CheckOutOfScreenRegion(region) != VISIBLE)
+            continue;
+        const FrameLayout& frame = *floating->GetFrameLayout();
+        DrawFrame(frame, GetRegion(frame, region));
+        DrawInlineShapes(GetInlineImageLayouts());
+    }
+}
+
+void PageFlowRenderer::DrawFrame(const FrameLayout& frame, const Rect& rect) {
+    const qro_renderer::CanvasClipGuard clip(*canvas_,
+                                             {rect.x, rect.y, rect.width + 1, rect.height + 1});
+    DrawBlocks(frame, rect, rect);
+}
+
+void PageFlowRenderer::DrawFloatingShapes(PageLayout& page, const Rect& rect, bool headerFooter,
+                                          bool behind) {
+    if (!renderContext_.session)
+        return;
+    std::vector<const FloatingShapeLayoutRef*> shapes;
+    for (const auto& shape : page.GetShapeLayoutScanInfo(*renderContext_.session)
+                                 .GetFloatingShapes(headerFooter, behind))
+        shapes.push_back(shape.get());
+    std::stable_sort(shapes.begin(), shapes.end(), [](const auto* a, const auto* b) {
+        return a->GetFloatingShapeLayout().GetZIndex() < b->GetFloatingShapeLayout().GetZIndex();
+    });
+    for (const FloatingShapeLayoutRef* reference : shapes) {
+        const FloatingShapeLayout& shape = reference->GetFloatingShapeLayout();
+        const Rect container = GetRegion(*reference, rect);
+        const Rect region = GetRegion(shape, container);
+        if (CheckOutOfScreenRegion(region) == VISIBLE)
+            DrawFloatingShape(shape, region);
+    }
+}
+
+void PageFlowRenderer::DrawFloatingShape(const FloatingShapeLayout& shape, const Rect& rect) {
+    if (!shape.GetShapeLayout())
+        return;
+    const qro_renderer::CanvasStateGuard state(*canvas_);
+    canvas_->Translate(rect.x, rect.y);
+    drawingRenderer_->DrawShape(canvas_, *shape.GetShapeLayout(), rect, nullptr);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,398 @@
+#include "write/ctrl/render/ItemBuilder.h"
+
+#include <algorithm>
+
+#include "base/CharacterType.h"
+#include "common/renderer/Attribute.h"
+#include "common/renderer/CompatSpaceWidth.h"
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/model/Shape.h"
+#include "text/AnnotationRangeReader.h"
+#include "text/TextUtils.h"
+#include "text/Underline.h"
+#include "write/ctrl/CommentRange.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/TextMeasure.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/render/RenderingUtils.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+#include "write/model/DocProperties.h"
+#include "write/model/DrawingContainer.h"
+#include "write/model/Note.h"
+#include "write/model/NoteRefNode.h"
+#include "write/model/Shade.h"
+#include "write/model/ShapeNode.h"
+#include "write/model/Tab.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_base::CharacterType;
+using qro_renderer::Attribute;
+using qro_text_ctrl::CharInfo;
+using qro_write::CompatibilityProperties;
+
+namespace {
+
+constexpr char16_t PARAGRAPH_MARK = u'¶';
+constexpr char16_t LINE_BREAK_MARK = u'↓';
+constexpr char16_t BREAK_MARK = u'§';
+
+// ARGB, by the value of the run format. 0 is no highlight.
+constexpr std::array<uint32_t, 17> HIGHLIGHT_COLORS = {
+    0,          0xFF000000, 0xFF0000FF, 0xFF00FFFF, 0xFF00FF00, 0xFFFF00FF,
+    0xFFFF0000, 0xFFFFFF00, 0xFFFFFFFF, 0xFF00008B, 0xFF008B8B, 0xFF006400,
+    0xFF800080, 0xFF8B0000, 0xFF808000, 0xFFA9A9A9, 0xFFD3D3D3,
+};
+
+// A relief rules out the other effects.
+unsigned int GetEffects(const qro_write_filter::RunFormatResolver& format) {
+    if (format.IsEmboss())
+        return Attribute::EMBOSS;
+    if (format.IsImprint())
+        return Attribute::ENGRAVE;
+    return (format.IsShadow() ? Attribute::SHADOW : 0) |
+           (format.IsOutline() ? Attribute::OUTLINE : 0);
+}
+
+bool UnderlinesTrailingSpaces(const qro_write::Document& document) {
+    const CompatibilityProperties* settings =
+        document.GetDocProperties().GetCompatibilityProperties();
+    return settings && settings->GetUlTrailSpace();
+}
+
+}  // namespace
+
+WriteBaseRenderer::ItemBuilder::ItemBuilder(WriteBaseRenderer& renderer,
+                                            const qro_text_ctrl::TextLayout& layout,
+                                            const ParagraphRenderingInfo& info,
+                                            const TextRenderingInfo& place)
+    : renderer_(renderer),
+      layout_(layout),
+      info_(info),
+      place_(place),
+      reader_(*renderer.paragraphReader_),
+      runs_(renderer.text_.runs),
+      items_(renderer.text_.items),
+      compressesPunctuation_(renderer.document_.GetDocProperties().GetCharacterSpacingControl() !=
+                             qro_write::DocProperties::DO_NOT_COMPRESS),
+      decoratesTrailingSpaces_(!place.lastInBlock || UnderlinesTrailingSpaces(renderer.document_)),
+      tab_{.origin = place.offset, .rightLimit = info.availableLength},
+      pen_(MakePenSettings(), tab_),
+      gapsLeft_(place.gap != 0 ? layout.GetAlignCount() : 0) {
+    runs_.clear();
+    items_.clear();
+}
+
+TextPen::Settings WriteBaseRenderer::ItemBuilder::MakePenSettings() const {
+    const qro_write::DocProperties& properties = renderer_.document_.GetDocProperties();
+    const CompatibilityProperties* settings = properties.GetCompatibilityProperties();
+    return {.measurer = *renderer_.runMeasurer_,
+            .balance = renderer_.compatSpaceWidth_.get(),
+            .gridPitch = renderer_.gridCharPitch_,
+            .fillsGrid = renderer_.snapToChars_,
+            .tabs = info_.tabs,
+            .defaultTabStop = static_cast<float>(properties.GetDefaultTabStop()),
+            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
+            .numberLabel = layout_.IsNodeOwner()};
+}
+
+void WriteBaseRenderer::ItemBuilder::Build() {
+    int count = 0;
+    int moreGlyphs = 0;  // of the last character
+    while ((count < layout_.GetVisibleSize() || moreGlyphs > 0) &&
+           TextMeasure::ReadCodePoint(reader_, c_, nodeType_, formatChanged_)) {
+        moreGlyphs = c_.isCharacter ? c_.GetExtraGlyphCount() : moreGlyphs - 1;
+        count += c_.isCharacter;
+        AddCharacter();
+        previousType_ = nodeType_;
+    }
+    Finish();
+}
+
+void WriteBaseRenderer::ItemBuilder::AddCharacter() {
+    bool commentChanged = false;
+    if (renderer_.annotationReader_)
+        renderer_.annotationReader_->Read(commentChanged, c_.pos);
+    if (formatChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
+        previousType_ == qro_text::NODE_SYMBOL || runs_.empty()) {
+        BeginRun();
+    } else if (commentChanged) {
+        CloseRun();
+        runs_.push_back(runs_.back());
+        runs_.back().start = runs_.back().end;
+        UpdateComments(runs_.back());
+    }
+
+    switch (nodeType_) {
+        case qro_text::NODE_TAB:
+            return AddTab();
+        case qro_text::NODE_SHAPE:
+            return AddShape();
+        case qro_text::NODE_LINE_BREAK:
+            return AddBreak(RenderingItem::LINE_BREAK, LINE_BREAK_MARK);
+        case qro_text::NODE_PARAGRAPH_BREAK:
+            return AddBreak(RenderingItem::PARAGRAPH_MARK, PARAGRAPH_MARK);
+        case qro_text::NODE_COLUMN_BREAK:
+        case qro_text::NODE_SECTION_BREAK:
+        case qro_text::NODE_PAGE_BREAK:
+            if (IsInMainFlow())
+                AddBreak(RenderingItem::BREAK, BREAK_MARK);
+            return;
+        case qro_text::NODE_BOOKMARK:
+        case qro_text::NODE_COMMENT_REF:
+        case qro_text::NODE_BINDATA:
+            return;
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            return AddNoteNumber();
+        case qro_text::NODE_BEGIN_FIELD:
+        case qro_text::NODE_SEPARATE_FIELD:
+        case qro_text::NODE_END_FIELD:
+            c_.code = nodeType_ == qro_text::NODE_BEGIN_FIELD ? u'{' : u'}';
+            c_.charType = CharacterType::TYPE_BASIC;
+            return AddText(RenderingItem::CHARACTER);
+        case qro_text::NODE_SOFT_HYPHEN: {
+            // They took room if the view shows them, also where they aren't drawn.
+            const FormattingMarks& marks = renderer_.renderContext_.session->GetFormattingMarks();
+            if (marks.showSoftHyphenMarks || marks.showAllMarks)
+                AddText(RenderingItem::SOFT_HYPHEN);
+            return;
+        }
+        default:
+            if (!TextMeasure::IsMathStructure(nodeType_))
+                AddText(RenderingItem::CHARACTER);
+    }
+}
+
+void WriteBaseRenderer::ItemBuilder::BeginRun() {
+    CloseRun();
+    const RunMeasure& measure =
+        renderer_.runMeasurer_->Measure(renderer_.formatResolver_->GetRunResolver(), reader_,
+                                        nodeType_, place_.fontScale, c_);
+    pen_.BeginRun(measure);
+    runs_.push_back(Decorate(measure));
+    runs_.back().start = pen_.x + widened_;
+}
+
+RunRenderingInfo WriteBaseRenderer::ItemBuilder::Decorate(const RunMeasure& measure) const {
+    const qro_write_filter::RunFormatResolver& format = renderer_.formatResolver_->GetRunResolver();
+    const qro_common::ColorScheme* scheme = renderer_.colorScheme_;
+    RunRenderingInfo run;
+    run.measure = &measure;
+    run.strike = format.IsStrike();
+    run.doubleStrike = !run.strike && format.IsDoubleStrike();
+    run.effects = GetEffects(format);
+    const int highlight = format.GetHightlightColor();
+    if (highlight > 0 && highlight < static_cast<int>(HIGHLIGHT_COLORS.size()))
+        run.highlightColor = HIGHLIGHT_COLORS[highlight];
+    UpdateComments(run);
+
+    const int shadeIndex = format.GetShadeIndex();
+    const qro_write::Shade* shade =
+        shadeIndex >= 0 ? renderer_.formats_.GetShades().Get(shadeIndex) : nullptr;
+    if (shade)
+        RenderingUtils::SetShadeFormat(*shade, run.shade, scheme);
+    if (info_.plain)
+        return run;
+
+    // Automatic text has to stand out from the run's own shade.
+    const BackgroundGuard background(renderer_, shade);
+    qro_common::Color color;
+    format.ResolveColor(color);
+    run.textColor = GetRunColor(color, renderer_.GetBackgroundColor(), scheme);
+    const int underlineIndex = format.GetUnderlineIndex();
+    if (underlineIndex < 0)
+        return run;
+    const qro_text::Underline& underline =
+        *renderer_.formats_.GetUnderlines().Get(underlineIndex);
+    if (underline.GetType() <= qro_text::Underline::NONE)
+        return run;
+    run.underlineStroke =
+        RenderingUtils::ConvertTextStrokeType(static_cast<uint8_t>(underline.GetType()));
+    run.underlineColor = underline.GetColor().IsAutomatic()
+                             ? run.textColor
+                             : RenderingUtils::GetColor(scheme, underline.GetColor());
+    return run;
+}
+
+void WriteBaseRenderer::ItemBuilder::UpdateComments(RunRenderingInfo& run) const {
+    const qro_text_ctrl::AnnotationRangeReader* reader = renderer_.annotationReader_.get();
+    if (!reader)
+        return;
+    run.comment = static_cast<const CommentRange*>(reader->GetAnnotationRange());
+    run.startedComment = static_cast<const CommentRange*>(reader->GetStartedAnnotationRange());
+    run.endedComment = static_cast<const CommentRange*>(reader->GetEndedAnnotationRange());
+}
+
+RenderingItem& WriteBaseRenderer::ItemBuilder::AddItem(RenderingItem::Kind kind, float x,
+                                                       float advance) {
+    RenderingItem& item = items_.emplace_back();
+    item.kind = kind;
+    item.fontClass = static_cast<uint8_t>(c_.charType);
+    item.isMark = true;
+    item.runIndex = static_cast<int>(runs_.size()) - 1;
+    item.pos = c_.pos;
+    item.x = item.selX = x + widened_;
+    item.advance = item.selWidth = advance;
+    return item;
+}
+
+void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code) const {
+    const RunMeasure& measure = *runs_.back().measure;
+    item.code = measure.capitals ? TextMeasure::MapCase(code) : code;
+    item.smallCapital = item.code != code && measure.smallCapitalFonts;
+}
+
+void WriteBaseRenderer::ItemBuilder::AddText(RenderingItem::Kind kind) {
+    const RunMeasure& measure = *runs_.back().measure;
+    if (c_.HasFlag(CharInfo::WITHOUT_GLYPH)) {
+        RenderingItem& item = AddItem(kind, pen_.x, 0);
+        item.hidden = true;
+        item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
+        return;
+    }
+    const bool isFullWidth = c_.charType == CharacterType::TYPE_EAST_ASIAN;
+    if (isFullWidth)
+        UpdateRenderingItemsForTextSnaps();
+    const TextPen::Glyph glyph = pen_.AddText(c_);
+    WidenLastItem(glyph.adjustment);
+
+    const float width = glyph.width * measure.scale;
+    RenderingItem& item = AddItem(kind, glyph.x, width);
+    item.selWidth = glyph.advance;
+    item.isMark = false;
+    item.isSpace = TextMeasure::IsSpace(c_.code);
+    SetCode(item, c_.code);
+    if (isFullWidth) {
+        item.upright = info_.direction == qro_text::TextDirectionValue::LR_TB_V ||
+                       info_.direction == qro_text::TextDirectionValue::TB_RL_V;
+        if (pen_.FillsCells())
+            item.x += (glyph.advance - width) / 2;
+        cellStart_ = items_.size();
+    }
+    if (c_.HasFlag(CharInfo::SHAPED)) {
+        // Offsets are hundredths of the font size.
+        constexpr float TWIPS_PER_POINT = 20;
+        const float unit = measure.fonts->GetSize() * TWIPS_PER_POINT / 100;
+        item.glyph = c_.glyph;
+        if (!c_.isCharacter) {
+            item.glyphDx = c_.glyphMetrics[0] * unit;
+            item.glyphDy = c_.glyphMetrics[1] * unit;
+        }
+        item.takesRoom = c_.isCharacter || c_.glyphMetrics[2] != 0;
+        item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
+        item.moreGlyphs = c_.GetExtraGlyphCount();
+        item.coveredCharacters = c_.GetExtraCharacterCount();
+    }
+    switch (c_.charType) {
+        case CharacterType::TYPE_LATIN:
+            usedFonts_[1] = true;
+            break;
+        case CharacterType::TYPE_EAST_ASIAN:
+            usedFonts_[2] = true;
+            break;
+        case CharacterType::TYPE_COMPLEX:
+            usedFonts_[3] = true;
+            break;
+        default:
+            usedFonts_[0] = true;
+    }
+    Justify(item);
+    if (!item.isSpace || decoratesTrailingSpaces_ ||
+        c_.HasFlag(CharInfo::MIRRORED) != info_.rightToLeft)
+        decoratedEnd_ = pen_.x + widened_;
+}
+
+void WriteBaseRenderer::ItemBuilder::AddTab() {
+    UpdateRenderingItemsForTextSnaps();
+    AdjustTabContentPosition();
+    const float before = pen_.x;
+    const TextPen::TabStep step = pen_.MeasureTab();
+    WidenLastItem(pen_.x - before);
+
+    RenderingItem& item = AddItem(RenderingItem::TAB, pen_.x, step.width);
+    item.isSpace = true;
+    item.code = TextMeasure::LeaderChar(step.stop ? step.stop->GetLeader()
+                                                  : qro_write::TabValue::NONE);
+    if (step.isAligned)
+        pendingTab_ = static_cast<int>(items_.size()) - 1;
+    pen_.AddTab(step);
+    cellStart_ = items_.size();
+    usedFonts_[0] = true;
+    decoratedEnd_ = pen_.x + widened_;
+}
+
+void WriteBaseRenderer::ItemBuilder::AddBreak(RenderingItem::Kind kind, char16_t mark) {
+    UpdateRenderingItemsForTextSnaps();
+    AdjustTabContentPosition();
+    const float x = pen_.x;
+    RenderingItem& item = AddItem(kind, x, pen_.AddMark(c_, mark));
+    item.code = mark;
+    cellStart_ = items_.size();
+}
+
+void WriteBaseRenderer::ItemBuilder::AddNoteNumber() {
+    UpdateRenderingItemsForTextSnaps();
+    const auto& node = static_cast<const qro_write::NoteRefNode&>(*reader_.GetRunNode());
+    if (node.GetCustomMark())
+        return;
+    const RunMeasure& measure = *runs_.back().measure;
+    float x = pen_.x;
+    for (const char16_t c : node.GetNote()->GetNumberText()) {
+        const float width = renderer_.runMeasurer_->GetCharacterWidth(measure, c) * measure.scale;
+        RenderingItem& item = AddItem(RenderingItem::CHARACTER, x, width);
+        item.fontClass = CharacterType::charTypes[c] & CharacterType::TYPE_MASK;
+        SetCode(item, c);
+        x += width;
+    }
+    pen_.AddNoteNumber(node.GetNote()->GetNumberText());
+    usedFonts_[0] = true;
+    if (!items_.empty() && info_.alignment == qro_common::JCValue::DISTRIBUTE)
+        Justify(items_.back());
+    decoratedEnd_ = pen_.x + widened_;
+}
+
+void WriteBaseRenderer::ItemBuilder::AddShape() {
+    const qro_drawing_ctrl::ShapeLayout* layout = FindInlineShape();
+    if (!layout)
+        return;
+    UpdateRenderingItemsForTextSnaps();
+    const qro_graphics::Insets& extent = layout->GetLayoutExtent();
+    const float width = qro_text::TextDirectionValue::IsVertical(info_.direction)
+                            ? extent.top + layout->GetHeight() + extent.bottom
+                            : extent.left + layout->GetWidth() + extent.right;
+    const float x = pen_.x;
+    pen_.AddObject(width);
+    RenderingItem& item = AddItem(RenderingItem::INLINE_OBJECT, x, width);
+    item.selWidth = pen_.x - x;
+    item.shape = layout;
+    cellStart_ = items_.size();
+    usedFonts_[0] = true;
+    Justify(item);
+    decoratedEnd_ = pen_.x + widened_;
+}
+
+const qro_drawing_ctrl::ShapeLayout* WriteBaseRenderer::ItemBuilder::FindInlineShape() const {
+    const auto& node = static_cast<const qro_write::ShapeNode&>(*reader_.GetRunNode());
+    const qro_write::ShapePosition& position = node.GetShapePosition();
+    const bool isFloating = position.GetWrapType() != qro_write::ShapePositionValue::INLINE;
+    const ShapeLayoutCache* layouts = renderer_.renderContext_.viewShapeLayouts;
+    if (position.GetHidden() || !layouts ||
+        (isFloating && (IsInMainFlow() || !renderer_.tables_.IsEmpty())))
+        return nullptr;
+    const qro_write::DrawingContainer* drawing = renderer_.GetDrawingContainer();
+    const qro_drawing::Shape* shape = drawing ? drawing->FindShape(node.GetShapeId()) : nullptr;
+    return shape ? static_cast<const qro_drawing_ctrl::ShapeLayout*>(layouts->Find(shape))
+                 : nullptr;
+}
+
+bool WriteBaseRenderer::ItemBuilder::IsInMainFlow() const {
+    if (!renderer_.tables_.IsEmpty() || !reader_.GetRoot())
+        return false;
+    const int root = reader_.GetRoot()->GetNodeType();
+    return root == qro_text::NODE_BODY || root == qro_text::NODE_HEADER ||
+           root == qro_text::NODE_FOOTER;
+}
+
+}  // namespace qro_write_ctrl

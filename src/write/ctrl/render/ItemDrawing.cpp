@@ -1,0 +1,245 @@
+#include "write/ctrl/render/WriteBaseRenderer.h"
+
+#include <cmath>
+#include <string>
+
+#include "common/renderer/Attribute.h"
+#include "common/renderer/CanvasStateGuard.h"
+#include "fonts/FontManager.h"
+#include "text/FontSizeStorage.h"
+#include "text/RunFontsSize.h"
+#include "write/ctrl/layout/RunMeasurer.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+
+namespace qro_write_ctrl {
+
+using qro_renderer::Attribute;
+using qro_renderer::StrokeType;
+
+namespace {
+
+constexpr uint32_t BLACK = 0xFF000000;
+constexpr char16_t SPACE_MARK = u'·';
+
+}  // namespace
+
+// Draws the items of a text. Characters that follow each other as their font has it go to the
+// canvas together: few calls draw a page, and the text of a PDF file stays in one piece.
+class WriteBaseRenderer::ItemPainter {
+public:
+    ItemPainter(WriteBaseRenderer& renderer, const TextFrame& frame, int script)
+        : renderer_(renderer),
+          canvas_(*renderer.canvas_),
+          attribute_(*renderer.textAttribute_),
+          frame_(frame),
+          script_(script) {}
+
+    void Draw(const RenderingItem& item) {
+        const Marks& marks = renderer_.marks_;
+        switch (item.kind) {
+            case RenderingItem::PARAGRAPH_MARK:
+                return marks.paragraphs ? DrawCharacter(item, GetRun(item).textColor) : void();
+            case RenderingItem::LINE_BREAK:
+                return marks.lineBreaks ? DrawCharacter(item, BLACK) : void();
+            case RenderingItem::BREAK:
+                return marks.breaks ? DrawCharacter(item, GetRun(item).textColor) : void();
+            case RenderingItem::SOFT_HYPHEN:
+                return marks.softHyphens ? DrawCharacter(item, GetRun(item).textColor) : void();
+            case RenderingItem::CHARACTER:
+                return DrawCharacter(item, GetRun(item).textColor);
+            case RenderingItem::TAB:
+                return DrawTab(item);
+            case RenderingItem::INLINE_OBJECT:
+                return;  // comes after the text
+        }
+    }
+
+    // Draws what was put off.
+    void Flush() {
+        if (!text_.empty())
+            canvas_.DrawString(text_.data(), static_cast<int>(text_.size()), x_, y_, true);
+        text_.clear();
+    }
+
+private:
+    // What the attribute is set to.
+    struct Style {
+        int runIndex = -1;
+        int fontClass = -1;
+        bool smallCapital = false;
+        bool glyphs = false;
+        uint32_t color = 0;
+
+        bool operator==(const Style&) const = default;
+    };
+
+    const RunRenderingInfo& GetRun(const RenderingItem& item) const {
+        return renderer_.text_.runs[item.runIndex];
+    }
+
+    void SetStyle(const RenderingItem& item, uint32_t color) {
+        const Style style{item.runIndex, item.fontClass, item.smallCapital, item.glyph >= 0, color};
+        if (style == style_)
+            return;
+        Flush();
+        style_ = style;
+        const RunRenderingInfo& run = GetRun(item);
+        const RunMeasure& measure = *run.measure;
+        const qro_text_ctrl::RunFontsSize& fonts =
+            item.smallCapital ? *measure.smallCapitalFonts : *measure.fonts;
+        const qro_renderer::FontSize& font = renderer_.renderContext_.fontSizeStorage->Get(
+            fonts.GetFontSizeIndex(item.fontClass));
+        constexpr float TWIPS_PER_POINT = 20;
+        attribute_.SetTextEncoding(style.glyphs ? Attribute::GLYPH_ID : Attribute::UTF32);
+        attribute_.SetFontStyle(font.GetFontIndex(), static_cast<signed char>(script_),
+                                font.GetBold(), font.GetItalic());
+        attribute_.SetFontSize(renderer_.ToPixels(font.GetSize() * TWIPS_PER_POINT));
+        attribute_.SetTextScaleX(measure.scale);
+        attribute_.SetColor(color);
+        for (const Attribute::Flag effect :
+             {Attribute::SHADOW, Attribute::OUTLINE, Attribute::ENGRAVE, Attribute::EMBOSS})
+            attribute_.SetFlag(effect, run.effects & effect);
+        canvas_.SetAttribute(&attribute_);
+    }
+
+    void DrawCharacter(const RenderingItem& item, uint32_t color) {
+        if (item.hidden)
+            return;
+        SetStyle(item, color);
+        const RunRenderingInfo& run = GetRun(item);
+        const float x = renderer_.ToPixels(item.x);
+        const float y = frame_.baseline + renderer_.ToPixels(run.baselineShift - item.glyphDy);
+        if (item.isSpace && renderer_.marks_.spaces) {
+            Flush();
+            canvas_.DrawChar(char32_t{SPACE_MARK}, x, y);
+        } else if (item.glyph >= 0) {
+            canvas_.DrawChar(static_cast<char32_t>(item.glyph), x, y);
+        } else if (item.upright) {
+            Flush();
+            const qro_renderer::CanvasStateGuard state(canvas_);
+            canvas_.Translate(x, y);
+            canvas_.Rotate(-90);
+            canvas_.DrawChar(static_cast<char32_t>(item.code), 0, renderer_.ToPixels(item.advance));
+        } else {
+            AddCharacter(item, x, y);
+        }
+        if (run.emphasisSize > 0 && !item.isSpace && !item.isMark)
+            DrawEmphasis(run, x + renderer_.ToPixels(item.advance) / 2, y);
+    }
+
+    void AddCharacter(const RenderingItem& item, float x, float y) {
+        constexpr float TOLERANCE = 0.05f;
+        // The canvas finds another font for what this one lacks.
+        qro_common::FontManager* fonts = canvas_.GetFontManager();
+        int font = attribute_.GetFontIndex();
+        unsigned int shown = item.code;
+        const bool isOwnGlyph =
+            !fonts || (!fonts->ConfirmVisibleChar(font, shown, attribute_.HasFlag(Attribute::BOLD),
+                                                  attribute_.HasFlag(Attribute::ITALIC)) &&
+                       shown == item.code);
+        if (!isOwnGlyph || y != y_ || std::abs(x - end_) > TOLERANCE)
+            Flush();
+        if (!isOwnGlyph) {
+            if (!item.isSpace)
+                canvas_.DrawChar(static_cast<char32_t>(item.code), x, y);
+            return;
+        }
+        if (text_.empty()) {
+            if (item.isSpace)
+                return;
+            x_ = end_ = x;
+            y_ = y;
+        }
+        text_ += static_cast<char32_t>(item.code);
+        end_ += renderer_.ToPixels(item.advance);
+    }
+
+    void DrawEmphasis(const RunRenderingInfo& run, float x, float y) {
+        enum Emphasis : int { DOT = 1, COMMA = 2, CIRCLE = 3, UNDER_DOT = 4 };
+        Flush();
+        const float size = renderer_.ToPixels(run.emphasisSize);
+        const float offset = renderer_.ToPixels(run.emphasisOffset);
+        renderer_.SetLine(run.textColor, size / 4, StrokeType::SOLID);
+        switch (run.measure->emphasisMark) {
+            case DOT:
+                canvas_.FillCircle(x, y - offset, size);
+                break;
+            case COMMA:
+            case CIRCLE:
+                canvas_.DrawCircle(x, y - offset, size);
+                break;
+            case UNDER_DOT:
+                canvas_.FillCircle(x, y + offset, size);
+                break;
+        }
+        canvas_.SetAttribute(&attribute_);
+    }
+
+    void DrawTab(const RenderingItem& item) {
+        if (item.advance <= 0)
+            return;
+        const RunRenderingInfo& run = GetRun(item);
+        const float x = renderer_.ToPixels(item.x);
+        const float y = frame_.baseline + renderer_.ToPixels(run.baselineShift);
+        const auto measure = [&](char16_t c) {
+            return renderer_.runMeasurer_->GetCharacterWidth(*run.measure, c) * run.measure->scale;
+        };
+        if (renderer_.marks_.tabs) {
+            const char16_t arrow = frame_.reversed ? u'←' : u'→';
+            const float width = measure(arrow);
+            SetStyle(item, BLACK);
+            Flush();
+            if (width <= item.advance) {
+                canvas_.DrawChar(char32_t{arrow},
+                                 x + renderer_.ToPixels(item.advance - width) / 2, y);
+            } else {
+                const float scale = attribute_.GetTextScaleX();
+                attribute_.SetTextScaleX(scale * item.advance / width);
+                canvas_.SetAttribute(&attribute_);
+                canvas_.DrawChar(char32_t{arrow}, x, y);
+                attribute_.SetTextScaleX(scale);
+                canvas_.SetAttribute(&attribute_);
+            }
+        }
+        if (item.code == u'\t')
+            return;
+        const float width = measure(static_cast<char16_t>(item.code));
+        const int count = width > 0 ? static_cast<int>(item.advance / width) : 0;
+        if (count <= 0)
+            return;
+        SetStyle(item, run.textColor);
+        Flush();
+        const float rest = item.advance - width * static_cast<float>(count);
+        text_.assign(count, static_cast<char32_t>(item.code));
+        x_ = x + renderer_.ToPixels(rest) / 2;
+        y_ = y;
+        Flush();
+    }
+
+    WriteBaseRenderer& renderer_;
+    qro_renderer::Canvas& canvas_;
+    Attribute& attribute_;
+    const TextFrame& frame_;
+    const int script_;
+    Style style_;
+
+    // Characters that wait for their fellows, from (x_, y_) up to end_.
+    std::u32string text_;
+    float x_ = 0;
+    float y_ = 0;
+    float end_ = 0;
+};
+
+void WriteBaseRenderer::DrawRenderingItems(const TextFrame& frame, int script) {
+    ItemPainter painter(*this, frame, script);
+    if (frame.reversed) {
+        for (auto item = text_.items.rbegin(); item != text_.items.rend(); ++item)
+            painter.Draw(*item);
+    } else {
+        for (const RenderingItem& item : text_.items)
+            painter.Draw(item);
+    }
+    painter.Flush();
+}
+
+}  // namespace qro_write_ctrl

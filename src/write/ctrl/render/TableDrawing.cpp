@@ -1,0 +1,226 @@
+#include "write/ctrl/render/WriteBaseRenderer.h"
+
+#include "common/renderer/CanvasClipGuard.h"
+#include "text/ParagraphNode.h"
+#include "write/ctrl/layout/CrossCellLayout.h"
+#include "write/ctrl/layout/CrossRowLayout.h"
+#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/layout/table/RowsLayoutRef.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/layout/table/TableLayoutRef.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/readers/ParagraphTabsCacheManager.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+#include "write/model/CellNode.h"
+#include "write/model/FormatManager.h"
+#include "write/model/PushedNode.h"
+#include "write/model/RowNode.h"
+#include "write/model/Shade.h"
+#include "write/model/TableNode.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::LayoutType;
+using qro_filter::PushedNode;
+using qro_graphics::Rect;
+
+const qro_write::Shade* WriteBaseRenderer::GetShade(int index) const {
+    const auto& shades = formats_.GetShades();
+    return index >= 0 && index < shades.GetSize() ? shades.Get(index) : nullptr;
+}
+
+void WriteBaseRenderer::DrawBlocks(const qro_ctrl::CompositeLayout& container, const Rect& rect,
+                                   const Rect& area) {
+    for (int index = 0; index < container.GetChildCount(); ++index) {
+        if (!DrawBlock(*container.GetChild(index), rect, area, container.GetType()))
+            return;
+    }
+}
+
+bool WriteBaseRenderer::DrawBlock(const qro_ctrl::AbstractLayout& block, const Rect& rect,
+                                  const Rect& area, unsigned char containerType) {
+    const int type = block.GetType();
+    if (type != LayoutType::PARAGRAPH && type != LayoutType::TABLE_REF &&
+        type != LayoutType::CROSS_TABLE_REF)
+        return true;
+    const Rect region = GetRegion(block, rect);
+    const ScreenPlace place = CheckOutOfScreenRegion(region);
+    if (place == BELOW)
+        return false;
+    if (place == ABOVE)
+        return true;
+
+    if (type == LayoutType::TABLE_REF) {
+        DrawTable(static_cast<const TableLayoutRef&>(block), region);
+    } else if (type == LayoutType::CROSS_TABLE_REF) {
+        DrawCrossTable(static_cast<const CrossTableLayoutRef&>(block), region);
+    } else {
+        const auto& paragraph = static_cast<const ParagraphLayout&>(block);
+        const int format = paragraph.GetParagraphNode().GetFormatIndex();
+        const qro_write_filter::TabsInfo* tabs = nullptr;
+        if (tabsCacheManager_) {
+            tabs = tables_.IsEmpty() ? tabsCacheManager_->GetDocumentTabsInfo(format)
+                                     : tabsCacheManager_->GetTableTabsInfo(*tables_.Top(), format);
+        }
+        DrawParagraph(paragraph, area, region, tabs, paragraph.GetDirection(), containerType);
+        // The resolver serves whatever is drawn next.
+        paragraphReader_->Clear();
+    }
+    return true;
+}
+
+void WriteBaseRenderer::DrawFloatingTables(const FloatingContainerLayout& container,
+                                           const Rect& rect) {
+    for (const FloatingTableLayout* table : container.GetFloatingTableLayouts()) {
+        const Rect tableRect = GetRegion(*table, rect);
+        if (CheckOutOfScreenRegion(tableRect) != VISIBLE)
+            continue;
+        const qro_ctrl::AbstractLayout& reference = *table->GetReference();
+        const Rect region = GetRegion(reference, tableRect);
+        if (reference.GetType() == LayoutType::TABLE_REF)
+            DrawTable(static_cast<const TableLayoutRef&>(reference), region);
+        else
+            DrawCrossTable(static_cast<const CrossTableLayoutRef&>(reference), region);
+    }
+}
+
+void WriteBaseRenderer::DrawTable(const TableLayoutRef& reference, const Rect& origin) {
+    InlineShapeList shapes;
+    std::vector<InlineShapeLayout> images;
+    const auto pushedShapes = inlineShapes_.Push(&shapes);
+    const auto pushedImages = inlineImages_.Push(&images);
+    const TableLayout& table = reference.GetTableLayout();
+    DrawTable(table, origin, 0, table.GetChildCount() - 1, -1, -1, true);
+}
+
+void WriteBaseRenderer::DrawTable(const TableLayout& table, const Rect& origin, int firstRow,
+                                  int lastRow, int mergeLimitFirst, int mergeLimitLast,
+                                  bool drawBorders) {
+    const auto pushedTable = tables_.Push(&table.GetTableNode());
+    const PushedNode node(*formatResolver_, table.GetNode());
+
+    // Above the visible rows, only cells that reach down into them are drawn.
+    bool above = false;
+    for (int index = lastRow; index >= firstRow; --index) {
+        const RowLayout& row = *table.GetRow(index);
+        if (row.hidden)
+            continue;
+        const Rect region = GetRegion(row, origin);
+        const ScreenPlace place = CheckOutOfScreenRegion(region);
+        if (place == BELOW)
+            continue;
+        above |= place == ABOVE;
+        if (above && !row.hasRestartCell && !row.hasContinueCell)
+            break;
+        if (!above || row.hasRestartCell)
+            DrawRow(row, region, above, mergeLimitFirst, mergeLimitLast);
+    }
+    if (drawBorders)
+        DrawTableBorder(table, origin, firstRow, lastRow);
+}
+
+void WriteBaseRenderer::DrawRow(const RowLayout& row, const Rect& rect, bool mergeStartsOnly,
+                                int mergeLimitFirst, int mergeLimitLast) {
+    const PushedNode node(*formatResolver_, row.GetNode());
+    const qro_write::Shade* shade =
+        row.separated ? GetShade(formatResolver_->GetTableResolver().GetShadeIndex()) : nullptr;
+    if (shade)
+        DrawShade(*shade, rect, *GetPaintRegion());
+    const BackgroundGuard background(*this, shade);
+
+    for (int index = 0; const CellLayout* cell = row.GetCell(index); ++index) {
+        if (mergeStartsOnly && cell->vMergeState != CellLayoutInfo::MERGE_RESTART)
+            continue;
+        // A piece of a row at the edge of the page shows such a cell.
+        const bool merged = cell->firstRowIndex != cell->lastRowIndex;
+        if (merged && mergeLimitFirst >= 0 && mergeLimitFirst >= cell->firstRowIndex)
+            continue;
+        if (merged && mergeLimitLast >= 0 && mergeLimitLast <= cell->lastRowIndex)
+            continue;
+        const Rect region = GetRegion(*cell, rect);
+        if (CheckOutOfScreenRegion(region) == VISIBLE)
+            DrawCell(*cell, region);
+    }
+}
+
+void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Rect& rect) {
+    const PushedNode node(*formatResolver_, cell.GetNode());
+    const auto top = PushTop(static_cast<qro_text::CompositeNode&>(*cell.GetNode()));
+    const auto& format = formatResolver_->GetCellResolver();
+    const auto direction = PushTextDirection(static_cast<DIRECTION>(format.GetTextFlow()));
+    const qro_write::Shade* shade = GetShade(format.GetShadeIndex());
+    if (shade)
+        DrawShade(*shade, rect, *GetPaintRegion());
+    const BackgroundGuard background(*this, shade);
+    if (cell.GetChildCount() == 0)
+        return;
+
+    const CellLayout& wholeCell = cell.GetType() == LayoutType::CROSS_CELL
+                                      ? static_cast<const CrossCellLayout&>(cell).GetCellLayout()
+                                      : static_cast<const CellLayout&>(cell);
+    Rect area = rect;
+    area.x += ToPixels(wholeCell.leftInset);
+    const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
+    DrawBlocks(cell, rect, area);
+    GatherInlineShapeLayouts(&rect);
+    DrawInlineShapes(GetInlineImageLayouts());
+    DrawFloatingTables(static_cast<const FloatingContainerLayout&>(cell), rect);
+}
+
+void WriteBaseRenderer::DrawCrossTable(const CrossTableLayoutRef& reference, const Rect& origin) {
+    const int count = reference.GetChildCount();
+    if (count == 0)
+        return;
+    InlineShapeList shapes;
+    std::vector<InlineShapeLayout> images;
+    const auto pushedShapes = inlineShapes_.Push(&shapes);
+    const auto pushedImages = inlineImages_.Push(&images);
+
+    const auto getRowIndex = [&reference](int index) {
+        const qro_ctrl::AbstractLayout& piece = *reference.GetChild(index);
+        return piece.GetType() == LayoutType::CROSS_ROW
+                   ? static_cast<const CrossRowLayout&>(piece).GetRowIndex()
+                   : -1;
+    };
+    const TableLayout& table = reference.GetTableLayout();
+    for (int index = 0; index < count; ++index) {
+        const qro_ctrl::AbstractLayout& piece = *reference.GetChild(index);
+        const Rect region = GetRegion(piece, origin);
+        const bool visible = CheckOutOfScreenRegion(region) == VISIBLE;
+        if (piece.GetType() == LayoutType::CROSS_ROW) {
+            // Merged cells reach out of it.
+            DrawCrossRow(table, static_cast<const CrossRowLayout&>(piece), region, !visible);
+        } else if (visible) {
+            const auto& rows = static_cast<const RowsLayoutRef&>(piece);
+            Rect tableOrigin = origin;
+            tableOrigin.y += ToPixels(rows.GetY() - table.GetRow(rows.GetFirstRow())->GetY());
+            DrawTable(table, tableOrigin, rows.GetFirstRow(), rows.GetLastRow(), getRowIndex(0),
+                      getRowIndex(count - 1), false);
+        }
+    }
+    DrawCrossTableBorder(reference, origin, 0, count - 1);
+}
+
+void WriteBaseRenderer::DrawCrossRow(const TableLayout& table, const CrossRowLayout& row,
+                                     const Rect& origin, bool mergeStartsOnly) {
+    const auto pushedTable = tables_.Push(&table.GetTableNode());
+    const PushedNode tableNode(*formatResolver_, table.GetNode());
+    for (int index = 0; const CrossCellLayout* piece = row.GetCell(index); ++index) {
+        const CellLayout& cell = piece->GetCellLayout();
+        if (mergeStartsOnly && cell.vMergeState != CellLayoutInfo::MERGE_RESTART)
+            continue;
+        const Rect region = GetRegion(*piece, origin);
+        if (CheckOutOfScreenRegion(region) != VISIBLE)
+            continue;
+        // Merged cells belong to a row above.
+        const PushedNode rowNode(*formatResolver_, cell.GetCellNode().GetParent());
+        DrawCell(*piece, region);
+    }
+}
+
+}  // namespace qro_write_ctrl

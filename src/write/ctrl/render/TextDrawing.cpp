@@ -1,0 +1,251 @@
+#include "write/ctrl/render/WriteBaseRenderer.h"
+
+#include <algorithm>
+
+#include "common/renderer/Attribute.h"
+#include "common/renderer/CanvasClipGuard.h"
+#include "common/renderer/CanvasStateGuard.h"
+#include "ctrl/TextLayout.h"
+#include "text/AnnotationRangeReader.h"
+#include "text/NodeUtils.h"
+#include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/LineLayout.h"
+#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/render/ItemBuilder.h"
+#include "write/ctrl/render/RenderingUtils.h"
+#include "write/model/FormatManager.h"
+#include "write/model/Shade.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::JCValue;
+using qro_ctrl::LayoutType;
+using qro_graphics::Rect;
+using qro_renderer::Attribute;
+using qro_text::TextDirectionValue;
+using qro_text_ctrl::TextLayout;
+
+namespace {
+
+// What the first and the last line of a paragraph may fill besides their own room: the space before
+// and after it.
+Rect GetExtent(const Rect& line, const Rect& paragraph, bool first, bool last,
+               TextDirectionValue::DIRECTION direction) {
+    float left = line.x;
+    float top = line.y;
+    float right = line.x + line.width;
+    float bottom = line.y + line.height;
+    const float paragraphRight = paragraph.x + paragraph.width;
+    if (!TextDirectionValue::IsVertical(direction)) {
+        top = first ? paragraph.y : top;
+        bottom = last ? paragraph.y + paragraph.height : bottom;
+    } else if (direction == TextDirectionValue::BT_LR) {
+        left = first ? paragraph.x : left;
+        right = last ? paragraphRight : right;
+    } else {
+        right = first ? paragraphRight : right;
+        left = last ? paragraph.x : left;
+    }
+    return {left, top, right - left, bottom - top};
+}
+
+// A line block with room for what glyphs and comment brackets put beside it. Clips end between
+// pixels, glyphs don't: one more pixel keeps the lower ends of letters.
+Rect GetClip(const Rect& block, const Rect& extent, float margin,
+             TextDirectionValue::DIRECTION direction) {
+    if (!TextDirectionValue::IsVertical(direction)) {
+        return {block.x - margin, extent.y - 1, block.width + block.height / 2 + 2 * margin,
+                extent.height + 2};
+    }
+    const float overhang = block.width / 2;
+    const float above = direction == TextDirectionValue::BT_LR ? overhang : 0;
+    return {extent.x - 1, block.y - above - margin, extent.width + 2,
+            block.height + overhang + 2 * margin};
+}
+
+// What justification adds to each of the places that it may widen.
+float GetGap(const WriteLineBlockLayout& block, const ParagraphRenderingInfo& info) {
+    const bool isJustified =
+        info.alignment == JCValue::BOTH || info.alignment == JCValue::DISTRIBUTE;
+    if (!isJustified || block.GetAlignCount() == 0)
+        return 0;
+    return (FlowAxis(info.direction).GetLength(block) - block.GetUsedExtent()) /
+           static_cast<float>(block.GetAlignCount());
+}
+
+}  // namespace
+
+void WriteBaseRenderer::SetCanvas(qro_renderer::Canvas* canvas) {
+    canvas_ = canvas;
+    if (textAttribute_ || !canvas)
+        return;
+    textAttribute_.reset(canvas->CreateAttribute());
+    fillAttribute_.reset(canvas->CreateAttribute());
+    lineAttribute_.reset(canvas->CreateAttribute());
+    lineAttribute_->SetPaintStyle(Attribute::STROKE);
+    lineAttribute_->SetStroke(&lineStroke_);
+}
+
+const Rect* WriteBaseRenderer::GetPaintRegion() {
+    // An empty clip leaves the rectangle as it was.
+    if (canvas_ && !canvas_->GetClipBounds(paintRegion_))
+        paintRegion_ = Rect();
+    return &paintRegion_;
+}
+
+WriteBaseRenderer::ScreenPlace WriteBaseRenderer::CheckOutOfScreenRegion(const Rect& rect,
+                                                                         const Rect& region) {
+    if (rect.y > region.y + region.height)
+        return BELOW;
+    if (region.y > rect.y + rect.height)
+        return ABOVE;
+    if (rect.x > region.x + region.width)
+        return RIGHT_OF;
+    if (region.x > rect.x + rect.width)
+        return LEFT_OF;
+    return VISIBLE;
+}
+
+void WriteBaseRenderer::DrawParagraph(const ParagraphLayout& paragraph, const Rect& container,
+                                      const Rect& rect, const qro_write_filter::TabsInfo* tabs,
+                                      DIRECTION direction, unsigned char containerType) {
+    if (!paragraphReader_->Init(*GetRoot(), *GetTop(), paragraph.GetPos()))
+        return;
+    // The resolver answers for the paragraph as long as the reader stands in it.
+    const qro_write_filter::ParagraphFormatResolver& format =
+        formatResolver_->GetParagraphResolver();
+    const int borderIndex = paragraph.HasFlag(ParagraphLayout::HAS_BORDER)
+                                ? format.ResolveBorder(formats_.GetBorders())
+                                : -1;
+    const int shadeIndex =
+        paragraph.HasFlag(ParagraphLayout::HAS_SHADE) ? format.GetShadeIndex() : -1;
+    const qro_write::Shade* shade = shadeIndex < 0 ? nullptr : formats_.GetShades().Get(shadeIndex);
+
+    ParagraphRenderingInfo info;
+    info.direction = direction;
+    info.rightToLeft = paragraphReader_->rtlParagraph = format.IsBidi();
+    info.alignment = format.GetAlign(info.rightToLeft);
+    info.tabs = tabs;
+    info.availableLength = paragraph.GetAvailableLength();
+    info.plain = paragraph.HasFlag(ParagraphLayout::IN_CONTENTS_TABLE);
+
+    if (shade)
+        DrawParagraphShade(paragraph, *shade, rect, borderIndex, direction);
+    const BackgroundGuard background(*this, shade);
+    const bool inText = containerType == LayoutType::COLUMN || containerType == LayoutType::CELL ||
+                        containerType == LayoutType::SHAPE_TEXT_BOX;
+    if (marks_.paragraphs && paragraph.HasFlag(ParagraphLayout::KEEP) && inText)
+        DrawOutLine(paragraph, container, rect, direction);
+
+    const int count = paragraph.GetChildCount();
+    for (int index = 0; index < count; ++index) {
+        const LineLayout& line = *paragraph.GetLine(index);
+        Rect lineRect;
+        RenderingUtils::CalcPixelScreenRegion(line, rect.x, rect.y, zoom_, lineRect);
+        if (CheckOutOfScreenRegion(lineRect) == VISIBLE)
+            DrawLine(line, lineRect, rect, index == 0, index == count - 1, info);
+    }
+    if (borderIndex >= 0)
+        DrawParagraphBorder(paragraph, rect, borderIndex, direction);
+}
+
+void WriteBaseRenderer::DrawLine(const LineLayout& line, const Rect& rect,
+                                 const Rect& paragraphRect, bool first, bool last,
+                                 const ParagraphRenderingInfo& info) {
+    const int count = line.GetChildCount();
+    for (int index = 0; index < count; ++index) {
+        const WriteLineBlockLayout& block = *line.GetBlock(index);
+        Rect blockRect;
+        RenderingUtils::CalcPixelScreenRegion(block, rect.x, rect.y, zoom_, blockRect);
+        if (count > 1 && CheckOutOfScreenRegion(blockRect) != VISIBLE)
+            continue;
+        const Rect extent =
+            GetExtent(rect, paragraphRect, first, last && index == count - 1, info.direction);
+        DrawLineBlock(block, blockRect, extent, info, line.GetIndent());
+    }
+}
+
+void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const Rect& rect,
+                                      const Rect& extent, const ParagraphRenderingInfo& info,
+                                      float lineOffset) {
+    const qro_renderer::CanvasClipGuard clip(
+        *canvas_, GetClip(rect, extent, ToPixels(COMMENT_BRACKET_SIZE), info.direction));
+    TextRenderingInfo place;
+    place.blockRect = rect;
+    place.blockAscent = block.GetAscent();
+    place.blockDescent = block.GetDescent();
+    place.offset = lineOffset;
+    place.gap = snapToChars_ ? 0 : GetGap(block, info);
+    place.gapStart = block.GetAlignStart();
+
+    const FlowAxis axis(info.direction);
+    const int count = block.GetChildCount();
+    for (int index = 0; index < count; ++index) {
+        const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
+        RenderingUtils::CalcPixelScreenRegion(item, rect.x, rect.y, zoom_, place.rect);
+        place.lastInBlock = index == count - 1;
+        if (item.GetType() == LayoutType::TEXT &&
+            (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE))
+            DrawText(static_cast<const TextLayout&>(item), info, place);
+        place.offset += axis.GetLength(item);
+        // A list number that hangs in front of the line takes nothing of it.
+        if (index == 0 && block.GetHasNumbering() && info.direction != TextDirectionValue::BT_LR)
+            place.offset += std::min(block.GetUnalignedX(), 0.0f);
+    }
+}
+
+void WriteBaseRenderer::DrawText(const TextLayout& layout, const ParagraphRenderingInfo& info,
+                                 const TextRenderingInfo& place) {
+    if (!canvas_ || !runMeasurer_)
+        return;
+    // The text of a list number isn't part of the story.
+    qro_text::CompositeNode* const root = paragraphReader_->GetRoot();
+    qro_text::CompositeNode* const top = paragraphReader_->GetTop();
+    const bool isLabel = layout.IsNodeOwner();
+    paragraphReader_->numberLabel = isLabel;
+    if (isLabel) {
+        auto& label = static_cast<qro_text::CompositeNode&>(
+            *qro_text::NodeUtils::GetRootNode(layout.GetParagraphNode()));
+        paragraphReader_->Init(label, label);
+    }
+    if (paragraphReader_->Init(layout.GetPos(), layout.GetVisibleSize())) {
+        if (annotationReader_) {
+            if (!isLabel && root->GetNodeType() == qro_text::NODE_BODY)
+                annotationReader_->Init(layout.GetPos());
+            else
+                annotationReader_->Reset();
+        }
+        ItemBuilder(*this, layout, info, place).Build();
+
+        const Rect& rect = place.rect;
+        const qro_renderer::CanvasStateGuard state(*canvas_);
+        const bool isVertical = TextDirectionValue::IsVertical(info.direction);
+        if (!isVertical) {
+            canvas_->Translate(rect.x, rect.y + rect.height);
+        } else if (info.direction == TextDirectionValue::BT_LR) {
+            canvas_->Translate(rect.x + rect.width, rect.y + rect.height);
+            canvas_->Rotate(270);
+        } else {
+            canvas_->Translate(rect.x, rect.y);
+            canvas_->Rotate(90);
+        }
+        const TextFrame frame{
+            .thickness = isVertical ? rect.width : rect.height,
+            .baseline = -ToPixels(layout.GetDescent()),
+            .reversed = layout.IsReverse(),
+            .linesAbove = info.direction == TextDirectionValue::LR_TB_V ||
+                          info.direction == TextDirectionValue::TB_RL_V};
+        DrawBackgroundRenderingInfo(frame);
+        DrawRenderingItems(frame, layout.GetFace());
+        DrawForegroundRenderingInfo(frame);
+    }
+    if (isLabel) {
+        paragraphReader_->Clear();
+        paragraphReader_->Init(*root, *top);
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,138 @@
+#include "write/ctrl/render/WriteBaseRenderer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Environment.h"
+#include "common/ThemeManager.h"
+#include "common/renderer/Attribute.h"
+#include "common/renderer/CanvasClipGuard.h"
+#include "common/renderer/CanvasStateGuard.h"
+#include "common/renderer/CompatSpaceWidth.h"
+#include "common/renderer/RenderingUtils.h"
+#include "ctrl/AbstractLayout.h"
+#include "drawing/ctrl/render/DrawingRenderer.h"
+#include "text/AnnotationRangeReader.h"
+#include "text/NodeUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/RunMeasurer.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+#include "write/model/DocProperties.h"
+#include "write/model/Document.h"
+#include "write/model/DrawingGroupContainer.h"
+#include "write/model/Story.h"
+#include "write/model/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::DrawingGroupContainer;
+
+WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderContext& context)
+    : document_(document),
+      formats_(document.GetFormatManager()),
+      renderContext_(context),
+      colorScheme_(document.GetThemeManager().GetColorScheme()),
+      marks_{context.showAllMarks || context.showParagraphMarks,
+             context.showAllMarks || context.showLineBreakMarks,
+             context.showAllMarks || context.showBreakMarks,
+             context.showAllMarks || context.showTabMarks,
+             context.showAllMarks || context.showSpaceMarks,
+             context.showAllMarks || context.showSoftHyphenMarks},
+      formatResolver_(std::make_unique<qro_write_filter::WriteFormatResolveHandler>(document)),
+      tabsCacheManager_(context.tabsCacheManager) {
+    SetZoom(context.zoom);
+
+    using qro_drawing_ctrl::DrawingRenderContext;
+    if (context.renderMode == DrawingRenderContext::PAGE_MODE)
+        drawingRenderContext_.mode = DrawingRenderContext::PAGE_MODE;
+    drawingRenderContext_.themeManager = &document.GetThemeManager();
+    drawingRenderContext_.cacheManager = context.drawingCacheManager;
+    drawingRenderer_ = std::make_unique<qro_drawing_ctrl::DrawingRenderer>(
+        drawingRenderContext_, document.GetDrawingGroupContainer());
+    drawingRenderer_->SetBackgroundColorStack(&context.backgroundColorStack);
+
+    if (context.session) {
+        WriteDocumentSession& session = *context.session;
+        drawingRenderContext_.activeTextBoxShapeId = session.GetSelection().GetFocusedTextBox();
+        if (context.runFontsSizeStorage && context.fontSizeStorage)
+            runMeasurer_ = std::make_unique<RunMeasurer>(document, *session.GetDocumentView());
+    }
+    const qro_write::CompatibilityProperties* compatibility =
+        document.GetDocProperties().GetCompatibilityProperties();
+    if (compatibility && compatibility->GetBalanceSingleByteDoubleByteWidth())
+        compatSpaceWidth_ = std::make_unique<qro_renderer::CompatSpaceWidth>();
+}
+
+WriteBaseRenderer::~WriteBaseRenderer() = default;
+
+void WriteBaseRenderer::SetZoom(float zoom) {
+    zoom_ = zoom;
+    pixelsPerTwip_ = zoom * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
+    drawingRenderContext_.zoom = zoom;
+}
+
+qro_graphics::Rect WriteBaseRenderer::GetRegion(const qro_ctrl::AbstractLayout& layout,
+                                                const qro_graphics::Rect& origin) const {
+    qro_graphics::Rect region;
+    qro_renderer::RenderingUtils::CalcPixelScreenRegion(layout, origin.x, origin.y, zoom_, region);
+    return region;
+}
+
+WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
+    const qro_ctrl::AbstractLayout& layout) {
+    const qro_text::Node* node = layout.GetNode();
+    const qro_write::Story* story =
+        node ? document_.GetStory(*qro_text::NodeUtils::GetRootNode(*node)) : nullptr;
+    const Ranges* selected = story && renderContext_.session
+                                 ? renderContext_.session->GetSelection().GetRanges(story->GetId())
+                                 : nullptr;
+    return {selectionRanges_.Push(selected), findRanges_.Push(nullptr)};
+}
+
+qro_write::DrawingContainer* WriteBaseRenderer::GetDrawingContainer() const {
+    // Text boxes, comments and notes use the drawing of the story that they are anchored in.
+    const auto& roots = roots_.GetValues();
+    const auto anchor = std::find_if(roots.rbegin(), roots.rend(), [](const auto* root) {
+        const unsigned int type = root->GetNodeType();
+        return type == qro_text::NODE_BODY || type == qro_text::NODE_HEADER ||
+               type == qro_text::NODE_FOOTER;
+    });
+    const bool inBody = anchor == roots.rend() || (*anchor)->GetNodeType() == qro_text::NODE_BODY;
+    return document_.GetDrawingGroupContainer().GetDrawingContainer(
+        inBody ? DrawingGroupContainer::BODY : DrawingGroupContainer::HEADER_FOOTER);
+}
+
+void WriteBaseRenderer::GatherInlineShapeLayouts(const qro_graphics::Rect* clip) {
+    InlineShapeList& list = GetInlineShapeLayouts();
+    if (list.shapes.empty())
+        return;
+    if (clip)
+        list.clip = *clip;
+    pendingInlineShapes_.push_back(std::exchange(list, {}));
+}
+
+void WriteBaseRenderer::DrawInlineShapesList() {
+    for (auto list = pendingInlineShapes_.rbegin(); list != pendingInlineShapes_.rend(); ++list) {
+        if (list->clip.width == 0) {
+            DrawInlineShapes(list->shapes);
+            continue;
+        }
+        const qro_renderer::CanvasClipGuard clip(*canvas_, list->clip);
+        DrawInlineShapes(list->shapes);
+    }
+    pendingInlineShapes_.clear();
+}
+
+void WriteBaseRenderer::DrawInlineShapes(std::vector<InlineShapeLayout>& shapes) {
+    for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape) {
+        if (!shape->layout)
+            continue;
+        const qro_renderer::CanvasStateGuard state(*canvas_);
+        canvas_->Translate(shape->bounds.x, shape->bounds.y);
+        drawingRenderer_->DrawShape(canvas_, *shape->layout, shape->bounds, nullptr);
+    }
+    shapes.clear();
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,137 @@
+#include "write/ctrl/render/WriteRenderContext.h"
+
+#include <algorithm>
+
+#include "text/CompositeNode.h"
+#include "text/NodeUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/table/GridPlaces.h"
+#include "write/model/CellFormat.h"
+#include "write/model/CellNode.h"
+#include "write/model/NodeUtils.h"
+#include "write/model/RowNode.h"
+#include "write/model/Story.h"
+#include "write/model/TableNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_write::CellNode;
+using qro_write::TableNode;
+
+namespace {
+
+template <typename NodeClass>
+NodeClass* FindInnermost(const CompositeNode& root, int position, int type) {
+    return static_cast<NodeClass*>(root.GetChildNode(position, type, false));
+}
+
+CellNode* FindCell(const CompositeNode& root, int position) {
+    return FindInnermost<CellNode>(root, position, qro_text::NODE_CELL);
+}
+
+TableNode* FindTable(const CompositeNode& root, int position) {
+    return FindInnermost<TableNode>(root, position, qro_text::NODE_TABLE);
+}
+
+// The cell that a vertically merged one belongs to, or the cell itself.
+CellNode* FindMergeStart(const qro_write::FormatManager& formats, CellNode* cell) {
+    if (!cell)
+        return nullptr;
+    const auto getPlace = [&formats](const CompositeNode& row, auto condition) {
+        const auto places =
+            FindGridPlaces(formats, static_cast<const qro_write::RowNode&>(row), false);
+        const auto found = std::find_if(places.begin(), places.end(), condition);
+        return found != places.end() ? *found : GridPlace{};
+    };
+    const CompositeNode* row = cell->GetParent();
+    GridPlace place = getPlace(*row, [&](const GridPlace& other) { return other.cell == cell; });
+    const int column = place.start;
+    const CompositeNode& table = *row->GetParent();
+    for (int index = table.GetIndexOfChild(row) - 1;
+         index >= 0 && place.vMerge == qro_write::CellFormat::MERGE_CONTINUE; --index) {
+        place = getPlace(static_cast<const CompositeNode&>(*table.GetChildNode(index)),
+                         [&](const GridPlace& above) { return above.start == column; });
+        if (!place.cell)
+            break;
+        cell = place.cell;
+    }
+    return cell;
+}
+
+int GetAbsEnd(const TableNode& table) {
+    return qro_text::NodeUtils::GetAbsStart(table) + static_cast<int>(table.GetSize());
+}
+
+}  // namespace
+
+void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* session) {
+    const WriteSelection& selection = session->GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    const qro_write::Story* story =
+        focus ? session->GetDocument()->GetStory(focus->storyId) : nullptr;
+    if (!story)
+        return;
+    const CompositeNode& root = *story->GetRootNode();
+    const WriteSelection::Ranges* ranges = selection.GetRanges(focus->storyId);
+    const Range& first = ranges ? **ranges->begin() : *focus;
+    const Range& last = ranges ? **ranges->rbegin() : *focus;
+    const auto& formats = session->GetDocument()->GetFormatManager();
+
+    context.selectedTable = nullptr;
+    switch (selection.GetType()) {
+        case WriteSelection::SHAPES:
+            return;
+        case WriteSelection::TABLE:
+            context.selectedTable = FindTable(root, focus->GetLow());
+            return;
+        case WriteSelection::CELLS:
+            context.selectedTable = FindTable(root, focus->GetLow());
+            context.firstSelectedCell = FindMergeStart(formats, FindCell(root, first.GetLow()));
+            context.lastSelectedCell = FindMergeStart(formats, FindCell(root, last.GetLow()));
+            return;
+        default:
+            break;
+    }
+
+    if (selection.GetType() == WriteSelection::TEXT && focus->IsEmpty() &&
+        selection.GetAllRanges().size() < 2) {
+        context.selectedTable = FindTable(root, focus->GetLow());
+    } else {
+        // The table that reaches further down, where the selection begins or ends in one.
+        TableNode* begin = FindTable(root, first.GetLow());
+        TableNode* end = FindTable(root, last.GetHigh() - 1);
+        if (begin && end)
+            context.selectedTable = GetAbsEnd(*begin) > GetAbsEnd(*end) ? begin : end;
+    }
+    if (context.selectedTable) {
+        context.firstSelectedCell = FindCell(root, first.GetLow());
+        context.lastSelectedCell = context.firstSelectedCell;
+    }
+}
+
+void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView& view,
+                               WriteRenderContext& context) {
+    const FormattingMarks& marks = session->GetFormattingMarks();
+    context.showParagraphMarks = marks.showParagraphMarks;
+    context.showLineBreakMarks = marks.showLineBreakMarks;
+    context.showBreakMarks = marks.showBreakMarks;
+    context.showTabMarks = marks.showTabMarks;
+    context.showSpaceMarks = marks.showSpaceMarks;
+    context.showSoftHyphenMarks = marks.showSoftHyphenMarks;
+    context.showAllMarks = marks.showAllMarks;
+    context.showDrawingGrid = marks.showDrawingGrid;
+    context.showDrawingGridColumns = marks.showDrawingGridColumns;
+    SetSelectedTableNode(context, session);
+
+    const WriteSelection& selection = session->GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    const bool hasCaret = selection.GetType() == WriteSelection::TEXT && focus &&
+                          focus->IsEmpty() && selection.GetAllRanges().size() < 2 &&
+                          view.GetCaretBlink();
+    context.caretRect = hasCaret ? selection.GetCaretRectangle() : nullptr;
+    context.dimMode = selection.GetHeaderFooterEditing() ? WriteRenderContext::DIM_BODY
+                                                         : WriteRenderContext::DIM_HEADERS;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,45 @@
+#include "write/ctrl/story/ShapeUtils.h"
+
+#include <algorithm>
+
+#include "drawing/model/GroupShape.h"
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/model/Document.h"
+#include "write/model/DrawingGroupContainer.h"
+
+namespace qro_write_ctrl {
+
+bool HasTextbox(const qro_drawing::Shape* shape) {
+    if (!shape)
+        return false;
+    if (const qro_drawing::GroupShape* group = shape->AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index) {
+            if (HasTextbox(group->GetChild(index)))
+                return true;
+        }
+        return false;
+    }
+    return shape->GetClientTextbox() || shape->GetPreviousLinkedTextBox() >= 0 ||
+           shape->GetNextLinkedTextBox() >= 0;
+}
+
+bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape) {
+    if (!shape || shape->GetSp3dFormatIndex() < 0)
+        return false;
+    const qro_common::Sp3dFormat* format =
+        document.GetDrawingGroupContainer().GetFormatManager().GetSp3dFormats().Get(
+            shape->GetSp3dFormatIndex());
+    return format && (format->GetTopBevelStyle() != qro_common::Sp3DValue::BEVEL_NONE ||
+                      format->GetBottomBevelStyle() != qro_common::Sp3DValue::BEVEL_NONE);
+}
+
+void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
+                                    std::vector<FloatingShapeLayout*>& ordered) {
+    ordered.assign(layouts.begin(), layouts.end());
+    std::stable_sort(ordered.begin(), ordered.end(),
+                     [](const FloatingShapeLayout* a, const FloatingShapeLayout* b) {
+                         return a->GetZIndex() < b->GetZIndex();
+                     });
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "write/model/Forward.h"
+
+namespace qro_drawing {
+class Shape;
+}
+
+namespace qro_write_ctrl {
+
+class FloatingShapeLayout;
+
+// Whether the shape, or one in the group, has text of its own or shows that of a linked box.
+bool HasTextbox(const qro_drawing::Shape* shape);
+
+// Whether an edge of the shape is drawn in three dimensions.
+bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape);
+
+// Replaces a list by these layouts, as they are stacked: the lowest comes first.
+void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
+                                    std::vector<FloatingShapeLayout*>& ordered);
+
+}  // namespace qro_write_ctrl

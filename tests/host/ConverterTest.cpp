@@ -1,0 +1,89 @@
+#include "host/Converter.h"
+
+#include <gtest/gtest.h>
+
+#include "base/Log.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFonts.h"
+
+namespace {
+
+class ConverterTest : public testing::Test {
+protected:
+    ConverterTest() {
+        setenv("XDG_CACHE_HOME", folder.GetPath("cache").c_str(), 1);
+        test_support::StartTestFonts();
+        qro_base::SetLogging(false);
+    }
+    ~ConverterTest() override {
+        qro_base::SetLogging(true);
+        unsetenv("XDG_CACHE_HOME");
+    }
+
+    // Keeps what the converter says.
+    qro_host::ExitCode Convert(const std::string& input, const std::string& output) {
+        arguments.input = folder.GetPath(input);
+        arguments.outputs = {folder.GetPath(output)};
+        testing::internal::CaptureStderr();
+        const qro_host::ExitCode code = qro_host::Converter(arguments, folder.GetPath()).Run();
+        message = testing::internal::GetCapturedStderr();
+        return code;
+    }
+
+    const test_support::TemporaryFolder folder;
+    qro_host::Arguments arguments;
+    std::string message;
+};
+
+TEST_F(ConverterTest, ReadsTextInTheEncodingOfItsMark) {
+    using std::string_literals::operator""s;
+    for (const std::string& text :
+         {"gr\u00FCn\nrot"s, "\xFF\xFEg\0r\0\xFC\0n\0\n\0r\0o\0t\0"s, "\xFE\xFF\0g\0r\0\xFC\0n\0\n\0r\0o\0t"s}) {
+        folder.Write("in.txt", text);
+        ASSERT_EQ(Convert("in.txt", "out.txt"), qro_host::DONE) << message;
+        EXPECT_EQ(folder.Read("out.txt"), "gr\u00FCn\r\nrot");
+        EXPECT_EQ(message, "");
+    }
+}
+
+TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
+    folder.Write("in.txt", "text");
+    folder.Write("in.docx", "PK\x03\x04");
+    folder.Write("in.exe", "MZ");
+    const struct {
+        const char* input;
+        const char* output;
+        qro_host::ExitCode code;
+        const char* reason;
+    } cases[] = {
+        {"missing.txt", "out.txt", qro_host::FILE_ERROR, "missing.txt: No such file"},
+        {"", "out.txt", qro_host::FILE_ERROR, "Is a directory"},
+        {"in.txt", "missing/out.txt", qro_host::FILE_ERROR, "out.txt: can't be written"},
+        {"in.txt", "missing/out.pdf", qro_host::FILE_ERROR, "out.pdf: can't be written"},
+        {"in.txt", "missing/out.png", qro_host::FILE_ERROR, "out-1.png: can't be written"},
+        {"in.exe", "out.txt", qro_host::BAD_CONTENT, "can't be opened"},
+        {"in.docx", "out.txt", qro_host::BAD_CONTENT, "can't be opened"},
+    };
+    for (const auto& [input, output, code, reason] : cases) {
+        EXPECT_EQ(Convert(input, output), code) << input;
+        EXPECT_NE(message.find(reason), std::string::npos) << message;
+        EXPECT_EQ(std::count(message.begin(), message.end(), '\n'), 1) << message;
+    }
+}
+
+TEST_F(ConverterTest, DrawsThePagesAskedFor) {
+    folder.Write("in.txt", std::string(150, '\n') + "end");
+    ASSERT_EQ(Convert("in.txt", "out.pdf"), qro_host::DONE) << message;
+    EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
+
+    arguments.pages = {2, 3};
+    arguments.dpi = 30;
+    ASSERT_EQ(Convert("in.txt", "out.png"), qro_host::DONE) << message;
+    EXPECT_EQ(folder.Read("out-1.png"), "");
+    EXPECT_EQ(folder.Read("out-2.png").substr(1, 3), "PNG");
+    EXPECT_EQ(folder.Read("out-3.png").substr(1, 3), "PNG");
+    arguments.pages = {1000, 0};
+    EXPECT_EQ(Convert("in.txt", "out.png"), qro_host::WRONG_USE);
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+#include "platform/graphics/WritePDFExport.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+
+#include "base/Environment.h"
+#include "ctrl/EventCodes.h"
+#include "ctrl/ICancelSignal.h"
+#include "platform/NativeMemoryChecker.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestDocuments.h"
+#include "write/ctrl/TestPages.h"
+
+namespace {
+
+using qro_ctrl::EventCode;
+using qro_ni::STATUS;
+using test_support::HostEvent;
+
+std::string OutputOf(const std::string& command) {
+    std::string output;
+    FILE* pipe = popen(command.c_str(), "r");
+    std::array<char, 4096> buffer;
+    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe))
+        output.append(buffer.data(), count);
+    EXPECT_EQ(pclose(pipe), 0) << command;
+    return output;
+}
+
+class CancelAfter : public qro_ctrl::ICancelSignal {
+public:
+    explicit CancelAfter(int pages) : pages_(pages) {}
+    bool IsCanceled() const override { return pages_-- == 0; }
+
+private:
+    mutable int pages_;
+};
+
+class WritePDFExportTest : public testing::Test {
+protected:
+    STATUS::TYPE Export(std::vector<int> pages, qro_ctrl::ICancelSignal* cancel = nullptr) {
+        return qro_ni::writeSaveAsPDF(documents.interface, 0, id, path.c_str(), pages, false,
+                                      cancel);
+    }
+    HostEvent Ended(int code) const {
+        return {EventCode::EXPORT_ENDED, id, 0, static_cast<float>(code)};
+    }
+
+    test_support::TestDocuments documents;
+    const int id = documents.Open();
+    test_support::TemporaryFolder folder;
+    std::string path = folder.GetPath("out.pdf");
+};
+
+TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
+    test_pages::addPage(documents.GetSession(id), 11906, 16838);
+    test_pages::addPage(documents.GetSession(id), 5760, 2880);
+    test_pages::addPage(documents.GetSession(id), -1, 0);  // blank
+    ASSERT_EQ(Export({1, 0, 2, 3, -1, 1}), STATUS::SUCCESS);
+
+    const std::string info = OutputOf("pdfinfo -l 9 " + path);
+    EXPECT_NE(info.find("Pages:           3"), std::string::npos) << info;
+    EXPECT_NE(info.find("Page    1 size:  288 x 144 pts"), std::string::npos) << info;
+    EXPECT_NE(info.find("Page    2 size:  595 x 841 pts"), std::string::npos) << info;
+    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\fpage 0\n\n\fpage 1\n\n\f");
+    std::vector<HostEvent> expected = {{EventCode::EXPORT_STARTED, id, 0, 3}};
+    for (float position = 0; position < 6; ++position)
+        expected.push_back({EventCode::EXPORT_PROGRESS, id, 0, position});
+    expected.push_back(Ended(10));
+    EXPECT_EQ(documents.interface.notifier.Take(), expected);
+
+    const auto exportRange = [&](int first, int end) {
+        return qro_ni::writeSaveAsPDF(documents.interface, 0, id, path.c_str(), first, end, false,
+                                      nullptr);
+    };
+    ASSERT_EQ(exportRange(1, 0x7FFFFFFF), STATUS::SUCCESS);
+    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\f");
+    ASSERT_EQ(exportRange(3, 3), STATUS::SUCCESS);
+    EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
+}
+
+TEST_F(WritePDFExportTest, LeavesTheOldFileWhenItFails) {
+    EXPECT_EQ(Export({0}), STATUS::NO_PAGES);
+    test_pages::addPage(documents.GetSession(id), 11906, 16838);
+    test_pages::addPage(documents.GetSession(id), 11906, 16838);
+    folder.Write("out.pdf", "old");
+    documents.interface.notifier.Take();
+
+    EXPECT_EQ(Export({0, 1}, new CancelAfter(1)), STATUS::CANCELLED);
+    EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(11));
+    EXPECT_EQ(folder.Read("out.pdf"), "old");
+
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker(1));
+    EXPECT_EQ(Export({0}), STATUS::MEMORY_SHORT);
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
+    EXPECT_TRUE(documents.interface.notifier.Take().empty());
+
+    path = folder.GetPath("missing/out.pdf");
+    EXPECT_EQ(Export({0}), STATUS::NOT_WRITTEN);
+    EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(11));
+    path = folder.GetPath("link.pdf");
+    std::filesystem::create_symlink("/dev/full", path);
+    EXPECT_EQ(Export({0}), STATUS::NOT_WRITTEN);
+    EXPECT_TRUE(std::filesystem::is_symlink(path));
+
+    documents.interface.Close(0, id);
+    EXPECT_EQ(Export({0}), STATUS::NO_SESSION);
+}
+
+TEST(WritePDFExportCodesTest, TellTheHostHowItEnded) {
+    const std::vector<int> codes = {11, 10, 11, 12, 11, 11, 11, 11, 11, 11, 11, 11};
+    for (size_t status = 0; status < codes.size(); ++status)
+        EXPECT_EQ(qro_ni::changeFilterValue(static_cast<STATUS::TYPE>(status)), codes[status]);
+    EXPECT_NEAR(qro_ni::ConvertSize(11906), 595.3f, 0.001f);
+}
+
+}  // namespace
