@@ -154,7 +154,8 @@ private:
         bool substituted = false;
 
         // For the cache: the character is the requested one, its place in a symbol font or a space.
-        uint32_t Pack(unsigned int requested) const;
+        // Nothing for the rare others.
+        std::optional<uint32_t> Pack(unsigned int requested) const;
         static VisibleCharInfo Unpack(uint32_t packed, unsigned int requested);
 
     private:
@@ -216,6 +217,8 @@ private:
                           bool italic) const;
     float AdjustAdvanceRatio(int fontIndex, float advance) const;
     std::optional<VisibleCharInfo> FindVisibleChar(int fontIndex, unsigned int codePoint);
+    // What other fonts have in the place of a symbol font's character.
+    unsigned int FindLookalike(int fontIndex, unsigned int codePoint) const;
 
     const std::unique_ptr<FontInfoFileExtracter> extracter_;
     std::string storagePath_;

@@ -17,6 +17,7 @@
 #include "fonts/FontMetrics.h"
 #include "fonts/FontTable.h"
 #include "fonts/FontUSBType.h"
+#include "fonts/SymbolLookalikes.h"
 
 // Measuring characters, finding fonts that can show them, and glyph outlines.
 
@@ -145,6 +146,12 @@ unsigned int FontManager::MapSymbol(int fontIndex, unsigned int codePoint) const
     return font && font->symbol && codePoint < 0x100 ? codePoint + SYMBOL_START : codePoint;
 }
 
+unsigned int FontManager::FindLookalike(int fontIndex, unsigned int codePoint) const {
+    const Font* font = GetFont(fontIndex);
+    return font && font->symbol ? GetSymbolLookalike(font->name, MapSymbol(fontIndex, codePoint))
+                                : codePoint;
+}
+
 int FontManager::GetScriptDefault(unsigned int codePoint) const {
     const size_t subset = FontUSBType::GetUSBType(codePoint);
     return subset < scriptDefaults_.size() ? scriptDefaults_[subset] : -1;
@@ -187,6 +194,7 @@ float FontManager::MeasureChar(int fontIndex, unsigned int codePoint, bool bold,
         if (measureIn(chained, codePoint))
             return *ratio;
     }
+    codePoint = FindLookalike(fontIndex, codePoint);
     const int lastResort = defaultFontIndexes_[DEFAULT_LAST_RESORT];
     if (measureIn(GetScriptDefault(codePoint), codePoint) ||
         measureIn(GetDefaultFontIndexByCharType(GetCharType(codePoint)), codePoint) ||
@@ -316,14 +324,17 @@ bool FontManager::ConfirmVisibleChar(int& fontIndex, unsigned int& codePoint, bo
         codePoint = SPACE;
         return false;
     }
-    visibleChars_.Set(key, info->Pack(codePoint));
+    if (const std::optional<uint32_t> packed = info->Pack(codePoint))
+        visibleChars_.Set(key, *packed);
     fontIndex = info->fontIndex;
     codePoint = info->codePoint;
     return info->substituted;
 }
 
-uint32_t FontManager::VisibleCharInfo::Pack(unsigned int requested) const {
+std::optional<uint32_t> FontManager::VisibleCharInfo::Pack(unsigned int requested) const {
     const uint32_t form = codePoint == requested ? SAME : codePoint == SPACE ? BLANK : SYMBOL;
+    if (form == SYMBOL && codePoint != requested + SYMBOL_START)
+        return std::nullopt;
     return static_cast<uint32_t>(fontIndex) << 3 | form << 1 | (substituted ? 1 : 0);
 }
 
@@ -353,6 +364,7 @@ std::optional<FontManager::VisibleCharInfo> FontManager::FindVisibleChar(int fon
         if (ShowsChar(chained, codePoint))
             return VisibleCharInfo{chained, codePoint, true};
     }
+    codePoint = FindLookalike(fontIndex, codePoint);
     for (const int substitute :
          {GetScriptDefault(codePoint), GetDefaultFontIndexByCharType(GetCharType(codePoint))}) {
         if (ShowsChar(substitute, codePoint))

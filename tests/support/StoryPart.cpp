@@ -3,7 +3,10 @@
 #include <limits>
 
 #include "base/XMLSource.h"
+#include "write/filter/docx/CommentFileHandler.h"
+#include "write/filter/docx/DocumentFileHandler.h"
 #include "write/filter/docx/HeaderFooterFileHandler.h"
+#include "write/filter/docx/NoteFileHandlers.h"
 #include "write/model/DrawingGroupContainer.h"
 
 namespace test_support {
@@ -44,6 +47,32 @@ qro_write::Story* StoryPart::ReadHeader(const std::string& content, TestPackage:
                                                      context);
     reader.Handle();
     return reader.getStoryId() < 0 ? nullptr : document.GetStory(reader.getStoryId());
+}
+
+template <typename Reader, typename... Arguments>
+void StoryPart::Read(const std::string& element, const std::string& content,
+                     Arguments... arguments) {
+    const TestPackage package({{"word/part.xml", Wrap(element, content)}});
+    qro_xml::XMLSource source(package.Get(), "word/part.xml");
+    Reader(package.Get(), source, nullptr, document, context, arguments...).Handle();
+}
+
+void StoryPart::ReadFootnotes(const std::string& content) {
+    Read<qro_write_filter::FootNotesFileHandler>("w:footnotes", content);
+}
+
+void StoryPart::ReadEndnotes(const std::string& content) {
+    Read<qro_write_filter::EndNotesFileHandler>("w:endnotes", content);
+}
+
+void StoryPart::ReadComments(const std::string& content) {
+    Read<qro_write_filter::CommentFileHandler>("w:comments", content);
+}
+
+qro_write::Story& StoryPart::ReadBody(const std::string& content) {
+    Read<qro_write_filter::DocumentFileHandler>("w:document", "<w:body>" + content + "</w:body>",
+                                                nullptr, 0);
+    return *document.GetMainStory();
 }
 
 std::u16string StoryPart::GetText(const qro_write::Story& story) {

@@ -25,6 +25,13 @@ public:
     // `parts` are further parts of the package, such as "word/_rels/header1.xml.rels".
     qro_write::Story* ReadHeader(const std::string& content, TestPackage::Parts parts = {});
 
+    // The same for the footnotes, the endnotes and the comments, which leave their texts in
+    // `context`, and for the body, which takes them up from there.
+    void ReadFootnotes(const std::string& content);
+    void ReadEndnotes(const std::string& content);
+    void ReadComments(const std::string& content);
+    qro_write::Story& ReadBody(const std::string& content);
+
     // The text of a story. Marks and breaks are the characters that stand for them.
     static std::u16string GetText(const qro_write::Story& story);
 
@@ -32,6 +39,9 @@ public:
     static std::string Wrap(const std::string& element, const std::string& content);
 
 private:
+    template <typename Reader, typename... Arguments>
+    void Read(const std::string& element, const std::string& content, Arguments... arguments);
+
     class Session : public qro_filter::DocumentSession {
     public:
         Session() : DocumentSession(1, "test.docx", new qro_write::Document) {}

@@ -3,12 +3,12 @@
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
+#include "support/TestReaders.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/PageFlowLayout.h"
 #include "write/ctrl/layout/PageFlowLayoutBuilder.h"
 #include "write/ctrl/layout/PageLayout.h"
-#include "write/ctrl/readers/WriteParagraphReaderFactory.h"
 
 namespace test_support {
 
@@ -17,9 +17,7 @@ class TestLayout {
 public:
     TestLayout() {
         StartTestFonts();
-        static qro_write_ctrl::WriteParagraphReaderFactory factory;
-        if (!qro_text_ctrl::IParagraphReaderFactory::singleInstance)
-            qro_text_ctrl::IParagraphReaderFactory::singleInstance = &factory;
+        StartTestReaders();
     }
 
     // One pass. Without a budget it goes to the end of the document.

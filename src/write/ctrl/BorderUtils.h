@@ -42,6 +42,7 @@ public:
 
     static BorderLines GetLines(const qro_write::Document& document,
                                 const qro_text::Border& border);
+    static BorderLines GetLines(const CellLayout& cell);
 
     // The whole thickness, in whole twips.
     static int CalcTwipBorderSize(qro_text::BORDER_STYLE::Enum style, float width);

@@ -43,6 +43,7 @@ SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
 
 void CheckBackgroundLayouting(WriteDocumentSession* session) {
     session->GetLayoutThread().Stop();
+    session->GetDrawingCacheRequester().Stop();
     session->WaitForWorkers(WriteDocumentSession::EXPORT);
 }
 

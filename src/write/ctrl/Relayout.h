@@ -9,8 +9,8 @@ namespace qro_write_ctrl {
 class CrossTableLayoutRef;
 class WriteDocumentSession;
 
-// What every action calls before it changes the document: ends the background layout and waits for
-// it, and for a running save. Nothing starts again by itself.
+// What every action calls before it changes the document: ends the background layout and the drawing
+// ahead, and waits for them and for a running save. Nothing starts again before the next layout.
 void CheckBackgroundLayouting(WriteDocumentSession* session);
 
 // The part of a continued table with which a page begins (`first`) or ends; null when there is

@@ -16,11 +16,17 @@ WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& pa
     : ModuleDocumentSession(documentId, path, document, facade),
       layoutThread_(*this),
       view_(GetLayoutTreeMutex()),
+      drawingCacheRequester_(*this),
       headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()) {}
 
 WriteDocumentSession::~WriteDocumentSession() {
     Close();
     view_.SetPageFlowLayout(nullptr);  // pages take their headers out of the document
+}
+
+void WriteDocumentSession::StopBackgroundJob() {
+    layoutThread_.RequestStop();
+    drawingCacheRequester_.RequestStop();
 }
 
 const char* WriteDocumentSession::GetLayoutStatusName(LayoutStatus status) {
@@ -123,7 +129,10 @@ void WriteDocumentSession::OnViewSizeChanged(int width, int height) {
 void WriteDocumentSession::OnZoomChanged() {
     const std::lock_guard lock(GetLayoutTreeMutex());
     selection_.ClearCaretRectangle();
+    const int first = view_.GetFirstVisiblePageIndex();
+    const int last = view_.GetLastVisiblePageIndex();
     view_.SetZoom(GetDocument()->GetZoom());
+    drawingCacheRequester_.RequestCache(first, last);
 }
 
 void WriteDocumentSession::OnLayoutEnded() {
@@ -138,6 +147,9 @@ void WriteDocumentSession::OnLayoutEnded() {
         }
         selection_.ClearCaretRectangle();
     }
+    // The pass may have changed what is visible.
+    if (view_.GetDrawn())
+        drawingCacheRequester_.RequestCache(-1, -1);
     SetLayoutStatus(LAYOUT_ENDED);
 }
 
@@ -146,7 +158,7 @@ void WriteDocumentSession::Close() {
     // Half a document is of no use to anybody, half a file is: a save is left to finish.
     if (HasWorker(IMPORT) && !HasWorker(EXPORT))
         RequestStopFiltering();
-    layoutThread_.RequestStop();
+    StopBackgroundJob();
     WaitForAllWorkers();
     view_.Close();
 }

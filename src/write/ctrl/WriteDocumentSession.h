@@ -11,6 +11,7 @@
 #include "write/ctrl/LayoutThread.h"
 #include "write/ctrl/WriteDocumentView.h"
 #include "write/ctrl/WriteSelection.h"
+#include "write/ctrl/render/DrawingCacheRequester.h"
 #include "write/model/Document.h"
 
 namespace qro_write_ctrl {
@@ -32,7 +33,7 @@ public:
     }
     WriteDocumentView* GetDocumentView() override { return &view_; }
 
-    void StopBackgroundJob() override { layoutThread_.RequestStop(); }
+    void StopBackgroundJob() override;
     void PauseBackgroundJob() override { layoutThread_.Pause(); }
     void ResumeBackgroundJob() override { layoutThread_.Resume(); }
 
@@ -67,6 +68,9 @@ public:
     // The pages of the last complete layout, which fields show.
     int GetPageCount() const { return pageCount_; }
     void SetPageCount(int count) { pageCount_ = count; }
+
+    // Draws the pictures and effects of shapes ahead.
+    DrawingCacheRequester& GetDrawingCacheRequester() { return drawingCacheRequester_; }
 
     // What layout and editing keep for the stories.
 
@@ -114,6 +118,7 @@ private:
 
     LayoutThread layoutThread_;
     WriteDocumentView view_;
+    DrawingCacheRequester drawingCacheRequester_;
     std::atomic<int> pageCount_ = 0;
 
     const std::unique_ptr<HeaderFooterInstanceManager> headerFooterInstanceManager_;

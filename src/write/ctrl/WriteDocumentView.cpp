@@ -89,6 +89,22 @@ int WriteDocumentView::GetTwipY() const {
     return qro_base::SaturateToInt(y_ / getPixelsPerTwip() / zoom_);
 }
 
+bool WriteDocumentView::IsVisible(const qro_graphics::Rect& rectangle) const {
+    const auto x = static_cast<float>(GetTwipX());
+    const auto y = static_cast<float>(GetTwipY());
+    const float width = std::trunc(width_ / getPixelsPerTwip() / zoom_);
+    const float height = std::trunc(height_ / getPixelsPerTwip() / zoom_);
+    return x <= rectangle.x + rectangle.width && rectangle.x <= x + width &&
+           y <= rectangle.y + rectangle.height && rectangle.y <= y + height;
+}
+
+qro_graphics::Rect WriteDocumentView::ToScreen(const qro_graphics::Rect& rectangle) const {
+    const float scale = zoom_ * getPixelsPerTwip();
+    return {scale * (rectangle.x - static_cast<float>(GetTwipX())),
+            scale * (rectangle.y - static_cast<float>(GetTwipY())), scale * rectangle.width,
+            scale * rectangle.height};
+}
+
 void WriteDocumentView::SetSize(float width, float height) {
     const std::lock_guard lock(layoutTreeMutex_);
     width_ = width;

@@ -9,6 +9,7 @@
 #include "common/ScrollInfo.h"
 #include "common/graphics/Rect.h"
 #include "ctrl/IDocumentView.h"
+#include "drawing/ctrl/render/DrawingCacheManager.h"
 #include "text/FontSizeStorage.h"
 #include "text/RunFontsSizeStorage.h"
 #include "write/ctrl/LayoutCache.h"
@@ -69,6 +70,10 @@ public:
     int GetY() const { return qro_base::SaturateToInt(y_.load()); }
     int GetTwipX() const;
     int GetTwipY() const;
+    // Whether a rectangle of the page flow, in twips, touches what the view shows.
+    bool IsVisible(const qro_graphics::Rect& rectangle) const;
+    // The same rectangle in pixels of the view.
+    qro_graphics::Rect ToScreen(const qro_graphics::Rect& rectangle) const;
     void SetSize(float width, float height);
     float GetWidth() const { return width_; }
     float GetHeight() const { return height_; }
@@ -122,6 +127,7 @@ public:
     TableLayoutCache& GetTableLayouts() { return tableLayouts_; }
     ShapeLayoutCache& GetShapeLayouts() { return shapeLayouts_; }
     ParagraphTabsCacheManager& GetTabsCacheManager() { return tabsCacheManager_; }
+    qro_drawing_ctrl::DrawingCacheManager& GetDrawingCacheManager() { return drawingCacheManager_; }
 
 private:
     std::recursive_mutex& layoutTreeMutex_;
@@ -151,6 +157,7 @@ private:
     TableLayoutCache tableLayouts_;
     ShapeLayoutCache shapeLayouts_;
     ParagraphTabsCacheManager tabsCacheManager_;
+    qro_drawing_ctrl::DrawingCacheManager drawingCacheManager_;
 
     // The document in twips. It owns the page flow, its only child.
     std::unique_ptr<qro_ctrl::CompositeLayout> documentLayout_;

@@ -568,6 +568,8 @@ TEST_P(SplitTableTest, RepeatsHeaderRows) {
         AddRow({row == 5 ? 19 : 3, 1});
     AddRow({8, 8}, AddRowFormat(false, false));
     AddRow({9, 1}, AddRowFormat(false, false));
+    AddRow({21, 1}, AddRowFormat(false, false));
+    AddRow({1, 1});
     builder_.EndTable();
     LayoutAfterLines("headers");
     EXPECT_GE(ReadPages().repeatedHeaders, 5);

@@ -10,15 +10,19 @@
 #include "support/RecordingCanvas.h"
 #include "text/ParagraphNode.h"
 #include "text/Underline.h"
+#include "write/ctrl/CharacterWidth.h"
 #include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LineLayout.h"
 #include "write/ctrl/layout/ParagraphLayout.h"
 #include "write/ctrl/layout/SectionLayout.h"
 #include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 #include "write/model/Note.h"
 #include "write/model/Shade.h"
+#include "write/model/Story.h"
 #include "write/model/Tabs.h"
 #include "write/model/WriteFormatResolveHandler.h"
 
@@ -91,8 +95,8 @@ protected:
 
     RunFormat MakeUnderlined(int type) const {
         RunFormat format;
-        format.SetUnderlineIndex(formats_.GetUnderlines().Register({static_cast<signed char>(type),
-                                                                    true, ColorValue::Rgb()}));
+        format.SetUnderlineIndex(formats_.GetUnderlines().Register(
+            {static_cast<signed char>(type), true, ColorValue::Rgb()}));
         return format;
     }
     int AddTabs(std::initializer_list<qro_write::Tab> stops, ParagraphFormat format = {}) {
@@ -103,8 +107,7 @@ protected:
         return builder_.Add(format);
     }
 
-    const uint16_t savedResolution_ =
-        qro_base::Environment::GetInstance()->GetScreenResolution();
+    const uint16_t savedResolution_ = qro_base::Environment::GetInstance()->GetScreenResolution();
     test_support::TestLayout layout_;
     test_support::DocumentBuilder& builder_ = layout_.builder;
     const qro_write::FormatManager& formats_ = layout_.session.GetDocument()->GetFormatManager();
@@ -154,12 +157,12 @@ TEST_F(TextDrawingTest, PlacesTextWhereItWasMeasured) {
         for (int row = static_cast<int>(y * SCALE);
              row < static_cast<int>((y + line.GetHeight()) * SCALE); ++row) {
             for (int pixel = static_cast<int>(page.GetWidth() * SCALE) - 1; pixel > inkEnd; --pixel)
-                if (picture.GetColor(pixel, row) != 0xFFFFFFFF)
+                if ((picture.GetColor(pixel, row) & 0xFF) < 0x80)
                     inkEnd = pixel;
         }
-        // An H has some space beside it, and more when spacing follows it.
+        // An H has some room beside it, and here spacing behind it.
         const float gap = index == 1 ? 60 * SCALE : 0;
-        EXPECT_NEAR(static_cast<float>(inkEnd) + gap, x * SCALE, index == 5 ? 12 : 7) << index;
+        EXPECT_NEAR(static_cast<float>(inkEnd) + gap, x * SCALE, ZOOM * 3) << index;
     }
 }
 
@@ -173,9 +176,10 @@ TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     builder_.AddText(u"One line of text, ");
     builder_.AddText(u"partly red.", builder_.Add(red));
     builder_.EndParagraph();
-    builder_.AddParagraph(u"Justified words stand apart, each of them drawn for itself, but the line "
-                          u"that ends the paragraph stays whole.",
-                          builder_.Add(justified));
+    builder_.AddParagraph(
+        u"Justified words stand apart, each of them drawn for itself, but the line "
+        u"that ends the paragraph stays whole.",
+        builder_.Add(justified));
     Draw();
     EXPECT_EQ(Find("One line of text, ").color, 0xFF000000);
     EXPECT_NEAR(Find("One line of text, ").x, MARGIN, 0.1f);
@@ -267,11 +271,12 @@ TEST_F(TextDrawingTest, DrawsListNumbersInFrontOfTheirText) {
     item.SetNumberingRefIndex(builder_.AddNumberingRef(list, 0));
     builder_.AddParagraph(u"first", builder_.Add(item));
     builder_.AddParagraph(u"second", builder_.Add(item));
+    qro_write_ctrl::ParagraphNumberingHandler(layout_.session).Register(0, 0, 1000);
     Draw();
-    EXPECT_NEAR(Find("1.").x, MARGIN + 18, 0.1f);
+    EXPECT_NEAR(Find("0.").x, MARGIN + 18, 0.1f);
     EXPECT_NEAR(Find("first").x, MARGIN + 36, 0.1f);
-    EXPECT_NEAR(Find("2.").x, MARGIN + 18, 0.1f);
-    EXPECT_EQ(Find("2.").y, Find("second").y);
+    EXPECT_NEAR(Find("1.").x, MARGIN + 18, 0.1f);
+    EXPECT_EQ(Find("1.").y, Find("second").y);
 }
 
 TEST_F(TextDrawingTest, DrawsNoteNumbersAndNotes) {
@@ -300,8 +305,8 @@ TEST_F(TextDrawingTest, ShowsMarksOnRequest) {
     context_.showAllMarks = true;
     canvas_ = std::make_unique<RecordingCanvas>();
     test_support::DrawPage(layout_, context_, *canvas_);
-    EXPECT_EQ(GetAllText(), "a|·|b|→|c|¶|");
-    EXPECT_EQ(Find("c").x, x);
+    EXPECT_EQ(GetAllText(), "a|·|b|→|c¶|");
+    EXPECT_EQ(Find("c¶").x, x);
 }
 
 TEST_F(TextDrawingTest, ChoosesAutomaticColors) {
@@ -345,6 +350,40 @@ TEST_F(TextDrawingTest, KeepsToTheCharacterGrid) {
     EXPECT_NEAR(texts[0].x - MARGIN, 5, 0.1f);
     EXPECT_NEAR(texts[2].x - texts[0].x, 2 * CELL, 0.1f);
     EXPECT_NEAR(texts[1].x - MARGIN, CELL + (CELL - 11.1f) / 2, 0.2f);
+}
+
+// Shapes in the text are drawn after it, in the room that the line has for them.
+TEST_F(TextDrawingTest, PutsShapesOff) {
+    class Renderer : public WriteBaseRenderer {
+    public:
+        Renderer(qro_write::Document& document, qro_write_ctrl::WriteRenderContext& context)
+            : WriteBaseRenderer(document, context) {
+            paragraphReader_.reset(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
+                *formatResolver_, true));
+        }
+    };
+    builder_.BeginParagraph();
+    builder_.AddText(u"before");
+    builder_.AddShape(1000, 600);
+    builder_.AddText(u"behind");
+    builder_.EndParagraph();
+    Draw();
+    qro_write::Document& document = *layout_.session.GetDocument();
+    Renderer renderer(document, context_);
+    renderer.SetCanvas(canvas_.get());
+    qro_text::CompositeNode& body = *document.GetMainStory()->GetRootNode();
+    const auto root = renderer.PushRoot(body);
+    const auto top = renderer.PushTop(body);
+    const auto& paragraph = static_cast<const qro_write_ctrl::ParagraphLayout&>(
+        *layout_.GetPage(0).GetLastSectionLayout()->GetColumn(0)->GetChild(0));
+    const qro_graphics::Rect rect = renderer.GetRegion(paragraph, {MARGIN, 100, 0, 0});
+    renderer.DrawParagraph(paragraph, rect, rect, nullptr, paragraph.GetDirection(), 0);
+    ASSERT_EQ(renderer.GetInlineShapeLayouts().shapes.size(), 1u);
+    const qro_graphics::Rect& shape = renderer.GetInlineShapeLayouts().shapes[0].bounds;
+    EXPECT_EQ(shape.width, 50);
+    EXPECT_EQ(shape.height, 30);
+    EXPECT_NEAR(shape.x + shape.width, Find("behind").x, 0.1f);
+    EXPECT_NEAR(shape.y, rect.y, 0.1f);
 }
 
 // Text that runs from right to left begins at the end of its layout.

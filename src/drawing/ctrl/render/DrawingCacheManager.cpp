@@ -78,8 +78,8 @@ void DrawingCacheManager::AdjustPriority(int shapeId, Type type) {
 bool DrawingCacheManager::Invalidate(int shapeId, Type type, bool pending) {
     const std::lock_guard lock(mutex_);
     const auto found = entries_.find({type, shapeId});
-    State& state =
-        found != entries_.end() ? found->second.cache.state : Add({type, shapeId}, NONE).cache.state;
+    State& state = found != entries_.end() ? found->second.cache.state
+                                           : Add({type, shapeId}, NONE).cache.state;
     if (state == BUILDING || state == STORED || state == OUTDATED)
         pending = true;
     state = pending ? OUTDATED : INVALID;

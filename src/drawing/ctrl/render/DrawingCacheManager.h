@@ -26,7 +26,7 @@ public:
     enum State : int {
         NONE = 0,
         BUILDING = 1,
-        STORED = 2,   // there is a bitmap, but the shape isn't finished
+        STORED = 2,  // there is a bitmap, but the shape isn't finished
         VALID = 3,
         OUTDATED = 4,  // already, while it is being made
         INVALID = 5

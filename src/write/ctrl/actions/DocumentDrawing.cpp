@@ -41,6 +41,7 @@ void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners&
     renderContext.fontSizeStorage = &view.GetFontSizeStorage();
     renderContext.runFontsSizeStorage = &view.GetRunFontsSizeStorage();
     renderContext.viewShapeLayouts = &view.GetShapeLayouts();
+    renderContext.drawingCacheManager = &view.GetDrawingCacheManager();
     renderContext.tabsCacheManager = &view.GetTabsCacheManager();
     renderContext.session = &session;
     renderContext.listeners = &listeners;

@@ -42,6 +42,7 @@ bool fitView(WriteDocumentSession& session, float viewWidth, float viewHeight) {
     }
     view.SetZoom(zoom);
     view.SetDrawn(true);
+    session.GetDrawingCacheRequester().RequestCache(-1, -1);
     return true;
 }
 

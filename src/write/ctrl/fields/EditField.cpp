@@ -7,8 +7,7 @@
 #include "text/RunFonts.h"
 #include "text/RunFormat.h"
 #include "write/ctrl/fields/FieldContext.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/CommentManager.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/FormatManager.h"
 #include "write/model/NodeUtils.h"
@@ -105,16 +104,6 @@ void EditField::ReplaceResult(const FieldContext& context, const std::u16string&
     content.AppendChildNode(
         NodeUtils::CreateParagraphNode(text, false, runFormat, paragraphFormat));
     root.Insert(start, &content, -1, &listeners);
-}
-
-void MakeNodeChangeListener(const qro_write::Document& document, const qro_write::Story& story,
-                            qro_text::NodeChangeListeners& listeners) {
-    qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
-    if (bookmarks && bookmarks->GetBookmarkCount() > 0)
-        listeners.push_back(bookmarks);
-    if (story.GetType() == qro_text::NODE_BODY &&
-        document.GetCommentManager().GetCommentCount() > 0)
-        listeners.push_back(&document.GetCommentManager());
 }
 
 }  // namespace qro_write_ctrl

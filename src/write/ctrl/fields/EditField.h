@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "text/INodeChangeListener.h"
 #include "write/ctrl/fields/FieldSwitch.h"
 #include "write/model/Field.h"
 #include "write/model/Forward.h"
@@ -37,9 +36,5 @@ protected:
     void ReplaceResult(const FieldContext& context, const std::u16string& text, int paragraphFormat,
                        int runFormat) const;
 };
-
-// Collects who has to hear of changes to a story's text.
-void MakeNodeChangeListener(const qro_write::Document& document, const qro_write::Story& story,
-                            qro_text::NodeChangeListeners& listeners);
 
 }  // namespace qro_write_ctrl

@@ -24,6 +24,7 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Spare the floating tables and frames, which leave the list only.
     void RemoveChildren(int from) override;

@@ -21,6 +21,7 @@ public:
     unsigned char GetType() const override { return qro_ctrl::LayoutType::CROSS_CELL; }
     const char* GetName() const override { return "CellLayoutRef"; }
     qro_text::Node* GetNode() const override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Spare the floating tables, which leave the list only; RemoveAll then deletes all that floats.
     void RemoveChildren(int from) override;

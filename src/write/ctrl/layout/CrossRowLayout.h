@@ -24,6 +24,7 @@ public:
     const char* GetName() const override { return "CrossRowLayout"; }
     qro_text::Node* GetNode() const override;
     bool IsChildrenStacked() override { return false; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Sets the height. RESULT_NO_ROOM when a cell could place nothing: the piece is then empty.
     // Merged cells go on from `mergeSource`, which may be null: the row above on the same page with

@@ -4,7 +4,6 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/CompositeNode.h"
-#include "text/TextBoxNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
@@ -14,6 +13,7 @@
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/BeginFieldNode.h"
 #include "write/model/BodyNode.h"
 #include "write/model/DrawingGroupContainer.h"
@@ -103,9 +103,9 @@ bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
 // Gives the shapes that were cloned for an instance text of their own.
 class TextBoxCopier {
 public:
-    TextBoxCopier(WriteDocumentSession& session, int pageIndex, Story& instance,
-                  qro_write::ShapeNode& node, CopiedInstanceInfo& info)
-        : session_(session), pageIndex_(pageIndex), instance_(instance), node_(node), info_(info) {}
+    TextBoxCopier(WriteDocumentSession& session, int pageIndex, qro_write::ShapeNode& node,
+                  CopiedInstanceInfo& info)
+        : session_(session), pageIndex_(pageIndex), node_(node), info_(info) {}
 
     void Copy(Shape& clone) const {
         if (const GroupShape* group = asGroup(clone)) {
@@ -125,10 +125,8 @@ public:
         status.pageIndex = pageIndex_;
 
         Story& copy = addCopy(session_, *source);
-        copy.SetOwnerStory(&instance_);
-        if (copy.GetType() == qro_text::NODE_TEXTBOX)
-            static_cast<qro_text::TextBoxNode*>(copy.GetRootNode())->SetShapeNode(&node_);
         clone.SetClientTextbox(new qro_write::WriteTextBox(copy.GetId()));
+        SetTextboxParentNode(clone, node_, *session_.GetDocument());
         session_.GetHeaderFooterInstanceManager()->InsertHeaderFooterStoryIdInfo(copy.GetId(),
                                                                                  sourceId);
         info_.textBoxes.push_back({sourceId, copy.GetId()});
@@ -137,7 +135,6 @@ public:
 private:
     WriteDocumentSession& session_;
     const int pageIndex_;
-    Story& instance_;
     qro_write::ShapeNode& node_;
     CopiedInstanceInfo& info_;
 };
@@ -241,7 +238,7 @@ Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId, 
         container.AddShape(clone, nullptr);
         info->shapes.push_back(clone);
         copiedNode->SetShapeId(clone->GetShapeId());
-        TextBoxCopier(session, pageIndex, *instance, *copiedNode, *info).Copy(*clone);
+        TextBoxCopier(session, pageIndex, *copiedNode, *info).Copy(*clone);
     }
     copied = instance != nullptr;
     return copied ? instance : source;
@@ -252,6 +249,7 @@ void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStory
     if (const CopiedInstanceInfo* info = manager.GetCopiedInstanceInfo(instanceStoryId)) {
         qro_write::DrawingContainer& container = getDrawingContainer(session);
         for (Shape* shape : info->shapes) {
+            session.GetDrawingCacheRequester().Forget(*shape);
             forgetShapeLayouts(session, *shape);
             delete container.RemoveShape(shape->GetShapeId());
         }

@@ -7,6 +7,7 @@
 #include "write/ctrl/layout/HeaderFooterInstances.h"
 #include "write/ctrl/layout/WriteShapeTextBoxLayoutBuilder.h"
 #include "write/ctrl/layout/WriteTextLayoutBuilder.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/DocProperties.h"
 #include "write/model/DrawingGroupContainer.h"
 #include "write/model/Story.h"
@@ -71,21 +72,10 @@ qro_math_ctrl::MathLayoutBuilder& LayoutContext::GetMathLayoutBuilder() {
 }
 
 qro_write::DrawingContainer* LayoutContext::GetDrawingContainer() const {
-    using qro_write::DrawingGroupContainer;
-    DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
-    const auto& roots = rootNodes.GetValues();
-    for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
-        switch ((*root)->GetNodeType()) {
-            case qro_text::NODE_BODY:
-                return drawings.GetDrawingContainer(DrawingGroupContainer::BODY);
-            case qro_text::NODE_HEADER:
-            case qro_text::NODE_FOOTER:
-                return drawings.GetDrawingContainer(DrawingGroupContainer::HEADER_FOOTER);
-            default:
-                break;  // a note or a text box uses the container of the story that it stands in
-        }
-    }
-    return nullptr;
+    if (rootNodes.IsEmpty())
+        return nullptr;
+    return document_.GetDrawingGroupContainer().GetDrawingContainer(
+        GetDrawingContainerIndex(rootNodes.GetValues()));
 }
 
 bool LayoutContext::IsSkipHidden() const {

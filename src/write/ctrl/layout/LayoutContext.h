@@ -170,7 +170,7 @@ public:
     WriteTextLayoutBuilder& GetTextLayoutBuilder();
     qro_math_ctrl::MathLayoutBuilder& GetMathLayoutBuilder();
 
-    // The container with the shapes of the story being laid out; null when there is none.
+    // The drawing with the shapes of the story being laid out; null when there is none.
     qro_write::DrawingContainer* GetDrawingContainer() const;
 
     // Whether readers leave out hidden text.

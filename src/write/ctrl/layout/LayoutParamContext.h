@@ -7,17 +7,16 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "base/ScopedValue.h"
 #include "common/graphics/Insets.h"
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
+#include "ctrl/AbstractLayout.h"
 #include "text/TextDirectionValue.h"
 #include "write/ctrl/layout/ContextStack.h"
 #include "write/model/Forward.h"
 #include "write/model/ShapePositionValue.h"
 
-namespace qro_ctrl {
-class AbstractLayout;
-}
 namespace qro_drawing {
 class Shape;
 }
@@ -32,7 +31,9 @@ namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
 class ParagraphLayout;
+class RunMeasurer;
 class WriteDocumentSession;
+class WriteLineBlockLayout;
 
 // How far a query has come on its way down the layout tree, and what it met there. Queries change no
 // layout. Lengths are twips.
@@ -130,6 +131,12 @@ public:
     qro_write_filter::WriteFormatResolveHandler& GetFormatResolver() const;
     IWriteParagraphReader& GetReader() const;
 
+    // Adds the place of a layout that is entered to the origin.
+    [[nodiscard]] qro_base::ScopedValue<qro_graphics::Point> PushOrigin(
+        const qro_ctrl::AbstractLayout& layout) {
+        return {origin, origin + qro_graphics::Point(layout.GetX(), layout.GetY())};
+    }
+
     // Forgets the items, the hit chain and the shape.
     void Clear();
     // The items of the text on top of the hit chain.
@@ -138,11 +145,19 @@ public:
 
     // Null when the query met none.
     const ShapeInfo* GetShapeInfo() const { return shapeInfo_.get(); }
-    void SetShapeInfo(const qro_drawing::Shape* shape, int containerId,
-                      const qro_graphics::Rect& bounds, float extentWidth, float extentHeight,
-                      int zOrder, qro_write::ShapePositionValue::WrapType wrapType);
+    // The bounds are absolute, without effects; the extent has them.
+    void SetShapeInfo(const qro_drawing::Shape& shape, const qro_graphics::Rect& bounds,
+                      float extentWidth, float extentHeight, int zOrder,
+                      qro_write::ShapePositionValue::WrapType wrapType);
     void SetShapeInfo(const ShapeInfo& info);
 
+    // Made on first use.
+    RunMeasurer& GetRunMeasurer();
+    // Of spaces and full-width characters; null unless the document asks for it.
+    qro_renderer::CompatSpaceWidth* GetCompatSpaceWidth() const { return compatSpaceWidth_.get(); }
+
+    // The one that holds the text on top of the hit chain.
+    const WriteLineBlockLayout& GetLineBlock() const;
     DIRECTION GetTextFlow() const { return textFlowStack.Top(); }
 
     // The absolute position of the parent of the layout being asked.
@@ -155,7 +170,7 @@ public:
     bool paragraphRightToLeft = false;
     Extent line;
     qro_graphics::Point lineBlockOrigin;
-    float itemX = 0;      // of the text, in its line block
+    float itemX = 0;      // of the text from the origin of the paragraph's tabs
     float itemWidth = 0;  // of the item at the position
     int startPageIndex = 0;
     int pageIndex = 0;
@@ -194,6 +209,7 @@ private:
     std::vector<std::unique_ptr<FormatContext>> formatContexts_;
     std::unique_ptr<ShapeInfo> shapeInfo_;
     std::unique_ptr<qro_renderer::CompatSpaceWidth> compatSpaceWidth_;
+    std::unique_ptr<RunMeasurer> runMeasurer_;
     std::vector<LineBlockItem> items_;
 };
 

@@ -37,6 +37,7 @@ class EndNoteLayoutBuilder;
 class FloatingContainerLayout;
 class FloatingLayout;
 class IWriteParagraphReader;
+class M2VParam;
 class ParagraphLayout;
 class SectionLayout;
 struct TabInfo;
@@ -175,6 +176,19 @@ public:
     // The part of a table that the layout is, or that it wraps and that goes on on a later page;
     // null for anything else.
     static CrossTableLayoutRef* GetCrossTableLayoutRef(qro_ctrl::AbstractLayout& layout);
+
+    // The caret.
+
+    // Keep the place of the caret for the selection: what a query has found, or what one for the
+    // focus range finds. Without a place the selection stays as it is.
+    static void GetDotLayoutInfo(WriteDocumentSession& session, const M2VParam& query);
+    static void GetDotLayoutInfo(WriteDocumentSession& session);
+    // The page of that place if it can be seen in the view, -1 otherwise.
+    static int GetVisibleDotPageIndex(WriteDocumentSession& session);
+    // The text that a query asks for, in a shape or a group; null when it isn't there. The query
+    // then knows where the shape of the text stands.
+    static qro_ctrl::AbstractLayout* FindTextBoxLayout(qro_ctrl::AbstractLayout* layout,
+                                                       M2VParam& query);
 };
 
 }  // namespace qro_write_ctrl

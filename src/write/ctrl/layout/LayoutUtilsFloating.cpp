@@ -499,12 +499,15 @@ bool LayoutUtils::LayoutFloatingShape(LayoutContext& context, FloatingContainerL
 }
 
 ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, bool& cached,
-                                         bool /*validateCache*/) {
+                                         bool validateCache) {
+    DrawingCacheRequester& drawingCache = context.GetSession().GetDrawingCacheRequester();
     cached = false;
     ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     if (qro_ctrl::AbstractLayout* layout = layouts.Find(&shape)) {
         if (!layout->IsInvalid()) {
             cached = true;
+            if (validateCache)
+                drawingCache.ValidateCache(&shape);
             return static_cast<ShapeLayout*>(layout);
         }
         removeShapeLayout(context, shape);
@@ -517,7 +520,10 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, b
                                                                        &viewLayouts);
     if (shape.GetPreviousLinkedTextBox() >= 0 && !layoutPreviousTextBoxes(context, shape))
         return nullptr;
-    return makeShapeLayout(context, shape);
+    ShapeLayout* layout = makeShapeLayout(context, shape);
+    if (validateCache)
+        drawingCache.ValidateCache(&shape);
+    return layout;
 }
 
 void LayoutUtils::AdjustTextboxVerticalAlignment(const LayoutContext& context,

@@ -40,6 +40,7 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // The indent is that of the line from the paragraph's indent origin.
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,

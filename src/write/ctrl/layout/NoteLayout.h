@@ -8,6 +8,7 @@ namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
 class LayoutContext;
+class M2VParam;
 
 // The line between the text of a page and its notes.
 class NoteSeparatorLayout final : public qro_ctrl::AbstractLayout {
@@ -40,6 +41,10 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
+    // Each note is a story of its own.
+    using CompositeLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
     // The separator alone doesn't count.
     bool HasChildLayout() const override { return GetChildCount() > 1; }
 
@@ -59,6 +64,8 @@ public:
 
 private:
     class Filler;
+
+    qro_ctrl::AbstractLayout* FindChild(M2VParam& query) const;
 
     DIRECTION direction_;
     bool invalid_ = false;

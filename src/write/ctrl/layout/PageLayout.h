@@ -22,6 +22,7 @@ namespace qro_write_ctrl {
 struct AnchorInfo;
 class IWriteParagraphReader;
 class LayoutContext;
+class M2VParam;
 class SectionLayout;
 class ShapeLayoutScanInfo;
 class WriteDocumentSession;
@@ -77,6 +78,10 @@ public:
     bool IsInvalid() const override { return HasFlag(INVALID); }
     void Invalidate() override { SetFlag(INVALID, true); }
     void Validate() override { SetFlag(INVALID, false); }
+
+    using FloatingContainerLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
     // What the margins leave.
@@ -164,6 +169,11 @@ private:
         float bottomReserve;
     };
     class SectionFlow;
+
+    // The header or footer of the page that a query asks about; null when it shows another one.
+    const HeaderFooterInfo* FindHeaderFooter(const M2VParam& query) const;
+    // Floating objects lie over the text. Answers whether one of them has answered.
+    bool AskFloatingObjects(M2VParam& query);
 
     void InitHeaderFooter(LayoutContext& context, const qro_write::SectionProperties& properties,
                           int sectionIndex, int pageNumber, bool sectionStartsHere, bool isHeader);

@@ -57,6 +57,10 @@ public:
     bool IsInvalid() const override { return HasFlag(INVALID); }
     void Invalidate() override { SetFlag(INVALID, true); }
     void Validate() override { SetFlag(INVALID, false); }
+    // By its extent: text that isn't shown belongs to it, too.
+    using CompositeLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // The place is the corner of the free area at which lines start to follow each other: the top
     // left one, or for a right-to-left stack of lines the top right one. `firstInColumn` tells that

@@ -42,7 +42,7 @@ struct RunMeasure {
     float spacing = 0;  // behind each character
     int emphasisMark = 0;
     int verticalAlignment = 0;  // superscript or subscript
-    int verticalPosition = 0;  // up; negative for lowered text
+    int verticalPosition = 0;   // up; negative for lowered text
     int borderIndex = -1;
     float borderWidth = 0;  // before the text, and again behind it
 };

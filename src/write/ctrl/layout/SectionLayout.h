@@ -30,6 +30,10 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
 
+    using CompositeLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
+
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
     bool IsChildrenStacked() override { return false; }
     void RemoveAll() override;

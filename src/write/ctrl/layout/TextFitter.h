@@ -181,7 +181,7 @@ private:
 
     const qro_text::Node* runNode_ = nullptr;
     int previousType_ = -1;
-    int wordWrap_ = -1;    // of the paragraph, -1 until it is needed
+    int wordWrap_ = -1;  // of the paragraph, -1 until it is needed
     std::vector<RunLayoutInfo> runs_;
     std::vector<InlineObject> inlineObjects_;
     std::vector<NoteReference> notes_;

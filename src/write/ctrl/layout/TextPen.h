@@ -33,9 +33,9 @@ public:
     };
     struct Glyph {
         float x = 0;
-        float width = 0;        // before scaling, spacing and the grid
-        float advance = 0;      // 0 for a glyph that stands over the one before
-        float adjustment = 0;   // what a space before it gained
+        float width = 0;       // before scaling, spacing and the grid
+        float advance = 0;     // 0 for a glyph that stands over the one before
+        float adjustment = 0;  // what a space before it gained
     };
     struct TabStep {
         const qro_write::Tab* stop = nullptr;  // null for a default one

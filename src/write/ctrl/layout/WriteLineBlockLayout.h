@@ -17,6 +17,7 @@ namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
 class LayoutContext;
+class M2VParam;
 class WriteMathLayout;
 
 // A line, or the part of one between two floating objects. Its children are text, equations, and at
@@ -34,6 +35,7 @@ public:
     int GetSize() const override;
     unsigned char GetType() const override { return qro_ctrl::LayoutType::LINE_BLOCK; }
     const char* GetName() const override { return "WriteLineBlockLayout"; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
                         const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
@@ -58,10 +60,14 @@ public:
     bool GetMayBeJustified() const { return mayBeJustified_; }
     // Along the line, before the alignment moved it.
     float GetUnalignedX() const { return unalignedX_; }
+    // From the start of the block to an item, as its tabs count it.
+    float GetTabOffset(int index, DIRECTION direction) const;
 
 private:
     class Filler;
 
+    // The index of the item that answers a query, -1 when none does.
+    int FindItem(M2VParam& query) const;
     // The equation, if the block shows nothing else and it is displayed as a paragraph.
     const WriteMathLayout* GetParagraphEquation() const;
 

@@ -25,6 +25,7 @@ public:
     const char* GetName() const override { return "MathLineBlockLayoutItem"; }
     qro_text::Node* GetNode() const override;
     void Scan(qro_ctrl::LayoutScanner& scanner) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     int GetVisibleSize() const override { return mathLayout_ ? 1 : 0; }
     float GetAscent() const override;

@@ -21,6 +21,9 @@ public:
     WriteShapeTextBoxLayout* Clone() const override { return new WriteShapeTextBoxLayout(*this); }
     float GetContentHeight() const override;
     float GetContentWidth() const override;
+    using CompositeLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Lays out the text from a position on. The anchor is 0 for the top, 1 the centre, 2 the bottom.
     // `limit` ends the text where the box ends.

@@ -18,6 +18,7 @@ public:
     const char* GetName() const override { return "WriteTextLayout"; }
     // Whether it is the number of a list item, or the space behind that.
     bool IsNumberingBlock() const override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 };
 
 }  // namespace qro_write_ctrl

@@ -167,9 +167,8 @@ void WriteBaseRenderer::ItemBuilder::AddCharacter() {
 
 void WriteBaseRenderer::ItemBuilder::BeginRun() {
     CloseRun();
-    const RunMeasure& measure =
-        renderer_.runMeasurer_->Measure(renderer_.formatResolver_->GetRunResolver(), reader_,
-                                        nodeType_, place_.fontScale, c_);
+    const RunMeasure& measure = renderer_.runMeasurer_->Measure(
+        renderer_.formatResolver_->GetRunResolver(), reader_, nodeType_, place_.fontScale, c_);
     pen_.BeginRun(measure);
     runs_.push_back(Decorate(measure));
     runs_.back().start = pen_.x + widened_;
@@ -204,8 +203,7 @@ RunRenderingInfo WriteBaseRenderer::ItemBuilder::Decorate(const RunMeasure& meas
     const int underlineIndex = format.GetUnderlineIndex();
     if (underlineIndex < 0)
         return run;
-    const qro_text::Underline& underline =
-        *renderer_.formats_.GetUnderlines().Get(underlineIndex);
+    const qro_text::Underline& underline = *renderer_.formats_.GetUnderlines().Get(underlineIndex);
     if (underline.GetType() <= qro_text::Underline::NONE)
         return run;
     run.underlineStroke =
@@ -313,8 +311,8 @@ void WriteBaseRenderer::ItemBuilder::AddTab() {
 
     RenderingItem& item = AddItem(RenderingItem::TAB, pen_.x, step.width);
     item.isSpace = true;
-    item.code = TextMeasure::LeaderChar(step.stop ? step.stop->GetLeader()
-                                                  : qro_write::TabValue::NONE);
+    item.code =
+        TextMeasure::LeaderChar(step.stop ? step.stop->GetLeader() : qro_write::TabValue::NONE);
     if (step.isAligned)
         pendingTab_ = static_cast<int>(items_.size()) - 1;
     pen_.AddTab(step);

@@ -69,11 +69,11 @@ private:
 
     TabInfo tab_;
     TextPen pen_;
-    int pendingTab_ = -1;    // the item of the tab that waits for the text behind it
-    size_t cellStart_ = 0;   // the first item that has no cell of the grid yet
-    int gapsLeft_;           // places that justification still widens
-    float widened_ = 0;      // by it so far; the pen doesn't know
-    float decoratedEnd_ = 0; // of lines and colours
+    int pendingTab_ = -1;                 // the item of the tab that waits for the text behind it
+    size_t cellStart_ = 0;                // the first item that has no cell of the grid yet
+    int gapsLeft_;                        // places that justification still widens
+    float widened_ = 0;                   // by it so far; the pen doesn't know
+    float decoratedEnd_ = 0;              // of lines and colours
     std::array<bool, 4> usedFonts_ = {};  // of the run, by the order of RunFontsMetrics
 
     // The character being added.

@@ -87,8 +87,8 @@ private:
         const RunMeasure& measure = *run.measure;
         const qro_text_ctrl::RunFontsSize& fonts =
             item.smallCapital ? *measure.smallCapitalFonts : *measure.fonts;
-        const qro_renderer::FontSize& font = renderer_.renderContext_.fontSizeStorage->Get(
-            fonts.GetFontSizeIndex(item.fontClass));
+        const qro_renderer::FontSize& font =
+            renderer_.renderContext_.fontSizeStorage->Get(fonts.GetFontSizeIndex(item.fontClass));
         constexpr float TWIPS_PER_POINT = 20;
         attribute_.SetTextEncoding(style.glyphs ? Attribute::GLYPH_ID : Attribute::UTF32);
         attribute_.SetFontStyle(font.GetFontIndex(), static_cast<signed char>(script_),
@@ -145,8 +145,6 @@ private:
             return;
         }
         if (text_.empty()) {
-            if (item.isSpace)
-                return;
             x_ = end_ = x;
             y_ = y;
         }
@@ -190,8 +188,8 @@ private:
             SetStyle(item, BLACK);
             Flush();
             if (width <= item.advance) {
-                canvas_.DrawChar(char32_t{arrow},
-                                 x + renderer_.ToPixels(item.advance - width) / 2, y);
+                canvas_.DrawChar(char32_t{arrow}, x + renderer_.ToPixels(item.advance - width) / 2,
+                                 y);
             } else {
                 const float scale = attribute_.GetTextScaleX();
                 attribute_.SetTextScaleX(scale * item.advance / width);

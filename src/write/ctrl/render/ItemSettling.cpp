@@ -59,17 +59,15 @@ void WriteBaseRenderer::ItemBuilder::UpdateRunHeight(RunRenderingInfo& run) cons
     }
     if (!tallest)
         tallest = fonts.front();
-    const float scale = measure.verticalAlignment == qro_text::RunFormat::BASELINE
-                            ? 1
-                            : RunMeasure::SCRIPT_SCALE;
+    const float scale =
+        measure.verticalAlignment == qro_text::RunFormat::BASELINE ? 1 : RunMeasure::SCRIPT_SCALE;
     float ascent = tallest->ascent * scale;
     float descent = tallest->descent * scale;
 
-    run.baselineShift = measure.verticalAlignment == qro_text::RunFormat::SUPERSCRIPT
-                            ? -0.8f * ascent
-                        : measure.verticalAlignment == qro_text::RunFormat::SUBSCRIPT
-                            ? 0.2f * ascent
-                            : 0;
+    run.baselineShift =
+        measure.verticalAlignment == qro_text::RunFormat::SUPERSCRIPT ? -0.8f * ascent
+        : measure.verticalAlignment == qro_text::RunFormat::SUBSCRIPT ? 0.2f * ascent
+                                                                      : 0;
     if (measure.emphasisMark != 0) {
         const float room = EMPHASIS_HEIGHT * ascent;
         float& side = measure.emphasisMark == EMPHASIS_UNDER_DOT ? descent : ascent;
@@ -198,8 +196,8 @@ void WriteBaseRenderer::ItemBuilder::PlaceShapes() const {
                           text.y + text.height - x - height, 0, 0};
                 break;
             default:
-                bounds = {text.x + x,
-                          text.y + text.height - px(layout_.GetDescent()) - height, 0, 0};
+                bounds = {text.x + x, text.y + text.height - px(layout_.GetDescent()) - height, 0,
+                          0};
         }
         bounds.x += px(room.left - drawn.left);
         bounds.y += px(room.top - drawn.top);

@@ -42,7 +42,7 @@ constexpr uint32_t BLACK = 0xFF000000;
 constexpr uint32_t GUIDE_COLOR = 0x80888888;
 constexpr float GUIDE_WIDTH = 0.6f;
 constexpr float MARGIN_MARK_SIZE = 400;
-constexpr float SMALLEST_GRID_STEP = 2;
+constexpr float SMALLEST_GRID_STEP = 2.01f;  // lines at every other pixel would be a grey area
 
 Rect Intersect(const Rect& a, const Rect& b) {
     const float x = std::max(a.x, b.x);
@@ -135,7 +135,8 @@ void PageFlowRenderer::UseLine(uint32_t argb, float width) {
 
 void PageFlowRenderer::FillBackground(const Rect& firstPage) {
     const Rect& region = *GetPaintRegion();
-    if (region.x >= firstPage.x && region.y >= firstPage.y &&
+    constexpr float ROUNDING = 0.01f;
+    if (region.x >= firstPage.x - ROUNDING && region.y >= firstPage.y - ROUNDING &&
         region.x + region.width < firstPage.x + firstPage.width &&
         region.y + region.height < firstPage.y + firstPage.height)
         return;

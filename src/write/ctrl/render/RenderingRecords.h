@@ -38,9 +38,9 @@ struct TextRenderingInfo {
     qro_graphics::Rect rect;
     float blockAscent = 0;
     float blockDescent = 0;
-    float offset = 0;  // of the text from the origin of the paragraph's tabs
-    float gap = 0;     // added to each place that justification widens, ...
-    int gapStart = -1; // ... behind this position
+    float offset = 0;   // of the text from the origin of the paragraph's tabs
+    float gap = 0;      // added to each place that justification widens, ...
+    int gapStart = -1;  // ... behind this position
     bool lastInBlock = false;
     float fontScale = 1;
     bool inEquation = false;
@@ -87,17 +87,17 @@ struct RenderingItem {
     };
 
     Kind kind = CHARACTER;
-    uint8_t fontClass = 0;       // a qro_base::CharacterType::Type
-    bool smallCapital = false;   // of the smaller size
-    bool isSpace = false;        // drawn as a mark only
-    bool isMark = false;         // without emphasis
-    bool upright = false;        // in lines that run down the page
-    bool hidden = false;         // shown by the glyph of an earlier character
+    uint8_t fontClass = 0;      // a qro_base::CharacterType::Type
+    bool smallCapital = false;  // of the smaller size
+    bool isSpace = false;       // drawn as a mark only
+    bool isMark = false;        // without emphasis
+    bool upright = false;       // in lines that run down the page
+    bool hidden = false;        // shown by the glyph of an earlier character
     int runIndex = 0;
-    int pos = -1;                // in the story
-    uint32_t code = 0;           // of a tab: what fills it
-    float x = 0;                 // from the start of the text
-    float advance = 0;           // of the glyph alone
+    int pos = -1;       // in the story
+    uint32_t code = 0;  // of a tab: what fills it
+    float x = 0;        // from the start of the text
+    float advance = 0;  // of the glyph alone
     // The part of the line that selects the character; widths are negative in mirrored text.
     float selX = 0;
     float selWidth = 0;
@@ -106,10 +106,10 @@ struct RenderingItem {
     int glyph = -1;
     float glyphDx = 0;
     float glyphDy = 0;
-    bool takesRoom = true;            // the glyph moves the text behind it
-    bool countsForSelection = true;   // the caret may stand before it
-    uint8_t moreGlyphs = 0;           // of the character
-    uint8_t coveredCharacters = 0;    // further ones, which the glyph shows too
+    bool takesRoom = true;           // the glyph moves the text behind it
+    bool countsForSelection = true;  // the caret may stand before it
+    uint8_t moreGlyphs = 0;          // of the character
+    uint8_t coveredCharacters = 0;   // further ones, which the glyph shows too
 
     // Of an in-line object.
     const qro_drawing_ctrl::ShapeLayout* shape = nullptr;

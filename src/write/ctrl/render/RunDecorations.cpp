@@ -158,8 +158,8 @@ void WriteBaseRenderer::DrawBackgroundRenderingInfo(const TextFrame& frame) {
             return run.comment ? std::optional(&run.comment->fillColor) : std::nullopt;
         },
         [&](Runs runs) {
-            fillPlainly(runs, RenderingUtils::GetColor(colorScheme_,
-                                                       runs.front().comment->fillColor));
+            fillPlainly(runs,
+                        RenderingUtils::GetColor(colorScheme_, runs.front().comment->fillColor));
         });
     for (const RunRenderingInfo& run : text_.runs) {
         const float x = ToPixels(frame.reversed ? run.end : run.start);
@@ -179,9 +179,9 @@ void WriteBaseRenderer::DrawBackgroundRenderingInfo(const TextFrame& frame) {
             const auto descent = std::ranges::max(runs, {}, &RunRenderingInfo::descent).descent;
             const float border = runs.front().measure->borderWidth;
             const float x = ToPixels(GetStart(runs));
-            DrawRunBorder(runs.front(), {x, frame.baseline - ToPixels(ascent - border),
-                                         ToPixels(GetEnd(runs)) - x,
-                                         ToPixels(ascent + descent - 2 * border)});
+            DrawRunBorder(runs.front(),
+                          {x, frame.baseline - ToPixels(ascent - border),
+                           ToPixels(GetEnd(runs)) - x, ToPixels(ascent + descent - 2 * border)});
         });
 }
 
@@ -215,8 +215,8 @@ void WriteBaseRenderer::DrawForegroundRenderingInfo(const TextFrame& frame) {
         text_.runs,
         [](const RunRenderingInfo& run) {
             return run.underlineStroke > StrokeType::NO_LINE
-                       ? std::optional<UnderlineLook>({run.underlineStroke, run.underlineColor,
-                                                       run.measure->borderIndex})
+                       ? std::optional<UnderlineLook>(
+                             {run.underlineStroke, run.underlineColor, run.measure->borderIndex})
                        : std::nullopt;
         },
         [&](Runs runs) {
@@ -232,8 +232,7 @@ void WriteBaseRenderer::DrawForegroundRenderingInfo(const TextFrame& frame) {
             const RunRenderingInfo& last = runs.back();
             const float width =
                 GetStrokeWidth(last.underlineStroke, ToPixels(last.ascent + last.descent));
-            const float distance =
-                0.7f * ToPixels(frame.linesAbove ? ascent : descent) - width / 2;
+            const float distance = 0.7f * ToPixels(frame.linesAbove ? ascent : descent) - width / 2;
             const float y = frame.baseline + (frame.linesAbove ? -distance : distance);
             const float start = ToPixels(GetStart(runs));
             const float end = ToPixels(GetEnd(runs));

@@ -14,7 +14,6 @@
 #include "write/ctrl/layout/WriteLineBlockLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/ItemBuilder.h"
-#include "write/ctrl/render/RenderingUtils.h"
 #include "write/model/FormatManager.h"
 #include "write/model/Shade.h"
 #include "write/model/WriteFormatResolveHandler.h"
@@ -143,8 +142,7 @@ void WriteBaseRenderer::DrawParagraph(const ParagraphLayout& paragraph, const Re
     const int count = paragraph.GetChildCount();
     for (int index = 0; index < count; ++index) {
         const LineLayout& line = *paragraph.GetLine(index);
-        Rect lineRect;
-        RenderingUtils::CalcPixelScreenRegion(line, rect.x, rect.y, zoom_, lineRect);
+        const Rect lineRect = GetRegion(line, rect);
         if (CheckOutOfScreenRegion(lineRect) == VISIBLE)
             DrawLine(line, lineRect, rect, index == 0, index == count - 1, info);
     }
@@ -158,8 +156,7 @@ void WriteBaseRenderer::DrawLine(const LineLayout& line, const Rect& rect,
     const int count = line.GetChildCount();
     for (int index = 0; index < count; ++index) {
         const WriteLineBlockLayout& block = *line.GetBlock(index);
-        Rect blockRect;
-        RenderingUtils::CalcPixelScreenRegion(block, rect.x, rect.y, zoom_, blockRect);
+        const Rect blockRect = GetRegion(block, rect);
         if (count > 1 && CheckOutOfScreenRegion(blockRect) != VISIBLE)
             continue;
         const Rect extent =
@@ -185,7 +182,7 @@ void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const R
     const int count = block.GetChildCount();
     for (int index = 0; index < count; ++index) {
         const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
-        RenderingUtils::CalcPixelScreenRegion(item, rect.x, rect.y, zoom_, place.rect);
+        place.rect = GetRegion(item, rect);
         place.lastInBlock = index == count - 1;
         if (item.GetType() == LayoutType::TEXT &&
             (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE))
@@ -232,12 +229,11 @@ void WriteBaseRenderer::DrawText(const TextLayout& layout, const ParagraphRender
             canvas_->Translate(rect.x, rect.y);
             canvas_->Rotate(90);
         }
-        const TextFrame frame{
-            .thickness = isVertical ? rect.width : rect.height,
-            .baseline = -ToPixels(layout.GetDescent()),
-            .reversed = layout.IsReverse(),
-            .linesAbove = info.direction == TextDirectionValue::LR_TB_V ||
-                          info.direction == TextDirectionValue::TB_RL_V};
+        const TextFrame frame{.thickness = isVertical ? rect.width : rect.height,
+                              .baseline = -ToPixels(layout.GetDescent()),
+                              .reversed = layout.IsReverse(),
+                              .linesAbove = info.direction == TextDirectionValue::LR_TB_V ||
+                                            info.direction == TextDirectionValue::TB_RL_V};
         DrawBackgroundRenderingInfo(frame);
         DrawRenderingItems(frame, layout.GetFace());
         DrawForegroundRenderingInfo(frame);

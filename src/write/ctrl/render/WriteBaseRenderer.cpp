@@ -1,6 +1,5 @@
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/Environment.h"
@@ -18,6 +17,7 @@
 #include "write/ctrl/layout/RunMeasurer.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/DocProperties.h"
 #include "write/model/Document.h"
 #include "write/model/DrawingGroupContainer.h"
@@ -25,8 +25,6 @@
 #include "write/model/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
-
-using qro_write::DrawingGroupContainer;
 
 WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderContext& context)
     : document_(document),
@@ -91,16 +89,8 @@ WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
 }
 
 qro_write::DrawingContainer* WriteBaseRenderer::GetDrawingContainer() const {
-    // Text boxes, comments and notes use the drawing of the story that they are anchored in.
-    const auto& roots = roots_.GetValues();
-    const auto anchor = std::find_if(roots.rbegin(), roots.rend(), [](const auto* root) {
-        const unsigned int type = root->GetNodeType();
-        return type == qro_text::NODE_BODY || type == qro_text::NODE_HEADER ||
-               type == qro_text::NODE_FOOTER;
-    });
-    const bool inBody = anchor == roots.rend() || (*anchor)->GetNodeType() == qro_text::NODE_BODY;
     return document_.GetDrawingGroupContainer().GetDrawingContainer(
-        inBody ? DrawingGroupContainer::BODY : DrawingGroupContainer::HEADER_FOOTER);
+        GetDrawingContainerIndex(roots_.GetValues()));
 }
 
 void WriteBaseRenderer::GatherInlineShapeLayouts(const qro_graphics::Rect* clip) {

@@ -70,7 +70,13 @@ public:
     static constexpr float COMMENT_BRACKET_SIZE = 35;
 
     // Where a rectangle lies in relation to what is painted.
-    enum ScreenPlace : unsigned char { RIGHT_OF = 0, LEFT_OF = 1, BELOW = 2, ABOVE = 3, VISIBLE = 4 };
+    enum ScreenPlace : unsigned char {
+        RIGHT_OF = 0,
+        LEFT_OF = 1,
+        BELOW = 2,
+        ABOVE = 3,
+        VISIBLE = 4
+    };
 
     // Both must outlive the renderer.
     WriteBaseRenderer(qro_write::Document& document, WriteRenderContext& context);
@@ -105,7 +111,9 @@ public:
     [[nodiscard]] NodeStack::Scope PushRoot(qro_text::CompositeNode& root) {
         return roots_.Push(&root);
     }
-    [[nodiscard]] NodeStack::Scope PushTop(qro_text::CompositeNode& top) { return tops_.Push(&top); }
+    [[nodiscard]] NodeStack::Scope PushTop(qro_text::CompositeNode& top) {
+        return tops_.Push(&top);
+    }
     qro_text::CompositeNode* GetRoot() const { return roots_.Top(); }
     qro_text::CompositeNode* GetTop() const { return tops_.Top(); }
     [[nodiscard]] ContextStack<DIRECTION>::Scope PushTextDirection(DIRECTION direction) {
@@ -123,8 +131,8 @@ public:
     // The drawing that holds the shapes of the text that is being drawn.
     qro_write::DrawingContainer* GetDrawingContainer() const;
 
-    // Shapes in the text are drawn after it. Pictures follow their column or cell, other shapes wait
-    // for the end of the page. Tables push lists of their own.
+    // Shapes in the text are drawn after it. Pictures follow their column or cell, other shapes
+    // wait for the end of the page. Tables push lists of their own.
     InlineShapeList& GetInlineShapeLayouts() { return *inlineShapes_.Top(&pageInlineShapes_); }
     std::vector<InlineShapeLayout>& GetInlineImageLayouts() {
         return *inlineImages_.Top(&pageInlineImages_);
@@ -159,8 +167,7 @@ public:
     // Colours and shading: RunDecorations.cpp.
 
     // Automatic text is black, or white on a dark background. Null for no background.
-    static uint32_t GetRunColor(const qro_common::Color& color,
-                                const qro_common::Color* background,
+    static uint32_t GetRunColor(const qro_common::Color& color, const qro_common::Color* background,
                                 const qro_common::ColorScheme* scheme);
     // Lets text be drawn on a shade until RemoveBgColor. False when the shade has no colour, and
     // nothing is to be removed. See BackgroundGuard.
@@ -185,13 +192,15 @@ public:
 
     // Tables: TableDrawing.cpp, and their borders: TableBorders.cpp.
 
-    // The rows from the first to the last one. Cells that are merged beyond a limit are left out; -1
-    // for no limit.
+    // The rows from the first to the last one. Cells that are merged beyond a limit are left out;
+    // -1 for no limit.
     void DrawTable(const TableLayout& table, const qro_graphics::Rect& origin, int firstRow,
                    int lastRow, int mergeLimitFirst, int mergeLimitLast, bool drawBorders);
     void DrawCrossTable(const CrossTableLayoutRef& table, const qro_graphics::Rect& origin);
 
 protected:
+    class TableBorders;
+
     // Lets text be drawn on a shade for the length of a scope. Null for no shade.
     class BackgroundGuard {
     public:
@@ -219,8 +228,8 @@ protected:
         bool softHyphens;
     };
 
-    // The paragraphs and tables that follow each other in a column, cell, note or frame. The area is
-    // what paragraphs see as their container.
+    // The paragraphs and tables that follow each other in a column, cell, note or frame. The area
+    // is what paragraphs see as their container.
     void DrawBlocks(const qro_ctrl::CompositeLayout& container, const qro_graphics::Rect& rect,
                     const qro_graphics::Rect& area);
     // Answers whether the blocks behind it may be visible.
@@ -237,10 +246,10 @@ protected:
                          int lastRow);
     void DrawCrossTableBorder(const CrossTableLayoutRef& table, const qro_graphics::Rect& origin,
                               int firstPiece, int lastPiece);
-    void DrawRowBorder(const RowLayout& row, const qro_graphics::Rect& origin);
-    void DrawCrossRowBorder(const CrossRowLayout& row, const qro_graphics::Rect& origin);
-    void DrawCellBorder(const CellLayout& cell, const qro_graphics::Rect& origin);
-    void DrawCrossCellBorder(const CrossCellLayout& cell, const qro_graphics::Rect& origin);
+    // Of rows and cells that share no lines. The rectangle is that of the row or cell, or of a
+    // piece.
+    void DrawRowBorder(const RowLayout& row, const qro_graphics::Rect& rect);
+    void DrawCellBorder(const CellLayout& cell, const qro_graphics::Rect& rect);
 
     // The colour that text is drawn on; null for none.
     const qro_common::Color* GetBackgroundColor() const;
@@ -288,8 +297,8 @@ private:
         std::vector<RunRenderingInfo> runs;
         std::vector<RenderingItem> items;
     };
-    // A text on the canvas, which is turned so that x runs along it. Its lower edge is at 0. Lengths
-    // are pixels.
+    // A text on the canvas, which is turned so that x runs along it. Its lower edge is at 0.
+    // Lengths are pixels.
     struct TextFrame {
         float thickness;
         float baseline;

@@ -1,15 +1,11 @@
 #include "write/ctrl/render/WriteRenderContext.h"
 
-#include <algorithm>
-
 #include "text/CompositeNode.h"
 #include "text/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/table/GridPlaces.h"
-#include "write/model/CellFormat.h"
+#include "write/ctrl/story/TableGrid.h"
 #include "write/model/CellNode.h"
 #include "write/model/NodeUtils.h"
-#include "write/model/RowNode.h"
 #include "write/model/Story.h"
 #include "write/model/TableNode.h"
 
@@ -34,29 +30,8 @@ TableNode* FindTable(const CompositeNode& root, int position) {
     return FindInnermost<TableNode>(root, position, qro_text::NODE_TABLE);
 }
 
-// The cell that a vertically merged one belongs to, or the cell itself.
-CellNode* FindMergeStart(const qro_write::FormatManager& formats, CellNode* cell) {
-    if (!cell)
-        return nullptr;
-    const auto getPlace = [&formats](const CompositeNode& row, auto condition) {
-        const auto places =
-            FindGridPlaces(formats, static_cast<const qro_write::RowNode&>(row), false);
-        const auto found = std::find_if(places.begin(), places.end(), condition);
-        return found != places.end() ? *found : GridPlace{};
-    };
-    const CompositeNode* row = cell->GetParent();
-    GridPlace place = getPlace(*row, [&](const GridPlace& other) { return other.cell == cell; });
-    const int column = place.start;
-    const CompositeNode& table = *row->GetParent();
-    for (int index = table.GetIndexOfChild(row) - 1;
-         index >= 0 && place.vMerge == qro_write::CellFormat::MERGE_CONTINUE; --index) {
-        place = getPlace(static_cast<const CompositeNode&>(*table.GetChildNode(index)),
-                         [&](const GridPlace& above) { return above.start == column; });
-        if (!place.cell)
-            break;
-        cell = place.cell;
-    }
-    return cell;
+CellNode* FindMergeStart(const qro_write::Document& document, CellNode* cell) {
+    return cell ? GetRestartCellNode(*cell, document) : nullptr;
 }
 
 int GetAbsEnd(const TableNode& table) {
@@ -76,7 +51,7 @@ void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* ses
     const WriteSelection::Ranges* ranges = selection.GetRanges(focus->storyId);
     const Range& first = ranges ? **ranges->begin() : *focus;
     const Range& last = ranges ? **ranges->rbegin() : *focus;
-    const auto& formats = session->GetDocument()->GetFormatManager();
+    const qro_write::Document& document = *session->GetDocument();
 
     context.selectedTable = nullptr;
     switch (selection.GetType()) {
@@ -87,8 +62,8 @@ void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* ses
             return;
         case WriteSelection::CELLS:
             context.selectedTable = FindTable(root, focus->GetLow());
-            context.firstSelectedCell = FindMergeStart(formats, FindCell(root, first.GetLow()));
-            context.lastSelectedCell = FindMergeStart(formats, FindCell(root, last.GetLow()));
+            context.firstSelectedCell = FindMergeStart(document, FindCell(root, first.GetLow()));
+            context.lastSelectedCell = FindMergeStart(document, FindCell(root, last.GetLow()));
             return;
         default:
             break;

@@ -134,8 +134,7 @@ int GetDrawingContainerIndex(const std::vector<CompositeNode*>& roots) {
     return DrawingGroupContainer::BODY;
 }
 
-qro_write::DrawingContainer* GetDrawingContainer(const qro_write::Document& document,
-                                                 int storyId) {
+qro_write::DrawingContainer* GetDrawingContainer(const qro_write::Document& document, int storyId) {
     return document.GetDrawingGroupContainer().GetDrawingContainer(
         GetDrawingContainerIndex(document.GetStory(storyId)));
 }

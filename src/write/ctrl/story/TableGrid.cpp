@@ -28,16 +28,18 @@ CellNode* GetRestartCellNode(CellNode& cell, const qro_write::Document& document
         return FindGridPlaces(formats, static_cast<const qro_write::RowNode&>(row), false);
     };
     const qro_text::CompositeNode& row = *cell.GetParent();
-    const std::vector<GridPlace> places = getPlaces(row);
-    const int column = std::find_if(places.begin(), places.end(), [&cell](const GridPlace& place) {
-                           return place.cell == &cell;
-                       })->start;
+    int column = 0;
+    for (const GridPlace& place : getPlaces(row)) {
+        if (place.cell == &cell)
+            column = place.start;
+    }
 
     const qro_text::CompositeNode& table = *row.GetParent();
     for (int index = table.GetIndexOfChild(&row) - 1; index >= 0; --index) {
         const std::vector<GridPlace> above = getPlaces(*table.GetChildNode(index));
-        const auto found = std::find_if(
-            above.begin(), above.end(), [column](const GridPlace& place) { return place.end > column; });
+        const auto found =
+            std::find_if(above.begin(), above.end(),
+                         [column](const GridPlace& place) { return place.end > column; });
         if (found == above.end())
             return nullptr;
         if (found->vMerge != CellFormat::MERGE_CONTINUE)

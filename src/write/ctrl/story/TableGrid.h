@@ -13,7 +13,8 @@ namespace qro_write_ctrl {
 
 // How a cell is merged with those above and below it: a CellFormat::MERGE. What closes a row is
 // merged with nothing.
-int GetVmerge(const qro_text::Node& cell, const qro_common::Storage<qro_write::CellFormat>& formats);
+int GetVmerge(const qro_text::Node& cell,
+              const qro_common::Storage<qro_write::CellFormat>& formats);
 
 // The cell with which the vertical merge of a cell starts, or the cell itself. Null for a merge
 // that starts nowhere, as some files have it.

@@ -16,7 +16,6 @@ CommentFileHandler::CommentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
                                        RelationshipMap* relationships,
                                        qro_write::Document& document, DocxFilterContext& context)
     : ContentFileHandler(package, source, relationships, document, context) {
-    elements_.AddEnd(u"comments", &CommentFileHandler::EndComments);
     elements_.Add(u"comment", &CommentFileHandler::StartComment, &CommentFileHandler::EndComment);
     elements_.Add(u"annotationRef", &CommentFileHandler::StartCommentReference);
 }
@@ -27,15 +26,11 @@ CommentFileHandler::~CommentFileHandler() {
         context_.unclaimedComments.push_back(std::move(comment_));
 }
 
-void CommentFileHandler::EndComments(std::u16string&, std::u16string&) {
-    RegisterFields();
-}
-
 void CommentFileHandler::StartComment(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (comment_)
         return;
-    comment_ = std::make_unique<qro_write::Comment>(
-        OpenStory(qro_text::NODE_COMMENT_STORY).GetId());
+    comment_ =
+        std::make_unique<qro_write::Comment>(OpenStory(qro_text::NODE_COMMENT_STORY).GetId());
     commentId_.reset();
     if (const std::u16string* value = FindValue(attributes, u"id"))
         commentId_ = qro_base::atoi_utf16(value->c_str());
@@ -48,7 +43,7 @@ void CommentFileHandler::StartComment(std::u16string&, std::u16string&, XMLAttri
 }
 
 void CommentFileHandler::EndComment(std::u16string&, std::u16string&) {
-    if (!comment_ || !CloseStory())
+    if (!comment_ || !CloseStory(qro_text::NODE_COMMENT_STORY))
         return;
     if (commentId_)
         context_.comments.emplace(*commentId_, comment_.get());

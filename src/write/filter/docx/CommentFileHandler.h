@@ -17,7 +17,6 @@ public:
     ~CommentFileHandler() override;
 
 protected:
-    QRO_DOCX_END(Comments);
     QRO_DOCX_START(Comment);
     QRO_DOCX_END(Comment);
     // The mark of the comment in its own text.

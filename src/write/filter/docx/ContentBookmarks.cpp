@@ -267,9 +267,9 @@ void ContentFileHandler::EndRuby(std::u16string&, std::u16string&) {
 
     const auto format = [](int number) { return std::to_string(number); };
     std::string head = ruby_.align == CENTER ? " EQ " : "EQ ";
-    head += "\\*jc" + format(ruby_.align) + " \\* \"Font:" +
-            GetFontName(document_, ruby_.textFormatIndex) + "\" \\* hps" + format(ruby_.textSize) +
-            " \\o";
+    head += "\\*jc" + format(ruby_.align) +
+            " \\* \"Font:" + GetFontName(document_, ruby_.textFormatIndex) + "\" \\* hps" +
+            format(ruby_.textSize) + " \\o";
     switch (ruby_.align) {
         case CENTER:
             break;

@@ -156,6 +156,8 @@ void ContentFileHandler::ForgetFieldMark(FieldNode& mark) {
         if (other)
             static_cast<FieldNode*>(other)->SetField(nullptr);
     }
+    field->SetSeparatorNode(nullptr);
+    field->SetEndNode(nullptr);
     const auto forget = [&](ContentState& state) {
         std::replace(state.openFields.begin(), state.openFields.end(), field,
                      static_cast<Field*>(nullptr));

@@ -64,6 +64,14 @@ bool IsUnderstood(std::u16string_view required) {
     }
 }
 
+// No text is without a place for the caret. The body gets its paragraphs with its sections.
+void EnsureParagraph(Story& story) {
+    if (story.GetType() != qro_text::NODE_BODY && story.GetRootNode()->GetChildCount() == 0) {
+        story.GetRootNode()->Append(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1),
+                                    nullptr);
+    }
+}
+
 template <typename Handler>
 void BeginPart(Handler* handler, ContentFileHandler::RelationshipMap* relationships) {
     if (!handler)
@@ -117,8 +125,10 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
 // stories know of their nodes.
 ContentFileHandler::~ContentFileHandler() {
     while (frames_.GetKind() != ContentFrames::NONE) {
-        if (frames_.PopStory())
+        if (Story* story = frames_.PopStory()) {
+            EnsureParagraph(*story);
             continue;
+        }
         Story* story = frames_.GetStory();
         const std::unique_ptr<CompositeNode> node = frames_.Pop(frames_.GetKind());
         qro_text::NodeTracer tracer(*node);
@@ -200,14 +210,11 @@ void ContentFileHandler::OpenStory(Story& story) {
     frames_.PushStory(story);
 }
 
-Story* ContentFileHandler::CloseStory() {
-    if (frames_.GetKind() != ContentFrames::STORY)
+Story* ContentFileHandler::CloseStory(int type) {
+    if (frames_.GetKind() != ContentFrames::STORY || frames_.GetStory()->GetType() != type)
         return nullptr;
     Story& story = *frames_.GetStory();
-    if (story.GetType() != qro_text::NODE_BODY && story.GetRootNode()->GetChildCount() == 0) {
-        story.GetRootNode()->Append(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1),
-                                    nullptr);
-    }
+    EnsureParagraph(story);
     RegisterBookMarks(story);
     UpdateInvalidTableGrid(story);
     UpdateLinkedTxbxChain(story);

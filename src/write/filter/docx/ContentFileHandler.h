@@ -125,10 +125,10 @@ protected:
     // A new story of a node type (qro_text::NODE_HEADER...), into which the following content goes.
     qro_write::Story& OpenStory(int type);
     void OpenStory(qro_write::Story& story);
-    // Ends the innermost story, when no container is open in it: it gets an empty paragraph when it
-    // has none, its bookmarks, table grids and linked text boxes are completed. Null when nothing
-    // ends.
-    qro_write::Story* CloseStory();
+    // Ends the innermost story, when it is of the type and no container is open in it: it gets an
+    // empty paragraph when it has none, its bookmarks, table grids and linked text boxes are
+    // completed. Null when nothing ends.
+    qro_write::Story* CloseStory(int type);
     // Hands the collected fields to the stories that they are in.
     void RegisterFields();
     void RegisterBookMarks(qro_write::Story& story);

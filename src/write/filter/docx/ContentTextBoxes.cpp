@@ -40,8 +40,8 @@ void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLA
 }
 
 void ContentFileHandler::EndTxbxContent(std::u16string&, std::u16string&) {
-    const qro_write::Story* text = frames_.GetStory();
-    if (!text || text->GetType() != qro_text::NODE_TEXTBOX || !CloseStory())
+    const qro_write::Story* text = CloseStory(qro_text::NODE_TEXTBOX);
+    if (!text)
         return;
     RestoreState();
     state_.pendingTextBox = std::make_unique<qro_write::WriteTextBox>(text->GetId());

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "write/filter/docx/ContentFileHandler.h"
-#include "write/model/Cols.h"
 #include "write/model/NoteFormat.h"
 
 namespace qro_filter {
@@ -25,6 +24,9 @@ public:
                         int step);
     ~DocumentFileHandler() override;
 
+    // Whether the document has the whole body.
+    bool IsComplete() const { return complete_; }
+
 protected:
     void DeleteRefRun(qro_text::CompositeNode& removed) override;
 
@@ -34,6 +36,8 @@ protected:
     QRO_DOCX_END(P) override;
     QRO_DOCX_START(SectPr);
     QRO_DOCX_END(SectPr);
+
+    // Properties of sections: DocumentSections.cpp.
     QRO_DOCX_START(PgSz);
     QRO_DOCX_START(PgMar);
     QRO_DOCX_START(PaperSrc);
@@ -42,7 +46,6 @@ protected:
     QRO_DOCX_START(LnNumType);
     QRO_DOCX_START(PgNumType);
     QRO_DOCX_START(Cols);
-    QRO_DOCX_END(Cols);
     QRO_DOCX_START(Col);
     QRO_DOCX_START(DocGrid);
     QRO_DOCX_START(HeaderReference);
@@ -77,24 +80,29 @@ private:
     void AddReferenceElements();
     void OpenSection(int capacity);
     void CloseSection();
-
-    qro_filter::IFilterListener* listener_;
-    int step_;
+    using SetStory = void (qro_write::SectionProperties::*)(int storyId);
+    void SetHeaderStory(const XMLAttributes& attributes, SetStory setDefault, SetStory setEven,
+                        SetStory setFirst);
+    void AppendNoteReference(const std::map<std::u16string, qro_write::Note*>& notes,
+                             const XMLAttributes& attributes);
+    void ForgetNoteReference(const qro_text::Node& node);
+    void ForgetCommentReference(const qro_text::Node& node);
+    // Leave the object to a later reference, or to the document.
+    void GiveBack(std::unique_ptr<qro_write::Note> note);
+    void GiveBack(std::unique_ptr<qro_write::Comment> comment);
 
     // Null outside "sectPr".
     std::unique_ptr<qro_write::SectionProperties> sectionProperties_;
     // Set by "sectPr": the paragraph that is open is the last one of its section.
     bool sectionClosed_ = false;
-    qro_write::Cols cols_;
-    qro_write::NoteFormat noteFormat_;
+    qro_write::NoteFormat noteFormat_{1, 0, 0, 0};
+    bool complete_ = false;
 
-    // In the order of their references.
-    std::vector<std::unique_ptr<qro_write::Note>> pendingFootnotes_;
-    std::vector<std::unique_ptr<qro_write::Note>> pendingEndnotes_;
-    // By comment id.
+    // What references have claimed, until the document takes it: the notes in the order of their
+    // references, the comments by their ids.
+    std::vector<std::unique_ptr<qro_write::Note>> pendingNotes_;
+    std::map<int, std::unique_ptr<qro_write::Comment>> pendingComments_;
     std::map<int, DocxAnnotationRange> commentRanges_;
-    std::map<int, qro_write::CommentRefNode*> commentReferences_;
-    std::vector<std::unique_ptr<qro_write::Comment>> pendingComments_;
 };
 
 }  // namespace qro_write_filter

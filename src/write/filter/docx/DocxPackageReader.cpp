@@ -163,8 +163,7 @@ void DocxPackageReader::ReadBody() {
     DocumentFileHandler reader(package_, source, relationships_.release(), document_, context_,
                                listener_, BODY_STEP);
     // Saving half a text would destroy the other half.
-    damaged_ = !reader.Handle() || reader.IsTruncated() ||
-               document_.GetMainStory()->GetRootNode()->GetChildCount() == 0;
+    damaged_ = !reader.Handle() || reader.IsTruncated() || !reader.IsComplete();
 }
 
 void DocxPackageReader::CompleteDocument() {

@@ -22,7 +22,7 @@ void HeaderFooterFileHandler::StartHdr(std::u16string&, std::u16string&, XMLAttr
 }
 
 void HeaderFooterFileHandler::EndHdr(std::u16string&, std::u16string&) {
-    EndPart();
+    EndPart(qro_text::NODE_HEADER);
 }
 
 void HeaderFooterFileHandler::StartFtr(std::u16string&, std::u16string&, XMLAttributes&) {
@@ -30,7 +30,7 @@ void HeaderFooterFileHandler::StartFtr(std::u16string&, std::u16string&, XMLAttr
 }
 
 void HeaderFooterFileHandler::EndFtr(std::u16string&, std::u16string&) {
-    EndPart();
+    EndPart(qro_text::NODE_FOOTER);
 }
 
 void HeaderFooterFileHandler::StartPart(int storyType) {
@@ -38,16 +38,16 @@ void HeaderFooterFileHandler::StartPart(int storyType) {
         storyId_ = OpenStory(storyType).GetId();
 }
 
-void HeaderFooterFileHandler::EndPart() {
-    if (frames_.GetKind() != ContentFrames::STORY)
+// A part without text makes no story.
+void HeaderFooterFileHandler::EndPart(int storyType) {
+    const qro_write::Story* story = frames_.GetStory();
+    const bool isEmpty = story && story->GetRootNode()->GetChildCount() == 0;
+    if (!CloseStory(storyType))
         return;
-    if (frames_.GetNode()->GetChildCount() == 0) {
-        frames_.PopStory();
+    if (isEmpty) {
         document_.DeleteStory(storyId_);
         storyId_ = -1;
-        return;
     }
-    CloseStory();
     RegisterFields();
 }
 

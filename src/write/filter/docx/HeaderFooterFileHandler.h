@@ -22,7 +22,7 @@ protected:
 
 private:
     void StartPart(int storyType);
-    void EndPart();
+    void EndPart(int storyType);
 
     int storyId_ = -1;
 };

@@ -22,9 +22,11 @@ enum SEPARATOR_TYPE : int { SEPARATOR = 1, CONTINUATION_SEPARATOR = 2 };
 NoteFileHandler::NoteFileHandler(int noteType, qro_base::ZipFile& package,
                                  qro_xml::XMLSource& source, RelationshipMap* relationships,
                                  qro_write::Document& document, DocxFilterContext& context)
-    : ContentFileHandler(package, source, relationships, document, context), noteType_(noteType) {
+    : ContentFileHandler(package, source, relationships, document, context),
+      noteType_(noteType),
+      storyType_(noteType == Note::FOOTNOTE ? qro_text::NODE_FOOTNOTE_STORY
+                                            : qro_text::NODE_ENDNOTE_STORY) {
     const bool footnotes = noteType == Note::FOOTNOTE;
-    elements_.AddEnd(footnotes ? u"footnotes" : u"endnotes", &NoteFileHandler::EndNotes);
     elements_.Add(footnotes ? u"footnote" : u"endnote", &NoteFileHandler::StartNote,
                   &NoteFileHandler::EndNote);
     elements_.Add(footnotes ? u"footnoteRef" : u"endnoteRef", &NoteFileHandler::StartNoteRef);
@@ -34,10 +36,6 @@ NoteFileHandler::NoteFileHandler(int noteType, qro_base::ZipFile& package,
 NoteFileHandler::~NoteFileHandler() {
     if (note_)
         context_.unclaimedNotes.push_back(std::move(note_));
-}
-
-void NoteFileHandler::EndNotes(std::u16string&, std::u16string&) {
-    RegisterFields();
 }
 
 void NoteFileHandler::StartNote(std::u16string&, std::u16string&, XMLAttributes& attributes) {
@@ -52,13 +50,11 @@ void NoteFileHandler::StartNote(std::u16string&, std::u16string&, XMLAttributes&
         return;
     const std::u16string* id = FindValue(attributes, u"id");
     noteId_ = id ? std::optional(*id) : std::nullopt;
-    const qro_write::Story& story = OpenStory(
-        noteType_ == Note::FOOTNOTE ? qro_text::NODE_FOOTNOTE_STORY : qro_text::NODE_ENDNOTE_STORY);
-    note_ = std::make_unique<Note>(story.GetId(), noteType_);
+    note_ = std::make_unique<Note>(OpenStory(storyType_).GetId(), noteType_);
 }
 
 void NoteFileHandler::EndNote(std::u16string&, std::u16string&) {
-    if (!note_ || !CloseStory())
+    if (!note_ || !CloseStory(storyType_))
         return;
     auto& notes = noteType_ == Note::FOOTNOTE ? context_.footnotes : context_.endnotes;
     if (noteId_)

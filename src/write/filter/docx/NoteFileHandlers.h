@@ -18,7 +18,6 @@ protected:
                     DocxFilterContext& context);
     ~NoteFileHandler() override;
 
-    QRO_DOCX_END(Notes);
     QRO_DOCX_START(Note);
     QRO_DOCX_END(Note);
     // The number of the note in its own text.
@@ -26,6 +25,7 @@ protected:
 
 private:
     const int noteType_;
+    const int storyType_;
     // The note that is being read.
     std::unique_ptr<qro_write::Note> note_;
     std::optional<std::u16string> noteId_;

@@ -27,6 +27,10 @@ public:
 
     FloatingContainerLayout* Clone() const override { return nullptr; }
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
+    using CompositeLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    // Asks the floating objects alone.
+    void ModelToView(qro_ctrl::M2VParam& param) override;
     float GetContentHeight() const override;
     virtual float GetContentWidth() const;
     // With the shapes that lie behind and in front of the text.

@@ -24,6 +24,9 @@ public:
     bool IsInvalid() const override { return true; }
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
+    using FloatingLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
     FloatingLayoutValue::WrapType GetWrapType() const override;
     FloatingLayoutValue::WrapText GetWrapText() const override;
     float GetLeftSpace() const override;

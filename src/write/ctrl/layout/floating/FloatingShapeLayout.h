@@ -24,6 +24,8 @@ public:
     qro_text::Node* GetNode() const override;
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
+    // Answers a query about the shape itself, or about its text.
+    void ModelToView(qro_ctrl::M2VParam& param) override;
     FloatingLayoutValue::WrapType GetWrapType() const override;
     FloatingLayoutValue::WrapText GetWrapText() const override;
     float GetRenderingExtentLeft() const override;

@@ -30,6 +30,9 @@ public:
     void Validate() override { invalid_ = false; }
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
+    using FloatingLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
     FloatingLayoutValue::WrapType GetWrapType() const override {
         return FloatingLayoutValue::WRAP_SQUARE;
     }

@@ -20,6 +20,7 @@ public:
     unsigned char GetType() const override { return qro_ctrl::LayoutType::FRAME; }
     const char* GetName() const override { return "FrameLayout"; }
     bool IsChildrenStacked() override { return stacked_; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     int GetStartPosition() const { return startPosition_; }
     const qro_write::Frame& GetFrame() const { return frame_; }

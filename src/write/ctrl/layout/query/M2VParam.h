@@ -7,6 +7,13 @@
 #include "write/ctrl/Range.h"
 #include "write/ctrl/layout/LayoutParamContext.h"
 
+namespace qro_ctrl {
+class CompositeLayout;
+}
+namespace qro_text_ctrl {
+class TextLayout;
+}
+
 namespace qro_write_ctrl {
 
 class WriteDocumentSession;
@@ -32,7 +39,23 @@ public:
     virtual const LayoutParamContext::LineBlockItem* MakeResult();
     virtual void MakeResultForMath();
     virtual void Clear();
+    void ResetResult() { caretRect = dotRect = {-1, -1, -1, -1}; }
     virtual bool IsSuccess() { return caretRect.width > 0 && caretRect.height > 0; }
+
+    // For the layouts on the way down. What they enter is recorded where the query asks for it.
+
+    // The first child that shows the position, without those that float; null when there is none.
+    qro_ctrl::AbstractLayout* FindChild(const qro_ctrl::CompositeLayout& parent);
+    void Enter(qro_ctrl::AbstractLayout& child);
+    // From paragraphs and tables on, the hit chain lists them, too.
+    void EnterContent(qro_ctrl::AbstractLayout& child);
+    // Remembers a page flow, header, footer, cell or text box as the innermost one, before it adds
+    // its place to the origin.
+    void RecordContainer(qro_ctrl::AbstractLayout& container);
+    // Looks for the text that is asked for in a shape, and if it is there goes on in it.
+    void EnterTextBox(qro_ctrl::AbstractLayout& shape);
+    // Whether a story is the other one, or its copy for one page.
+    bool IsShownBy(int wantedStoryId, int shownStoryId) const;
 
     LayoutParamContext context;
     int storyId;
@@ -55,7 +78,14 @@ public:
     bool recordPath = false;
 
 private:
+    struct Caret;
+
     void Init();
+    void ChooseLinkedTextBox(const qro_write::Story& anchorStory);
+    Caret FindCaret(const qro_text_ctrl::TextLayout& text) const;
+    void SetCaret(const qro_ctrl::AbstractLayout& item, float position);
+    void SetDot(const qro_text_ctrl::TextLayout& text, const Caret& caret);
+    void ClipDot();
 };
 
 }  // namespace qro_write_ctrl

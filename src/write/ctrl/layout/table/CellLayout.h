@@ -39,6 +39,8 @@ public:
     void InvalidateContent() override { contentInvalid_ = true; }
     void ValidateContent() override { contentInvalid_ = false; }
 
+    void ModelToView(qro_ctrl::M2VParam& param) override;
+
     // Spare the floating tables, which leave the list only.
     void RemoveChildren(int from) override;
     void RemoveAll() override;

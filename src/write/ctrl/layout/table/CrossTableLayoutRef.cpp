@@ -260,11 +260,10 @@ private:
         if (IsMerged(row)) {
             if (!(fitsRule && StartRow(index)) && row.hasContinueCell)
                 GiveBackRows();
-        } else if (maySplit) {
+        } else if (maySplit || (!rowsPlaced_ && IsHeaderAlone() &&
+                                row.GetHeight() > context_.pageBodyHeight)) {
+            // No page has room for the whole row.
             StartRow(index);
-        } else if (!row.canSplit && !rowsPlaced_ && IsHeaderAlone() &&
-                   row.GetHeight() > context_.pageBodyHeight) {
-            AddClippedRow(index);
         }
     }
 

@@ -28,6 +28,7 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Fill the part with the rows that fit. Its height is 0 when none does. `force` takes a first
     // row that may not be split whatever its height.

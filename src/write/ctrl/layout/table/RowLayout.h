@@ -50,6 +50,7 @@ public:
     void InvalidateContent() override { contentInvalid_ = true; }
     void ValidateContent() override { contentInvalid_ = false; }
     bool IsChildrenStacked() override { return false; }
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     // Lay out the cells, then fix the row's height. Cells that cover more columns than there are
     // edges end at the last one.

@@ -4,6 +4,7 @@
 
 namespace qro_write_ctrl {
 
+class RowLayout;
 class TableLayout;
 
 // Places whole rows of a table in the part of it that stands on one page.
@@ -19,6 +20,9 @@ public:
     const char* GetName() const override { return "RowsLayoutRef"; }
     qro_text::Node* GetNode() const override;
     void Scan(qro_ctrl::LayoutScanner& scanner) override;
+    using AbstractLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     TableLayout& GetTableLayout() const { return table_; }
     int GetFirstRow() const { return firstRow_; }
@@ -29,6 +33,8 @@ public:
     bool GetRepeatedHeader() const { return repeatedHeader_; }
 
 private:
+    // The row that shows a position here; null when there is none.
+    RowLayout* FindRow(qro_ctrl::M2VParam& param) const;
     void UpdateBounds();
 
     TableLayout& table_;

@@ -23,6 +23,9 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
     void Scan(qro_ctrl::LayoutScanner& scanner) override;
+    using AbstractLayout::Contains;
+    bool Contains(qro_ctrl::M2VParam& param) override;
+    void ModelToView(qro_ctrl::M2VParam& param) override;
 
     TableLayout& GetTableLayout() const { return table_; }
 

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string_view>
+
+namespace qro_common {
+
+// The Unicode character that looks like one of a well-known symbol font, for systems without that
+// font. Symbol fonts have their characters from U+F020 on. Answers the code itself when it knows no
+// better.
+unsigned int GetSymbolLookalike(std::string_view fontName, unsigned int codePoint);
+
+}  // namespace qro_common

@@ -1,0 +1,85 @@
+#include "write/ctrl/layout/LayoutUtils.h"
+
+#include "base/Environment.h"
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
+#include "drawing/model/Shape.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::AbstractLayout;
+using qro_ctrl::LayoutType;
+
+void LayoutUtils::GetDotLayoutInfo(WriteDocumentSession& session, const M2VParam& query) {
+    if (query.dotRect.width <= 0 && query.dotRect.height <= 0)
+        return;
+    session.GetSelection().SetDotRectangle(query.dotRect);
+    session.GetSelection().SetDotPageIndex(query.context.pageIndex);
+}
+
+void LayoutUtils::GetDotLayoutInfo(WriteDocumentSession& session) {
+    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    const WriteSelection& selection = session.GetSelection();
+    const int pageIndex = selection.GetAdjacentPageIndex();
+    const Range* focus = selection.GetFocusRange();
+    if (!focus || !pages || !pages->GetPage(pageIndex))
+        return;
+    M2VParam query(session, focus->storyId, focus->end, focus->endBias == Range::FORWARD);
+    pages->ModelToView(query, pageIndex, focus->end >= focus->start);
+    GetDotLayoutInfo(session, query);
+}
+
+int LayoutUtils::GetVisibleDotPageIndex(WriteDocumentSession& session) {
+    const WriteDocumentView& view = *session.GetDocumentView();
+    const PageFlowLayout* pages = view.GetPageFlowLayout();
+    const WriteSelection& selection = session.GetSelection();
+    const qro_graphics::Rect* dot = selection.GetDotRectangle();
+    if (!dot || !pages || !pages->GetPage(selection.GetAdjacentPageIndex()))
+        return -1;
+    return view.IsVisible(*dot) ? selection.GetDotPageIndex() : -1;
+}
+
+AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, M2VParam& query) {
+    if (!layout)
+        return nullptr;
+    const auto origin = query.context.PushOrigin(*layout);
+    switch (layout->GetType()) {
+        case LayoutType::FLOATING_SHAPE:
+            return FindTextBoxLayout(static_cast<FloatingShapeLayout*>(layout)->GetShapeLayout(),
+                                     query);
+        case LayoutType::GROUP_SHAPE: {
+            const auto& group = static_cast<const qro_ctrl::CompositeLayout&>(*layout);
+            for (int index = group.GetChildCount() - 1; index >= 0; --index) {
+                if (AbstractLayout* text = FindTextBoxLayout(group.GetChild(index), query))
+                    return text;
+            }
+            return nullptr;
+        }
+        case LayoutType::AUTO_SHAPE:
+            break;
+        default:
+            return nullptr;
+    }
+
+    const auto& shapeLayout = static_cast<const qro_drawing_ctrl::ShapeLayout&>(*layout);
+    const qro_drawing::Shape& shape = shapeLayout.GetShape();
+    AbstractLayout* text = shapeLayout.GetChild(0);
+    if (!text || text->GetType() != LayoutType::SHAPE_TEXT_BOX ||
+        !query.IsShownBy(query.storyId,
+                         static_cast<qro_drawing_ctrl::ShapeTextBoxLayout*>(text)->GetStoryId()))
+        return nullptr;
+    // Of linked boxes, each shows a part of the text.
+    const bool isLinked =
+        shape.GetPreviousLinkedTextBox() >= 0 || shape.GetNextLinkedTextBox() >= 0;
+    if (isLinked && shape.GetShapeId() != query.shapeId)
+        return nullptr;
+    query.textBoxOrigin = query.context.origin;
+    query.context.textBoxShapeId = shape.GetShapeId();
+    return text;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,282 @@
+#include "write/ctrl/render/DrawingCacheRequester.h"
+
+#include <algorithm>
+#include <exception>
+#include <set>
+#include <vector>
+
+#include "base/Log.h"
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/ctrl/render/DrawingCache.h"
+#include "drawing/ctrl/render/DrawingRenderContext.h"
+#include "drawing/ctrl/render/DrawingRenderer.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/GroupShape.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/PageLayout.h"
+#include "write/ctrl/story/ShapeUtils.h"
+#include "write/model/DrawingGroupContainer.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::GroupShape;
+using qro_drawing::Shape;
+using qro_drawing_ctrl::DrawingCacheManager;
+using qro_drawing_ctrl::ShapeLayout;
+
+namespace {
+
+constexpr DrawingCacheManager::Type ALL_TYPES[]{
+    DrawingCacheManager::IMAGE, DrawingCacheManager::FOREGROUND, DrawingCacheManager::OUTER_SHADOW,
+    DrawingCacheManager::REFLECTION};
+
+bool isOutdated(DrawingCacheManager::State state) {
+    return state == DrawingCacheManager::OUTDATED || state == DrawingCacheManager::INVALID;
+}
+
+// The host draws charts itself, and gives the engine a picture.
+bool isChart(const Shape& shape) {
+    const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
+    return autoShape && autoShape->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL;
+}
+
+void collectShapes(const Shape& shape, std::set<const Shape*>& shapes) {
+    shapes.insert(&shape);
+    if (const GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            collectShapes(*group->GetChild(index), shapes);
+    }
+}
+
+bool showsAnyOf(const ShapeLayout& layout, const std::set<const Shape*>& shapes) {
+    if (shapes.count(&layout.GetShape()) > 0)
+        return true;
+    if (layout.GetType() != qro_ctrl::LayoutType::GROUP_SHAPE)
+        return false;
+    for (int index = 0; index < layout.GetChildCount(); ++index) {
+        if (showsAnyOf(static_cast<const ShapeLayout&>(*layout.GetChild(index)), shapes))
+            return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+DrawingCacheRequester::DrawingCacheRequester(WriteDocumentSession& session) : session_(session) {}
+DrawingCacheRequester::~DrawingCacheRequester() = default;
+
+void DrawingCacheRequester::RequestCache(int oldFirst, int oldLast) {
+    const WriteDocumentView& view = *session_.GetDocumentView();
+    const int first = view.GetFirstVisiblePageIndex();
+    const int last = view.GetLastVisiblePageIndex();
+    if (oldFirst > oldLast || first > last || (first == oldFirst && last == oldLast))
+        return;
+    ClearShapeLayout();
+    if (oldFirst >= 0 && first == oldFirst - 1)
+        PushShapeLayoutForRequest(oldFirst - 2);
+    if (oldLast >= 0 && last == oldLast + 1)
+        PushShapeLayoutForRequest(oldLast + 2);
+    for (int page = first; page <= last; ++page)
+        PushShapeLayoutForRequest(page);
+    CreateDrawingCacheThread();
+}
+
+void DrawingCacheRequester::ValidateCache(const Shape* shape) {
+    WriteDocumentView& view = *session_.GetDocumentView();
+    if (!IsInvalidCache(view.GetDrawingCacheManager(), shape))
+        return;
+    PushShapeLayout(view.GetShapeLayouts(), shape);
+    CreateDrawingCacheThread();
+}
+
+void DrawingCacheRequester::InvalidateCache(const Shape* shape, DrawingCacheManager::Type type,
+                                            bool recurseGroups, bool textBoxesOnly) {
+    if (!shape)
+        return;
+    const GroupShape* group = recurseGroups ? shape->AsGroupShape() : nullptr;
+    if (group) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            InvalidateCache(group->GetChild(index), type, true, textBoxesOnly);
+        return;
+    }
+    if (textBoxesOnly && !shape->GetClientTextbox())
+        return;
+    DrawingCacheManager& manager = session_.GetDocumentView()->GetDrawingCacheManager();
+    bool pending = false;
+    for (const DrawingCacheManager::Type affected : ALL_TYPES) {
+        if (affected < type)
+            continue;
+        if (affected == DrawingCacheManager::IMAGE && isChart(*shape))
+            session_.UpdateChartImage(shape->GetShapeId());
+        else if (IsNeeded(*shape, affected))
+            pending = manager.Invalidate(shape->GetShapeId(), affected, pending);
+    }
+}
+
+bool DrawingCacheRequester::IsNeeded(const Shape& shape, DrawingCacheManager::Type type) const {
+    switch (type) {
+        case DrawingCacheManager::IMAGE:
+            return shape.GetImageFormatIndex() >= 0;
+        case DrawingCacheManager::FOREGROUND:
+            return shape.GetInnerShadowFormatIndex() >= 0 || shape.GetGlowFormatIndex() >= 0 ||
+                   shape.GetSoftEdgeFormatIndex() >= 0 || IsBevel(*session_.GetDocument(), &shape);
+        case DrawingCacheManager::OUTER_SHADOW:
+            return shape.GetOuterShadowFormatIndex() >= 0;
+        case DrawingCacheManager::REFLECTION:
+            return shape.GetReflectionFormatIndex() >= 0;
+    }
+    return false;
+}
+
+bool DrawingCacheRequester::IsNeedCache(DrawingCacheManager& manager, const Shape* shape) const {
+    if (!shape)
+        return false;
+    bool isNeeded = false;
+    if (const GroupShape* group = shape->AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            isNeeded |= IsNeedCache(manager, group->GetChild(index));
+        return isNeeded;
+    }
+    for (const DrawingCacheManager::Type type : ALL_TYPES) {
+        if (!IsNeeded(*shape, type))
+            continue;
+        const DrawingCacheManager::State state = manager.GetStatus(shape->GetShapeId(), type);
+        if (state == DrawingCacheManager::NONE || isOutdated(state))
+            isNeeded = true;
+        else
+            manager.AdjustPriority(shape->GetShapeId(), type);
+    }
+    return isNeeded;
+}
+
+bool DrawingCacheRequester::IsInvalidCache(const DrawingCacheManager& manager,
+                                           const Shape* shape) const {
+    if (!shape)
+        return false;
+    if (const GroupShape* group = shape->AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index) {
+            if (IsInvalidCache(manager, group->GetChild(index)))
+                return true;
+        }
+        return false;
+    }
+    return std::any_of(std::begin(ALL_TYPES), std::end(ALL_TYPES), [&](auto type) {
+        return IsNeeded(*shape, type) && isOutdated(manager.GetStatus(shape->GetShapeId(), type));
+    });
+}
+
+void DrawingCacheRequester::PushShapeLayoutForRequest(int pageIndex) {
+    // Held until the copies are there: a pass in the background deletes shapes of headers.
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
+    WriteDocumentView& view = *session_.GetDocumentView();
+    const PageFlowLayout* pageFlow = view.GetPageFlowLayout();
+    PageLayout* page = pageFlow ? pageFlow->GetPage(pageIndex) : nullptr;
+    if (!page)
+        return;
+    std::vector<Shape*> shapes;
+    page->FindShape(session_, shapes);
+    for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape) {
+        if (IsNeedCache(view.GetDrawingCacheManager(), *shape))
+            PushShapeLayout(view.GetShapeLayouts(), *shape);
+    }
+}
+
+void DrawingCacheRequester::PushShapeLayout(const ShapeLayoutCache& layouts, const Shape* shape) {
+    const std::lock_guard treeLock(session_.GetLayoutTreeMutex());
+    const auto* layout = shape ? static_cast<const ShapeLayout*>(layouts.Find(shape)) : nullptr;
+    if (!layout)
+        return;
+    std::unique_ptr<ShapeLayout> copy(layout->Clone());
+    const std::lock_guard lock(mutex_);
+    queue_.remove_if([shape](const std::unique_ptr<ShapeLayout>& queued) {
+        return &queued->GetShape() == shape;
+    });
+    queue_.push_back(std::move(copy));
+}
+
+std::unique_ptr<ShapeLayout> DrawingCacheRequester::GetShapeLayout() {
+    const std::lock_guard lock(mutex_);
+    return Pop();
+}
+
+std::unique_ptr<ShapeLayout> DrawingCacheRequester::Pop() {
+    if (queue_.empty())
+        return nullptr;
+    std::unique_ptr<ShapeLayout> layout = std::move(queue_.back());
+    queue_.pop_back();
+    return layout;
+}
+
+void DrawingCacheRequester::ClearShapeLayout() {
+    const std::lock_guard lock(mutex_);
+    queue_.clear();
+}
+
+void DrawingCacheRequester::CreateDrawingCacheThread() {
+    const std::lock_guard lock(mutex_);
+    if (queue_.empty() || session_.IsClosing())
+        return;
+    stopRequested_ = false;
+    if (!running_) {
+        running_ =
+            session_.StartWorker(WriteDocumentSession::DRAWING_CACHE, [this] { DrawShapes(); });
+    }
+}
+
+void DrawingCacheRequester::RequestStop() {
+    const std::lock_guard lock(mutex_);
+    stopRequested_ = true;
+}
+
+void DrawingCacheRequester::Stop() {
+    ClearShapeLayout();
+    session_.WaitForWorkers(WriteDocumentSession::DRAWING_CACHE);
+}
+
+void DrawingCacheRequester::Forget(const Shape& shape) {
+    std::set<const Shape*> shapes;
+    collectShapes(shape, shapes);
+    std::unique_lock lock(mutex_);
+    queue_.remove_if([&shapes](const std::unique_ptr<ShapeLayout>& queued) {
+        return showsAnyOf(*queued, shapes);
+    });
+    drawn_.wait(lock, [&] { return !current_ || !showsAnyOf(*current_, shapes); });
+}
+
+void DrawingCacheRequester::DrawShapes() {
+    const qro_write::Document& document = *session_.GetDocument();
+    qro_drawing_ctrl::DrawingRenderContext context;
+    context.mode = qro_drawing_ctrl::DrawingRenderContext::CACHE_MODE;
+    context.themeManager = &document.GetThemeManager();
+    context.cacheManager = &session_.GetDocumentView()->GetDrawingCacheManager();
+    qro_drawing_ctrl::DrawingRenderer renderer(context, document.GetDrawingGroupContainer());
+    const auto onDrawn = [this] {
+        {
+            const std::lock_guard lock(mutex_);
+            current_ = nullptr;
+        }
+        drawn_.notify_all();
+    };
+    while (const std::unique_ptr<ShapeLayout> layout = TakeNext()) {
+        try {
+            qro_drawing_ctrl::requestDrawingCache(*layout, session_.GetNativeInterface(),
+                                                  session_.GetDocumentId(), renderer, onDrawn);
+        } catch (const std::exception& error) {
+            qro_base::Log(qro_base::LogPriority::Error, "QRO-DRAWING", "A shape wasn't drawn: %s",
+                          error.what());
+            onDrawn();
+        }
+    }
+}
+
+// Without a next shape the worker counts as ended from here on, so that none is left waiting.
+std::unique_ptr<ShapeLayout> DrawingCacheRequester::TakeNext() {
+    const std::lock_guard lock(mutex_);
+    std::unique_ptr<ShapeLayout> layout = stopRequested_ ? nullptr : Pop();
+    running_ = layout != nullptr;
+    current_ = layout.get();
+    return layout;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,167 @@
+#include "write/ctrl/render/WriteBaseRenderer.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <utility>
+
+#include "text/BorderLine.h"
+#include "write/ctrl/layout/CrossCellLayout.h"
+#include "write/ctrl/layout/CrossRowLayout.h"
+#include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/RowLayout.h"
+#include "write/ctrl/layout/table/RowsLayoutRef.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/render/BordersPainter.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::LayoutType;
+using qro_graphics::Rect;
+using qro_text::BORDER_STYLE;
+using qro_text::BORDER_TYPE;
+using qro_text::BorderLine;
+
+// Draws rows one after the other. Those that share their lines wait until DrawGrid.
+class WriteBaseRenderer::TableBorders {
+public:
+    TableBorders(WriteBaseRenderer& renderer, const TableLayout& table, float originX)
+        : renderer_(renderer), table_(table) {
+        for (const float edge : table.GetColumnEdges())
+            edges_.push_back(originX + renderer.ToPixels(edge));
+    }
+
+    void DrawRows(const Rect& origin, int firstRow, int lastRow) {
+        for (int index = firstRow; index <= lastRow; ++index) {
+            const RowLayout& row = *table_.GetRow(index);
+            if (row.hidden)
+                continue;
+            const Rect region = renderer_.GetRegion(row, origin);
+            if (!row.separated) {
+                AddRow(row, region);
+                continue;
+            }
+            DrawGrid();
+            renderer_.DrawRowBorder(row, region);
+            for (int cell = 0; const CellLayout* layout = row.GetCell(cell); ++cell)
+                renderer_.DrawCellBorder(*layout, renderer_.GetRegion(*layout, region));
+        }
+    }
+
+    void DrawPiece(const CrossRowLayout& piece, const Rect& region) {
+        const RowLayout& row = piece.GetRowLayout();
+        if (!row.separated) {
+            AddRow(row, region);
+            return;
+        }
+        DrawGrid();
+        renderer_.DrawRowBorder(row, region);
+        for (int cell = 0; const CrossCellLayout* layout = piece.GetCell(cell); ++cell)
+            renderer_.DrawCellBorder(layout->GetCellLayout(), renderer_.GetRegion(*layout, region));
+    }
+
+    void DrawGrid() {
+        if (grid_.empty())
+            return;
+        const WriteRenderContext& context = renderer_.renderContext_;
+        const bool gridlines =
+            context.showAllMarks && context.renderMode != WriteRenderContext::PAGE_OUTPUT;
+        BorderUtils::GetTableBordersBounds(grid_, renderer_.colorScheme_, gridlines);
+        BordersPainter::PaintOverlappedTable(*renderer_.canvas_, grid_, renderer_.colorScheme_,
+                                             renderer_.zoom_);
+        grid_.clear();
+    }
+
+private:
+    void AddRow(const RowLayout& row, const Rect& rect) {
+        // Without a gap that rounding might leave.
+        if (!grid_.empty()) {
+            for (BorderCellInfo& place : grid_.back())
+                place.rect.height = rect.y - place.rect.y;
+        }
+        std::vector<BorderCellInfo>& places = grid_.emplace_back(edges_.size() - 1);
+        for (size_t column = 0; column < places.size(); ++column) {
+            const float x = edges_[column];
+            places[column].rect = {x, rect.y, edges_[column + 1] - x, rect.height};
+        }
+        AddCells(row, row.rowIndex, places);
+        const auto isReached = [](const RowLayout& other) {
+            return other.hasContinueCell || other.hidden;
+        };
+        for (int index = row.rowIndex; index > 0 && isReached(*table_.GetRow(index)); --index)
+            AddCells(*table_.GetRow(index - 1), row.rowIndex, places);
+    }
+
+    // Those that cover a row, which may be further down.
+    static void AddCells(const RowLayout& row, int coveredRow,
+                         std::vector<BorderCellInfo>& places) {
+        const int count = static_cast<int>(places.size());
+        for (int index = 0; const CellLayout* cell = row.GetCell(index); ++index) {
+            if (cell->lastRowIndex < coveredRow)
+                continue;
+            const int end = std::min(cell->endGridColumn, count);
+            for (int column = cell->startGridColumn; column < end; ++column) {
+                if (!places[column].cell)
+                    places[column].cell = cell;
+            }
+        }
+    }
+
+    WriteBaseRenderer& renderer_;
+    const TableLayout& table_;
+    std::vector<float> edges_;  // of the columns
+    BorderGrid grid_;
+};
+
+void WriteBaseRenderer::DrawTableBorder(const TableLayout& table, const Rect& origin, int firstRow,
+                                        int lastRow) {
+    TableBorders borders(*this, table, origin.x);
+    borders.DrawRows(origin, firstRow, lastRow);
+    borders.DrawGrid();
+}
+
+void WriteBaseRenderer::DrawCrossTableBorder(const CrossTableLayoutRef& reference,
+                                             const Rect& origin, int firstPiece, int lastPiece) {
+    const TableLayout& table = reference.GetTableLayout();
+    TableBorders borders(*this, table, origin.x);
+    for (int index = firstPiece; index <= lastPiece; ++index) {
+        const qro_ctrl::AbstractLayout& piece = *reference.GetChild(index);
+        if (piece.GetType() == LayoutType::CROSS_ROW) {
+            borders.DrawPiece(static_cast<const CrossRowLayout&>(piece), GetRegion(piece, origin));
+            continue;
+        }
+        const auto& rows = static_cast<const RowsLayoutRef&>(piece);
+        Rect tableOrigin = origin;
+        tableOrigin.y += ToPixels(rows.GetY() - table.GetRow(rows.GetFirstRow())->GetY());
+        borders.DrawRows(tableOrigin, rows.GetFirstRow(), rows.GetLastRow());
+    }
+    borders.DrawGrid();
+}
+
+void WriteBaseRenderer::DrawRowBorder(const RowLayout& row, const Rect& rect) {
+    // Around a row, bevels look the other way than around its cells.
+    std::array<std::optional<BorderLine>, 4> turned;
+    BorderLines lines = {};
+    for (const auto& [side, line] : {std::pair(BORDER_TYPE::TOP, row.tableLines.top),
+                                     std::pair(BORDER_TYPE::LEFT, row.tableLines.left),
+                                     std::pair(BORDER_TYPE::BOTTOM, row.tableLines.bottom),
+                                     std::pair(BORDER_TYPE::RIGHT, row.tableLines.right)}) {
+        lines[side] = line;
+        if (!line ||
+            (line->GetStyle() != BORDER_STYLE::OUTSET && line->GetStyle() != BORDER_STYLE::INSET))
+            continue;
+        turned[side] = *line;
+        turned[side]->SetStyle(line->GetStyle() == BORDER_STYLE::OUTSET ? BORDER_STYLE::INSET
+                                                                        : BORDER_STYLE::OUTSET);
+        lines[side] = &*turned[side];
+    }
+    BordersPainter::PaintTable(*canvas_, lines, colorScheme_, rect, zoom_);
+}
+
+void WriteBaseRenderer::DrawCellBorder(const CellLayout& cell, const Rect& rect) {
+    BordersPainter::PaintTable(*canvas_, BorderUtils::GetLines(cell), colorScheme_, rect, zoom_);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,42 @@
+#include "fonts/SymbolLookalikes.h"
+
+#include <gtest/gtest.h>
+
+#include "fonts/FontManager.h"
+#include "support/TestFonts.h"
+
+namespace {
+
+TEST(SymbolLookalikes, FollowTheEncodingsOfTheFonts) {
+    const struct {
+        const char* font;
+        unsigned int code;
+        char16_t character;
+    } cases[] = {
+        {"Symbol", 0xF020, u' '},    {"Symbol", 0xF061, u'α'},    {"Symbol", 0xF07E, u'∼'},
+        {"Symbol", 0xF0A0, u'€'},    {"Symbol", 0xF0AE, u'→'},    {"Symbol", 0xF0B7, u'•'},
+        {"Symbol", 0xF0D2, u'®'},    {"Symbol", 0xF0E5, u'∑'},    {"Symbol", 0xF0FE, u'⎭'},
+        {"Symbol", 0xF07F, 0xF07F},  {"Symbol", 0xF0FF, 0xF0FF},  {"Symbol", u'a', u'a'},
+        {"Wingdings", 0xF0A7, u'▪'}, {"Wingdings", 0xF0FC, u'✓'}, {"Wingdings", 0xF0FF, 0xF0FF},
+        {"Webdings", 0xF0A7, 0xF0A7}};
+    for (const auto& [font, code, character] : cases)
+        EXPECT_EQ(qro_common::GetSymbolLookalike(font, code), character) << font << ' ' << code;
+}
+
+// The bullets of most lists come from a font that few systems have.
+TEST(SymbolLookalikes, StandInForAMissingFont) {
+    test_support::StartTestFonts();
+    qro_common::FontManager& fonts = *qro_common::FontManager::instance;
+    const int symbol = fonts.GetFontIndex("Symbol");
+    for (int pass = 0; pass < 2; ++pass) {
+        int font = symbol;
+        unsigned int character = 0xF0B7;
+        EXPECT_TRUE(fonts.ConfirmVisibleChar(font, character, false, false));
+        EXPECT_NE(font, symbol);
+        EXPECT_EQ(character, u'•');
+        EXPECT_EQ(fonts.GetCharAdvanceRatio(symbol, 0xF0B7, false, false),
+                  fonts.GetCharAdvanceRatio(font, u'•', false, false));
+    }
+}
+
+}  // namespace

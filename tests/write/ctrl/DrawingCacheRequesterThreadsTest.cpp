@@ -1,0 +1,220 @@
+#include "write/ctrl/render/DrawingCacheRequester.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "base/Environment.h"
+#include "ctrl/EventCodes.h"
+#include "drawing/ctrl/layout/AutoShapeLayout.h"
+#include "drawing/ctrl/layout/GroupShapeLayout.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/GroupShape.h"
+#include "support/TestLayout.h"
+#include "write/ctrl/Relayout.h"
+#include "write/model/DrawingGroupContainer.h"
+#include "write/model/WriteTextBox.h"
+
+using namespace qro_write_ctrl;
+using qro_drawing::AutoShape;
+using Manager = qro_drawing_ctrl::DrawingCacheManager;
+
+namespace {
+
+constexpr int PAGE_COUNT = 8;
+
+// A document with a reflected shape on each page.
+class DrawingCacheRequesterThreadsTest : public testing::Test {
+protected:
+    DrawingCacheRequesterThreadsTest() {
+        qro_text::ParagraphFormat format;
+        format.SetPageBreakBefore(true);
+        const int newPage = layout_.builder.Add(format);
+        for (int page = 0; page < PAGE_COUNT; ++page) {
+            layout_.builder.BeginParagraph(page > 0 ? newPage : -1);
+            shapes_.push_back(&layout_.builder.AddShape(500, 500));
+            shapes_.back()->SetReflectionFormatIndex(0);
+            layout_.builder.EndParagraph();
+        }
+        layout_.Layout();
+        view_.SetSize(100, 100);
+        view_.SetZoom(1);
+    }
+
+    void ShowPages(int first, int last) {
+        const float pixels = qro_base::Environment::GetInstance()->GetScreenResolution() / 1440.0f;
+        const float top = layout_.GetPage(first).GetY() + 100;
+        view_.SetSize(100, (layout_.GetPage(last).GetY() + 200 - top) * pixels);
+        view_.MoveTo(0, static_cast<int>(top * pixels));
+        ASSERT_EQ(view_.GetFirstVisiblePageIndex(), first);
+        ASSERT_EQ(view_.GetLastVisiblePageIndex(), last);
+    }
+
+    // The pages of the shapes that wait, in the order in which they would be drawn.
+    std::vector<int> TakePages() {
+        std::vector<int> pages;
+        while (const auto layout = requester_.GetShapeLayout()) {
+            const auto found = std::find(shapes_.begin(), shapes_.end(), &layout->GetShape());
+            pages.push_back(static_cast<int>(found - shapes_.begin()));
+        }
+        return pages;
+    }
+
+    void MakeValid(const AutoShape& shape, Manager::Type type) {
+        cache_.Create(shape.GetShapeId(), type);
+        cache_.SetCache(shape.GetShapeId(), type, nullptr, nullptr);
+        cache_.Done(shape.GetShapeId(), type);
+    }
+
+    test_support::TestLayout layout_;
+    WriteDocumentSession& session_ = layout_.session;
+    WriteDocumentView& view_ = *session_.GetDocumentView();
+    Manager& cache_ = view_.GetDrawingCacheManager();
+    DrawingCacheRequester& requester_ = session_.GetDrawingCacheRequester();
+    std::vector<AutoShape*> shapes_;
+};
+
+TEST_F(DrawingCacheRequesterThreadsTest, QueuesWhatAScrollMakesVisible) {
+    session_.SetClosing(true);  // so that no worker takes from the queue
+    using Pages = std::vector<int>;
+    ShowPages(3, 5);
+    requester_.RequestCache(2, 4);
+    EXPECT_EQ(TakePages(), (Pages{5, 4, 3, 6}));
+    requester_.RequestCache(4, 6);
+    EXPECT_EQ(TakePages(), (Pages{5, 4, 3, 2}));
+    requester_.RequestCache(3, 5);
+    requester_.RequestCache(5, 4);
+    EXPECT_EQ(TakePages(), Pages());
+    MakeValid(*shapes_[4], Manager::REFLECTION);
+    requester_.RequestCache(-1, -1);
+    EXPECT_EQ(TakePages(), (Pages{5, 3}));
+
+    // A shape waits once, and the last request comes first.
+    for (const int page : {1, 2, 1})
+        requester_.PushShapeLayout(view_.GetShapeLayouts(), shapes_[page]);
+    EXPECT_EQ(TakePages(), (Pages{1, 2}));
+    requester_.PushShapeLayoutForRequest(PAGE_COUNT);
+    requester_.PushShapeLayoutForRequest(-1);
+    EXPECT_EQ(TakePages(), Pages());
+}
+
+TEST_F(DrawingCacheRequesterThreadsTest, KnowsWhichBitmapsAreMissingOrOutdated) {
+    session_.SetClosing(true);
+    auto* shape = new AutoShape;
+    shape->SetShapeId(5000);
+    shape->SetImageFormatIndex(0);
+    shape->SetGlowFormatIndex(0);
+    shape->SetOuterShadowFormatIndex(0);
+    shape->SetReflectionFormatIndex(0);
+    qro_drawing::GroupShape group;
+    group.AddChild(new AutoShape);
+    EXPECT_FALSE(requester_.IsNeedCache(cache_, &group));
+    group.AddChild(shape);
+    EXPECT_TRUE(requester_.IsNeedCache(cache_, &group));
+    EXPECT_FALSE(requester_.IsInvalidCache(cache_, &group));  // missing isn't outdated
+
+    const auto getStates = [&] {
+        std::vector<int> states;
+        for (const int type : {0, 1, 2, 3})
+            states.push_back(cache_.GetStatus(5000, Manager::Type(type)));
+        return states;
+    };
+    const auto makeAllValid = [&] {
+        for (const int type : {0, 1, 2, 3})
+            MakeValid(*shape, Manager::Type(type));
+    };
+    using States = std::vector<int>;
+    makeAllValid();
+    EXPECT_FALSE(requester_.IsNeedCache(cache_, &group));
+    requester_.InvalidateCache(&group, Manager::OUTER_SHADOW, true, true);  // no text
+    EXPECT_EQ(getStates(), (States{3, 3, 3, 3}));
+    requester_.InvalidateCache(&group, Manager::OUTER_SHADOW, true, false);
+    EXPECT_EQ(getStates(), (States{3, 3, 5, 5}));
+    EXPECT_TRUE(requester_.IsInvalidCache(cache_, &group));
+
+    // Effects of a picture that is being made have to be made again after it.
+    makeAllValid();
+    shape->SetClientTextbox(new qro_write::WriteTextBox(0));
+    cache_.Delete(5000, Manager::IMAGE);
+    cache_.Create(5000, Manager::IMAGE);
+    requester_.InvalidateCache(shape, Manager::IMAGE, false, true);
+    EXPECT_EQ(getStates(), (States{4, 4, 4, 4}));
+
+    // The host makes the picture of a chart.
+    shape->SetShapeType(qro_drawing::ShapeValue::HOST_CONTROL);
+    cache_.Delete(5000, Manager::IMAGE);
+    requester_.InvalidateCache(shape, Manager::IMAGE, false, false);
+    EXPECT_EQ(cache_.GetStatus(5000, Manager::IMAGE), Manager::NONE);
+}
+
+TEST_F(DrawingCacheRequesterThreadsTest, DrawsUntilItIsStoppedAndGoesOnLater) {
+    constexpr int DRAWN = qro_ctrl::EventCode::SHAPE_IMAGE_DRAWN;
+    auto& notifier = layout_.interface.notifier;
+    requester_.RequestCache(-1, -1);
+    session_.WaitForAllWorkers();
+    EXPECT_EQ(notifier.Take(), (std::vector<test_support::HostEvent>{{DRAWN, 0, 0, 0}}));
+
+    session_.StopBackgroundJob();
+    requester_.PushShapeLayout(view_.GetShapeLayouts(), shapes_[3]);
+    cache_.Invalidate(shapes_[4]->GetShapeId(), Manager::REFLECTION, false);
+    requester_.ValidateCache(shapes_[4]);
+    session_.WaitForAllWorkers();
+    EXPECT_EQ(notifier.Take().size(), 2u);
+
+    requester_.PushShapeLayout(view_.GetShapeLayouts(), shapes_[3]);
+    CheckBackgroundLayouting(&session_);
+    EXPECT_EQ(requester_.GetShapeLayout(), nullptr);
+}
+
+// A host that draws as soon as it hears of an event.
+class DrawingNotifier : public test_support::RecordingNotifier {
+public:
+    explicit DrawingNotifier(WriteDocumentSession& session) : session_(session) {}
+
+    using RecordingNotifier::NotifyEvent;
+    void NotifyEvent(int code, int docId, float a, float b) override {
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
+        RecordingNotifier::NotifyEvent(code, docId, a, b);
+    }
+
+private:
+    WriteDocumentSession& session_;
+};
+
+// As an edit and a layout pass do, while the worker draws.
+TEST_F(DrawingCacheRequesterThreadsTest, LetsShapesBeDeleted) {
+    DrawingNotifier notifier(session_);
+    layout_.interface.SetEventNotifier(&notifier);
+    qro_write::DrawingContainer& drawing =
+        *session_.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(0);
+    for (AutoShape*& shape : shapes_) {
+        for (const AutoShape* queued : shapes_)
+            requester_.PushShapeLayout(view_.GetShapeLayouts(), queued);
+        requester_.CreateDrawingCacheThread();
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
+        requester_.Forget(*shape);
+        view_.GetShapeLayouts().Remove(shape);
+        delete drawing.RemoveShape(shape->GetShapeId());
+        shape = nullptr;
+    }
+    requester_.Stop();
+    layout_.interface.SetEventNotifier(&layout_.interface.notifier);
+}
+
+TEST_F(DrawingCacheRequesterThreadsTest, ForgetsAGroupWithAShapeInIt) {
+    session_.SetClosing(true);
+    auto* member = new AutoShape;
+    qro_drawing::GroupShape group;
+    group.AddChild(member);
+    qro_drawing_ctrl::GroupShapeLayout layout(group);
+    layout.AddChild(new qro_drawing_ctrl::AutoShapeLayout(*member));
+    ShapeLayoutCache layouts;
+    layouts.PutReference(&group, &layout);
+    requester_.PushShapeLayout(layouts, &group);
+    requester_.PushShapeLayout(view_.GetShapeLayouts(), shapes_[2]);
+    requester_.Forget(*member);
+    EXPECT_EQ(TakePages(), (std::vector<int>{2}));
+}
+
+}  // namespace
