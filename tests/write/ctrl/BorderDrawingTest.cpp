@@ -192,6 +192,19 @@ TEST_F(BorderDrawingTest, ChoosesALineWhereCellsMeet) {
     }
 }
 
+TEST_F(BorderDrawingTest, LeavesNoHolesAtCorners) {
+    const int thick = AddLine(BORDER_STYLE::SINGLE, 5);
+    BeginTable(2);
+    AddRow({AddCellFormat(AddBorder({BORDER_TYPE::BOTTOM}, thick)), -1});
+    AddRow({AddCellFormat(AddBorder({BORDER_TYPE::LEFT, BORDER_TYPE::RIGHT}, thick)),
+            AddCellFormat(AddBorder({BORDER_TYPE::BOTTOM}, thick))});
+    builder.EndTable();
+    layout.Layout();
+    const TestPage page = Draw();
+    EXPECT_EQ(GetStretches(page, 62, false), (std::vector<Stretch>{{18, 104, BLACK}}));
+    EXPECT_EQ(GetStretches(page, 119, true), (std::vector<Stretch>{{60, 45, BLACK}}));
+}
+
 TEST_F(BorderDrawingTest, KeepsMergedCellsWholeOnEveryPage) {
     // Six rows stand on the first page.
     constexpr int FIRST = 2;

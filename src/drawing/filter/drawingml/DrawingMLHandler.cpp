@@ -37,6 +37,7 @@ void DrawingMLHandler::Reset() {
     relationships_ = nullptr;
     shapes_.clear();
     currentShape_ = nullptr;
+    savedFrames_.clear();
 }
 
 Shape* DrawingMLHandler::GetTopShape() const {

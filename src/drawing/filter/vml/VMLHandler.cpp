@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <string_view>
+#include <utility>
 
 #include "drawing/filter/vml/VMLFilterContext.h"
 #include "drawing/model/AutoShape.h"
@@ -58,6 +59,7 @@ void VMLHandler::Reset() {
     relationships_ = nullptr;
     shapes_.clear();
     currentShape_ = nullptr;
+    savedFrames_.clear();
 }
 
 void VMLHandler::PushShape(bool group) {
@@ -85,6 +87,18 @@ void VMLHandler::PopShape() {
 
 void VMLHandler::TopShape() {
     currentShape_ = shapes_.empty() ? nullptr : shapes_.back();
+}
+
+void VMLHandler::Save() {
+    savedFrames_.push_back({std::exchange(shapes_, {}), std::exchange(currentShape_, nullptr)});
+}
+
+void VMLHandler::Restore() {
+    if (savedFrames_.empty())
+        return;
+    shapes_ = std::move(savedFrames_.back().shapes);
+    currentShape_ = savedFrames_.back().currentShape;
+    savedFrames_.pop_back();
 }
 
 void VMLHandler::ForgetShape(const Shape& shape) {

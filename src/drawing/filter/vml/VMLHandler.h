@@ -51,6 +51,9 @@ public:
     void PopShape();
     // Makes the innermost open shape the current one, or none.
     void TopShape();
+    // Set the open shapes aside for a picture inside the text of a shape, and take them up again.
+    void Save();
+    void Restore();
 
     // The shapes of all parts so far, by their "id".
     const ShapeMap& GetShapesById() const { return shapesById_; }
@@ -101,6 +104,11 @@ public:
 #undef QRO_DECLARE_BOTH
 
 private:
+    struct Frame {
+        std::vector<qro_drawing::Shape*> shapes;
+        qro_drawing::Shape* currentShape = nullptr;
+    };
+
     void OpenShape(const Attributes& attributes, bool group);
 
     VMLFilterContext& context_;
@@ -110,6 +118,7 @@ private:
     Relationships* relationships_ = nullptr;
     std::vector<qro_drawing::Shape*> shapes_;
     qro_drawing::Shape* currentShape_ = nullptr;
+    std::vector<Frame> savedFrames_;
     ShapeMap shapesById_;
     ShapeMap nextTextBoxes_;
 };

@@ -2,6 +2,7 @@
 
 #include "common/renderer/CanvasClipGuard.h"
 #include "text/ParagraphNode.h"
+#include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/layout/CrossCellLayout.h"
 #include "write/ctrl/layout/CrossRowLayout.h"
 #include "write/ctrl/layout/ParagraphLayout.h"
@@ -28,6 +29,16 @@ namespace qro_write_ctrl {
 using qro_ctrl::LayoutType;
 using qro_filter::PushedNode;
 using qro_graphics::Rect;
+
+namespace {
+
+// In twips. Null for no line.
+float GetHalfSize(const qro_text::BorderLine* line) {
+    const int size = line ? BorderUtils::CalcTwipBorderSize(line->GetStyle(), line->GetWidth()) : 0;
+    return static_cast<float>(size) / 2;
+}
+
+}  // namespace
 
 const qro_write::Shade* WriteBaseRenderer::GetShade(int index) const {
     const auto& shades = formats_.GetShades();
@@ -153,16 +164,23 @@ void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Re
     const auto top = PushTop(static_cast<qro_text::CompositeNode&>(*cell.GetNode()));
     const auto& format = formatResolver_->GetCellResolver();
     const auto direction = PushTextDirection(static_cast<DIRECTION>(format.GetTextFlow()));
+    const CellLayout& wholeCell = cell.GetType() == LayoutType::CROSS_CELL
+                                      ? static_cast<const CrossCellLayout&>(cell).GetCellLayout()
+                                      : static_cast<const CellLayout&>(cell);
     const qro_write::Shade* shade = GetShade(format.GetShadeIndex());
-    if (shade)
-        DrawShade(*shade, rect, *GetPaintRegion());
+    if (shade) {
+        // Neighbours that share a border meet in the middle of it.
+        const bool shares = formatResolver_->GetTableResolver().GetCellSpacing() <= 0;
+        const float left = shares ? GetHalfSize(wholeCell.cellBorders.left) : 0;
+        const float right = shares ? GetHalfSize(wholeCell.cellBorders.right) : 0;
+        const Rect shaded(rect.x + ToPixels(left), rect.y, rect.width - ToPixels(left + right),
+                          rect.height);
+        DrawShade(*shade, shaded, *GetPaintRegion());
+    }
     const BackgroundGuard background(*this, shade);
     if (cell.GetChildCount() == 0)
         return;
 
-    const CellLayout& wholeCell = cell.GetType() == LayoutType::CROSS_CELL
-                                      ? static_cast<const CrossCellLayout&>(cell).GetCellLayout()
-                                      : static_cast<const CellLayout&>(cell);
     Rect area = rect;
     area.x += ToPixels(wholeCell.leftInset);
     const qro_renderer::CanvasClipGuard clip(*canvas_, rect);

@@ -124,6 +124,8 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
 // A part that ended early leaves containers that stand in no story. They go, and with them what the
 // stories know of their nodes.
 ContentFileHandler::~ContentFileHandler() {
+    while (!drawings_.empty())
+        PopDrawing();
     while (frames_.GetKind() != ContentFrames::NONE) {
         if (Story* story = frames_.PopStory()) {
             EnsureParagraph(*story);

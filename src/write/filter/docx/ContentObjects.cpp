@@ -59,9 +59,9 @@ void ContentFileHandler::AddObjectElements() {
 
 // The picture may stand in the text of a shape, which is not the one that it shows.
 void ContentFileHandler::StartPict(std::u16string&, std::u16string&, XMLAttributes&) {
-    PushDrawing(VML);
     if (vmlHandler_)
-        vmlHandler_->SetCurrentShape(nullptr);
+        vmlHandler_->Save();
+    PushDrawing(VML);
 }
 
 // The picture of an embedded object is the result of its field.
@@ -79,7 +79,7 @@ void ContentFileHandler::EndPict(std::u16string&, std::u16string&) {
         EndField();
     PopDrawing();
     if (vmlHandler_)
-        vmlHandler_->TopShape();
+        vmlHandler_->Restore();
 }
 
 void ContentFileHandler::StartOLEObject(std::u16string&, std::u16string&,

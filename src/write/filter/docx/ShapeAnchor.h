@@ -19,25 +19,24 @@ public:
 
     // Ties a top-level shape to this anchor. Of several shapes the last one keeps the position.
     void Take(qro_drawing::Shape& shape) {
-        if (shape_ && shape_ != &shape)
-            shapeBounds_->SetShapePosition(nullptr);
         if (shape_ != &shape) {
+            Release(nullptr);
             shape_ = &shape;
             shapeBounds_ = new qro_write::WriteShapeBounds(bounds, &position);
             shape.SetClientBounds(shapeBounds_);
         }
-        shapeBounds_->SetBounds(bounds);
+        SetSize(bounds.width, bounds.height);
     }
     // The same for a later change of the size.
     void SetSize(float width, float height) {
         bounds.width = width;
         bounds.height = height;
-        if (shapeBounds_)
+        if (OwnsBounds())
             shapeBounds_->SetBounds(bounds);
     }
     // The anchored shape's position is from now on that of its node.
     void Release(qro_write::ShapePosition* nodePosition) {
-        if (shapeBounds_)
+        if (OwnsBounds())
             shapeBounds_->SetShapePosition(nodePosition);
         shape_ = nullptr;
         shapeBounds_ = nullptr;
@@ -46,6 +45,9 @@ public:
     qro_drawing::Shape* GetShape() const { return shape_; }
 
 private:
+    // Another anchor may have taken the shape since.
+    bool OwnsBounds() const { return shape_ && shape_->GetClientBounds() == shapeBounds_; }
+
     qro_drawing::Shape* shape_ = nullptr;
     qro_write::WriteShapeBounds* shapeBounds_ = nullptr;  // the shape's
 };

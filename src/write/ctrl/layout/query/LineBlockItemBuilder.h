@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "common/JCValue.h"
 #include "text/CharInfo.h"
 #include "write/ctrl/layout/LayoutParamContext.h"
 #include "write/ctrl/layout/TabInfo.h"

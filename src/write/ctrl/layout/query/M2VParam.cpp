@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/TextLayout.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/GroupShape.h"

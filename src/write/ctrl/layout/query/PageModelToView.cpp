@@ -10,6 +10,7 @@
 #include "write/ctrl/layout/SectionLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/model/Document.h"
 #include "write/model/SectionNode.h"
 #include "write/model/SectionProperties.h"
 #include "write/model/Story.h"

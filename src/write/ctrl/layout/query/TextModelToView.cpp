@@ -157,7 +157,8 @@ void WriteShapeTextBoxLayout::ModelToView(qro_ctrl::M2VParam& param) {
     const auto origin = context.PushOrigin(*this);
     const auto formats = context.PushNewFormatContext();
     // The lines of the box stand free of the section's grid.
-    const qro_base::ScopedValue grid<int>(context.gridType, qro_write::SectionProperties::GRID_DEFAULT);
+    const qro_base::ScopedValue<int> grid(context.gridType,
+                                          qro_write::SectionProperties::GRID_DEFAULT);
     const qro_base::ScopedValue inTextBox(context.inTextBox, true);
     context.pageOrigin = context.columnOrigin = context.origin;
     if (AbstractLayout* child = query.FindChild(*this))
