@@ -138,8 +138,10 @@ bool Converter::WritePdf(const std::string& path) {
     progress_.Begin("Writing " + path);
     const qro_ni::STATUS::TYPE status = qro_ni::writeSaveAsPDF(
         engine_, 0, documentId_, path.c_str(), 0, pageCount_, false, nullptr);
-    if (qro_ni::CheckStatus(status))
+    if (qro_ni::CheckStatus(status)) {
+        notifier_.TakeEndStatus();
         return true;
+    }
     return status == qro_ni::STATUS::MEMORY_SHORT
                ? Fail(BAD_CONTENT, arguments_.input + ": too large for the memory")
                : Fail(FILE_ERROR, path + ": can't be written");

@@ -21,7 +21,8 @@ public:
 
     // Negative until the engine has begun to open the document.
     int GetDocumentId() const { return documentId_; }
-    // How the last import or export ended. Waits for the end; there must have been a beginning.
+    // Waits for the end of an import or export that has begun, and answers how it ended. Every end
+    // must be taken before the next beginning.
     int TakeEndStatus();
 
 private:

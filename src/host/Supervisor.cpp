@@ -56,6 +56,7 @@ int RunSupervised(const std::function<int(const std::string& folder)>& work) {
     }
     const int status = worker > 0 ? WaitFor(worker, signals) : SIGKILL;
     fs::remove_all(folder, error);
+    sigprocmask(SIG_SETMASK, &before, nullptr);
     if (WIFEXITED(status))
         return WEXITSTATUS(status);
     return SIGNAL_EXIT_CODE + WTERMSIG(status);

@@ -21,9 +21,11 @@ protected:
     }
 
     // Keeps what the converter says.
-    qro_host::ExitCode Convert(const std::string& input, const std::string& output) {
+    qro_host::ExitCode Convert(const std::string& input, const std::vector<std::string>& outputs) {
         arguments.input = folder.GetPath(input);
-        arguments.outputs = {folder.GetPath(output)};
+        arguments.outputs.clear();
+        for (const std::string& output : outputs)
+            arguments.outputs.push_back(folder.GetPath(output));
         testing::internal::CaptureStderr();
         const qro_host::ExitCode code = qro_host::Converter(arguments, folder.GetPath()).Run();
         message = testing::internal::GetCapturedStderr();
@@ -40,7 +42,7 @@ TEST_F(ConverterTest, ReadsTextInTheEncodingOfItsMark) {
     for (const std::string& text :
          {"gr\u00FCn\nrot"s, "\xFF\xFEg\0r\0\xFC\0n\0\n\0r\0o\0t\0"s, "\xFE\xFF\0g\0r\0\xFC\0n\0\n\0r\0o\0t"s}) {
         folder.Write("in.txt", text);
-        ASSERT_EQ(Convert("in.txt", "out.txt"), qro_host::DONE) << message;
+        ASSERT_EQ(Convert("in.txt", {"out.txt"}), qro_host::DONE) << message;
         EXPECT_EQ(folder.Read("out.txt"), "gr\u00FCn\r\nrot");
         EXPECT_EQ(message, "");
     }
@@ -65,7 +67,7 @@ TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
         {"in.docx", "out.txt", qro_host::BAD_CONTENT, "can't be opened"},
     };
     for (const auto& [input, output, code, reason] : cases) {
-        EXPECT_EQ(Convert(input, output), code) << input;
+        EXPECT_EQ(Convert(input, {output}), code) << input;
         EXPECT_NE(message.find(reason), std::string::npos) << message;
         EXPECT_EQ(std::count(message.begin(), message.end(), '\n'), 1) << message;
     }
@@ -73,17 +75,18 @@ TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
 
 TEST_F(ConverterTest, DrawsThePagesAskedFor) {
     folder.Write("in.txt", std::string(150, '\n') + "end");
-    ASSERT_EQ(Convert("in.txt", "out.pdf"), qro_host::DONE) << message;
+    ASSERT_EQ(Convert("in.txt", {"out.pdf", "out.txt"}), qro_host::DONE) << message;
     EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
+    EXPECT_EQ(folder.Read("out.txt").size(), 303u);
 
     arguments.pages = {2, 3};
     arguments.dpi = 30;
-    ASSERT_EQ(Convert("in.txt", "out.png"), qro_host::DONE) << message;
+    ASSERT_EQ(Convert("in.txt", {"out.png"}), qro_host::DONE) << message;
     EXPECT_EQ(folder.Read("out-1.png"), "");
     EXPECT_EQ(folder.Read("out-2.png").substr(1, 3), "PNG");
     EXPECT_EQ(folder.Read("out-3.png").substr(1, 3), "PNG");
     arguments.pages = {1000, 0};
-    EXPECT_EQ(Convert("in.txt", "out.png"), qro_host::WRONG_USE);
+    EXPECT_EQ(Convert("in.txt", {"out.png"}), qro_host::WRONG_USE);
 }
 
 }  // namespace

@@ -50,8 +50,7 @@ TEST(RenderingUtilsTest, ShadesBecomeFills) {
         {Shade::NIL, automatic, automatic, {0, WHITE, 0, 255, false, false}},
     };
     for (const auto& c : cases) {
-        const ShadeFormat format =
-            Convert(static_cast<uint8_t>(c.pattern), c.patternColor, c.fill);
+        const ShadeFormat format = Convert(static_cast<uint8_t>(c.pattern), c.patternColor, c.fill);
         const auto key = [](const ShadeFormat& f) {
             return std::tuple(f.color, f.patternColor, f.pattern, f.alpha, f.hasFill, f.hasPattern);
         };

@@ -274,6 +274,31 @@ TEST(ContentDrawingsTest, ReadsTheTextOfShapesIntoStoriesOfTheirOwn) {
     EXPECT_TRUE(story->GetShapeNodeList().empty());
 }
 
+// A text box that held its own shape would never end.
+TEST(ContentDrawingsTest, LeavesOpenShapesOutOfTheirOwnText) {
+    const std::string vml = "<v:shape><v:textbox><w:txbxContent>";
+    const std::string drawingML = "<wps:wsp><wps:txbx><w:txbxContent>";
+    const std::string emptyPicture = Paragraph(Picture(""));
+    const std::string emptyDrawing = Paragraph(InRun("<w:drawing/>"));
+    for (const std::string& content : {
+             Picture(vml + emptyPicture + "</w:txbxContent></v:textbox></v:shape>"),
+             InRun("<w:drawing>" + drawingML + emptyDrawing +
+                   "</w:txbxContent></wps:txbx></wps:wsp></w:drawing>"),
+             // These end too early.
+             InRun("<w:pict>" + vml + "<w:p></w:pict></w:p></w:hdr>" + emptyPicture),
+             InRun("<w:drawing>" + drawingML + "<w:p></w:drawing></w:p></w:hdr>" + emptyDrawing),
+         }) {
+        SCOPED_TRACE(content);
+        StoryPart part;
+        ASSERT_TRUE(part.ReadHeader(Paragraph(content)));
+        EXPECT_EQ(part.document.GetStories().size(), 2u);
+        for (const auto& [id, story] : part.document.GetStories()) {
+            if (story->GetType() == qro_text::NODE_TEXTBOX)
+                EXPECT_TRUE(story->GetShapeNodeList().empty());
+        }
+    }
+}
+
 TEST(ContentDrawingsTest, LinksTextBoxes) {
     const auto linked = [](const std::string& sequence) {
         return Inline("<wps:wsp><wps:linkedTxbx id=\"1\" seq=\"" + sequence + "\"/></wps:wsp>");

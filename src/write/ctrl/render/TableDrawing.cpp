@@ -228,16 +228,16 @@ void WriteBaseRenderer::DrawCrossRow(const TableLayout& table, const CrossRowLay
                                      const Rect& origin, bool mergeStartsOnly) {
     const auto pushedTable = tables_.Push(&table.GetTableNode());
     const PushedNode tableNode(*formatResolver_, table.GetNode());
-    for (int index = 0; const CrossCellLayout* piece = row.GetCell(index); ++index) {
-        const CellLayout& cell = piece->GetCellLayout();
+    for (int index = 0; const CrossCellLayout* part = row.GetCell(index); ++index) {
+        const CellLayout& cell = part->GetCellLayout();
         if (mergeStartsOnly && cell.vMergeState != CellLayoutInfo::MERGE_RESTART)
             continue;
-        const Rect region = GetRegion(*piece, origin);
+        const Rect region = GetRegion(*part, origin);
         if (CheckOutOfScreenRegion(region) != VISIBLE)
             continue;
         // Merged cells belong to a row above.
         const PushedNode rowNode(*formatResolver_, cell.GetCellNode().GetParent());
-        DrawCell(*piece, region);
+        DrawCell(*part, region);
     }
 }
 
