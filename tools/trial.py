@@ -150,10 +150,10 @@ class Trial:
             text = file.read()
 
         report = summarize_report(text)
-        if report:
-            code, note = "sanitizer", f"{report} {note}"
-        elif "rss limit exceeded" in text or "Cannot allocate" in text or "bad_alloc" in text:
+        if "rss limit exhausted" in text or "bad_alloc" in text:
             code = "memory"
+        elif report:
+            code, note = "sanitizer", f"{report} {note}"
         elif code != 0:
             note = f"{text.strip().splitlines()[-1][:200] if text.strip() else ''} {note}"
         pages = count_pages(outputs["pdf"]) if "pdf" in outputs else None

@@ -148,8 +148,7 @@ unsigned int FontManager::MapSymbol(int fontIndex, unsigned int codePoint) const
 
 unsigned int FontManager::FindLookalike(int fontIndex, unsigned int codePoint) const {
     const Font* font = GetFont(fontIndex);
-    return font && font->symbol ? GetSymbolLookalike(font->name, MapSymbol(fontIndex, codePoint))
-                                : codePoint;
+    return font ? GetSymbolLookalike(font->name, codePoint) : codePoint;
 }
 
 int FontManager::GetScriptDefault(unsigned int codePoint) const {

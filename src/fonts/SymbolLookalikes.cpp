@@ -8,8 +8,7 @@ namespace qro_common {
 
 namespace {
 
-constexpr unsigned int FIRST = 0xF020;
-constexpr unsigned int SECOND_HALF = 0xF0A0;
+constexpr unsigned int SECOND_HALF = 0xA0;
 
 // The encoding of the Symbol font, which leaves out the codes from 0x7F to 0x9F.
 constexpr std::u16string_view SYMBOL_FIRST_HALF =
@@ -42,16 +41,18 @@ static_assert(std::ranges::is_sorted(WINGDINGS, {}, &Lookalike::code));
 }  // namespace
 
 unsigned int GetSymbolLookalike(std::string_view fontName, unsigned int codePoint) {
+    const unsigned int code = codePoint >= 0xF000 ? codePoint - 0xF000 : codePoint;
+    if (code < 0x20 || code > 0xFF)
+        return codePoint;
     if (fontName == "Symbol") {
-        const bool first = codePoint < SECOND_HALF;
+        const bool first = code < SECOND_HALF;
         const std::u16string_view half = first ? SYMBOL_FIRST_HALF : SYMBOL_SECOND_HALF;
-        const unsigned int index = codePoint - (first ? FIRST : SECOND_HALF);
+        const unsigned int index = code - (first ? 0x20 : SECOND_HALF);
         return index < half.size() ? half[index] : codePoint;
     }
-    if (fontName == "Wingdings" && codePoint >= FIRST && codePoint <= 0xF0FF) {
-        const auto found =
-            std::ranges::lower_bound(WINGDINGS, codePoint & 0xFF, {}, &Lookalike::code);
-        if (found != std::end(WINGDINGS) && found->code == (codePoint & 0xFF))
+    if (fontName == "Wingdings") {
+        const auto found = std::ranges::lower_bound(WINGDINGS, code, {}, &Lookalike::code);
+        if (found != std::end(WINGDINGS) && found->code == code)
             return found->character;
     }
     return codePoint;

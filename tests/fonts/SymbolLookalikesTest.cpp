@@ -16,7 +16,7 @@ TEST(SymbolLookalikes, FollowTheEncodingsOfTheFonts) {
         {"Symbol", 0xF020, u' '},    {"Symbol", 0xF061, u'α'},    {"Symbol", 0xF07E, u'∼'},
         {"Symbol", 0xF0A0, u'€'},    {"Symbol", 0xF0AE, u'→'},    {"Symbol", 0xF0B7, u'•'},
         {"Symbol", 0xF0D2, u'®'},    {"Symbol", 0xF0E5, u'∑'},    {"Symbol", 0xF0FE, u'⎭'},
-        {"Symbol", 0xF07F, 0xF07F},  {"Symbol", 0xF0FF, 0xF0FF},  {"Symbol", u'a', u'a'},
+        {"Symbol", 0xF07F, 0xF07F},  {"Symbol", 0xF0FF, 0xF0FF},  {"Symbol", u'a', u'α'},
         {"Wingdings", 0xF0A7, u'▪'}, {"Wingdings", 0xF0FC, u'✓'}, {"Wingdings", 0xF0FF, 0xF0FF},
         {"Webdings", 0xF0A7, 0xF0A7}};
     for (const auto& [font, code, character] : cases)
@@ -27,7 +27,7 @@ TEST(SymbolLookalikes, FollowTheEncodingsOfTheFonts) {
 TEST(SymbolLookalikes, StandInForAMissingFont) {
     test_support::StartTestFonts();
     qro_common::FontManager& fonts = *qro_common::FontManager::instance;
-    const int symbol = fonts.GetFontIndex("Symbol");
+    const int symbol = fonts.Register("Symbol");
     for (int pass = 0; pass < 2; ++pass) {
         int font = symbol;
         unsigned int character = 0xF0B7;

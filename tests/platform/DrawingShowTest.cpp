@@ -197,4 +197,21 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
     EXPECT_NE(text.find("س\uFEFBم"), std::string::npos) << text;
 }
 
+TEST(PdfText, OfAnySizeLeavesTheFileWhole) {
+    const SkISize paper{360, 270};
+    for (const float size : {1e-6f, 0.01f, 9999.f, 40000.f, 1e9f, 1e30f}) {
+        const auto device =
+            SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(paper, paper, SkMatrix()));
+        SkCanvas canvas(device.get());
+        SkPaint text;
+        text.setTypeface(loadFace("truetype/liberation/LiberationSans-Regular.ttf").get());
+        text.setTextSize(size);
+        canvas.drawText("odd", 3, 20, 40, text);
+        SkPDFDocument document;
+        document.appendPage(device.get());
+        SkDynamicMemoryWStream stream;
+        EXPECT_TRUE(document.emitPDF(&stream)) << size;
+    }
+}
+
 }  // namespace

@@ -1,7 +1,9 @@
 #include "support/DocumentBuilder.h"
 
 #include "drawing/model/AutoShape.h"
+#include "text/NodeUtils.h"
 #include "text/ParagraphNode.h"
+#include "text/TextBoxNode.h"
 #include "write/model/BeginFieldNode.h"
 #include "write/model/BodyNode.h"
 #include "write/model/BookmarkManager.h"
@@ -166,6 +168,7 @@ qro_drawing::AutoShape& DocumentBuilder::AddShape(float width, float height,
     ShapeNode* node =
         NodeUtils::AppendShapeNode(*paragraph_, nullptr, 0, shape->GetShapeId(), position);
     shape->SetClientBounds(new WriteShapeBounds({0, 0, width, height}, &node->GetShapePosition()));
+    document_.GetStory(*qro_text::NodeUtils::GetRootNode(*node))->AddShapeNode(*node, true);
     return *shape;
 }
 
@@ -176,6 +179,8 @@ Story& DocumentBuilder::AddTextBox(qro_drawing::Shape& shape, std::u16string_vie
         document_.GetDrawingGroupContainer().GetFormatManager().GetTextFormats().Register(format));
     Story& story = AddStory(qro_text::NODE_TEXTBOX, text);
     shape.SetClientTextbox(new WriteTextBox(story.GetId()));
+    static_cast<qro_text::TextBoxNode*>(story.GetRootNode())
+        ->SetShapeNode(document_.GetMainStory()->FindShapeNode(shape.GetShapeId()));
     return story;
 }
 

@@ -21,10 +21,13 @@ namespace test_support {
 // Writes a document of everything that layout has to carry from page to page.
 class RandomWriter {
 public:
-    RandomWriter(TestLayout& layout, unsigned int seed)
-        : document_(*layout.session.GetDocument()), builder_(layout.builder), random_(seed) {}
+    RandomWriter(TestLayout& layout, unsigned int seed, int maximumColumnCount = 3)
+        : document_(*layout.session.GetDocument()),
+          builder_(layout.builder),
+          random_(seed),
+          maximumColumnCount_(maximumColumnCount) {}
 
-    void Write() {
+    void Write(int blockCount = 60) {
         if (Pick(2) == 0) {
             document_.GetDocProperties().SetEndnoteFormat(document_.GetNoteManager().AddNoteFormat(
                 qro_write::NoteFormat(1, qro_write::NoteFormat::SECTION_END, 0, 0)));
@@ -32,7 +35,7 @@ public:
         if (Pick(2) == 0)
             header_ = WriteHeader();
         builder_.SetSectionProperties(MakeSection());
-        for (int block = 0; block < 60; ++block) {
+        for (int block = 0; block < blockCount; ++block) {
             const int kind = Pick(20);
             if (kind == 0)
                 builder_.BeginSection(MakeSection());
@@ -63,7 +66,7 @@ private:
         properties.SetPageWidth(8000);
         properties.SetPageHeight(7000);
         properties.SetSectionType(TYPES[Pick(6)]);
-        properties.GetCols().SetCount(1 + Pick(3));
+        properties.GetCols().SetCount(1 + Pick(maximumColumnCount_));
         properties.SetRightToLeft(Pick(5) == 0);
         properties.SetDefaultHeader(header_);
         return properties;
@@ -159,6 +162,7 @@ private:
     qro_write::Document& document_;
     test_support::DocumentBuilder& builder_;
     std::mt19937 random_;
+    const int maximumColumnCount_;  // of a section
     int header_ = -1;
 };
 

@@ -50,7 +50,7 @@ void SkiaCanvas::DrawChar(char32_t character, float x, float y) {
         return;
     }
     const float ratio = fonts->GetCharAdvanceRatio(font, character, bold, italic) /
-                        fonts->GetCharAdvanceRatio(shownFont, character, bold, italic);
+                        fonts->GetCharAdvanceRatio(shownFont, shown, bold, italic);
     SkPaint& paint = attribute.GetSkPaint();
     const float scale = paint.getTextScaleX();
     const SkiaRef<SkTypeface> typeface = ShareSkiaRef(paint.getTypeface());

@@ -11,6 +11,7 @@
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/model/DocProperties.h"
 
@@ -154,6 +155,60 @@ bool WriteNativeInterface::HasCaret(int docId) {
     const WriteSelection& selection = session->GetSelection();
     return selection.GetType() == WriteSelection::TEXT && selection.GetFocusRange() &&
            selection.GetFocusRange()->IsEmpty() && selection.GetAllRanges().size() <= 1;
+}
+
+bool WriteNativeInterface::IsCaretVisible(int docId) {
+    WriteDocumentSession* session = GetSession(docId);
+    if (!session)
+        return false;
+    WriteSelection& selection = session->GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    if (!focus || !(selection.GetComposing() || HasCaret(docId)))
+        return false;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    WriteDocumentView& view = *session->GetDocumentView();
+    PageFlowLayout* pages = view.GetPageFlowLayout();
+    const int pageIndex = selection.GetAdjacentPageIndex();
+    if (!pages || !pages->GetChild(pageIndex))
+        return false;
+
+    const bool zoomApplied = view.GetZoomApplied();
+    if (!zoomApplied) {
+        view.SetZoom(view.GetZoom());
+        view.SetZoomApplied(true);
+    }
+    if (!zoomApplied || !selection.GetCaretRectangle()) {
+        M2VParam query(*session, focus->storyId, focus->end, focus->endBias == Range::FORWARD);
+        pages->ModelToView(query, pageIndex, true);
+        if (!query.IsSuccess())
+            return false;
+        selection.SetCaretRectangle(query.caretRect);
+    }
+    return view.IsVisible(*selection.GetCaretRectangle());
+}
+
+qro_graphics::Rect WriteNativeInterface::GetCaretBounds(int docId) {
+    WriteDocumentSession* session = GetSession(docId);
+    if (!session)
+        return {};
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    WriteSelection& selection = session->GetSelection();
+    selection.ClearCaretRectangle();
+    return IsCaretVisible(docId)
+               ? session->GetDocumentView()->ToScreen(*selection.GetCaretRectangle())
+               : qro_graphics::Rect();
+}
+
+qro_graphics::Rect WriteNativeInterface::GetModifiedBounds(int docId) {
+    constexpr float MARGIN_X = 10;
+    constexpr float MARGIN_Y = 5;
+    WriteDocumentSession* session = GetSession(docId);
+    if (!session || session->GetDocumentView()->GetModifiedRectangle().width <= 0)
+        return {};
+    const WriteDocumentView& view = *session->GetDocumentView();
+    const qro_graphics::Rect bounds = view.ToScreen(view.GetModifiedRectangle());
+    return {bounds.x - MARGIN_X, bounds.y - MARGIN_Y, bounds.width + 2 * MARGIN_X,
+            bounds.height + 2 * MARGIN_Y};
 }
 
 void WriteNativeInterface::SetCaretBlink(int docId, bool blink) {

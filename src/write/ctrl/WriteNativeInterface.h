@@ -54,10 +54,14 @@ public:
     void SetCaretBlink(int docId, bool blink) override;
     bool HasCaret(int docId) override;
 
-    // Nothing finds the caret's place on the page, or a hyperlink, yet.
-    bool IsCaretVisible(int /*docId*/) override { return false; }
-    qro_graphics::Rect GetCaretBounds(int /*docId*/) override { return {}; }
-    qro_graphics::Rect GetModifiedBounds(int /*docId*/) override { return {}; }
+    // These answer for the caret, or for the end of text that is being composed. The bounds are
+    // pixels of the view, and empty for a caret that can't be seen.
+    bool IsCaretVisible(int docId) override;
+    qro_graphics::Rect GetCaretBounds(int docId) override;
+    // What the last edit changed, with a margin; empty when everything has to be drawn again.
+    qro_graphics::Rect GetModifiedBounds(int docId) override;
+
+    // Nothing finds the hyperlink at a position yet.
     bool IsHyperlink(int /*docId*/) override { return false; }
     bool CheckHyperlink(int /*docId*/, float /*x*/, float /*y*/) override { return false; }
     bool GetHyperlinkInfo(int /*docId*/, bool /*readText*/,

@@ -8,12 +8,17 @@
 #include "base/Environment.h"
 #include "ctrl/ActionEvent.h"
 #include "ctrl/EventCodes.h"
+#include "support/DocumentBuilder.h"
 #include "support/RecordingCanvas.h"
+#include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
+#include "support/TestReaders.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteActionContext.h"
 #include "write/ctrl/WriteNativeInterface.h"
 #include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/DocProperties.h"
 
@@ -80,6 +85,36 @@ protected:
         new qro_write_ctrl::WriteNativeInterface(interface);
     RecordingCanvas canvas;
 };
+
+TEST_F(DocumentActionsTest, KnowsWhereTheCaretIs) {
+    test_support::StartTestFonts();
+    test_support::StartTestReaders();
+    WriteDocumentSession& session = OpenDocument();
+    const int id = session.GetDocumentId();
+    test_support::DocumentBuilder(*session.GetDocument()).AddParagraph(u"text");
+    session.PrepareDefaultInfos();
+    EXPECT_FALSE(facade->IsCaretVisible(id));
+    qro_write_ctrl::LayoutContext layout(session, qro_write_ctrl::LayoutContext::ORDINARY);
+    qro_write_ctrl::PageFlowLayoutBuilder().Layout(layout);
+    qro_write_ctrl::WriteDocumentView& view = *session.GetDocumentView();
+    view.SetSize(6000, 6000);
+    view.SetZoom(2);
+
+    const qro_graphics::Rect page = facade->GetPageBounds(id, 0);
+    const qro_write::SectionProperties properties;
+    const qro_graphics::Rect caret = facade->GetCaretBounds(id);
+    EXPECT_FLOAT_EQ(caret.x, 2 * (page.x + static_cast<float>(properties.GetLeftMargin())));
+    EXPECT_FLOAT_EQ(caret.y, 2 * (page.y + static_cast<float>(properties.GetTopMargin())));
+    EXPECT_GT(caret.height, 400);
+    EXPECT_TRUE(facade->IsCaretVisible(id));
+    view.MoveTo(0, 10000);
+    EXPECT_FALSE(facade->IsCaretVisible(id));
+    EXPECT_EQ(facade->GetCaretBounds(id), qro_graphics::Rect());
+
+    EXPECT_EQ(facade->GetModifiedBounds(id), qro_graphics::Rect());
+    view.SetModifiedRectangle({100, 6000, 50, 20});
+    EXPECT_EQ(facade->GetModifiedBounds(id), qro_graphics::Rect(190, 1995, 120, 50));
+}
 
 TEST_F(DocumentActionsTest, DrawFitsTheViewOnce) {
     WriteDocumentSession& session = OpenDocument();

@@ -278,6 +278,39 @@ TEST_F(FloatingObjectsTest, PagesListTheirShapes) {
                           const_cast<qro_drawing::AutoShape*>(&frontShape), &behindShape}));
 }
 
+// A shape can float in a table in the text of a shape in the line.
+TEST_F(FloatingObjectsTest, PagesKnowThePlaceOfNestedShapes) {
+    const ShapePosition behind = makePosition(100, 200, ShapePositionValue::BEHIND_TEXT);
+    test_support::DocumentBuilder& builder = layout_.builder;
+    builder.BeginParagraph();
+    builder.AddShape(1500, 900);
+    const qro_write::Story& text = builder.AddTextBox(builder.AddShape(3000, 900), u"");
+    builder.EndParagraph();
+    builder.BeginStory(text);
+    builder.BeginTable(-1, {1000, 1000});
+    builder.BeginRow();
+    builder.AddCell(u"");
+    builder.BeginCell();
+    builder.BeginParagraph();
+    builder.AddShape(300, 300, &behind);
+    builder.EndParagraph();
+    builder.EndCell();
+    builder.EndRow();
+    builder.EndTable();
+    builder.EndStory();
+    layout_.Layout();
+
+    auto& page = const_cast<PageLayout&>(layout_.GetPage(0));
+    const auto& found =
+        page.GetShapeLayoutScanInfo(layout_.session).GetFloatingShapes(false, true);
+    ASSERT_EQ(found.size(), 1u);
+    const SectionLayout& section = *page.GetLastSectionLayout();
+    constexpr float CELL_MARGIN = 108;
+    EXPECT_NEAR(found[0]->GetX(), section.GetX() + 1500 + 1000 - CELL_MARGIN, 1);
+    EXPECT_GT(found[0]->GetY(), section.GetY());
+    EXPECT_LT(found[0]->GetY(), section.GetY() + 900);
+}
+
 TEST_F(FloatingObjectsTest, TextStandsAtTheBottomOfItsBox) {
     using qro_text::TextDirectionValue;
     constexpr TextDirectionValue::DIRECTION directions[] = {

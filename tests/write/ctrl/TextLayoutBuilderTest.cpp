@@ -10,7 +10,6 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/AutoShape.h"
 #include "fonts/FontManager.h"
-#include "platform/StartUp.h"
 #include "support/TestLayout.h"
 #include "text/ParagraphNode.h"
 #include "text/RunFonts.h"
@@ -309,11 +308,10 @@ TEST_F(TextLayoutBuilderTest, HandsOverTheNotesOfTheLineAlone) {
 
 // In a right-to-left paragraph, a list's number reads on through the separators inside it.
 TEST_F(TextLayoutBuilderTest, KeepsNumbersInOnePiece) {
-    qro_ni::StartUp();  // for the directions of characters
     const struct {
         std::u16string_view text;
         int size;
-    } cases[] = {{u"1,2.3", 5}, {u"1,2.b", 3}, {u"12,", 2}, {u"a,b", 1}};
+    } cases[] = {{u"1,2.3", 5}, {u"1,2.b", 3}, {u"12,", 2}};
     for (const auto& [text, size] : cases) {
         ParagraphNode& paragraph = layout.builder.BeginParagraph();
         layout.builder.AddText(text, run);

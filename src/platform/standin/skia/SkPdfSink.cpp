@@ -1,5 +1,6 @@
 #include "platform/standin/skia/SkPdfSink.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/standin/skia/SkCairo.h"
@@ -54,6 +55,14 @@ cairo_t* createContext(cairo_surface_t* surface) {
     return cairo;
 }
 
+/// Fonts this large can't be loaded, and would spoil the whole file.
+bool isTooLargeForFont(const SkMatrix& em) {
+    constexpr float kLargestSize = 10000;
+    const float size = std::max({std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)),
+                                 std::abs(em.get(4))});
+    return !(size < kLargestSize);
+}
+
 }  // namespace
 
 SkPdfSink::SkPdfSink(cairo_surface_t* surface)
@@ -81,12 +90,12 @@ void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const S
     if (!face || state.clip.isEmpty()) {
         return;
     }
-    if (paint.getStyle() == SkPaint::kStroke_Style) {
+    SkMatrix em = state.matrix;
+    em.preConcat(paint.textMatrix());
+    if (paint.getStyle() == SkPaint::kStroke_Style || isTooLargeForFont(em)) {
         SkCairoSink::drawGlyphs(state, glyphs, paint);
         return;
     }
-    SkMatrix em = state.matrix;
-    em.preConcat(paint.textMatrix());
     if (!state.matrix.invert(nullptr) || !em.invert(nullptr)) {
         return;
     }

@@ -273,6 +273,7 @@ ParagraphLayout* ColumnLayout::Flow::MakeParagraph(qro_text::ParagraphNode& node
     if (anchor_ && !upright)
         anchor_->paragraphY = context_.origins.Top().y + stack.y;
 
+    const qro_base::ScopedValue notesDeferred(context_.notesDeferred, frame_ != nullptr);
     ParagraphLayout* paragraph = LayoutUtils::MakeParagraphLayout(
         context_, node, reader_, tabs, direction, rightToLeft, column_.GetChildCount() == 0,
         position_, stack.x, stack.y, upright ? room : stack.maxWidth,

@@ -12,6 +12,7 @@
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/model/FormatManager.h"
 #include "write/model/Frame.h"
 #include "write/model/RowHeight.h"
@@ -56,6 +57,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::EnterFrame(int frameIndex, DIRECTIO
     if (existing == context_.overflowedFloatingLayout)
         return RESULT_NO_ROOM;
     column_.AddChild(context_, existing);
+    // The page starts over with its notes, but the frame isn't laid out again.
+    TableFootNotes(context_, stack_.maxWidth).Place(*existing, GetRoom());
     Seek(position_ + std::max(existing->GetSize(), 1));
     if (context_.storyLength <= position_)
         return RESULT_END;
@@ -164,6 +167,7 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
     FloatingFrameLayout& placed = *layout;
     container_->SetFloatingFramelayout(position, layout.release());
     column_.AddChild(context_, &placed);
+    TableFootNotes(context_, stack_.maxWidth).Place(placed, GetRoom());
     return PushFloatingLayout(placed);
 }
 

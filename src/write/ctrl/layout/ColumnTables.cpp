@@ -222,7 +222,6 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTableInFrame(TableLayout& tabl
     reference->SetY(frameStack_.y);
     Advance(frameStack_, frameDirection_, *reference);
     frame_->AddChild(reference.release());
-    TableFootNotes(context_, stack_.maxWidth).Place(table, GetRoom());
     position_ = end;
     return {};
 }

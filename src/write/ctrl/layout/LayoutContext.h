@@ -274,6 +274,7 @@ public:
     ParagraphShadeInfo shadeInfo;
     PreviousParagraph previousParagraph;
     bool inCell = false;         // a table cell lays out its paragraphs
+    bool notesDeferred = false;  // whoever places the text also places its footnotes
     bool stopAfterLine = false;  // the next line is placed whatever its height, and then no more
     bool clearingBreak = false;  // the line before ended with RESULT_CLEARING_BREAK
     bool breaksIgnored = false;  // page, column and section breaks take no room

@@ -174,8 +174,6 @@ public:
     float itemWidth = 0;  // of the item at the position
     int startPageIndex = 0;
     int pageIndex = 0;
-    // Of the cell or frame that was entered; negative extents for none.
-    qro_graphics::Rect clipRect{-1, -1, -1, -1};
 
     // The section's document grid.
     int gridType = 0;

@@ -67,32 +67,15 @@ bool isAligned(const LayoutContext& context, const CellLayout& cell) {
     return !settings || !settings->GetDoNotVertAlignCellWithSp() || !cell.HasFloatingShapeLayout();
 }
 
-const qro_ctrl::AbstractLayout* findFirstBlock(const FloatingContainerLayout& container) {
-    for (int index = 0; index < container.GetChildCount(); ++index) {
-        const qro_ctrl::AbstractLayout* child = container.GetChild(index);
-        if (!LayoutUtils::IsFloatingLayout(*child))
-            return child;
-    }
-    return nullptr;
-}
-
 // The container is the cell or a piece of it.
 void alignContent(const CellLayout& cell, FloatingContainerLayout& container) {
-    const qro_ctrl::AbstractLayout* first = findFirstBlock(container);
-    if (!first)
-        return;
     // Back to where the text begins, if it has been aligned before.
+    const qro_graphics::Point before = container.GetAlignmentShift();
+    moveContent(container, -before.x, -before.y);
+    container.SetAlignmentShift({});
+
     const auto direction = container.GetTextDirection();
     const bool upright = TextDirectionValue::IsVertical(direction);
-    if (IsRightToLeftStack(direction)) {
-        const float edge = container.GetWidth() - cell.rightInset;
-        moveContent(container, edge - first->GetX() - first->GetWidth(), 0);
-    } else if (upright) {
-        moveContent(container, cell.leftInset - first->GetX(), 0);
-    } else {
-        moveContent(container, 0, cell.topInset - first->GetY());
-    }
-
     const float factor = cell.verticalAlignment == CellLayout::ALIGN_BOTTOM   ? 1
                          : cell.verticalAlignment == CellLayout::ALIGN_CENTER ? 0.5f
                                                                               : 0;
@@ -102,10 +85,13 @@ void alignContent(const CellLayout& cell, FloatingContainerLayout& container) {
                                      container.GetAlignmentHeight();
     if (free <= 0 || factor == 0)
         return;
+    qro_graphics::Point shift;
     if (upright)
-        moveContent(container, IsRightToLeftStack(direction) ? -free * factor : free * factor, 0);
+        shift.x = IsRightToLeftStack(direction) ? -free * factor : free * factor;
     else
-        moveContent(container, 0, free * factor);
+        shift.y = free * factor;
+    moveContent(container, shift.x, shift.y);
+    container.SetAlignmentShift(shift);
 }
 
 }  // namespace

@@ -11,7 +11,6 @@
 #include "text/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/ColumnLayout.h"
-#include "write/ctrl/layout/CrossRowLayout.h"
 #include "write/ctrl/layout/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -19,8 +18,7 @@
 #include "write/ctrl/layout/PageFlowLayout.h"
 #include "write/ctrl/layout/PageLayout.h"
 #include "write/ctrl/layout/SectionLayout.h"
-#include "write/ctrl/layout/floating/FloatingTableLayout.h"
-#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/BodyNode.h"
@@ -32,22 +30,6 @@ namespace qro_write_ctrl {
 
 using qro_ctrl::EventCode;
 using qro_write::SectionProperties;
-
-namespace {
-
-// Where a continued table has been placed up to. A row that is split counts when it has ended: its
-// cells may have come differently far.
-int getPlacedEnd(const CrossTableLayoutRef& table) {
-    const qro_ctrl::AbstractLayout* last = table.GetChild(table.GetChildCount() - 1);
-    if (!last)
-        return table.GetPos();
-    if (last->GetType() == qro_ctrl::LayoutType::CROSS_ROW &&
-        !static_cast<const CrossRowLayout*>(last)->IsEnd())
-        return last->GetPos();
-    return last->GetPos() + last->GetSize();
-}
-
-}  // namespace
 
 class PageFlowLayoutBuilder::Pass {
 public:
@@ -278,7 +260,7 @@ private:
         if (budget_ > 0)
             --budget_;
         const bool hadTarget = target_ >= 0;
-        if (hadTarget && (target_ < page.GetPos() || IsPlaced(target_, page)))
+        if (hadTarget && IsPlaced(target_, page))
             target_ = -1;
         if (target_ >= 0)
             return false;
@@ -294,17 +276,16 @@ private:
         return false;
     }
 
-    // Whether the text at the position can be seen, and not just the start of its table.
+    // Whether the text at the position can be seen on the page or before it, and not just the start
+    // of its table.
     bool IsPlaced(int position, const PageLayout& page) const {
         if (position >= page.GetPos() + page.GetSize())
             return false;
-        const CrossTableLayoutRef* table = context_.pendingCrossTable;
-        if (context_.pendingFloatingTable) {
-            table = static_cast<const CrossTableLayoutRef*>(
-                context_.pendingFloatingTable->GetReference());
-        }
-        return !table || position < getPlacedEnd(*table) ||
-               position >= table->GetPos() + table->GetSize();
+        if (!context_.pendingFloatingTable && !context_.pendingCrossTable)
+            return true;
+        M2VParam query(session_, -1, position, true);
+        flow_->ModelToView(query, flow_->GetChildCount() - 1, false);
+        return query.IsSuccess();
     }
 
     LayoutResult Finish() {

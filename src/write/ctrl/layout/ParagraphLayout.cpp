@@ -465,8 +465,8 @@ private:
         FootNoteLayoutBuilder* builder = context_.footNoteBuilder;
         if (!builder || builder->GetLineNotes().empty())
             return NOTES_FIT;
-        if (context_.inCell) {
-            // They stand on the page of their row, which the table doesn't know yet.
+        if (context_.inCell || context_.notesDeferred) {
+            // They stand on the page of their row or frame, which isn't known yet.
             ForgetLineNotes();
             return NOTES_FIT;
         }

@@ -149,7 +149,7 @@ private:
         section_.PlaceEndNoteArea(context_, column);
         if (context_.footNoteBuilder && context_.footNoteBuilder->HasUnfinishedNotes()) {
             // The notes go on on the next page, and the text behind them.
-            section_.LayoutEndNotes(context_, position_, 0);
+            LayoutEndNotes(0);
             result_ = RESULT_NO_ROOM;
             return false;
         }
@@ -163,7 +163,7 @@ private:
                 break;
             case RESULT_END:
             case RESULT_PAGE_BREAK:
-                section_.LayoutEndNotes(context_, position_, maxHeight_);
+                LayoutEndNotes(maxHeight_);
                 return !isLast && context_.endNoteBuilder &&
                        context_.endNoteBuilder->HasUnfinishedNotes();
             case RESULT_SECTION_BREAK:
@@ -176,8 +176,17 @@ private:
             default:
                 return !isLast;
         }
-        section_.LayoutEndNotes(context_, position_, maxHeight_);
+        LayoutEndNotes(maxHeight_);
         return false;
+    }
+
+    // Columns behind the one with the end of the text only carry the notes on.
+    void LayoutEndNotes(float maxHeight) {
+        if (endReached_)
+            return;
+        section_.LayoutEndNotes(context_, position_, maxHeight);
+        endReached_ = position_ >= qro_text::NodeUtils::GetAbsStart(section_.section_) +
+                                       static_cast<int>(section_.section_.GetSize());
     }
 
     int GetNextSectionType() const {
@@ -199,6 +208,7 @@ private:
     const float maxHeight_;
     const bool sideBySideUpright_;  // the columns stand below each other
     LayoutResult result_ = RESULT_NEXT;
+    bool endReached_ = false;  // of the section, whose endnotes have been asked for
 };
 
 SectionLayout::SectionLayout(qro_write::SectionNode& section)

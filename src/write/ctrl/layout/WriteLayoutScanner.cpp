@@ -1,10 +1,13 @@
 #include "write/ctrl/layout/WriteLayoutScanner.h"
 
+#include <utility>
+
 #include "text/CompositeNode.h"
 #include "text/NodeUtils.h"
 #include "text/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/WriteTextLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
@@ -13,6 +16,7 @@
 #include "write/model/DocProperties.h"
 #include "write/model/DrawingGroupContainer.h"
 #include "write/model/ShapeNode.h"
+#include "write/model/Story.h"
 #include "write/model/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -47,8 +51,14 @@ void WriteLayoutScanner::PopFormatContext() {
 }
 
 void WriteLayoutScanner::ScanStarted(qro_ctrl::AbstractLayout& layout) {
+    if (!GetTopLayout())
+        root_ = &layout;
     LayoutScanner::ScanStarted(layout);
     switch (layout.GetType()) {
+        case LayoutType::AUTO_SHAPE:
+        case LayoutType::GROUP_SHAPE:
+            PlaceInlineShape();
+            break;
         case LayoutType::SHAPE_TEXT_BOX:
             PushFormatContext();
             break;
@@ -82,6 +92,23 @@ void WriteLayoutScanner::InitParagraphReader(qro_text::ParagraphNode& node) {
                                          NodeUtils::GetAbsStart(node));
 }
 
+void WriteLayoutScanner::PlaceInlineShape() {
+    const qro_write::ShapeNode* node = std::exchange(inlineShapeNode_, nullptr);
+    const qro_write::Story* story =
+        node ? document_.GetStory(*NodeUtils::GetRootNode(*node)) : nullptr;
+    if (!story)
+        return;
+    M2VParam query(session_, story->GetId(), NodeUtils::GetAbsStart(*node), true);
+    if (query.shapeId < 0)
+        query.shapeId = node->GetShapeId();
+    root_->ModelToView(query);
+    const LayoutParamContext::ShapeInfo* shape = query.context.GetShapeInfo();
+    if (!shape || shape->id != node->GetShapeId())
+        return;
+    SetLayoutX(shape->bounds.x);
+    SetLayoutY(shape->bounds.y);
+}
+
 void WriteLayoutScanner::ScanTextLayout(const WriteTextLayout& text) {
     // The text of a list number isn't part of the story.
     const int count = text.GetVisibleSize();
@@ -107,8 +134,11 @@ void WriteLayoutScanner::OnCharacterReaded(IWriteParagraphReader& reader, int no
         document_.GetDrawingGroupContainer().FindShape(node.GetShapeId());
     qro_ctrl::AbstractLayout* layout =
         shape ? session_.GetDocumentView()->GetShapeLayouts().Find(shape) : nullptr;
-    if (layout)
-        layout->Scan(*this);
+    if (!layout)
+        return;
+    inlineShapeNode_ = &node;
+    layout->Scan(*this);
+    inlineShapeNode_ = nullptr;
 }
 
 }  // namespace qro_write_ctrl

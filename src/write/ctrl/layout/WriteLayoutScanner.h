@@ -13,6 +13,7 @@ struct CharInfo;
 }
 namespace qro_write {
 class Document;
+class ShapeNode;
 }
 
 namespace qro_write_ctrl {
@@ -45,11 +46,16 @@ private:
     void PushFormatContext();
     void PopFormatContext();
     void InitParagraphReader(qro_text::ParagraphNode& node);
+    // Shapes that stand in the text know only their size: asks the page for their place.
+    void PlaceInlineShape();
     void ScanTextLayout(const WriteTextLayout& text);
 
     WriteDocumentSession& session_;
     qro_write::Document& document_;
     std::vector<std::unique_ptr<FormatContext>> formatContexts_;
+    qro_ctrl::AbstractLayout* root_ = nullptr;  // where the scan started
+    // The shape in the text that is entered next.
+    const qro_write::ShapeNode* inlineShapeNode_ = nullptr;
 };
 
 }  // namespace qro_write_ctrl

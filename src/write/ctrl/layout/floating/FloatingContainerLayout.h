@@ -4,6 +4,7 @@
 #include <span>
 #include <vector>
 
+#include "common/graphics/Point.h"
 #include "ctrl/CompositeLayout.h"
 #include "text/TextDirectionValue.h"
 #include "write/model/Forward.h"
@@ -82,6 +83,10 @@ public:
         textDirection_ = direction;
     }
 
+    // By how much the content of a cell was moved to align it.
+    const qro_graphics::Point& GetAlignmentShift() const { return alignmentShift_; }
+    void SetAlignmentShift(const qro_graphics::Point& shift) { alignmentShift_ = shift; }
+
 protected:
     void AddOrderedLayoutInfo(FloatingLayout& layout) { orderedLayouts_.push_back(&layout); }
     void RemoveOrderedLayoutInfo(const FloatingLayout& layout);
@@ -93,6 +98,7 @@ private:
 
     std::unique_ptr<FloatingObjects> floatingObjects_;  // null until there is one
     FloatingLayoutList orderedLayouts_;
+    qro_graphics::Point alignmentShift_;
     qro_text::TextDirectionValue::DIRECTION textDirection_ = qro_text::TextDirectionValue::LR_TB;
 };
 

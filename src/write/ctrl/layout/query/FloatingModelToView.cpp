@@ -81,13 +81,11 @@ bool FloatingFrameLayout::Contains(qro_ctrl::M2VParam& param) {
 
 void FloatingFrameLayout::ModelToView(qro_ctrl::M2VParam& param) {
     auto& query = static_cast<M2VParam&>(param);
-    LayoutParamContext& context = query.context;
-    const auto origin = context.PushOrigin(*this);
-    const qro_base::ScopedValue clip(
-        context.clipRect,
-        qro_graphics::Rect(context.origin.x, context.origin.y, GetWidth(), GetHeight()));
-    if (Contains(param))
-        query.Enter(*frame_);
+    const auto origin = query.context.PushOrigin(*this);
+    if (!Contains(param))
+        return;
+    query.Enter(*frame_);
+    query.ClipDot(*this);
 }
 
 void FrameLayout::ModelToView(qro_ctrl::M2VParam& param) {

@@ -291,7 +291,7 @@ void M2VParam::SetCaret(const AbstractLayout& item, float position) {
 // Fits the caret into its line, and the dot to the font of the character before it.
 void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
     if (TextDirectionValue::IsVertical(context.GetTextFlow()))
-        return ClipDot();
+        return;
     // Lines of an exact height may be lower than their text.
     const LayoutParamContext::Extent& line = context.line;
     if (text.GetHeight() > line.height) {
@@ -317,7 +317,6 @@ void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
         dotRect.y = y - font->verticalPosition;
         dotRect.height = height;
     }
-    ClipDot();
 }
 
 void M2VParam::MakeResultForMath() {
@@ -328,16 +327,14 @@ void M2VParam::MakeResultForMath() {
                                                      static_cast<int>(node->GetSize()) + 1;
     const FlowAxis axis(context.GetTextFlow());
     SetCaret(equation, isBehind ? std::trunc(axis.GetLength(equation)) : 0);
-    ClipDot();
 }
 
-// A caret in a part of a cell or frame that is cut off can't be seen.
-void M2VParam::ClipDot() {
-    const Rect& clip = context.clipRect;
-    if ((dotRect.width <= 0 && dotRect.height <= 0) || clip.width <= 0 || clip.height <= 0)
-        return;
-    const bool touches = dotRect.x <= clip.x + clip.width && clip.x <= dotRect.x + dotRect.width &&
-                         dotRect.y <= clip.y + clip.height && clip.y <= dotRect.y + dotRect.height;
+void M2VParam::ClipDot(const AbstractLayout& container) {
+    const Point& origin = context.origin;
+    const bool touches = dotRect.x <= origin.x + container.GetWidth() &&
+                         origin.x <= dotRect.x + dotRect.width &&
+                         dotRect.y <= origin.y + container.GetHeight() &&
+                         origin.y <= dotRect.y + dotRect.height;
     if (!touches)
         dotRect = NOWHERE;
 }

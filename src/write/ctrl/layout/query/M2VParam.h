@@ -54,6 +54,8 @@ public:
     void RecordContainer(qro_ctrl::AbstractLayout& container);
     // Looks for the text that is asked for in a shape, and if it is there goes on in it.
     void EnterTextBox(qro_ctrl::AbstractLayout& shape);
+    // Hides the dot if it lies in a part of a cell or frame that is cut off.
+    void ClipDot(const qro_ctrl::AbstractLayout& container);
     // Whether a story is the other one, or its copy for one page.
     bool IsShownBy(int wantedStoryId, int shownStoryId) const;
 
@@ -85,7 +87,6 @@ private:
     Caret FindCaret(const qro_text_ctrl::TextLayout& text) const;
     void SetCaret(const qro_ctrl::AbstractLayout& item, float position);
     void SetDot(const qro_text_ctrl::TextLayout& text, const Caret& caret);
-    void ClipDot();
 };
 
 }  // namespace qro_write_ctrl

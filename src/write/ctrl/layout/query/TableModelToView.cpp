@@ -29,15 +29,12 @@ void askCell(FloatingContainerLayout& cell, M2VParam& query) {
     const PushedNode node(context.GetFormatResolver(), cell.GetNode());
     query.RecordContainer(cell);
     const auto origin = context.PushOrigin(cell);
-    const qro_base::ScopedValue clip(
-        context.clipRect, qro_graphics::Rect(context.origin.x, context.origin.y, cell.GetWidth(),
-                                             cell.GetHeight()));
     context.pageOrigin = context.columnOrigin = context.origin;
     cell.FloatingContainerLayout::ModelToView(query);
-    if (query.IsSuccess())
-        return;
-    if (AbstractLayout* child = query.FindChild(cell))
+    AbstractLayout* child = query.IsSuccess() ? nullptr : query.FindChild(cell);
+    if (child)
         query.EnterContent(*child);
+    query.ClipDot(cell);
 }
 
 }  // namespace

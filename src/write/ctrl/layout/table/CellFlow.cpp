@@ -102,6 +102,7 @@ LayoutResult CellFlow::Run(int position) {
 
     start_ = position;
     firstChild_ = container_.GetChildCount();
+    container_.SetAlignmentShift({});
     ResetPlace();
     Seek(position);
     const LayoutResult result = Fill();

@@ -27,6 +27,7 @@ public:
     // By how much the notes to which a table or a part of it refers would raise the note area.
     float Measure(const qro_ctrl::AbstractLayout& table) const;
     // Places them, within the room that is left below the table. The rest waits for the next page.
+    // Serves text frames, too.
     void Place(const qro_ctrl::AbstractLayout& table, float room) const;
 
 private:
