@@ -9,13 +9,13 @@
 
 #include "ctrl/NativeInterface.h"
 #include "platform/StartUp.h"
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
-#include "write/model/SectionNode.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/Story.h"
 
 namespace {

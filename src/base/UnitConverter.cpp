@@ -1,6 +1,6 @@
 #include "base/UnitConverter.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 
 namespace qro_base {
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string_view>
 
-#include "base/Environment.h"
-#include "base/NumberText.h"
+#include "base/environment/Environment.h"
+#include "base/characters/NumberText.h"
 
 namespace qro_common {
 

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "common/Palette.h"
+#include "common/colors/Palette.h"
 
 namespace qro_common {
 

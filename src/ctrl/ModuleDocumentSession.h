@@ -4,8 +4,8 @@
 #include <mutex>
 
 #include "ctrl/DocumentSession.h"
-#include "ctrl/IActionListener.h"
-#include "ctrl/UndoManager.h"
+#include "ctrl/actions/IActionListener.h"
+#include "ctrl/actions/UndoManager.h"
 
 namespace qro_ctrl {
 

@@ -4,7 +4,7 @@
 
 #include "base/NonCopyable.h"
 #include "common/graphics/Rect.h"
-#include "ctrl/IActionListener.h"
+#include "ctrl/actions/IActionListener.h"
 
 namespace qro_common {
 class HyperlinkInfo;

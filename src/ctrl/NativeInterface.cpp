@@ -2,14 +2,14 @@
 
 #include <memory>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/Document.h"
 #include "common/Position.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionHandler.h"
-#include "ctrl/ActionIds.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionHandler.h"
+#include "ctrl/actions/ActionIds.h"
 #include "ctrl/IDocumentView.h"
-#include "ctrl/ModeManager.h"
+#include "ctrl/actions/ModeManager.h"
 #include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/ModuleNativeInterface.h"
 #include "fonts/FontManager.h"

@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-#include "ctrl/IActionListener.h"
-#include "ctrl/IFilterListener.h"
-#include "ctrl/PackParams.h"
+#include "ctrl/actions/IActionListener.h"
+#include "ctrl/filter/IFilterListener.h"
+#include "ctrl/actions/PackParams.h"
 
 namespace qro_base {
 class IResourceLoader;

@@ -1,8 +1,8 @@
 #include "ctrl/NativeInterface.h"
 
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "ctrl/INativeEventNotifier.h"
 #include "ctrl/ModuleNativeInterface.h"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/LittleEndian.h"
-#include "fonts/CacheReader.h"
+#include "base/io/LittleEndian.h"
+#include "fonts/files/CacheReader.h"
 
 namespace qro_common {
 

@@ -1,8 +1,8 @@
 #include "fonts/FontInfo.h"
 
-#include "fonts/CharMetricsInfo.h"
-#include "fonts/FontMetrics.h"
-#include "fonts/KerningInfo.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
 

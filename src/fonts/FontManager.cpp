@@ -1,12 +1,12 @@
 #include "fonts/FontManager.h"
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/Font.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontInfoFileExtracter.h"
-#include "fonts/FontMetrics.h"
-#include "fonts/FontSettings.h"
+#include "fonts/files/FontInfoFileExtracter.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/files/FontSettings.h"
 #include "fonts/FontTable.h"
 
 namespace qro_common {

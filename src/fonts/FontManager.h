@@ -13,8 +13,8 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "fonts/CharMetrics.h"
-#include "fonts/CharacterCache.h"
+#include "fonts/metrics/CharMetrics.h"
+#include "fonts/metrics/CharacterCache.h"
 #include "fonts/FontFacePool.h"
 #include "fonts/FontKeys.h"
 

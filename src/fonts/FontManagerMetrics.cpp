@@ -7,14 +7,14 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 #include "base/Saturate.h"
 #include "common/graphics/Path.h"
-#include "fonts/CharMetricsInfo.h"
+#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/Font.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontMetrics.h"
+#include "fonts/metrics/FontMetrics.h"
 #include "fonts/FontTable.h"
 #include "fonts/FontUSBType.h"
 #include "fonts/SymbolLookalikes.h"

@@ -4,11 +4,11 @@
 #include <array>
 #include <string_view>
 
-#include "fonts/CharMetricsInfo.h"
+#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontInfoSerializer.h"
-#include "fonts/FontMetrics.h"
-#include "fonts/KerningInfo.h"
+#include "fonts/files/FontInfoSerializer.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
 

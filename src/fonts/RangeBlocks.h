@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "base/OutputStream.h"
-#include "fonts/CacheReader.h"
+#include "base/io/OutputStream.h"
+#include "fonts/files/CacheReader.h"
 #include "fonts/FontUSBType.h"
 
 namespace qro_common {

@@ -1,6 +1,6 @@
 #include "fonts/SingleDefaultFontRange.h"
 
-#include "base/OutputStream.h"
+#include "base/io/OutputStream.h"
 
 namespace qro_common {
 

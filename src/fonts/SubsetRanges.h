@@ -3,8 +3,8 @@
 #include <array>
 #include <memory>
 
-#include "base/OutputStream.h"
-#include "fonts/CacheReader.h"
+#include "base/io/OutputStream.h"
+#include "fonts/files/CacheReader.h"
 #include "fonts/FontUSBType.h"
 
 namespace qro_common {

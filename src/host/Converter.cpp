@@ -12,17 +12,17 @@
 #include <memory>
 #include <string_view>
 
-#include "base/Environment.h"
-#include "base/OutputStream.h"
-#include "base/ReplaceFile.h"
+#include "base/environment/Environment.h"
+#include "base/io/OutputStream.h"
+#include "base/io/ReplaceFile.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapEncoder.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/graphics/BitmapInfo.h"
 #include "common/renderer/Canvas.h"
 #include "common/renderer/CanvasFactory.h"
-#include "ctrl/ActionIds.h"
-#include "ctrl/IFilterListener.h"
+#include "ctrl/actions/ActionIds.h"
+#include "ctrl/filter/IFilterListener.h"
 #include "host/FontCache.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "write/ctrl/WriteNativeInterface.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/WriteActionContext.h"
 #include "write/ctrl/WriteNativeInterface.h"
 

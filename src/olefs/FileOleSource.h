@@ -3,7 +3,7 @@
 #include <string>
 #include <utility>
 
-#include "base/FileInputStream.h"
+#include "base/io/FileInputStream.h"
 #include "olefs/OleSource.h"
 
 namespace qro_olefs {

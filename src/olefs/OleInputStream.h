@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "base/SeekableInputStream.h"
+#include "base/io/SeekableInputStream.h"
 
 namespace qro_olefs {
 

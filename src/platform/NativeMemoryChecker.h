@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/IMemoryChecker.h"
+#include "base/environment/IMemoryChecker.h"
 
 namespace qro_ni {
 

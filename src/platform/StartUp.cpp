@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/NumberFormat.h"
 #include "platform/NativeMemoryChecker.h"
 #include "platform/graphics/SkiaBitmapDecoder.h"

@@ -2,12 +2,12 @@
 
 #include <string_view>
 
-#include "base/CharacterType.h"
-#include "text/CharInfo.h"
-#include "text/FontSizeStorage.h"
-#include "text/RunFonts.h"
-#include "text/RunFontsMeasureInfo.h"
-#include "text/RunFontsSizeStorage.h"
+#include "base/characters/CharacterType.h"
+#include "text/shaping/CharInfo.h"
+#include "text/measure/FontSizeStorage.h"
+#include "text/formats/RunFonts.h"
+#include "text/measure/RunFontsMeasureInfo.h"
+#include "text/measure/RunFontsSizeStorage.h"
 
 namespace qro_text_ctrl {
 

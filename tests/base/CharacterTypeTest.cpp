@@ -1,4 +1,4 @@
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 
 #include <gtest/gtest.h>
 

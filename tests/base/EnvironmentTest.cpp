@@ -1,5 +1,5 @@
-#include "base/Environment.h"
-#include "base/Tokenize.h"
+#include "base/environment/Environment.h"
+#include "base/characters/Tokenize.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
-#include "base/ReplaceFile.h"
+#include "base/io/ReplaceFile.h"
 
 #include <algorithm>
 #include <filesystem>
 
 #include <gtest/gtest.h>
 
-#include "base/OutputStream.h"
+#include "base/io/OutputStream.h"
 #include "support/TemporaryFolder.h"
 
 namespace {

@@ -1,10 +1,10 @@
-#include "base/XMLParser.h"
+#include "base/xml/XMLParser.h"
 
-#include "base/XMLSource.h"
-#include "base/XMLSourceHandler.h"
-#include "base/ZipEntry.h"
-#include "base/ZipEntryInputStream.h"
-#include "base/ZipFile.h"
+#include "base/xml/XMLSource.h"
+#include "base/xml/XMLSourceHandler.h"
+#include "base/zip/ZipEntry.h"
+#include "base/zip/ZipEntryInputStream.h"
+#include "base/zip/ZipFile.h"
 
 #include <cstdlib>
 #include <expat.h>

@@ -1,12 +1,12 @@
-#include "base/XMLParser.h"
+#include "base/xml/XMLParser.h"
 
-#include "base/BufferedReader.h"
-#include "base/FileInputStream.h"
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
-#include "base/XMLSourceHandler.h"
-#include "base/ZipEntryOutputStream.h"
-#include "base/ZipFile.h"
+#include "base/characters/BufferedReader.h"
+#include "base/io/FileInputStream.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
+#include "base/xml/XMLSourceHandler.h"
+#include "base/zip/ZipEntryOutputStream.h"
+#include "base/zip/ZipFile.h"
 #include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>

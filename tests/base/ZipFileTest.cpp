@@ -1,8 +1,8 @@
-#include "base/BufferedInputStream.h"
-#include "base/ZipEntry.h"
-#include "base/ZipEntryInputStream.h"
-#include "base/ZipEntryOutputStream.h"
-#include "base/ZipFile.h"
+#include "base/io/BufferedInputStream.h"
+#include "base/zip/ZipEntry.h"
+#include "base/zip/ZipEntryInputStream.h"
+#include "base/zip/ZipEntryOutputStream.h"
+#include "base/zip/ZipFile.h"
 #include "support/TemporaryFolder.h"
 
 #include <ctime>

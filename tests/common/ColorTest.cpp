@@ -1,10 +1,10 @@
-#include "common/Color.h"
+#include "common/colors/Color.h"
 
 #include <gtest/gtest.h>
 
-#include "common/ColorScheme.h"
-#include "common/ColorUtil.h"
-#include "common/ShapeFormatDefaults.h"
+#include "common/colors/ColorScheme.h"
+#include "common/colors/ColorUtil.h"
+#include "common/shapes/ShapeFormatDefaults.h"
 
 using namespace qro_common;
 using Effect = ColorValue::Effect;

@@ -4,7 +4,7 @@
 
 #include <ctime>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 
 using namespace qro_common;
 

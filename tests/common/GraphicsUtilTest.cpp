@@ -1,6 +1,6 @@
 #include "common/graphics/GraphicsUtil.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/graphics/Path.h"
 #include "common/renderer/CompatSpaceWidth.h"
 #include "common/renderer/RenderingUtils.h"

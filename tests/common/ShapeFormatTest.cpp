@@ -3,15 +3,15 @@
 #include <limits>
 #include <memory>
 
-#include "common/FillFormat.h"
-#include "common/GlowFormat.h"
-#include "common/InnerShadowFormat.h"
-#include "common/LineFormat.h"
-#include "common/OuterShadowFormat.h"
-#include "common/ReflectionFormat.h"
-#include "common/Scene3dFormat.h"
-#include "common/SoftEdgeFormat.h"
-#include "common/Sp3dFormat.h"
+#include "common/shapes/FillFormat.h"
+#include "common/shapes/GlowFormat.h"
+#include "common/shapes/InnerShadowFormat.h"
+#include "common/shapes/LineFormat.h"
+#include "common/shapes/OuterShadowFormat.h"
+#include "common/shapes/ReflectionFormat.h"
+#include "common/shapes/Scene3dFormat.h"
+#include "common/shapes/SoftEdgeFormat.h"
+#include "common/shapes/Sp3dFormat.h"
 #include "common/Storage.h"
 
 using namespace qro_common;

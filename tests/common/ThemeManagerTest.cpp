@@ -1,4 +1,4 @@
-#include "common/ThemeManager.h"
+#include "common/colors/ThemeManager.h"
 
 #include <gtest/gtest.h>
 

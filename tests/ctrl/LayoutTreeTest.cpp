@@ -1,14 +1,14 @@
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/layout/CompositeLayout.h"
 
 #include <gtest/gtest.h>
 
 #include <memory>
 #include <string>
 
-#include "ctrl/LayoutScanner.h"
-#include "ctrl/LightCopiedLayout.h"
-#include "ctrl/M2VParam.h"
-#include "ctrl/V2MParam.h"
+#include "ctrl/layout/LayoutScanner.h"
+#include "ctrl/layout/LightCopiedLayout.h"
+#include "ctrl/layout/M2VParam.h"
+#include "ctrl/layout/V2MParam.h"
 
 namespace {
 

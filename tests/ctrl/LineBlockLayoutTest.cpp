@@ -1,4 +1,4 @@
-#include "ctrl/LineBlockLayout.h"
+#include "ctrl/layout/LineBlockLayout.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -5,7 +5,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "ctrl/ActionEdit.h"
+#include "ctrl/actions/ActionEdit.h"
 #include "ctrl/ModuleNativeInterface.h"
 #include "support/TestNativeInterface.h"
 #include "TestModule.h"

@@ -8,9 +8,9 @@
 #include <stdexcept>
 #include <thread>
 
-#include "ctrl/ExportFilter.h"
-#include "ctrl/FilterThreads.h"
-#include "ctrl/ImportFilter.h"
+#include "ctrl/filter/ExportFilter.h"
+#include "ctrl/filter/FilterThreads.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "support/TestNativeInterface.h"
 #include "TestModule.h"
 

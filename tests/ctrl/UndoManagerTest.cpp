@@ -1,4 +1,4 @@
-#include "ctrl/UndoManager.h"
+#include "ctrl/actions/UndoManager.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-#include "drawing/model/AdjustValue.h"
+#include "drawing/model/geometry/AdjustValue.h"
 #include "drawing/model/FormatManager.h"
 
 using namespace qro_drawing;

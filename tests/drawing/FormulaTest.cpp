@@ -3,16 +3,16 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/ScopedValue.h"
-#include "common/FillFormat.h"
-#include "common/LineFormat.h"
-#include "drawing/model/AdjustValue.h"
-#include "drawing/model/Argument.h"
-#include "drawing/model/CoordinateSpace.h"
-#include "drawing/model/Formula.h"
-#include "drawing/model/GeometryContext.h"
-#include "drawing/model/GeometryProperties.h"
+#include "common/shapes/FillFormat.h"
+#include "common/shapes/LineFormat.h"
+#include "drawing/model/geometry/AdjustValue.h"
+#include "drawing/model/geometry/Argument.h"
+#include "drawing/model/geometry/CoordinateSpace.h"
+#include "drawing/model/geometry/Formula.h"
+#include "drawing/model/geometry/GeometryContext.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 
 using namespace qro_drawing;
 

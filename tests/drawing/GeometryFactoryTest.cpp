@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "drawing/model/AutoShape.h"
-#include "drawing/model/GeometryContext.h"
-#include "drawing/model/GeometryFactory.h"
-#include "drawing/model/GeometryProperties.h"
+#include "drawing/model/geometry/GeometryContext.h"
+#include "drawing/model/geometry/GeometryFactory.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 #include "support/TestPath.h"
 
 using namespace qro_drawing;

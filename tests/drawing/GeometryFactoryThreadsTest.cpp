@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "drawing/model/GeometryFactory.h"
+#include "drawing/model/geometry/GeometryFactory.h"
 
 using namespace qro_drawing;
 

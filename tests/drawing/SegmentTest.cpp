@@ -5,8 +5,8 @@
 
 #include <gtest/gtest.h>
 
-#include "drawing/model/GeometryContext.h"
-#include "drawing/model/GeometryProperties.h"
+#include "drawing/model/geometry/GeometryContext.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 #include "drawing/presets/PresetNotation.h"
 #include "support/TestPath.h"
 

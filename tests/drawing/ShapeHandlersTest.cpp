@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/XMLSource.h"
+#include "base/xml/XMLSource.h"
 #include "drawing/filter/drawingml/DrawingFileHandler.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/drawingml/ImageFileHandler.h"
@@ -9,8 +9,8 @@
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
 #include "support/TestPackage.h"
-#include "write/model/DrawingContainer.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 // The records that the data files of the font cache hold.
 
-#include "base/MemoryInputStream.h"
-#include "base/MemoryOutputStream.h"
-#include "fonts/CharMetricsInfo.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/io/MemoryOutputStream.h"
+#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
-#include "fonts/KerningInfo.h"
-#include "fonts/MultiCharMetricsRange.h"
-#include "fonts/SingleCharMetricsRange.h"
+#include "fonts/metrics/KerningInfo.h"
+#include "fonts/metrics/MultiCharMetricsRange.h"
+#include "fonts/metrics/SingleCharMetricsRange.h"
 
 #include <gtest/gtest.h>
 

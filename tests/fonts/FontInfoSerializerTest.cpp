@@ -1,15 +1,15 @@
-#include "fonts/FontInfoSerializer.h"
+#include "fonts/files/FontInfoSerializer.h"
 
 #include <filesystem>
 
 #include <gtest/gtest.h>
 
-#include "fonts/CharMetricsInfo.h"
+#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontMetrics.h"
+#include "fonts/metrics/FontMetrics.h"
 #include "fonts/FontTable.h"
-#include "fonts/KerningInfo.h"
+#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
 #include "support/TemporaryFolder.h"

@@ -7,7 +7,7 @@
 
 #include "fonts/Font.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontMetrics.h"
+#include "fonts/metrics/FontMetrics.h"
 #include "platform/host/HostFontInfoFileExtracter.h"
 #include "platform/host/HostFontManager.h"
 #include "support/TemporaryFolder.h"

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
-#include "fonts/DefaultFontsReader.h"
-#include "fonts/FontChainReader.h"
+#include "base/environment/Environment.h"
+#include "fonts/files/DefaultFontsReader.h"
+#include "fonts/files/FontChainReader.h"
 #include "fonts/FontInfo.h"
-#include "fonts/FontSettings.h"
+#include "fonts/files/FontSettings.h"
 #include "fonts/FontTable.h"
-#include "fonts/ScriptDefaultFontsReader.h"
+#include "fonts/files/ScriptDefaultFontsReader.h"
 #include "support/TemporaryFolder.h"
 
 using namespace qro_common;

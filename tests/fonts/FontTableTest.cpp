@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "fonts/FontInfo.h"
-#include "fonts/FontMetrics.h"
+#include "fonts/metrics/FontMetrics.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
 

@@ -1,4 +1,4 @@
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "platform/NativeMemoryChecker.h"
 #include "platform/icu/InstallICUServices.h"
 

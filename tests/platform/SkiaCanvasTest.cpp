@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "common/PatternImageValue.h"
+#include "common/shapes/PatternImageValue.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/renderer/Stroke.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/NumberFormat.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathFactory.h"

@@ -6,9 +6,9 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "base/Environment.h"
-#include "ctrl/EventCodes.h"
-#include "ctrl/ICancelSignal.h"
+#include "base/environment/Environment.h"
+#include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/ICancelSignal.h"
 #include "platform/NativeMemoryChecker.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"

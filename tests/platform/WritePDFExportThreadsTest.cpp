@@ -3,7 +3,7 @@
 #include <random>
 #include <thread>
 
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/EventCodes.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"

@@ -6,14 +6,14 @@
 #include <string_view>
 #include <vector>
 
-#include "text/ParagraphFormat.h"
-#include "text/RunFormat.h"
-#include "write/model/CellFormat.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFormat.h"
+#include "write/model/formats/CellFormat.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowFormat.h"
-#include "write/model/SectionProperties.h"
-#include "write/model/TableFormat.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/formats/TableFormat.h"
 
 namespace qro_drawing {
 class AutoShape;

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <string>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "support/TestLayout.h"
 #include "support/TestPage.h"
 #include "write/ctrl/WriteRenderer.h"

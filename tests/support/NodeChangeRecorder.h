@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "text/Node.h"
+#include "text/nodes/Node.h"
 
 namespace test_support {
 

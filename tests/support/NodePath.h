@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "text/CompositeNode.h"
-#include "write/model/IFormatResolveHandler.h"
+#include "text/nodes/CompositeNode.h"
+#include "write/model/resolvers/IFormatResolveHandler.h"
 
 namespace test_support {
 

@@ -4,17 +4,17 @@
 #include <string>
 
 #include "support/TestLayout.h"
-#include "text/ParagraphNode.h"
-#include "write/ctrl/layout/HeaderFooterInstances.h"
-#include "write/model/DocProperties.h"
-#include "write/model/Frame.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/ShapePosition.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/ShapePosition.h"
 #include "write/model/Story.h"
-#include "write/model/TableNode.h"
-#include "write/model/TablePosition.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
 
 namespace test_support {
 

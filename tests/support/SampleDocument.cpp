@@ -1,9 +1,9 @@
 #include "support/SampleDocument.h"
 
-#include "text/NodeType.h"
+#include "text/nodes/NodeType.h"
 #include "write/model/Story.h"
-#include "write/model/Style.h"
-#include "write/model/TableStyleOverride.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/TableStyleOverride.h"
 
 using namespace qro_write;
 using qro_text::CnfStyle;

@@ -1,7 +1,7 @@
 #include "support/StoryNodes.h"
 
-#include "text/ParagraphBreakNode.h"
-#include "text/TextNode.h"
+#include "text/nodes/ParagraphBreakNode.h"
+#include "text/nodes/TextNode.h"
 
 using namespace qro_text;
 

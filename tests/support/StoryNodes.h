@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "text/CompositeNode.h"
-#include "text/ContentNode.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/CompositeNode.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
 
 // Small block nodes with the containment rules of a word processor's story, for tests of the bare
 // node tree.

@@ -2,12 +2,12 @@
 
 #include <limits>
 
-#include "base/XMLSource.h"
-#include "write/filter/docx/CommentFileHandler.h"
-#include "write/filter/docx/DocumentFileHandler.h"
-#include "write/filter/docx/HeaderFooterFileHandler.h"
-#include "write/filter/docx/NoteFileHandlers.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "base/xml/XMLSource.h"
+#include "write/filter/docx/story/CommentFileHandler.h"
+#include "write/filter/docx/story/DocumentFileHandler.h"
+#include "write/filter/docx/story/HeaderFooterFileHandler.h"
+#include "write/filter/docx/story/NoteFileHandlers.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace test_support {
 

@@ -6,8 +6,8 @@
 
 #include "common/Params.h"
 #include "ctrl/DocumentSession.h"
-#include "ctrl/IFilterListener.h"
-#include "ctrl/ImportFilter.h"
+#include "ctrl/filter/IFilterListener.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 

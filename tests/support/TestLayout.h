@@ -6,9 +6,9 @@
 #include "support/TestReaders.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
-#include "write/ctrl/layout/PageLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 
 namespace test_support {
 

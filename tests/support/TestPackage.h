@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "base/ZipEntryOutputStream.h"
-#include "base/ZipFile.h"
+#include "base/zip/ZipEntryOutputStream.h"
+#include "base/zip/ZipFile.h"
 #include "support/TemporaryFolder.h"
 
 namespace test_support {

@@ -1,12 +1,12 @@
-#include "text/CompositeNode.h"
+#include "text/nodes/CompositeNode.h"
 
 #include <gtest/gtest.h>
 
 #include "support/NodeChangeRecorder.h"
 #include "support/StoryNodes.h"
-#include "text/LineBreakNode.h"
-#include "text/TextBoxNode.h"
-#include "text/TextNode.h"
+#include "text/nodes/LineBreakNode.h"
+#include "text/nodes/TextBoxNode.h"
+#include "text/nodes/TextNode.h"
 
 using namespace qro_text;
 using namespace test_support;

@@ -1,12 +1,12 @@
-#include "text/NodeRange.h"
+#include "text/nodes/NodeRange.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "text/NodeTracer.h"
-#include "text/RunNodeTracer.h"
-#include "text/TextNode.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/RunNodeTracer.h"
+#include "text/nodes/TextNode.h"
 
 using namespace qro_text;
 using namespace test_support;

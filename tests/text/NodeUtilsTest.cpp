@@ -1,4 +1,4 @@
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -7,10 +7,10 @@
 
 #include "support/NodeChangeRecorder.h"
 #include "support/StoryNodes.h"
-#include "text/NodeRange.h"
-#include "text/ParagraphBreakNode.h"
-#include "text/TabNode.h"
-#include "text/TextNode.h"
+#include "text/nodes/NodeRange.h"
+#include "text/nodes/ParagraphBreakNode.h"
+#include "text/nodes/TabNode.h"
+#include "text/nodes/TextNode.h"
 
 using namespace qro_text;
 using namespace test_support;

@@ -1,13 +1,13 @@
-#include "text/ParagraphNode.h"
+#include "text/nodes/ParagraphNode.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "support/NodeChangeRecorder.h"
 #include "support/StoryNodes.h"
-#include "text/ParagraphBreakNode.h"
-#include "text/TabNode.h"
-#include "text/TextNode.h"
+#include "text/nodes/ParagraphBreakNode.h"
+#include "text/nodes/TabNode.h"
+#include "text/nodes/TextNode.h"
 
 using namespace qro_text;
 using namespace test_support;

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "text/AnnotationRangeReader.h"
-#include "text/BidiParagraphInfo.h"
-#include "text/ParagraphInfo.h"
+#include "text/nodes/AnnotationRangeReader.h"
+#include "text/shaping/BidiParagraphInfo.h"
+#include "text/shaping/ParagraphInfo.h"
 
 using namespace qro_text_ctrl;
 

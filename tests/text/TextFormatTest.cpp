@@ -6,14 +6,14 @@
 #include <set>
 
 #include "common/Storage.h"
-#include "text/BidiRunFormat.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
-#include "text/NumberingFormat.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
-#include "text/Underline.h"
+#include "text/shaping/BidiRunFormat.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/NumberingFormat.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
+#include "text/formats/Underline.h"
 
 using namespace qro_text;
 using qro_common::Color;

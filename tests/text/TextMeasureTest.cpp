@@ -2,17 +2,17 @@
 
 #include <thread>
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 #include "fonts/Font.h"
 #include "fonts/FontManager.h"
-#include "fonts/FontMetrics.h"
+#include "fonts/metrics/FontMetrics.h"
 #include "support/TestFonts.h"
-#include "text/CSFontMeasurer.h"
-#include "text/CharInfo.h"
-#include "text/FontSizeStorage.h"
-#include "text/RunFonts.h"
-#include "text/RunFontsMeasureInfo.h"
-#include "text/RunFontsSizeStorage.h"
+#include "text/measure/CSFontMeasurer.h"
+#include "text/shaping/CharInfo.h"
+#include "text/measure/FontSizeStorage.h"
+#include "text/formats/RunFonts.h"
+#include "text/measure/RunFontsMeasureInfo.h"
+#include "text/measure/RunFontsSizeStorage.h"
 #include "text/TextUtils.h"
 
 using namespace qro_text_ctrl;

@@ -1,6 +1,6 @@
 #include "common/renderer/Canvas.h"
 
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 
 namespace qro_renderer {
 

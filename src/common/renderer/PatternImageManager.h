@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/PatternImageValue.h"
+#include "common/shapes/PatternImageValue.h"
 
 #include <compare>
 #include <map>

@@ -1,6 +1,6 @@
 #include "common/renderer/RenderingUtils.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 
 namespace qro_renderer {
 

@@ -1,6 +1,6 @@
 #include "drawing/model/AutoShape.h"
 
-#include "drawing/model/GeometryFactory.h"
+#include "drawing/model/geometry/GeometryFactory.h"
 
 namespace qro_drawing {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/ClonedPointer.h"
-#include "drawing/model/AdjustValue.h"
+#include "drawing/model/geometry/AdjustValue.h"
 #include "drawing/model/Shape.h"
 #include "drawing/model/ShapeValue.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Clonable.h"
-#include "common/Color.h"
+#include "common/colors/Color.h"
 #include "common/Existent.h"
 #include "common/FormatProperty.h"
 #include "common/graphics/ImageFormat.h"

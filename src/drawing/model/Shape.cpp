@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "drawing/model/Argument.h"
+#include "drawing/model/geometry/Argument.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 

@@ -1,4 +1,4 @@
-#include "drawing/model/GeometryFactory.h"
+#include "drawing/model/geometry/GeometryFactory.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <span>
 
-#include "drawing/model/GeometryProperties.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 
 namespace qro_drawing {
 

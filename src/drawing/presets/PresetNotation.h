@@ -2,8 +2,8 @@
 
 #include <initializer_list>
 
-#include "drawing/model/Formula.h"
-#include "drawing/model/Segment.h"
+#include "drawing/model/geometry/Formula.h"
+#include "drawing/model/geometry/Segment.h"
 
 namespace qro_drawing {
 

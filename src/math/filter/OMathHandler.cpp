@@ -1,6 +1,6 @@
 #include "math/filter/OMathHandler.h"
 
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 #include "math/filter/OMathFilterContext.h"
 
 namespace qro_math_filter {

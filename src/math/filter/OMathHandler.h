@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "base/XMLHandler.h"
+#include "base/xml/XMLHandler.h"
 #include "math/filter/OMathElements.h"
 
 namespace qro_math {

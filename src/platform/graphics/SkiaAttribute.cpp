@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/Saturate.h"
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 #include "common/graphics/BitmapShader.h"
 #include "common/graphics/LinearGradient.h"
 #include "common/graphics/RadialGradient.h"

@@ -6,13 +6,13 @@
 #include <mutex>
 #include <optional>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/Log.h"
-#include "base/OutputStream.h"
-#include "base/ReplaceFile.h"
+#include "base/io/OutputStream.h"
+#include "base/io/ReplaceFile.h"
 #include "common/renderer/Stroke.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ICancelSignal.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/filter/ICancelSignal.h"
 #include "ctrl/NativeInterface.h"
 #include "fonts/FontManager.h"
 #include "platform/graphics/SkiaPdfCanvas.h"
@@ -20,7 +20,7 @@
 #include "platform/standin/skia/SkStream.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/WriteNativeInterface.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 
 namespace qro_ni {
 

@@ -1,9 +1,9 @@
 #include "platform/host/HostFontInfoFileExtracter.h"
 
-#include "base/File.h"
-#include "base/OutputStream.h"
-#include "base/ReplaceFile.h"
-#include "fonts/FontSettings.h"
+#include "base/io/File.h"
+#include "base/io/OutputStream.h"
+#include "base/io/ReplaceFile.h"
+#include "fonts/files/FontSettings.h"
 
 namespace qro_host {
 

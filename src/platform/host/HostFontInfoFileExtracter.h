@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "fonts/FontInfoFileExtracter.h"
+#include "fonts/files/FontInfoFileExtracter.h"
 
 namespace qro_host {
 

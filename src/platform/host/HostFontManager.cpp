@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "base/File.h"
-#include "fonts/FontInfoFileExtracter.h"
+#include "base/io/File.h"
+#include "fonts/files/FontInfoFileExtracter.h"
 
 namespace qro_host {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/ICalendar.h"
+#include "base/environment/ICalendar.h"
 
 #include <unicode/ucal.h>
 

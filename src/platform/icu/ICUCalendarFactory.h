@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/ICalendarFactory.h"
+#include "base/environment/ICalendarFactory.h"
 
 namespace qro_ni {
 

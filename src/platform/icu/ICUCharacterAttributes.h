@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/ICharacterAttributes.h"
+#include "base/characters/ICharacterAttributes.h"
 
 namespace qro_ni {
 

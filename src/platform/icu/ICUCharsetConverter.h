@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/ICharsetConverter.h"
+#include "base/characters/ICharsetConverter.h"
 
 #include <mutex>
 

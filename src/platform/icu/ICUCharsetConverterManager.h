@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/CharsetConverterManager.h"
+#include "base/characters/CharsetConverterManager.h"
 
 #include <map>
 #include <mutex>

@@ -1,6 +1,6 @@
 #include "platform/icu/ICUDateFormatter.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "platform/icu/ICUCalendar.h"
 
 #include <unicode/ucal.h>

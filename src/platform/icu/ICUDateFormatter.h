@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/IDateFormatter.h"
+#include "base/environment/IDateFormatter.h"
 
 namespace qro_ni {
 

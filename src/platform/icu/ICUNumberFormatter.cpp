@@ -1,6 +1,6 @@
 #include "platform/icu/ICUNumberFormatter.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 
 #include <unicode/unum.h>
 

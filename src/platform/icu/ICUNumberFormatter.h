@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/INumberFormatter.h"
+#include "base/environment/INumberFormatter.h"
 
 namespace qro_ni {
 

@@ -1,6 +1,6 @@
 #include "platform/icu/InstallICUServices.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "platform/icu/ICUCalendarFactory.h"
 #include "platform/icu/ICUCharacterAttributes.h"
 #include "platform/icu/ICUCharsetConverterManager.h"

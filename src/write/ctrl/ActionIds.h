@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/ActionIds.h"
+#include "ctrl/actions/ActionIds.h"
 
 namespace qro_write_ctrl {
 

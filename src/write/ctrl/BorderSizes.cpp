@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/MathUtil.h"
 #include "base/Saturate.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "common/graphics/Rect.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
 #include "write/model/Forward.h"
 
 namespace qro_common {

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <vector>
 
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/Range.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 #include "write/model/Document.h"
-#include "write/model/Field.h"
-#include "write/model/FieldManager.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

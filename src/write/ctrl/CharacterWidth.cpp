@@ -1,7 +1,7 @@
 #include "write/ctrl/CharacterWidth.h"
 
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/WriteTextLayoutBuilder.h"
+#include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/Color.h"
-#include "text/AnnotationRange.h"
+#include "common/colors/Color.h"
+#include "text/nodes/AnnotationRange.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -4,10 +4,10 @@
 #include <numeric>
 #include <utility>
 
-#include "text/NodeRange.h"
-#include "write/ctrl/layout/PageLayout.h"
+#include "text/nodes/NodeRange.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
-#include "write/model/CommentManager.h"
+#include "write/model/annotations/CommentManager.h"
 
 namespace qro_write_ctrl {
 

@@ -1,6 +1,6 @@
 #include "write/ctrl/CopiedFormats.h"
 
-#include "write/model/RunFormatResolver.h"
+#include "write/model/resolvers/RunFormatResolver.h"
 
 namespace qro_write_ctrl {
 

@@ -2,8 +2,8 @@
 
 #include "common/RunLanguage.h"
 #include "common/Storage.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 
 namespace qro_write_filter {
 class RunFormatResolver;

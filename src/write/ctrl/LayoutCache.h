@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "ctrl/AbstractLayout.h"
+#include "ctrl/layout/AbstractLayout.h"
 
 namespace qro_drawing {
 class Shape;

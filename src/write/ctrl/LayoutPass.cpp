@@ -4,11 +4,11 @@
 #include <exception>
 
 #include "base/Log.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 
 namespace qro_write_ctrl {
 

@@ -7,7 +7,7 @@
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/model/DrawingContainer.h"
+#include "write/model/drawing/DrawingContainer.h"
 
 namespace qro_write_ctrl {
 

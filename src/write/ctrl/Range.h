@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 
 namespace qro_write_ctrl {
 

@@ -1,14 +1,14 @@
 #include "write/ctrl/Relayout.h"
 
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
-#include "write/model/DocProperties.h"
-#include "write/model/FooterNode.h"
-#include "write/model/HeaderNode.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/nodes/FooterNode.h"
+#include "write/model/nodes/HeaderNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -2,20 +2,20 @@
 
 #include <memory>
 
-#include "text/RunFormat.h"
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/CaretQueries.h"
 #include "write/ctrl/Relayout.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
-#include "write/model/Bookmark.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/Field.h"
-#include "write/model/FieldManager.h"
-#include "write/model/FormatManager.h"
+#include "write/model/annotations/Bookmark.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/Story.h"
-#include "write/model/Style.h"
-#include "write/model/StyleManager.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 

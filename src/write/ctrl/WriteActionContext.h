@@ -3,7 +3,7 @@
 #include <memory>
 #include <mutex>
 
-#include "ctrl/ActionContext.h"
+#include "ctrl/actions/ActionContext.h"
 
 namespace qro_write_ctrl {
 

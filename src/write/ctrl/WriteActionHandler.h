@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <unordered_map>
 
-#include "ctrl/ActionHandler.h"
+#include "ctrl/actions/ActionHandler.h"
 
 namespace qro_write_ctrl {
 

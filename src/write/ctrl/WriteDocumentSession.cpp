@@ -1,8 +1,8 @@
 #include "write/ctrl/WriteDocumentSession.h"
 
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
-#include "write/ctrl/layout/HeaderFooterInstanceManager.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Story.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/Saturate.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/WriteDocumentLayout.h"
 
 namespace qro_write_ctrl {

@@ -2,18 +2,18 @@
 
 #include <cmath>
 
-#include "base/Environment.h"
-#include "common/ThemeManager.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "base/environment/Environment.h"
+#include "common/colors/ThemeManager.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "ctrl/INativeEventNotifier.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/filter/WriteImportFilterFactory.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

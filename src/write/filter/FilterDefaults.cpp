@@ -2,12 +2,12 @@
 
 #include <memory>
 
-#include "text/RunFonts.h"
-#include "write/model/DocProperties.h"
+#include "text/formats/RunFonts.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_filter {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/Color.h"
-#include "text/RunFormat.h"
+#include "common/colors/Color.h"
+#include "text/formats/RunFormat.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_filter {

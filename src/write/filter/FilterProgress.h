@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/IFilterListener.h"
+#include "ctrl/filter/IFilterListener.h"
 
 namespace qro_filter {
 class DocumentSession;

@@ -6,9 +6,9 @@
 #include <optional>
 #include <string_view>
 
-#include "base/FileInputStream.h"
-#include "base/ZipEntry.h"
-#include "base/ZipFile.h"
+#include "base/io/FileInputStream.h"
+#include "base/zip/ZipEntry.h"
+#include "base/zip/ZipFile.h"
 #include "olefs/FileOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/IImportFilterFactory.h"
+#include "ctrl/filter/IImportFilterFactory.h"
 
 namespace qro_write_filter {
 

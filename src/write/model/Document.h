@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "common/Color.h"
+#include "common/colors/Color.h"
 #include "common/Document.h"
 #include "write/model/Forward.h"
 

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "text/TextBoxNode.h"
-#include "write/model/BodyNode.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/CommentNode.h"
-#include "write/model/Field.h"
-#include "write/model/FieldNode.h"
-#include "write/model/FooterNode.h"
-#include "write/model/HeaderNode.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/NoteNode.h"
-#include "write/model/ShapeNode.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/nodes/CommentNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/FooterNode.h"
+#include "write/model/nodes/HeaderNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/TakeFromList.h"
 
 namespace qro_write {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/Clonable.h"
-#include "text/CompositeNode.h"
-#include "write/model/FieldManager.h"
+#include "text/nodes/CompositeNode.h"
+#include "write/model/annotations/FieldManager.h"
 #include "write/model/Forward.h"
 
 namespace qro_write {

@@ -2,16 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "platform/icu/ICUCharacterAttributes.h"
 #include "support/DocumentBuilder.h"
-#include "text/IBidiParagraphBuilder.h"
-#include "text/IBidiParagraphBuilderFactory.h"
-#include "text/ParagraphNode.h"
+#include "text/shaping/IBidiParagraphBuilder.h"
+#include "text/shaping/IBidiParagraphBuilderFactory.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/readers/WriteParagraphReaderFactory.h"
 #include "write/model/Story.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 namespace {

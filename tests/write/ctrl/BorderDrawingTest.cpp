@@ -8,12 +8,12 @@
 
 #include "support/DrawnPage.h"
 #include "support/RecordingCanvas.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/CellFormat.h"
-#include "write/model/RowHeight.h"
-#include "write/model/Shade.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/formats/RowHeight.h"
+#include "write/model/formats/Shade.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 using namespace qro_write_ctrl;
 using qro_common::ColorValue;

@@ -6,12 +6,12 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/renderer/Attribute.h"
 #include "support/RecordingCanvas.h"
 #include "support/TestPage.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 using namespace qro_write_ctrl;
 using qro_common::ColorValue;

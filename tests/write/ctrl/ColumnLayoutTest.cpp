@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 
 #include <string>
 #include <vector>
@@ -6,18 +6,18 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
-#include "text/ParagraphNode.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/floating/FloatingLayout.h"
-#include "write/model/DocProperties.h"
-#include "write/model/Frame.h"
-#include "write/model/NodeUtils.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
-#include "write/model/TableNode.h"
-#include "write/model/TablePosition.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::LayoutType;

@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "TestPages.h"
-#include "base/Environment.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "base/environment/Environment.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "support/DocumentBuilder.h"
 #include "support/RecordingCanvas.h"
 #include "support/TestFonts.h"
@@ -18,9 +18,9 @@
 #include "write/ctrl/WriteNativeInterface.h"
 #include "write/ctrl/WriteRenderer.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 

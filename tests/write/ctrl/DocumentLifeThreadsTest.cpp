@@ -5,11 +5,11 @@
 #include <thread>
 
 #include "common/Params.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
-#include "ctrl/IImportFilterFactory.h"
-#include "ctrl/ImportFilter.h"
-#include "ctrl/LayoutScanner.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/IImportFilterFactory.h"
+#include "ctrl/filter/ImportFilter.h"
+#include "ctrl/layout/LayoutScanner.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/RecordingCanvas.h"
@@ -22,7 +22,7 @@
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/WriteNativeInterface.h"
 #include "write/ctrl/WriteRenderer.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace {

@@ -5,16 +5,16 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/Environment.h"
-#include "ctrl/EventCodes.h"
+#include "base/environment/Environment.h"
+#include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/ctrl/layout/GroupShapeLayout.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "support/TestLayout.h"
 #include "write/ctrl/Relayout.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/WriteTextBox.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 using namespace qro_write_ctrl;
 using qro_drawing::AutoShape;

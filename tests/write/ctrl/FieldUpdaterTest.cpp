@@ -6,13 +6,13 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
 #include "write/ctrl/fields/FieldType.h"
-#include "write/model/Bookmark.h"
-#include "write/model/Field.h"
+#include "write/model/annotations/Bookmark.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/Story.h"
 
 using namespace qro_write_ctrl;

@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/HeaderFooterInstances.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 
 #include <string>
 #include <vector>
@@ -8,18 +8,18 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "support/TestLayout.h"
-#include "text/ParagraphNode.h"
-#include "text/TextBoxNode.h"
-#include "write/ctrl/layout/HeaderFooterInstanceManager.h"
-#include "write/model/BeginFieldNode.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/EndFieldNode.h"
-#include "write/model/Field.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/SeparateFieldNode.h"
-#include "write/model/ShapeNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SeparateFieldNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
-#include "write/model/WriteTextBox.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 using namespace qro_write_ctrl;
 using qro_drawing::Shape;

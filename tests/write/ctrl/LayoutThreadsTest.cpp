@@ -8,8 +8,8 @@
 #include <string>
 #include <thread>
 
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/Relayout.h"
 #include "write/ctrl/WriteDocumentSession.h"

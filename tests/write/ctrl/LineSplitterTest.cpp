@@ -6,7 +6,7 @@
 
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/nodes/ShapeNode.h"
 
 using namespace qro_write_ctrl;
 using qro_graphics::Rect;

@@ -7,22 +7,22 @@
 #include <random>
 #include <vector>
 
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
-#include "text/NodeUtils.h"
-#include "text/NumberingNode.h"
-#include "text/NumberingSpaceNode.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/NumberingNode.h"
+#include "text/nodes/NumberingSpaceNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/NumberingManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/Story.h"
-#include "write/model/Style.h"
+#include "write/model/styles/Style.h"
 
 namespace {
 

@@ -2,14 +2,14 @@
 
 #include "fonts/FontManager.h"
 #include "support/TestFonts.h"
-#include "text/NumberingFormat.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
+#include "text/formats/NumberingFormat.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace {
 

@@ -13,11 +13,11 @@
 #include "support/RandomWriter.h"
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
-#include "write/model/CellNode.h"
-#include "write/model/ShapeNode.h"
-#include "write/model/Tabs.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/formats/Tabs.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/NoteLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
 
 #include <string>
 #include <vector>
@@ -6,19 +6,19 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
-#include "write/ctrl/layout/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/SectionLayout.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
-#include "write/model/Cols.h"
-#include "write/model/DocProperties.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteFormat.h"
-#include "write/model/NoteManager.h"
+#include "write/model/formats/Cols.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/NoteFormat.h"
+#include "write/model/annotations/NoteManager.h"
 #include "write/model/Story.h"
-#include "write/model/Style.h"
+#include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
 using qro_write::Note;

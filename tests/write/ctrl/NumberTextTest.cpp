@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 
 #include <string>
 #include <tuple>
@@ -6,14 +6,14 @@
 
 #include <gtest/gtest.h>
 
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "support/TestLayout.h"
-#include "write/ctrl/layout/ColumnLayout.h"
-#include "write/ctrl/layout/NoteLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
-#include "write/model/DocProperties.h"
-#include "write/model/NoteFormat.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/formats/NoteFormat.h"
 #include "write/model/Story.h"
 
 using namespace qro_write_ctrl;

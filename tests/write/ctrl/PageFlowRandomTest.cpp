@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 
 #include <sstream>
 #include <string>
@@ -6,8 +6,8 @@
 #include <gtest/gtest.h>
 
 #include "support/RandomWriter.h"
-#include "write/ctrl/layout/NoteLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/model/Story.h"
 
 using namespace qro_write_ctrl;

@@ -4,13 +4,13 @@
 
 #include "support/DrawnPage.h"
 #include "support/RecordingCanvas.h"
-#include "write/ctrl/layout/ColumnLayout.h"
-#include "write/ctrl/layout/NoteLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/Comment.h"
-#include "write/model/DocProperties.h"
-#include "write/model/Shade.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/formats/Shade.h"
 #include "write/model/Story.h"
 
 namespace {

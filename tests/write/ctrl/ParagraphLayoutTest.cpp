@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 
 #include <string>
 #include <tuple>
@@ -7,21 +7,21 @@
 #include <gtest/gtest.h>
 
 #include "support/TestLayout.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
-#include "text/ParagraphNode.h"
-#include "write/ctrl/layout/ColumnLayout.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
-#include "write/ctrl/layout/TabInfo.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
-#include "write/model/DocProperties.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/NumberingManager.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/Story.h"
-#include "write/model/Tab.h"
+#include "write/model/formats/Tab.h"
 
 using namespace qro_write_ctrl;
 using qro_common::JCValue;

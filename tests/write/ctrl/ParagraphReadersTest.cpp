@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "support/DocumentBuilder.h"
-#include "text/ParagraphNode.h"
-#include "text/TextNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TextNode.h"
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/model/CellNode.h"
-#include "write/model/Field.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/Story.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 namespace {

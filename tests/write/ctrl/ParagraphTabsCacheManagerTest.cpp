@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "write/model/TableNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 namespace {

@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 namespace {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "common/Color.h"
+#include "common/colors/Color.h"
 #include "common/renderer/Attribute.h"
-#include "write/model/Shade.h"
+#include "write/model/formats/Shade.h"
 
 using namespace qro_write_ctrl;
 using qro_common::Color;

@@ -1,21 +1,21 @@
 #include <gtest/gtest.h>
 
-#include "common/ThemeManager.h"
+#include "common/colors/ThemeManager.h"
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/CaretQueries.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldType.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/DocProperties.h"
-#include "write/model/Field.h"
-#include "write/model/FieldManager.h"
-#include "write/model/HeaderNode.h"
-#include "write/model/SectionNode.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/nodes/HeaderNode.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/Story.h"
-#include "write/model/Style.h"
-#include "write/model/StyleManager.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/model/Document.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/ShapeNode.h"
-#include "write/model/WriteTextBox.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 using namespace qro_write_ctrl;
 

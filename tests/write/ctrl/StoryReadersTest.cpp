@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "support/DocumentBuilder.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/readers/TextReader.h"
-#include "write/model/BinDataNode.h"
-#include "write/model/NodeUtils.h"
+#include "write/model/nodes/BinDataNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

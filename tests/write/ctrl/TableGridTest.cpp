@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "support/DocumentBuilder.h"
-#include "write/model/CellNode.h"
-#include "write/model/RowNode.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 
 #include "support/TestReaders.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
-#include "write/ctrl/layout/PageLayout.h"
-#include "write/model/BodyNode.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/model/nodes/BodyNode.h"
 #include "write/model/Story.h"
 
 // Pages without content, for tests that only care where pages lie.

@@ -5,26 +5,26 @@
 #include <algorithm>
 #include <map>
 
-#include "ctrl/TextLayout.h"
+#include "ctrl/layout/TextLayout.h"
 #include "support/DrawnPage.h"
 #include "support/RecordingCanvas.h"
-#include "text/ParagraphNode.h"
-#include "text/Underline.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/Underline.h"
 #include "write/ctrl/CharacterWidth.h"
-#include "write/ctrl/layout/ColumnLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
-#include "write/model/Note.h"
-#include "write/model/Shade.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/Shade.h"
 #include "write/model/Story.h"
-#include "write/model/Tabs.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/formats/Tabs.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/WriteTextLayoutBuilder.h"
+#include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
 
 #include <algorithm>
 #include <memory>
@@ -11,20 +11,20 @@
 #include "drawing/model/AutoShape.h"
 #include "fonts/FontManager.h"
 #include "support/TestLayout.h"
-#include "text/ParagraphNode.h"
-#include "text/RunFonts.h"
-#include "write/ctrl/layout/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/TabInfo.h"
-#include "write/ctrl/layout/WriteTextLayout.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFonts.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/readers/BidiParagraphReader.h"
-#include "write/model/BodyNode.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteFormat.h"
-#include "write/model/ShapePosition.h"
-#include "write/model/TabsInfo.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/NoteFormat.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/formats/TabsInfo.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 using namespace qro_write_ctrl;
 using qro_common::FontManager;

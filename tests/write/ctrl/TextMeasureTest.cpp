@@ -1,10 +1,10 @@
-#include "write/ctrl/layout/TextMeasure.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
 
 #include <gtest/gtest.h>
 
-#include "text/BorderLine.h"
+#include "text/formats/BorderLine.h"
 #include "write/ctrl/BorderUtils.h"
-#include "write/model/TabsInfo.h"
+#include "write/model/formats/TabsInfo.h"
 
 using namespace qro_write_ctrl;
 using qro_text::BORDER_STYLE;

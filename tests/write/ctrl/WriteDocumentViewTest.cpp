@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestPages.h"
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "support/TestNativeInterface.h"
 #include "write/ctrl/WriteDocumentSession.h"
 

@@ -4,11 +4,11 @@
 
 #include "support/DocumentBuilder.h"
 #include "support/TestNativeInterface.h"
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/model/CellNode.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "write/filter/docx/ContentFileHandler.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/FieldManager.h"
+#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/FieldManager.h"
 
 namespace {
 

@@ -1,17 +1,17 @@
-#include "write/filter/docx/ContentFileHandler.h"
+#include "write/filter/docx/story/ContentFileHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "common/OleData.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "text/ParagraphNode.h"
-#include "text/RunFonts.h"
-#include "write/model/Field.h"
-#include "write/model/FieldNode.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Note.h"
-#include "write/model/SymbolNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFonts.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/SymbolNode.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
-#include "write/filter/docx/ContentFileHandler.h"
+#include "write/filter/docx/story/ContentFileHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "math/model/MathRunFormat.h"
 #include "support/StoryPart.h"
-#include "text/ParagraphNode.h"
-#include "text/Underline.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/Underline.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace {
 

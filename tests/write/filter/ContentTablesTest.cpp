@@ -3,17 +3,17 @@
 #include <optional>
 
 #include "support/StoryPart.h"
-#include "text/ParagraphNode.h"
-#include "write/filter/docx/ContentFileHandler.h"
-#include "write/model/CellFormat.h"
-#include "write/model/CellNode.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowFormat.h"
-#include "write/model/RowNode.h"
-#include "write/model/TableFormat.h"
-#include "write/model/TableGrid.h"
-#include "write/model/TableNode.h"
-#include "write/model/TablePosition.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/formats/TableFormat.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
 #include "platform/StartUp.h"
 #include "support/StoryPart.h"
-#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace {
 

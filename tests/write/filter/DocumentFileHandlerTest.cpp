@@ -1,20 +1,20 @@
-#include "write/filter/docx/DocumentFileHandler.h"
+#include "write/filter/docx/story/DocumentFileHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "platform/StartUp.h"
 #include "support/StoryPart.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
-#include "write/model/Comment.h"
-#include "write/model/CommentManager.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/NoteRefNode.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace {
 

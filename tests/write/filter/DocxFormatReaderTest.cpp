@@ -1,21 +1,21 @@
-#include "write/filter/docx/DocxFormatReader.h"
+#include "write/filter/docx/formats/DocxFormatReader.h"
 
 #include <gtest/gtest.h>
 
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
-#include "base/XMLSourceHandler.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
+#include "base/xml/XMLSourceHandler.h"
 #include "common/RunLanguage.h"
 #include "fonts/FontManager.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "text/BorderLine.h"
-#include "text/RunFonts.h"
-#include "text/Underline.h"
-#include "write/model/FitText.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Frame.h"
-#include "write/model/Shade.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/Underline.h"
+#include "write/model/formats/FitText.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/formats/Shade.h"
 
 namespace {
 

@@ -13,14 +13,14 @@
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFormat.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFormat.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/DocProperties.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/FormatManager.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace {
 

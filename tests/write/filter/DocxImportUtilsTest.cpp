@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryPart.h"
-#include "text/ParagraphFormat.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/filter/docx/DocxConstants.h"
 #include "write/filter/docx/DocxValueImporter.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/StyleManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace {
 

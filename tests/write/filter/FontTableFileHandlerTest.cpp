@@ -1,9 +1,9 @@
-#include "write/filter/docx/FontTableFileHandler.h"
+#include "write/filter/docx/formats/FontTableFileHandler.h"
 
 #include <gtest/gtest.h>
 
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
 #include "fonts/FontInfo.h"
 #include "fonts/FontManager.h"
 #include "fonts/Panose.h"

@@ -1,11 +1,11 @@
-#include "write/filter/docx/NumberingFileHandler.h"
+#include "write/filter/docx/formats/NumberingFileHandler.h"
 
 #include <gtest/gtest.h>
 
-#include "base/XMLSource.h"
+#include "base/xml/XMLSource.h"
 #include "support/StoryPart.h"
 #include "support/TestPackage.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "base/XMLSource.h"
+#include "base/xml/XMLSource.h"
 #include "support/TestPackage.h"
 #include "write/filter/openxml/OpenXMLImportUtils.h"
 

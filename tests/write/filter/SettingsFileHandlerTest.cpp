@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
-#include "common/ThemeManager.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
+#include "common/colors/ThemeManager.h"
 #include "math/model/MathProperties.h"
 #include "support/StoryPart.h"
-#include "write/model/DocProperties.h"
-#include "write/model/NoteManager.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/annotations/NoteManager.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
-#include "write/filter/docx/StyleFileHandler.h"
+#include "write/filter/docx/formats/StyleFileHandler.h"
 
 #include <gtest/gtest.h>
 
-#include "base/MemoryInputStream.h"
-#include "base/XMLSource.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/xml/XMLSource.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace {
 

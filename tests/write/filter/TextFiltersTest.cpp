@@ -3,23 +3,23 @@
 
 #include <gtest/gtest.h>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "platform/StartUp.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
-#include "text/NodeTracer.h"
-#include "text/ParagraphFormat.h"
-#include "text/ParagraphNode.h"
-#include "text/RunFormat.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFormat.h"
 #include "write/filter/text/TextExportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
-#include "write/model/BeginFieldNode.h"
-#include "write/model/DocumentSummaryProperties.h"
-#include "write/model/EndFieldNode.h"
-#include "write/model/Field.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/SeparateFieldNode.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SeparateFieldNode.h"
 
 namespace {
 

@@ -1,20 +1,20 @@
-#include "write/filter/docx/WriteDrawingFileHanler.h"
+#include "write/filter/docx/story/WriteDrawingFileHanler.h"
 
 #include <gtest/gtest.h>
 
-#include "base/XMLSource.h"
+#include "base/xml/XMLSource.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/Shape.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
-#include "text/ParagraphNode.h"
-#include "text/RunFonts.h"
-#include "text/Underline.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/WriteTextBox.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/Underline.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 namespace {
 

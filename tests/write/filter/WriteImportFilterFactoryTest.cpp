@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "ctrl/ImportFilter.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestCompoundFile.h"
 #include "support/TestPackage.h"

@@ -1,12 +1,12 @@
-#include "write/filter/docx/WriteVMLLayoutHandler.h"
+#include "write/filter/docx/story/WriteVMLLayoutHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
-#include "drawing/model/ShapePath.h"
+#include "drawing/model/geometry/ShapePath.h"
 #include "support/StoryPart.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace {
 

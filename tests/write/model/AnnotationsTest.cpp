@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/BodyNode.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/CommentManager.h"
-#include "write/model/CommentRefNode.h"
-#include "write/model/NodeUtils.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/NodeUtils.h"
 
 using namespace qro_write;
 using qro_text::NodeRange;

@@ -1,19 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "text/RunFormat.h"
-#include "text/TextBoxNode.h"
-#include "write/model/CommentManager.h"
-#include "write/model/CommentRefNode.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/nodes/CommentRefNode.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/NoteRefNode.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
-#include "write/model/StyleManager.h"
+#include "write/model/styles/StyleManager.h"
 
 using namespace qro_write;
 using test_support::GetLeafText;

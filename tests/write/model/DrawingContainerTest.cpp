@@ -2,9 +2,9 @@
 
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/ShapePosition.h"
-#include "write/model/WriteShapeBounds.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/drawing/WriteShapeBounds.h"
 
 using namespace qro_write;
 using qro_drawing::ShapeValue;

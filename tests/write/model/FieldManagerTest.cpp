@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "common/OleData.h"
-#include "text/ContentNode.h"
-#include "text/ParagraphNode.h"
-#include "write/model/BeginFieldNode.h"
-#include "write/model/EndFieldNode.h"
-#include "write/model/Field.h"
-#include "write/model/FieldManager.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/SeparateFieldNode.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SeparateFieldNode.h"
 
 using namespace qro_write;
 

@@ -1,13 +1,13 @@
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 #include <gtest/gtest.h>
 
 #include "math/model/MathRunFormat.h"
-#include "text/Border.h"
-#include "text/BorderLine.h"
-#include "text/RunFormat.h"
-#include "write/model/Shade.h"
-#include "write/model/TableFormat.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/RunFormat.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/formats/TableFormat.h"
 
 using namespace qro_write;
 using qro_text::BORDER_TYPE;

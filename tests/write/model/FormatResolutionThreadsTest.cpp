@@ -4,9 +4,9 @@
 
 #include "support/NodePath.h"
 #include "support/SampleDocument.h"
-#include "text/CompositeNode.h"
+#include "text/nodes/CompositeNode.h"
 #include "write/model/Story.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace {
 

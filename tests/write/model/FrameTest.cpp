@@ -1,4 +1,4 @@
-#include "write/model/Frame.h"
+#include "write/model/formats/Frame.h"
 
 #include <gtest/gtest.h>
 

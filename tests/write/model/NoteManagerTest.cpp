@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/BodyNode.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/NoteRefNode.h"
-#include "write/model/SectionNode.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/SectionNode.h"
 
 using namespace qro_write;
 using test_support::MakeParagraph;

@@ -1,11 +1,11 @@
-#include "write/model/NumberingManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 #include <gtest/gtest.h>
 
-#include "text/ParagraphFormat.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/StyleManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write {
 namespace {

@@ -1,11 +1,11 @@
-#include "write/model/ParagraphFormatResolver.h"
+#include "write/model/resolvers/ParagraphFormatResolver.h"
 
 #include <gtest/gtest.h>
 
-#include "write/model/Frame.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/Tabs.h"
-#include "write/model/TabsInfo.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/formats/Tabs.h"
+#include "write/model/formats/TabsInfo.h"
 
 namespace qro_write_filter {
 namespace {

@@ -1,4 +1,4 @@
-#include "write/model/RunFormatResolver.h"
+#include "write/model/resolvers/RunFormatResolver.h"
 
 #include <gtest/gtest.h>
 

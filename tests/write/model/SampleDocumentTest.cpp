@@ -3,14 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "support/NodePath.h"
-#include "text/ParagraphNode.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/CommentManager.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/NumberingManager.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/Story.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace {
 

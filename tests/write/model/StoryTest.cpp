@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/BeginFieldNode.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/EndFieldNode.h"
-#include "write/model/Field.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
 
 using namespace qro_write;

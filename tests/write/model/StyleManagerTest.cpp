@@ -1,9 +1,9 @@
-#include "write/model/StyleManager.h"
+#include "write/model/styles/StyleManager.h"
 
 #include <gtest/gtest.h>
 
-#include "write/model/StyleChain.h"
-#include "write/model/StyleValue.h"
+#include "write/model/styles/StyleChain.h"
+#include "write/model/styles/StyleValue.h"
 
 namespace qro_write {
 namespace {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "text/RunFormat.h"
-#include "write/model/CellFormatResolver.h"
-#include "write/model/RowFormatResolver.h"
-#include "write/model/TableFormatResolver.h"
+#include "text/formats/RunFormat.h"
+#include "write/model/resolvers/CellFormatResolver.h"
+#include "write/model/resolvers/RowFormatResolver.h"
+#include "write/model/resolvers/TableFormatResolver.h"
 
 namespace qro_write_filter {
 namespace {

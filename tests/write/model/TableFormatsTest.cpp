@@ -3,11 +3,11 @@
 #include <limits>
 
 #include "common/JCValue.h"
-#include "write/model/CellFormat.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowFormat.h"
-#include "write/model/TableFormat.h"
-#include "write/model/TablePosition.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/formats/TableFormat.h"
+#include "write/model/formats/TablePosition.h"
 
 using namespace qro_write;
 

@@ -1,4 +1,4 @@
-#include "write/model/Tabs.h"
+#include "write/model/formats/Tabs.h"
 
 #include <gtest/gtest.h>
 

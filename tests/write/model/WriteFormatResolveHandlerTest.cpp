@@ -1,17 +1,17 @@
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "support/DocumentBuilder.h"
 #include "support/NodePath.h"
-#include "text/ParagraphNode.h"
-#include "write/model/CellNode.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/PushedNode.h"
-#include "write/model/RowNode.h"
-#include "write/model/SectionNode.h"
-#include "write/model/StyleManager.h"
-#include "write/model/TableNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/styles/StyleManager.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_filter {
 namespace {

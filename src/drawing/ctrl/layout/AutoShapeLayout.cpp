@@ -9,7 +9,7 @@
 #include "drawing/model/IDrawingContainer.h"
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/Shape.h"
-#include "text/Node.h"
+#include "text/nodes/Node.h"
 
 namespace qro_drawing_ctrl {
 

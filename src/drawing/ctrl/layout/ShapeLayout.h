@@ -2,7 +2,7 @@
 
 #include "common/graphics/Insets.h"
 #include "common/graphics/Point.h"
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/layout/CompositeLayout.h"
 
 namespace qro_drawing {
 class Shape;

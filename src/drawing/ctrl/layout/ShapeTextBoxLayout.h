@@ -1,8 +1,8 @@
 #pragma once
 
 #include "common/graphics/Insets.h"
-#include "ctrl/CompositeLayout.h"
-#include "text/TextDirectionValue.h"
+#include "ctrl/layout/CompositeLayout.h"
+#include "text/formats/TextDirectionValue.h"
 
 namespace qro_drawing_ctrl {
 

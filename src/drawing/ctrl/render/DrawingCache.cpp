@@ -1,8 +1,8 @@
 #include "drawing/ctrl/render/DrawingCache.h"
 
 #include "common/renderer/RenderingUtils.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "ctrl/NativeInterface.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"

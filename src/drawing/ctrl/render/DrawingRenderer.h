@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/Color.h"
+#include "common/colors/Color.h"
 
 #include <deque>
 

@@ -3,10 +3,10 @@
 #include <string_view>
 
 #include "base/AKHashMap.h"
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
-#include "base/Utf8.h"
-#include "base/XMLSource.h"
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLSource.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/model/Shape.h"
 

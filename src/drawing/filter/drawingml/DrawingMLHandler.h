@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "base/XMLHandler.h"
-#include "common/FillFormat.h"
-#include "common/GradientFill.h"
-#include "common/LineFormat.h"
+#include "base/xml/XMLHandler.h"
+#include "common/shapes/FillFormat.h"
+#include "common/shapes/GradientFill.h"
+#include "common/shapes/LineFormat.h"
 #include "drawing/filter/drawingml/DrawingMLElements.h"
 #include "drawing/model/TextFormat.h"
 

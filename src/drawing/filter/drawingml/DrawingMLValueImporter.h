@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/NonCopyable.h"
-#include "common/ColorValue.h"
+#include "common/colors/ColorValue.h"
 
 namespace qro_drawing_filter {
 

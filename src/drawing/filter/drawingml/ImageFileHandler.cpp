@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/Image.h"

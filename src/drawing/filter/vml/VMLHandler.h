@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/XMLHandler.h"
-#include "common/ColorValue.h"
+#include "base/xml/XMLHandler.h"
+#include "common/colors/ColorValue.h"
 #include "drawing/filter/vml/VMLElements.h"
 #include "drawing/filter/vml/VMLLayoutHandler.h"
 

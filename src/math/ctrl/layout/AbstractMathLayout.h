@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/layout/CompositeLayout.h"
 
 namespace qro_math_ctrl {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 
 namespace qro_text {
 class ParagraphNode;

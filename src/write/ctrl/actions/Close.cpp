@@ -3,9 +3,9 @@
 #include <memory>
 
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "ctrl/ModuleDocumentSession.h"
 
 namespace qro_write_ctrl {

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "ctrl/IAction.h"
+#include "ctrl/actions/IAction.h"
 #include "write/ctrl/ActionIds.h"
 
 namespace qro_ctrl {

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "ctrl/ActionContext.h"
+#include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/WriteRenderer.h"
 #include "write/ctrl/render/WriteRenderContext.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/graphics/Rect.h"
-#include "ctrl/IActionListener.h"
+#include "ctrl/actions/IActionListener.h"
 
 namespace qro_ctrl {
 class ActionContext;

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {

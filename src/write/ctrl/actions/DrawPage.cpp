@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/Saturate.h"
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
+#include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {

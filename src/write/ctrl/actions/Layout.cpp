@@ -3,11 +3,11 @@
 #include <memory>
 
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
+#include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/Relayout.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

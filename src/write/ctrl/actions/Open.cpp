@@ -3,12 +3,12 @@
 #include <memory>
 
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/ActionEvent.h"
-#include "ctrl/EventCodes.h"
-#include "ctrl/FilterThreads.h"
-#include "ctrl/IImportFilterFactory.h"
-#include "ctrl/ImportFilter.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/FilterThreads.h"
+#include "ctrl/filter/IImportFilterFactory.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/NativeInterface.h"
 #include "write/ctrl/styles/DocumentDefaults.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/IAction.h"
+#include "ctrl/actions/IAction.h"
 #include "write/ctrl/ActionIds.h"
 
 namespace qro_write_ctrl {

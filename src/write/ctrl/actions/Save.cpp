@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "common/Params.h"
-#include "ctrl/ActionContext.h"
-#include "ctrl/FilterThreads.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/filter/FilterThreads.h"
 #include "ctrl/ModuleDocumentSession.h"
 #include "write/filter/text/TextExportFilter.h"
 

@@ -2,15 +2,15 @@
 
 #include <memory>
 
-#include "text/ContentNode.h"
-#include "text/ParagraphNode.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NodeUtils.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

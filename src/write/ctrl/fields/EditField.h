@@ -3,7 +3,7 @@
 #include <string>
 
 #include "write/ctrl/fields/FieldSwitch.h"
-#include "write/model/Field.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

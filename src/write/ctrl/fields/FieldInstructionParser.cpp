@@ -1,9 +1,9 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/readers/TextReader.h"
-#include "write/model/Field.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "base/CharacterType.h"
-#include "base/Environment.h"
-#include "base/NumberText.h"
+#include "base/characters/CharacterType.h"
+#include "base/environment/Environment.h"
+#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
-#include "write/model/DocumentSummaryProperties.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ctrl/AbstractLayout.h"
-#include "text/TextDirectionValue.h"
+#include "ctrl/layout/AbstractLayout.h"
+#include "text/formats/TextDirectionValue.h"
 
 namespace qro_write_ctrl {
 

@@ -5,8 +5,8 @@
 
 #include "base/NonCopyable.h"
 #include "common/graphics/Point.h"
-#include "ctrl/IActionListener.h"
-#include "text/TextDirectionValue.h"
+#include "ctrl/actions/IActionListener.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/ContextStack.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/model/Forward.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "common/JCValue.h"
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/model/Forward.h"

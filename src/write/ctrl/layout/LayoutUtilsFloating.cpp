@@ -22,11 +22,11 @@
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
-#include "write/model/CompatibilityProperties.h"
-#include "write/model/DrawingContainer.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
-#include "write/model/WriteShapeBounds.h"
+#include "write/model/drawing/WriteShapeBounds.h"
 
 namespace qro_write_ctrl {
 

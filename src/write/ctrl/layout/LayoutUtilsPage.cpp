@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "write/ctrl/layout/ColumnLayout.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/NoteLayout.h"
-#include "write/ctrl/layout/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
@@ -16,11 +16,11 @@
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/NoteManager.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

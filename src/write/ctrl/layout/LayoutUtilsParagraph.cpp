@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <memory>
 
-#include "text/Border.h"
-#include "text/BorderLine.h"
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/CharacterWidth.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/TabInfo.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
-#include "write/model/Frame.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/Tab.h"
-#include "write/model/TabsInfo.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/formats/Tab.h"
+#include "write/model/formats/TabsInfo.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

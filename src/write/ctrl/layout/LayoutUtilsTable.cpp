@@ -5,9 +5,9 @@
 #include <mutex>
 
 #include "base/ScopedValue.h"
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
@@ -15,10 +15,10 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
-#include "write/model/CompatibilityProperties.h"
-#include "write/model/SectionProperties.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 
 namespace qro_write_ctrl {
 

@@ -4,9 +4,9 @@
 #include <cstdint>
 #include <limits>
 
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
-#include "write/model/NumberingManager.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 

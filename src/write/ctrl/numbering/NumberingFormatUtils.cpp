@@ -8,15 +8,15 @@
 #include <random>
 #include <string_view>
 
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 #include "fonts/FontManager.h"
-#include "text/NumberingFormat.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
+#include "text/formats/NumberingFormat.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 

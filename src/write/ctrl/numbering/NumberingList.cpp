@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 
 namespace qro_write_ctrl {
 

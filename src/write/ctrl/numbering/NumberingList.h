@@ -5,8 +5,8 @@
 
 #include "common/Storage.h"
 #include "write/ctrl/numbering/NumberingOrderInfo.h"
-#include "write/model/NumberingDef.h"
-#include "write/model/NumberingIns.h"
+#include "write/model/styles/NumberingDef.h"
+#include "write/model/styles/NumberingIns.h"
 
 namespace qro_write_ctrl {
 

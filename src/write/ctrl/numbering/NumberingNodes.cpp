@@ -6,13 +6,13 @@
 #include <memory>
 #include <string_view>
 
-#include "text/NodeUtils.h"
-#include "text/NumberingNode.h"
-#include "text/NumberingSpaceNode.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/NumberingNode.h"
+#include "text/nodes/NumberingSpaceNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Document.h"
-#include "write/model/NumberingManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 

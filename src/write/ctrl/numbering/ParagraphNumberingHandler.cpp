@@ -1,12 +1,12 @@
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Document.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/PushedNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "write/model/Forward.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_text {
 class CompositeNode;

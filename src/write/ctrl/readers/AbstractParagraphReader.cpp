@@ -1,13 +1,13 @@
 #include "write/ctrl/readers/AbstractParagraphReader.h"
 
-#include "base/CharacterType.h"
-#include "text/ParagraphNode.h"
-#include "write/model/Field.h"
-#include "write/model/FieldNode.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/RowFormat.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "base/characters/CharacterType.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -1,13 +1,13 @@
 #include "write/ctrl/readers/BidiParagraphReader.h"
 
-#include "base/CharacterType.h"
-#include "base/Environment.h"
+#include "base/characters/CharacterType.h"
+#include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "fonts/FontUSBType.h"
-#include "text/BidiRunFormat.h"
-#include "text/IBidiParagraphBuilder.h"
-#include "text/IBidiParagraphBuilderFactory.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "text/shaping/BidiRunFormat.h"
+#include "text/shaping/IBidiParagraphBuilder.h"
+#include "text/shaping/IBidiParagraphBuilderFactory.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "fonts/FontFacePool.h"
-#include "text/BidiParagraphInfo.h"
-#include "text/ParagraphInfo.h"
+#include "text/shaping/BidiParagraphInfo.h"
+#include "text/shaping/ParagraphInfo.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 
 namespace qro_base {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/NonCopyable.h"
-#include "text/CharInfo.h"
+#include "text/shaping/CharInfo.h"
 
 namespace qro_text {
 class CompositeNode;

@@ -1,6 +1,6 @@
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 
-#include "text/ParagraphNode.h"
+#include "text/nodes/ParagraphNode.h"
 
 namespace qro_write_ctrl {
 

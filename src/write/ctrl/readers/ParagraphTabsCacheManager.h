@@ -5,7 +5,7 @@
 #include <mutex>
 
 #include "base/NonCopyable.h"
-#include "write/model/TabsInfo.h"
+#include "write/model/formats/TabsInfo.h"
 
 namespace qro_write {
 class TableNode;

@@ -1,8 +1,8 @@
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 
-#include "text/Node.h"
-#include "write/model/Field.h"
-#include "write/model/FieldNode.h"
+#include "text/nodes/Node.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #include "write/ctrl/readers/StoryReader.h"
 
-#include "text/ParagraphNode.h"
-#include "write/model/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -1,8 +1,8 @@
 #include "write/ctrl/readers/TextReader.h"
 
-#include "write/model/NodeUtils.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

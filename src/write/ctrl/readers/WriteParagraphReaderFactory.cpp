@@ -1,8 +1,8 @@
 #include "write/ctrl/readers/WriteParagraphReaderFactory.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "write/ctrl/readers/BidiParagraphReader.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "base/MathUtil.h"
 #include "base/Saturate.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_ctrl {
 

@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "base/Saturate.h"
-#include "common/Color.h"
+#include "common/colors/Color.h"
 #include "common/graphics/GraphicsUtil.h"
 #include "write/ctrl/render/RenderingUtils.h"
 

@@ -13,10 +13,10 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
-#include "write/ctrl/layout/PageLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/story/ShapeUtils.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_ctrl {
 

@@ -2,10 +2,10 @@
 
 #include <array>
 
-#include "ctrl/TextLayout.h"
-#include "text/CharInfo.h"
-#include "write/ctrl/layout/TabInfo.h"
-#include "write/ctrl/layout/TextPen.h"
+#include "ctrl/layout/TextLayout.h"
+#include "text/shaping/CharInfo.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/TextPen.h"
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
 namespace qro_text_ctrl {

@@ -6,9 +6,9 @@
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "fonts/FontManager.h"
-#include "text/FontSizeStorage.h"
-#include "text/RunFontsSize.h"
-#include "write/ctrl/layout/RunMeasurer.h"
+#include "text/measure/FontSizeStorage.h"
+#include "text/measure/RunFontsSize.h"
+#include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {

@@ -6,11 +6,11 @@
 #include "common/renderer/FontMetricsInt.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/AutoShape.h"
-#include "text/RunFontsMetrics.h"
-#include "text/RunFormat.h"
+#include "text/measure/RunFontsMetrics.h"
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/TextMeasure.h"
-#include "write/model/Tab.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/model/formats/Tab.h"
 
 namespace qro_write_ctrl {
 

@@ -5,14 +5,14 @@
 #include "base/MathUtil.h"
 #include "common/renderer/Attribute.h"
 #include "common/renderer/Canvas.h"
-#include "text/Border.h"
+#include "text/formats/Border.h"
 #include "write/ctrl/layout/LayoutTypes.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/render/BordersPainter.h"
 #include "write/ctrl/render/RenderingUtils.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Shade.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Shade.h"
 
 namespace qro_write_ctrl {
 

@@ -6,7 +6,7 @@
 #include "common/JCValue.h"
 #include "common/graphics/Rect.h"
 #include "common/renderer/StrokeType.h"
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/render/ShadeFormat.h"
 
 namespace qro_drawing_ctrl {

@@ -1,9 +1,9 @@
 #include "write/ctrl/render/RenderingUtils.h"
 
-#include "common/Color.h"
-#include "common/PatternImageValue.h"
+#include "common/colors/Color.h"
+#include "common/shapes/PatternImageValue.h"
 #include "common/renderer/Attribute.h"
-#include "write/model/Shade.h"
+#include "write/model/formats/Shade.h"
 
 namespace qro_write_ctrl {
 

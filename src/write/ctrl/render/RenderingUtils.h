@@ -4,7 +4,7 @@
 
 #include "common/renderer/RenderingUtils.h"
 #include "common/renderer/StrokeType.h"
-#include "text/BorderLine.h"
+#include "text/formats/BorderLine.h"
 #include "write/ctrl/render/ShadeFormat.h"
 
 namespace qro_common {

@@ -5,16 +5,16 @@
 #include <span>
 #include <tuple>
 
-#include "common/Color.h"
+#include "common/colors/Color.h"
 #include "common/renderer/Attribute.h"
 #include "common/renderer/Canvas.h"
 #include "write/ctrl/CommentRange.h"
-#include "write/ctrl/layout/RunMeasurer.h"
+#include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/render/BordersPainter.h"
 #include "write/ctrl/render/RenderingUtils.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Shade.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Shade.h"
 
 namespace qro_write_ctrl {
 

@@ -5,9 +5,9 @@
 #include <optional>
 #include <utility>
 
-#include "text/BorderLine.h"
-#include "write/ctrl/layout/CrossCellLayout.h"
-#include "write/ctrl/layout/CrossRowLayout.h"
+#include "text/formats/BorderLine.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"

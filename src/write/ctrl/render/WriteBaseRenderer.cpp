@@ -2,27 +2,27 @@
 
 #include <utility>
 
-#include "base/Environment.h"
-#include "common/ThemeManager.h"
+#include "base/environment/Environment.h"
+#include "common/colors/ThemeManager.h"
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasClipGuard.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "common/renderer/CompatSpaceWidth.h"
 #include "common/renderer/RenderingUtils.h"
-#include "ctrl/AbstractLayout.h"
+#include "ctrl/layout/AbstractLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
-#include "text/AnnotationRangeReader.h"
-#include "text/NodeUtils.h"
+#include "text/nodes/AnnotationRangeReader.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/RunMeasurer.h"
+#include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/story/StorySpans.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/Story.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -1,13 +1,13 @@
 #include "write/ctrl/render/WriteRenderContext.h"
 
-#include "text/CompositeNode.h"
-#include "text/NodeUtils.h"
+#include "text/nodes/CompositeNode.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/story/TableGrid.h"
-#include "write/model/CellNode.h"
-#include "write/model/NodeUtils.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 

@@ -2,8 +2,8 @@
 
 #include <deque>
 
-#include "common/Color.h"
-#include "ctrl/IActionListener.h"
+#include "common/colors/Color.h"
+#include "ctrl/actions/IActionListener.h"
 #include "write/ctrl/LayoutCache.h"
 
 namespace qro_drawing_ctrl {

@@ -5,7 +5,7 @@
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/model/Document.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_ctrl {
 

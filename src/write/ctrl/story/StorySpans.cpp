@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "drawing/model/GroupShape.h"
-#include "text/ParagraphNode.h"
-#include "text/TextBoxNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/WriteSelection.h"
-#include "write/model/BookmarkManager.h"
-#include "write/model/CommentManager.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/Document.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
-#include "write/model/WriteTextBox.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_ctrl {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "text/INodeChangeListener.h"
+#include "text/nodes/INodeChangeListener.h"
 #include "write/model/Forward.h"
 
 namespace qro_drawing {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "write/ctrl/layout/table/GridPlaces.h"
-#include "write/model/CellFormat.h"
-#include "write/model/CellNode.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowNode.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/RowNode.h"
 
 namespace qro_write_ctrl {
 

@@ -1,6 +1,6 @@
 #include "write/ctrl/styles/BuiltInStyles.h"
 
-#include "write/model/Style.h"
+#include "write/model/styles/Style.h"
 
 namespace qro_write_ctrl {
 

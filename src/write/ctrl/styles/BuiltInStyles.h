@@ -5,7 +5,7 @@
 #include <span>
 #include <string_view>
 
-#include "common/Color.h"
+#include "common/colors/Color.h"
 
 namespace qro_write_ctrl {
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "fonts/FontManager.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/styles/TableStyleBuilder.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowFormat.h"
-#include "write/model/Shade.h"
-#include "write/model/StyleManager.h"
-#include "write/model/TableFormat.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/styles/StyleManager.h"
+#include "write/model/formats/TableFormat.h"
 
 namespace qro_write_ctrl {
 

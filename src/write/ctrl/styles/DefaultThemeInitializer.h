@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/NonCopyable.h"
-#include "common/Theme.h"
+#include "common/colors/Theme.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "common/ThemeManager.h"
+#include "common/colors/ThemeManager.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/styles/DefaultFontInitializer.h"
 #include "write/ctrl/styles/DefaultStyleInitializer.h"

@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "common/FillFormat.h"
-#include "common/LineFormat.h"
+#include "common/shapes/FillFormat.h"
+#include "common/shapes/LineFormat.h"
 #include "drawing/model/FormatManager.h"
 #include "fonts/FontManager.h"
 #include "write/model/Document.h"
-#include "write/model/DrawingGroupContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_ctrl {
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "text/Border.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFonts.h"
-#include "text/RunFormat.h"
-#include "write/model/CellFormat.h"
+#include "text/formats/Border.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
+#include "write/model/formats/CellFormat.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Shade.h"
-#include "write/model/StyleManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "common/Color.h"
-#include "text/BorderLine.h"
+#include "common/colors/Color.h"
+#include "text/formats/BorderLine.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/Storage.h"
-#include "text/ParagraphFormat.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

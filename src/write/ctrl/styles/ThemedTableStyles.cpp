@@ -4,11 +4,11 @@
 
 #include "write/ctrl/styles/TableStyleBuilder.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/Margins.h"
-#include "write/model/Shade.h"
-#include "write/model/StyleManager.h"
-#include "write/model/TableFormat.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Margins.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/styles/StyleManager.h"
+#include "write/model/formats/TableFormat.h"
 
 namespace qro_write_ctrl {
 

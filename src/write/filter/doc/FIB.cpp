@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "base/SeekableInputStream.h"
+#include "base/io/SeekableInputStream.h"
 
 namespace qro_write_filter {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "base/XMLSourceHandler.h"
+#include "base/xml/XMLSourceHandler.h"
 #include "write/filter/docx/DocxAttributes.h"
 
 namespace qro_write_filter {

@@ -2,7 +2,7 @@
 
 #include "common/DateUtil.h"
 #include "write/model/Document.h"
-#include "write/model/DocumentSummaryProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 

@@ -1,20 +1,20 @@
-#include "write/filter/docx/DocumentFileHandler.h"
+#include "write/filter/docx/story/DocumentFileHandler.h"
 
 #include <algorithm>
 #include <utility>
 
-#include "base/NumberText.h"
-#include "text/ParagraphNode.h"
+#include "base/characters/NumberText.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/Comment.h"
-#include "write/model/CommentManager.h"
-#include "write/model/CommentRefNode.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/nodes/CommentRefNode.h"
 #include "write/model/Document.h"
-#include "write/model/NodeUtils.h"
-#include "write/model/Note.h"
-#include "write/model/NoteManager.h"
-#include "write/model/NoteRefNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_filter {
 

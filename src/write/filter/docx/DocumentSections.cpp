@@ -1,15 +1,15 @@
-#include "write/filter/docx/DocumentFileHandler.h"
+#include "write/filter/docx/story/DocumentFileHandler.h"
 
 #include <algorithm>
 
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/DocxImportUtils.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NoteManager.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_filter {
 

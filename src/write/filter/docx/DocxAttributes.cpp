@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "base/NumberText.h"
+#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 
 namespace qro_write_filter {
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <type_traits>
 
-#include "base/XMLAttribute.h"
-#include "common/Color.h"
+#include "base/xml/XMLAttribute.h"
+#include "common/colors/Color.h"
 
 namespace qro_write_filter {
 

@@ -6,9 +6,9 @@
 #include "common/OleData.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/ChartImporter.h"
-#include "write/model/Comment.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/Note.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/annotations/Note.h"
 
 namespace qro_write_filter {
 

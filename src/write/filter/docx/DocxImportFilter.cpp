@@ -5,24 +5,24 @@
 #include <cstdio>
 #include <memory>
 
-#include "base/File.h"
+#include "base/io/File.h"
 #include "base/Log.h"
-#include "base/Utf8.h"
-#include "base/XMLSource.h"
-#include "base/ZipFile.h"
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLSource.h"
+#include "base/zip/ZipFile.h"
 #include "common/Params.h"
 #include "ctrl/DocumentSession.h"
-#include "ctrl/IFilterListener.h"
-#include "text/ParagraphFormat.h"
+#include "ctrl/filter/IFilterListener.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/filter/docx/DocxMainPart.h"
 #include "write/filter/docx/DocxPackageReader.h"
 #include "write/filter/openxml/EncryptedOpenXMLManager.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 

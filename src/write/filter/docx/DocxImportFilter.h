@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "ctrl/ImportFilter.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "write/filter/openxml/RelationshipMap.h"
 
 namespace qro_base {

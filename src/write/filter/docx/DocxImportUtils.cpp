@@ -1,16 +1,16 @@
 #include "write/filter/docx/DocxImportUtils.h"
 
-#include "base/NumberText.h"
-#include "base/XMLHandler.h"
-#include "text/ParagraphFormat.h"
-#include "text/RunFonts.h"
+#include "base/characters/NumberText.h"
+#include "base/xml/XMLHandler.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
 #include "write/filter/docx/DocxConstants.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/NumberingRef.h"
-#include "write/model/StyleManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/NumberingRef.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 

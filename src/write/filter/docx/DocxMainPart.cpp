@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Utf8.h"
-#include "base/XMLSource.h"
-#include "base/ZipFile.h"
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLSource.h"
+#include "base/zip/ZipFile.h"
 #include "write/filter/docx/ContentTypes.h"
 #include "write/filter/docx/ContentTypesFileHandler.h"
 

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-#include "base/Utf8.h"
-#include "base/ZipFile.h"
+#include "base/characters/Utf8.h"
+#include "base/zip/ZipFile.h"
 #include "common/OleData.h"
 #include "drawing/filter/drawingml/ImageFileHandler.h"
 #include "write/filter/docx/DocxFilterContext.h"

@@ -8,7 +8,7 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/filter/docx/WriteVMLLayoutHandler.h"
+#include "write/filter/docx/story/WriteVMLLayoutHandler.h"
 #include "write/filter/openxml/RelationshipMap.h"
 #include "write/model/Forward.h"
 

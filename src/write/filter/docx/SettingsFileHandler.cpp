@@ -1,16 +1,16 @@
 #include "write/filter/docx/SettingsFileHandler.h"
 
-#include "base/NumberText.h"
-#include "base/Utf8.h"
+#include "base/characters/NumberText.h"
+#include "base/characters/Utf8.h"
 #include "common/LangCode.h"
-#include "common/ThemeManager.h"
+#include "common/colors/ThemeManager.h"
 #include "math/filter/OMathHandler.h"
 #include "math/model/MathProperties.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/CompatibilityProperties.h"
-#include "write/model/DocProperties.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/NoteManager.h"
+#include "write/model/annotations/NoteManager.h"
 
 namespace qro_write_filter {
 

@@ -3,9 +3,9 @@
 #include <memory>
 #include <string>
 
-#include "base/XMLSourceHandler.h"
+#include "base/xml/XMLSourceHandler.h"
 #include "write/filter/docx/DocxElementTable.h"
-#include "write/model/NoteFormat.h"
+#include "write/model/formats/NoteFormat.h"
 
 namespace qro_common {
 class ThemeManager;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "base/MemoryInputStream.h"
-#include "base/NumberText.h"
-#include "base/Utf8.h"
-#include "base/XMLAttribute.h"
-#include "base/XMLSource.h"
-#include "base/XMLSourceHandler.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/characters/NumberText.h"
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLAttribute.h"
+#include "base/xml/XMLSource.h"
+#include "base/xml/XMLSourceHandler.h"
 
 namespace qro_filter_import_openxml {
 

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <memory>
 
-#include "base/Utf8.h"
+#include "base/characters/Utf8.h"
 
 namespace qro_filter_import_openxml {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "base/Binary.h"
+#include "base/io/Binary.h"
 #include "base/NonCopyable.h"
 
 namespace qro_olefs {

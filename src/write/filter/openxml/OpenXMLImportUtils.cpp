@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "base/XMLSource.h"
-#include "base/ZipEntryInputStream.h"
+#include "base/xml/XMLSource.h"
+#include "base/zip/ZipEntryInputStream.h"
 #include "write/filter/openxml/OpenXMLRelsHandler.h"
 
 namespace qro_filter_import_openxml {

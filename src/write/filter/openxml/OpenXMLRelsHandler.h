@@ -3,7 +3,7 @@
 #include <memory>
 #include <utility>
 
-#include "base/XMLSourceHandler.h"
+#include "base/xml/XMLSourceHandler.h"
 #include "write/filter/openxml/RelationshipMap.h"
 
 namespace qro_filter_import_openxml {

@@ -1,6 +1,6 @@
 #include "write/filter/openxml/OpenXMLSourceHandler.h"
 
-#include "base/XMLSource.h"
+#include "base/xml/XMLSource.h"
 #include "write/filter/openxml/OpenXMLImportUtils.h"
 
 namespace qro_filter_import_openxml {

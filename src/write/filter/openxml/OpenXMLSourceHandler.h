@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "base/XMLSourceHandler.h"
+#include "base/xml/XMLSourceHandler.h"
 #include "write/filter/openxml/RelationshipMap.h"
 
 namespace qro_base {

@@ -1,13 +1,13 @@
 #include "write/filter/rtf/RTFImportFilter.h"
 
 #include "ctrl/DocumentSession.h"
-#include "text/ParagraphFormat.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/filter/rtf/WriteRTFReader.h"
 #include "write/model/Document.h"
-#include "write/model/FormatManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 

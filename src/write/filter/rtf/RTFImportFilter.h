@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/ImportFilter.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_filter {

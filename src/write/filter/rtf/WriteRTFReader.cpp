@@ -1,8 +1,8 @@
 #include "write/filter/rtf/WriteRTFReader.h"
 
-#include "base/FileInputStream.h"
+#include "base/io/FileInputStream.h"
 #include "ctrl/DocumentSession.h"
-#include "ctrl/IFilterListener.h"
+#include "ctrl/filter/IFilterListener.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 
 namespace qro_write_filter {

@@ -4,17 +4,17 @@
 #include <utility>
 #include <vector>
 
-#include "base/CharsetConverterManager.h"
-#include "base/Environment.h"
-#include "base/OutputStream.h"
-#include "base/ReplaceFile.h"
+#include "base/characters/CharsetConverterManager.h"
+#include "base/environment/Environment.h"
+#include "base/io/OutputStream.h"
+#include "base/io/ReplaceFile.h"
 #include "ctrl/DocumentSession.h"
-#include "text/NodeTracer.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterProgress.h"
 #include "write/model/Document.h"
-#include "write/model/DocumentSummaryProperties.h"
-#include "write/model/FieldNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/nodes/FieldNode.h"
 #include "write/model/Story.h"
 
 namespace qro_write_filter {

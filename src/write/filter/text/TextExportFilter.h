@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "ctrl/ExportFilter.h"
+#include "ctrl/filter/ExportFilter.h"
 
 namespace qro_base {
 class OutputStream;

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "ctrl/ImportFilter.h"
-#include "text/RunFormat.h"
+#include "ctrl/filter/ImportFilter.h"
+#include "text/formats/RunFormat.h"
 #include "write/model/Forward.h"
 
 namespace qro_base {

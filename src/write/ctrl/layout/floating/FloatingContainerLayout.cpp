@@ -6,8 +6,8 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
-#include "write/model/ShapeNode.h"
-#include "write/model/TableNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "common/graphics/Point.h"
-#include "ctrl/CompositeLayout.h"
-#include "text/TextDirectionValue.h"
+#include "ctrl/layout/CompositeLayout.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

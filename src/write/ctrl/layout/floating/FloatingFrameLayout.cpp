@@ -1,7 +1,7 @@
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 
 #include "write/ctrl/layout/floating/FrameLayout.h"
-#include "write/model/Frame.h"
+#include "write/model/formats/Frame.h"
 
 namespace qro_write_ctrl {
 

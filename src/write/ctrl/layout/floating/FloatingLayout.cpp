@@ -1,6 +1,6 @@
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 
-#include "ctrl/LayoutScanner.h"
+#include "ctrl/layout/LayoutScanner.h"
 
 namespace qro_write_ctrl {
 

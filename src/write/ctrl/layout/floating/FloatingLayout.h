@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ctrl/AbstractLayout.h"
+#include "ctrl/layout/AbstractLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
-#include "write/model/AnchorValue.h"
+#include "write/model/formats/AnchorValue.h"
 
 namespace qro_write_ctrl {
 

@@ -1,8 +1,8 @@
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 
 #include "drawing/ctrl/layout/ShapeLayout.h"
-#include "text/NodeUtils.h"
-#include "write/model/ShapeNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 

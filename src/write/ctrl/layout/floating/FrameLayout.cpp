@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
-#include "write/model/Frame.h"
-#include "write/model/RowHeight.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/formats/RowHeight.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ctrl/CompositeLayout.h"
-#include "text/TextDirectionValue.h"
+#include "ctrl/layout/CompositeLayout.h"
+#include "text/formats/TextDirectionValue.h"
 
 namespace qro_write {
 class Frame;

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "drawing/ctrl/layout/ShapeLayout.h"
-#include "text/NodeType.h"
+#include "text/nodes/NodeType.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
-#include "write/model/ShapeNode.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 

@@ -1,11 +1,11 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 
-#include "base/Environment.h"
+#include "base/environment/Environment.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/Shape.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 

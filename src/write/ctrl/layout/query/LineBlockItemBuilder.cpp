@@ -3,24 +3,24 @@
 #include <algorithm>
 #include <span>
 
-#include "base/CharacterType.h"
+#include "base/characters/CharacterType.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
-#include "text/NodeUtils.h"
-#include "text/RunFontsMetrics.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/measure/RunFontsMetrics.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/TextMeasure.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
-#include "write/ctrl/layout/WriteTextLayout.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/DocProperties.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/Note.h"
-#include "write/model/NoteRefNode.h"
-#include "write/model/SectionProperties.h"
-#include "write/model/ShapeNode.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "common/JCValue.h"
-#include "text/CharInfo.h"
-#include "write/ctrl/layout/LayoutParamContext.h"
-#include "write/ctrl/layout/TabInfo.h"
-#include "write/ctrl/layout/TextPen.h"
+#include "text/shaping/CharInfo.h"
+#include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/TextPen.h"
 
 namespace qro_drawing_ctrl {
 class ShapeLayout;

@@ -5,21 +5,21 @@
 #include <optional>
 #include <vector>
 
-#include "ctrl/TextLayout.h"
+#include "ctrl/layout/TextLayout.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/GroupShape.h"
-#include "text/NodeUtils.h"
-#include "text/RunFormat.h"
-#include "text/TextBoxNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/LinkedTextBoxes.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
-#include "write/model/DrawingGroupContainer.h"
-#include "write/model/ShapeNode.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -2,10 +2,10 @@
 
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
-#include "ctrl/M2VParam.h"
-#include "ctrl/NavigationKey.h"
+#include "ctrl/layout/M2VParam.h"
+#include "ctrl/layout/NavigationKey.h"
 #include "write/ctrl/Range.h"
-#include "write/ctrl/layout/LayoutParamContext.h"
+#include "write/ctrl/layout/lines/LayoutParamContext.h"
 
 namespace qro_ctrl {
 class CompositeLayout;

@@ -1,18 +1,18 @@
-#include "write/ctrl/layout/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 
 #include <algorithm>
 
-#include "text/NodeUtils.h"
-#include "write/ctrl/layout/ColumnLayout.h"
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/NoteLayout.h"
-#include "write/ctrl/layout/PageLayout.h"
-#include "write/ctrl/layout/SectionLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/model/Document.h"
-#include "write/model/SectionNode.h"
-#include "write/model/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

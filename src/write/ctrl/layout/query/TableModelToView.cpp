@@ -1,18 +1,18 @@
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 
-#include "write/ctrl/layout/CrossCellLayout.h"
-#include "write/ctrl/layout/CrossRowLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
-#include "write/model/CellNode.h"
-#include "write/model/PushedNode.h"
-#include "write/model/RowNode.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -1,18 +1,18 @@
-#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 
 #include <algorithm>
 
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
-#include "write/ctrl/layout/WriteMathLayout.h"
-#include "write/ctrl/layout/WriteShapeTextBoxLayout.h"
-#include "write/ctrl/layout/WriteTextLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/WriteMathLayout.h"
+#include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
+#include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/SectionProperties.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

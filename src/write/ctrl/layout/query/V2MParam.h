@@ -1,9 +1,9 @@
 #pragma once
 
 #include "common/graphics/Point.h"
-#include "ctrl/V2MParam.h"
+#include "ctrl/layout/V2MParam.h"
 #include "write/ctrl/WriteSelection.h"
-#include "write/ctrl/layout/LayoutParamContext.h"
+#include "write/ctrl/layout/lines/LayoutParamContext.h"
 
 namespace qro_write_ctrl {
 

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "base/ScopedValue.h"
-#include "text/NodeUtils.h"
-#include "text/ParagraphNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
@@ -18,14 +18,14 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/CellNode.h"
-#include "write/model/NumberingManager.h"
-#include "write/model/PushedNode.h"
-#include "write/model/SectionProperties.h"
-#include "write/model/ShapeNode.h"
-#include "write/model/TableNode.h"
-#include "write/model/TablePosition.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

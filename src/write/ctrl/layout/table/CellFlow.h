@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/model/Forward.h"

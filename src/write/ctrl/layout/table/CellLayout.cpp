@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 #include "write/ctrl/layout/table/CellFlow.h"
-#include "write/model/CellNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <memory>
 
-#include "text/CompositeNode.h"
-#include "write/ctrl/layout/CrossCellLayout.h"
-#include "write/ctrl/layout/CrossRowLayout.h"
+#include "text/nodes/CompositeNode.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "write/model/CellFormat.h"
-#include "write/model/CellNode.h"
-#include "write/model/FormatManager.h"
-#include "write/model/RowFormat.h"
-#include "write/model/RowNode.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
+#include "write/model/nodes/RowNode.h"
 
 namespace qro_write_ctrl {
 

@@ -4,23 +4,23 @@
 #include <memory>
 #include <utility>
 
-#include "text/BorderLine.h"
-#include "text/NodeUtils.h"
+#include "text/formats/BorderLine.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/LineLayout.h"
-#include "write/ctrl/layout/ParagraphLayout.h"
-#include "write/ctrl/layout/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/CellNode.h"
-#include "write/model/PushedNode.h"
-#include "write/model/RowHeight.h"
-#include "write/model/RowNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/formats/RowHeight.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/layout/CompositeLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/table/RowLayoutInfo.h"
 #include "write/model/Forward.h"

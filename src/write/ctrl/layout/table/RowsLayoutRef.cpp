@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ctrl/LayoutScanner.h"
+#include "ctrl/layout/LayoutScanner.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "text/Border.h"
+#include "text/formats/Border.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 
 namespace qro_write {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
@@ -11,7 +11,7 @@
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/model/Document.h"
-#include "write/model/NoteManager.h"
+#include "write/model/annotations/NoteManager.h"
 
 namespace qro_write_ctrl {
 

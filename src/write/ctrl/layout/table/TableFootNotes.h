@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "text/TextDirectionValue.h"
+#include "text/formats/TextDirectionValue.h"
 #include "write/model/Forward.h"
 
 namespace qro_ctrl {

@@ -1,12 +1,12 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 
-#include "text/NodeUtils.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableBuilder.h"
-#include "write/model/PushedNode.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "common/Storage.h"
-#include "ctrl/CompositeLayout.h"
+#include "ctrl/layout/CompositeLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/table/RowLayoutInfo.h"
 #include "write/model/Forward.h"
-#include "write/model/TableGrid.h"
+#include "write/model/formats/TableGrid.h"
 
 namespace qro_text {
 class Border;

@@ -1,6 +1,6 @@
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 
-#include "ctrl/LayoutScanner.h"
+#include "ctrl/layout/LayoutScanner.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 
 namespace qro_write_ctrl {

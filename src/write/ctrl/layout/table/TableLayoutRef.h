@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ctrl/AbstractLayout.h"
+#include "ctrl/layout/AbstractLayout.h"
 
 namespace qro_write_ctrl {
 

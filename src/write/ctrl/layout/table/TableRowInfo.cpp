@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <utility>
 
-#include "text/BorderLine.h"
+#include "text/formats/BorderLine.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/RowLayout.h"
-#include "write/model/CellNode.h"
-#include "write/model/PushedNode.h"
-#include "write/model/RowNode.h"
-#include "write/model/TableNode.h"
-#include "write/model/WriteFormatResolveHandler.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <vector>
+
+#include "base/AKHashMap.h"
+#include "base/NonCopyable.h"
+#include "common/RunLanguage.h"
+#include "common/colors/Theme.h"
+
+namespace qro_common {
+
+// The themes of a document by name, and the one in force.
+class ThemeManager : public qro_base::NonCopyable {
+public:
+    ThemeManager();
+    ~ThemeManager() override;
+
+    // Takes the theme over and deletes the one that had the name. Select the theme afterwards.
+    void PutTheme(const std::u16string& name, const Theme* theme);
+    // No theme is in force after an unknown name.
+    void SetTheme(const std::u16string& name);
+    // The names of all themes; null when there are none. The caller deletes the list.
+    std::vector<std::u16string>* GetThemeList() const;
+
+    // Null while no theme is in force, or when it lacks the scheme.
+    const Theme* GetTheme() const { return theme_; }
+    const ColorScheme* GetColorScheme() const {
+        return theme_ ? theme_->GetColorScheme() : nullptr;
+    }
+    const FontScheme* GetFontScheme() const { return theme_ ? theme_->GetFontScheme() : nullptr; }
+    const FormatScheme* GetFormatScheme() const {
+        return theme_ ? theme_->GetFormatScheme() : nullptr;
+    }
+
+    // The languages that choose among the theme's script fonts.
+    const RunLanguage& GetThemeFontLanguages() const { return themeFontLanguages_; }
+    void SetThemeFontLanguages(const RunLanguage& languages) { themeFontLanguages_ = languages; }
+
+private:
+    const Theme* theme_ = nullptr;
+    qro_base::AKHashMap<char16_t, const Theme*> themes_;
+    RunLanguage themeFontLanguages_;
+};
+
+}  // namespace qro_common

@@ -1,0 +1,40 @@
+#include "common/shapes/GradientFill.h"
+
+#include <memory>
+#include <tuple>
+#include <utility>
+
+namespace qro_common {
+
+auto GradientFill::Key() const {
+    return std::tuple(GetMask(),
+                      std::tie(gradientType_, gradientStops_, angle_, scaled_, fillToRect_,
+                               tileRect_, tileFlip_, rotateWithShape_));
+}
+
+bool GradientFill::operator==(const GradientFill& other) const {
+    return Key() == other.Key();
+}
+
+bool GradientFill::operator<(const GradientFill& other) const {
+    return Key() < other.Key();
+}
+
+void GradientFill::SetGradientStops(std::vector<GradientStop> stops) {
+    gradientStops_ = std::move(stops);
+    Mark(GRADIENT_STOPS);
+}
+
+void GradientFill::SetGradientStops(std::vector<GradientStop*>* stops) {
+    const std::unique_ptr<std::vector<GradientStop*>> list(stops);
+    std::vector<GradientStop> values;
+    if (list) {
+        for (GradientStop* stop : *list) {
+            if (stop)
+                values.push_back(std::move(*std::unique_ptr<GradientStop>(stop)));
+        }
+    }
+    SetGradientStops(std::move(values));
+}
+
+}  // namespace qro_common

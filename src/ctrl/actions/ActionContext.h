@@ -1,0 +1,76 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+
+#include "base/NonCopyable.h"
+#include "ctrl/actions/IActionListener.h"
+
+namespace qro_common {
+class Document;
+}
+namespace qro_filter {
+class IFilterListener;
+class IImportFilterFactory;
+}
+namespace qro_renderer {
+class IRenderer;
+}
+
+namespace qro_ctrl {
+
+class ActionHandler;
+class ModuleDocumentSession;
+class NativeInterface;
+
+// A module's open documents, and the services that its actions share. Documents may be opened,
+// looked up and closed on several threads at once.
+class ActionContext : public qro_base::NonCopyable {
+public:
+    explicit ActionContext(NativeInterface& owner);
+
+    virtual ModuleDocumentSession* CreateDocumentSession(unsigned int id, const std::string& path,
+                                                         qro_common::Document* document) = 0;
+    virtual qro_filter::IImportFilterFactory* GetImportFilterFactory() = 0;
+    virtual qro_renderer::IRenderer* GetDocumentRenderer() = 0;
+    virtual ActionHandler* GetActionHandler() = 0;
+    virtual int GetDocumentType() = 0;
+
+    // Ids start at 0 and are never given twice in the life of the process.
+    static unsigned int NextDocumentId();
+
+    // Makes a session over the document, which the session then owns. The context knows it, and
+    // counts it among its listeners, until it is removed.
+    void AddDocumentSession(unsigned int id, const std::string& path,
+                            qro_common::Document* document);
+    // Null for an id that isn't open.
+    ModuleDocumentSession* GetDocumentSession(unsigned int id) const;
+    // Hands the session to the caller, who deletes it; null for an id that isn't open. It stays a
+    // listener until RemoveActionListener.
+    ModuleDocumentSession* RemoveDocumentSession(unsigned int id);
+    std::map<unsigned int, ModuleDocumentSession*> GetDocumentSessions() const;
+
+    // Listeners hear the events of the module as a whole. One that is added twice hears twice.
+    void AddActionListener(IActionListener* listener);
+    // Removes every occurrence.
+    void RemoveActionListener(IActionListener* listener);
+    // Whoever goes through the list while documents may open or close takes the copy.
+    ActionListeners& GetActionListeners() { return listeners_; }
+    ActionListeners CopyActionListeners() const;
+
+    // Hears of imports and exports; null when nobody does.
+    qro_filter::IFilterListener* GetFilterListener() const { return filterListener_; }
+    void SetFilterListener(qro_filter::IFilterListener* listener) { filterListener_ = listener; }
+
+    NativeInterface& GetNativeInterface() const { return owner_; }
+
+private:
+    NativeInterface& owner_;
+    mutable std::mutex mutex_;  // guards the sessions and changes of the listeners
+    std::map<unsigned int, ModuleDocumentSession*> sessions_;
+    ActionListeners listeners_;
+    qro_filter::IFilterListener* filterListener_ = nullptr;
+};
+
+}  // namespace qro_ctrl

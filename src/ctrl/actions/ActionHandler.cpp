@@ -1,0 +1,38 @@
+#include "ctrl/actions/ActionHandler.h"
+
+#include <exception>
+
+#include "base/environment/Environment.h"
+#include "base/Log.h"
+
+namespace qro_ctrl {
+
+ActionHandler::ActionHandler(ActionContext& context)
+    : context_(context), memoryChecker_(qro_base::Environment::GetInstance()->GetMemoryChecker()) {}
+
+ActionHandler::~ActionHandler() = default;
+
+bool ActionHandler::handle(unsigned int id, qro_common::Params* params,
+                           ActionListeners& listeners) {
+    try {
+        IAction* action = GetAction(id);
+        return action && action->DoAction(context_, params, listeners);
+    } catch (const std::exception& error) {
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-ACTION", "Action %u failed: %s", id,
+                      error.what());
+        return false;
+    }
+}
+
+IAction* ActionHandler::GetAction(unsigned int id) {
+    const std::lock_guard lock(mutex_);
+    const auto found = actions_.find(id);
+    if (found != actions_.end())
+        return found->second.get();
+    std::unique_ptr<IAction> action(Create(id));
+    if (!action)
+        return nullptr;
+    return actions_.emplace(id, std::move(action)).first->second.get();
+}
+
+}  // namespace qro_ctrl

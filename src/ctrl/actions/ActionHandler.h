@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "base/NonCopyable.h"
+#include "ctrl/actions/IAction.h"
+
+namespace qro_base {
+class IMemoryChecker;
+}
+
+namespace qro_ctrl {
+
+// Runs the actions of a module. Each is made when it is first asked for and kept.
+class ActionHandler : public qro_base::NonCopyable {
+public:
+    explicit ActionHandler(ActionContext& context);
+    ~ActionHandler() override;
+
+    // Answers the action's result; false for an id without an action and for an action that threw.
+    bool handle(unsigned int id, qro_common::Params* params, ActionListeners& listeners);
+
+    // A new action that the caller owns, or null when the module has none for the id.
+    virtual IAction* Create(unsigned int id) = 0;
+
+protected:
+    ActionContext& GetContext() const { return context_; }
+    // Null when the host hasn't installed one.
+    qro_base::IMemoryChecker* GetMemoryChecker() const { return memoryChecker_; }
+
+private:
+    IAction* GetAction(unsigned int id);
+
+    ActionContext& context_;
+    qro_base::IMemoryChecker* const memoryChecker_;
+    std::mutex mutex_;  // guards the actions, and isn't held while one runs
+    std::map<unsigned int, std::unique_ptr<IAction>> actions_;
+};
+
+}  // namespace qro_ctrl

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ctrl/actions/UndoableEdit.h"
+
+namespace qro_ctrl {
+
+// Edits that belong together, in the order in which they were made.
+class CompoundEdit : public UndoableEdit {
+public:
+    // Takes ownership.
+    void AddEdit(UndoableEdit* edit) { edits_.emplace_back(edit); }
+    int GetEditCount() const { return static_cast<int>(edits_.size()); }
+
+    void Undo() override;
+    void Redo() override;
+    bool IsSignificant() override { return significant_; }
+    void SetSignificant(bool significant) { significant_ = significant; }
+    int GetId() override { return 0; }
+    void PreUndo(Callback callback, void* argument) override;
+    void PreRedo(Callback callback, void* argument) override;
+    // Shows the compound itself, then its members.
+    bool Visit(UndoableEditVisitor& visitor) override;
+
+private:
+    std::vector<std::unique_ptr<UndoableEdit>> edits_;
+    bool significant_ = true;
+};
+
+}  // namespace qro_ctrl

@@ -1,0 +1,257 @@
+#include "write/ctrl/layout/lines/LineLayout.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "text/formats/ParagraphFormat.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::JCValue;
+using qro_text::ParagraphValue;
+using qro_text::TextDirectionValue;
+
+namespace {
+
+TabInfo makeTab(float indent, float availableLength, float usedLength) {
+    TabInfo tab;
+    tab.origin = indent;
+    tab.rightLimit = availableLength;
+    tab.tabLimit = TabInfo::MAXIMUM_LIMIT - usedLength;
+    return tab;
+}
+
+// Whether the text behind a block belongs on another line.
+bool endsLine(LayoutResult result) {
+    switch (result) {
+        case RESULT_END:
+        case RESULT_PAGE_BREAK:
+        case RESULT_SECTION_BREAK:
+        case RESULT_COLUMN_BREAK:
+        case RESULT_PARAGRAPH_BREAK:
+        case RESULT_CLEARING_BREAK:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+LineLayout::LineLayout(qro_text::ParagraphNode& node) : CompositeLayout(1), node_(node) {}
+
+qro_text::Node* LineLayout::GetNode() const {
+    return &node_;
+}
+
+WriteLineBlockLayout* LineLayout::GetBlock(int index) const {
+    return static_cast<WriteLineBlockLayout*>(GetChild(index));
+}
+
+float LineLayout::GetContentWidth(bool includeTrailing) const {
+    float width = 0;
+    for (int index = 0; index < GetChildCount(); ++index)
+        width += GetBlock(index)->GetContentWidth(includeTrailing);
+    return width;
+}
+
+bool LineLayout::IsNumberingSetted() const {
+    return GetChildCount() > 0 && GetBlock(0)->GetHasNumbering();
+}
+
+void LineLayout::AddBlock(WriteLineBlockLayout* block) {
+    ascent_ = std::max(ascent_, block->GetAscent());
+    descent_ = std::max(descent_, block->GetDescent());
+    AddChild(block);
+}
+
+LayoutResult LineLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
+                                const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
+                                bool rightToLeft, JCValue::TYPE alignment, int startPosition,
+                                int paragraphStart, float indent, float availableLength, float x,
+                                float y, float width, float height) {
+    const auto origin = context.PushOrigin(x, y);
+    SetX(x);
+    SetY(y);
+    rightToLeft_ = rightToLeft;
+    indent_ = indent;
+    auto block = std::make_unique<WriteLineBlockLayout>(node_);
+    const LayoutResult result = block->Layout(context, reader, tabs, direction, rightToLeft,
+                                              alignment, startPosition, paragraphStart,
+                                              makeTab(indent, availableLength, 0), 0, 0, width,
+                                              height);
+    const FlowAxis axis(direction);
+    const float length = axis.IsUpright() ? height : width;
+    axis.SetLength(*this, length);
+    axis.SetThickness(*this, axis.GetThickness(*block));
+    if (direction == TextDirectionValue::BT_LR)
+        block->SetY(height - block->GetHeight() - block->GetY());
+    block->ParaAlignLayoutBounds(alignment, direction, length);
+    if (rightToLeft)
+        LayoutUtils::ChangeLayoutToRTL(*block, direction, width, height);
+    AddBlock(block.release());
+    return result;
+}
+
+LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagraphReader& reader,
+                                          const qro_write_filter::TabsInfo* tabs,
+                                          DIRECTION direction, bool rightToLeft,
+                                          JCValue::TYPE alignment, int startPosition,
+                                          int paragraphStart, float indent, float availableLength,
+                                          float height, AnchorInfo& anchor,
+                                          const std::vector<qro_graphics::Rect>& spans) {
+    const auto origin = context.PushOrigin(GetX(), GetY());
+    FootNoteLayoutBuilder* const notes = context.footNoteBuilder;
+    if (notes)
+        notes->GetLineNotes().clear();
+    RemoveAll();
+    ascent_ = descent_ = 0;
+    SetHeight(0);
+    // Spans are relative to the page or cell.
+    const float lineX = context.origins.Top().x - anchor.originX;
+    if (!spans.empty() && lineX < spans.front().x)
+        anchor.columnIndent = spans.front().x - anchor.columnX + anchor.originX;
+
+    LayoutResult result = RESULT_NEXT;
+    float usedLength = 0;
+    float lineHeight = 0;
+    int position = startPosition;
+    const int count = static_cast<int>(spans.size());
+    for (int index = 0; index < count; ++index) {
+        const qro_graphics::Rect& span = spans[rightToLeft ? count - 1 - index : index];
+        const float offset = span.x - lineX;
+        const size_t noteCount = notes ? notes->GetLineNotes().size() : 0;
+        auto block = std::make_unique<WriteLineBlockLayout>(node_);
+        result = block->Layout(context, reader, tabs, direction, rightToLeft, alignment, position,
+                               paragraphStart, makeTab(indent, availableLength, usedLength),
+                               offset, 0, span.width, height);
+        if (result == RESULT_NO_ROOM)
+            return result;
+        usedLength += span.width;
+        if (context.lineFull && count > 1) {
+            // Not even one word fits here. The next span may be wider.
+            if (notes)
+                notes->GetLineNotes().resize(noteCount);
+            result = RESULT_NEXT;
+            continue;
+        }
+        lineHeight = std::max(lineHeight, block->GetHeight());
+        block->SetX(block->GetX() - offset);
+        block->ParaAlignLayoutBounds(alignment, direction, span.width);
+        if (rightToLeft)
+            LayoutUtils::ChangeLayoutToRTL(*block, direction, span.width, height);
+        block->SetX(block->GetX() + offset);
+        position += block->GetSize();
+        AddBlock(block.release());
+        if (endsLine(result) || context.line.endedByBreakMark)
+            break;
+    }
+    SetHeight(lineHeight);
+    return result;
+}
+
+void LineLayout::TextAlignLayoutBounds(ParagraphValue::TextAlign alignment, DIRECTION direction) {
+    const float thickness = FlowAxis(direction).GetThickness(*this);
+    for (int index = 0; index < GetChildCount(); ++index) {
+        GetBlock(index)->TextAlignLayoutBounds(direction, alignment, thickness, ascent_, descent_);
+    }
+}
+
+void LineLayout::LineAlignLayoutBounds(ParagraphValue::TextAlign alignment, DIRECTION direction,
+                                       int rule, float multiple, bool grid, float lineHeight) {
+    if (!TextDirectionValue::IsVertical(direction))
+        LineAlignHeight(alignment, rule, multiple, lineHeight);
+    else if (direction == TextDirectionValue::BT_LR)
+        LineAlignWidth(grid ? ParagraphValue::ALIGN_CENTER : ParagraphValue::ALIGN_BOTTOM,
+                       lineHeight);
+    else
+        LineAlignWidth(grid ? ParagraphValue::ALIGN_CENTER : ParagraphValue::ALIGN_TOP, lineHeight);
+}
+
+void LineLayout::LineAlignHeight(ParagraphValue::TextAlign alignment, int rule, float multiple,
+                                 float lineHeight) {
+    constexpr float ASCENT_SHARE = 0.8f;  // of a line without text
+    const float height = GetHeight();
+    const float extra = lineHeight - height;
+    if (extra == 0)
+        return;
+    const float textHeight = ascent_ + descent_;
+    const auto scale = [&] {
+        const float factor = height > 0 ? lineHeight / height : 0;
+        ascent_ *= factor;
+        descent_ *= factor;
+    };
+    switch (alignment) {
+        case ParagraphValue::ALIGN_CENTER:
+            ascent_ += extra / 2;
+            descent_ += extra / 2;
+            break;
+        case ParagraphValue::ALIGN_TOP:
+            if (extra >= 0) {
+                descent_ += extra;
+            } else if (multiple == 1) {
+                scale();
+            } else {
+                ascent_ = std::min(ascent_, (height - descent_) - ascent_ * (1 - multiple));
+                descent_ *= multiple;
+            }
+            break;
+        case ParagraphValue::ALIGN_BOTTOM:
+            if (extra >= 0)
+                ascent_ += extra;
+            else
+                scale();
+            break;
+        default:
+            if (rule == qro_text::ParagraphFormat::RULE_EXACT || textHeight == 0) {
+                ascent_ = lineHeight * ASCENT_SHARE;
+                descent_ = lineHeight - ascent_;
+            } else {
+                const float growth = extra / textHeight;
+                ascent_ += ascent_ * growth;
+                descent_ += descent_ * growth;
+            }
+    }
+    for (int index = 0; index < GetChildCount(); ++index) {
+        WriteLineBlockLayout& block = *GetBlock(index);
+        block.SetY((lineHeight - descent_) - (block.GetHeight() - block.GetDescent()));
+    }
+    SetHeight(lineHeight);
+}
+
+void LineLayout::LineAlignWidth(ParagraphValue::TextAlign alignment, float lineWidth) {
+    const float extra = lineWidth - GetWidth();
+    if (extra == 0 && GetChildCount() < 2)
+        return;
+    const float blockAscent = ascent_;
+    if (alignment == ParagraphValue::ALIGN_CENTER) {
+        ascent_ += extra / 2;
+        descent_ += extra / 2;
+    } else {
+        descent_ += extra;
+    }
+    for (int index = 0; index < GetChildCount(); ++index) {
+        WriteLineBlockLayout& block = *GetBlock(index);
+        switch (alignment) {
+            case ParagraphValue::ALIGN_CENTER:
+                block.SetX(extra / 2);
+                break;
+            case ParagraphValue::ALIGN_TOP:
+                block.SetX(extra);
+                break;
+            default:
+                block.SetX(blockAscent - block.GetAscent());
+        }
+    }
+    SetWidth(lineWidth);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,699 @@
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/floating/FloatingLayout.h"
+#include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::JCValue;
+using qro_text::NodeUtils;
+using qro_text::ParagraphFormat;
+using qro_text::ParagraphValue;
+using qro_text::TextDirectionValue;
+
+// Stacks the lines of a paragraph until its end, or until the room ends. Offsets are counted from
+// the side at which the first line stands; a right-to-left stack is turned round at the end.
+class ParagraphLayout::LineFlow {
+public:
+    LineFlow(ParagraphLayout& paragraph, LayoutContext& context, IWriteParagraphReader& reader,
+             const qro_write_filter::TabsInfo* tabs, DIRECTION direction, bool rightToLeft,
+             bool firstInColumn, int startPosition, float width, float height)
+        : paragraph_(paragraph),
+          context_(context),
+          reader_(reader),
+          tabs_(tabs),
+          direction_(direction),
+          axis_(direction),
+          rightToLeft_(rightToLeft),
+          firstInColumn_(firstInColumn),
+          paragraphStart_(NodeUtils::GetAbsStart(paragraph.node_)),
+          position_(std::max(startPosition, paragraphStart_)),
+          isFirst_(LayoutUtils::IsFirstLine(context, paragraph.node_, position_, paragraphStart_)),
+          indents_(context.indentInfo),
+          border_(context.borderInfo),
+          width_(width),
+          available_(axis_.IsUpright() ? height : width),
+          limit_(axis_.IsUpright() ? width : height),
+          room_(limit_) {
+        ReadFormat();
+    }
+
+    bool IsFirst() const { return isFirst_; }
+
+    LayoutResult Run(float x, float y) {
+        const float inner = available_ - indents_.left - indents_.right;
+        lineLength_ = inner;
+        boxLength_ = border_.leftSpace + inner + border_.rightSpace +
+                     (isFirst_ ? std::max(-indents_.firstLine, 0.0f) : 0);
+        paragraph_.SetX(x);
+        paragraph_.SetY(y);
+        const float boxIndent = direction_ == TextDirectionValue::BT_LR
+                                    ? indents_.right - border_.rightSpace
+                                    : indents_.left - border_.leftSpace;
+        axis_.SetPosition(paragraph_, axis_.GetPosition(paragraph_) + boxIndent);
+        if (border_.topPending)
+            extent_ = border_.topSpace;
+        border_.topPending = false;
+        paragraph_.spaceBefore_ = isFirst_ ? CalcSpaceBefore() : 0;
+        extent_ += paragraph_.spaceBefore_;
+        RecordParagraph();
+
+        if (extent_ > limit_)
+            return Interrupt();
+        const auto origin = context_.PushOrigin(paragraph_.GetX(), paragraph_.GetY());
+        context_.clearingBreak = false;
+        // A line that stands whatever its height isn't built again: its objects are placed at once.
+        context_.line.splittingSupported = !axis_.IsUpright() && !context_.stopAfterLine &&
+                                           LayoutUtils::CheckLineSplitSupport(context_);
+        LayoutResult result = RESULT_NEXT;
+        while (AddLine(result)) {
+        }
+        Finish();
+        return result;
+    }
+
+private:
+    void ReadFormat() {
+        const auto& format = context_.GetFormatResolver().GetParagraphResolver();
+        alignment_ = format.GetAlign(rightToLeft_);
+        textAlignment_ = format.GetTextAlign();
+        rule_ = format.GetSpacingRule();
+        lineValue_ = static_cast<float>(format.GetSpacingLine());
+        spaceAfter_ = static_cast<float>(format.GetSpacingAfterValue());
+        spaceAfterAuto_ = format.IsSpacingAfterAuto();
+        contextualSpacing_ = format.IsContextualSpacing();
+        styleIndex_ = format.GetStyleIndex();
+        numberingIndex_ = format.GetNumberingRefIndex(
+            context_.GetDocument().GetNumberingManager().GetNumberingRefs());
+        paragraph_.SetFlag(KEEP, format.IsKeepNext() || format.IsKeepLines() ||
+                                     format.IsPageBreakBefore());
+
+        const auto* compatibility = context_.GetCompatSettings();
+        usesGrid_ = format.IsSnapToGrid() && context_.gridType != 0 &&
+                    (!context_.inCell || !compatibility ||
+                     compatibility->GetAdjustLineHeightInTable());
+        const float gridPitch = usesGrid_ ? static_cast<float>(context_.gridLinePitch) : 0;
+        switch (rule_) {
+            case ParagraphFormat::RULE_EXACT:
+                pitch_ = lineValue_;
+                break;
+            case ParagraphFormat::RULE_AT_LEAST:
+                pitch_ = lineValue_ != 0 ? gridPitch : 0;
+                break;
+            default:
+                constexpr float SINGLE_LINE = 240;
+                multiple_ = lineValue_ / SINGLE_LINE;
+                pitch_ = gridPitch;
+        }
+    }
+
+    float CalcSpaceBefore() const {
+        const auto& format = context_.GetFormatResolver().GetParagraphResolver();
+        const LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
+        auto space = static_cast<float>(format.GetSpacingBeforeValue());
+        // Of the spaces between two paragraphs only the greater one shows.
+        const auto* compatibility = context_.GetCompatSettings();
+        if (compatibility && !compatibility->GetDoNotUseHTMLParagraphAutoSpacing() &&
+            !previous.interrupted)
+            space -= previous.spaceAfter;
+
+        const bool sameStyle = contextualSpacing_ && previous.contextualSpacing &&
+                               styleIndex_ == previous.styleIndex;
+        if (format.IsSpacingBeforeAuto()) {
+            if (firstInColumn_ ||
+                (numberingIndex_ >= 0 && numberingIndex_ == previous.numberingIndex))
+                return 0;
+        } else if (position_ != 0 && firstInColumn_ && !format.IsPageBreakBefore() &&
+                   !context_.inCell) {
+            return 0;
+        }
+        if (position_ != 0 && sameStyle)
+            return 0;
+        return std::max(space, 0.0f);
+    }
+
+    void RecordParagraph() {
+        LayoutContext::PreviousParagraph& record = context_.previousParagraph;
+        record.layout = &paragraph_;
+        record.interrupted = false;
+        record.contextualSpacing = contextualSpacing_;
+        record.spaceAfter = spaceAfter_;
+        record.spaceAfterAuto = spaceAfterAuto_;
+        record.styleIndex = styleIndex_;
+        record.numberingIndex = numberingIndex_;
+    }
+
+    // The paragraph goes on elsewhere.
+    LayoutResult Interrupt() {
+        paragraph_.SetFlag(COMPLETE, false);
+        ForgetLineNotes();
+        if (border_.index >= 0) {
+            paragraph_.SetFlag(CLOSES_BORDER, false);
+            border_.topPending = true;
+        }
+        if (context_.shadeInfo.index >= 0)
+            paragraph_.SetFlag(CONTINUES_SHADE);
+        return RESULT_NO_ROOM;
+    }
+
+    void ForgetLineNotes() {
+        if (context_.footNoteBuilder)
+            context_.footNoteBuilder->GetLineNotes().clear();
+    }
+
+    // Whether another line follows; otherwise the result is that of the paragraph.
+    bool AddLine(LayoutResult& result) {
+        auto line = std::make_unique<LineLayout>(paragraph_.node_);
+        context_.line.Reset();
+        indent_ = isFirst_ && paragraph_.GetChildCount() == 0 ? indents_.firstLine
+                                                              : indents_.otherLines;
+        if (AnchorInfo* anchor = context_.anchors.Top(); anchor && !axis_.IsUpright()) {
+            anchor->lineY =
+                context_.origins.Top().y + (paragraph_.GetChildCount() > 0 ? extent_ : 0);
+        }
+        result = BuildLine(*line);
+        if (result == RESULT_NO_ROOM) {
+            Interrupt();
+            return false;
+        }
+        float lineHeight = CalcHeight(*line);
+        if (context_.line.splittingSupported) {
+            AdjustFloatingLayout(*line);
+            result = LayoutAfter(*line, lineHeight, result);
+            if (result == RESULT_REDO_PAGE)
+                return false;
+            if (result == RESULT_NO_ROOM) {
+                Interrupt();
+                return false;
+            }
+            if (line->GetChildCount() == 0) {
+                // Nothing fits beside the floating objects: try again below.
+                ForgetLineNotes();
+                lineHeight = std::max(lineHeight, 1.0f);
+                extent_ += lineHeight;
+                room_ -= lineHeight;
+                return true;
+            }
+        }
+        if (line->GetSize() == 0) {
+            // There is nothing left to show.
+            ForgetLineNotes();
+            result = reader_.IsEnd() ? RESULT_END : RESULT_NEXT;
+            return false;
+        }
+
+        const float spaceAfter = result == RESULT_PARAGRAPH_BREAK ? CalcSpaceAfter(*line) : 0;
+        const float bottomSpace = CalcBottomSpace(*line, result);
+        if (!Fits(lineHeight + bottomSpace + (context_.inCell ? spaceAfter : 0), lineHeight,
+                  result)) {
+            result = Interrupt();
+            return false;
+        }
+        if (bottomSpace > 0) {
+            paragraph_.SetFlag(CLOSES_BORDER);
+            paragraph_.SetFlag(CONTINUES_SHADE, false);
+        }
+        const float before = extent_;
+        extent_ += lineHeight;
+        room_ -= lineHeight;
+        line->LineAlignLayoutBounds(GetLineAlignment(lineHeight), direction_, rule_, multiple_,
+                                    usesGrid_, lineHeight);
+        axis_.SetOffset(*line, before);
+
+        const NotePlace notes = PlaceFootNotes();
+        if (notes == NOTES_MOVE_LINE) {
+            result = Interrupt();
+            return false;
+        }
+        paragraph_.spaceAfter_ = spaceAfter;
+        axis_.SetLength(paragraph_, boxLength_);
+        axis_.SetThickness(paragraph_, extent_ + spaceAfter + bottomSpace);
+        if (line->IsNumberingSetted())
+            paragraph_.SetFlag(HAS_NUMBERING);
+        if (context_.line.anchoredCount > 0)
+            paragraph_.SetFlag(HAS_ANCHORS);
+        if (context_.line.hasInlineObject)
+            paragraph_.SetFlag(HAS_INLINE_OBJECT);
+        if (rightToLeft_) {
+            LayoutUtils::ChangeLayoutToRTL(*line, direction_, paragraph_.GetWidth(),
+                                           paragraph_.GetHeight());
+        }
+        line->SetEndedByBreakMark(context_.line.endedByBreakMark);
+        position_ += line->GetSize();
+        paragraph_.AddChild(line.release());
+        if (notes == NOTES_CUT || context_.stopAfterLine) {
+            context_.stopAfterLine = false;
+            context_.clearingBreak = false;
+            if (position_ < paragraphStart_ + static_cast<int>(paragraph_.node_.GetSize()))
+                Interrupt();
+            ForgetLineNotes();
+            result = RESULT_NO_ROOM;
+            return false;
+        }
+        return GoesOn(result);
+    }
+
+    LayoutResult BuildLine(LineLayout& line) {
+        const float start = direction_ == TextDirectionValue::BT_LR
+                                ? border_.rightSpace
+                                : border_.leftSpace + indent_;
+        const float length = lineLength_ - indent_;
+        const float room = limit_ - extent_;
+        const bool upright = axis_.IsUpright();
+        const LayoutResult result = line.Layout(
+            context_, reader_, tabs_, direction_, rightToLeft_, alignment_, position_,
+            paragraphStart_, indent_ + indents_.left, available_, upright ? extent_ : start,
+            upright ? start : extent_, upright ? room : length, upright ? length : room);
+        line.TextAlignLayoutBounds(textAlignment_, direction_);
+        return result;
+    }
+
+    float CalcHeight(const LineLayout& line) const {
+        return CalcLineLayoutHeight(line, direction_, rule_, lineValue_, pitch_, multiple_);
+    }
+
+    // Lays the line out again around floating objects: those that stand beside it already, and
+    // those that it anchors. The height is that of the line, or by how much a line without any
+    // block has to move down.
+    LayoutResult LayoutAfter(LineLayout& line, float& lineHeight, LayoutResult result) {
+        AnchorInfo* const anchor = context_.anchors.Top();
+        LayoutContext::LineInfo& record = context_.line;
+        const bool splittable = LayoutUtils::IsLineSplittable(context_);
+        if (!anchor || (!splittable && record.anchoredCount == 0 && record.skippedCount == 0))
+            return result;
+
+        std::unique_ptr<std::vector<qro_graphics::Rect>> spans;
+        if (splittable) {
+            const float left = context_.origins.Top().x + line.GetX() - anchor->originX;
+            const float top = context_.origins.Top().y + line.GetY() - anchor->originY;
+            const float spaceAfter = result == RESULT_PARAGRAPH_BREAK ? spaceAfter_ : 0;
+            spans = context_.lineSplitter->SplitVertically(
+                line.GetWidth(), left, top, left + line.GetWidth() - 1,
+                top + lineHeight + spaceAfter - 1, *anchor, context_.clearingBreak, lineHeight);
+        }
+        const auto rebuild = [&](LayoutContext::LineInfo::Pass pass) {
+            record.pass = pass;
+            if (spans) {
+                result = line.LayoutLineBlocks(
+                    context_, reader_, tabs_, direction_, rightToLeft_, alignment_, position_,
+                    paragraphStart_, indent_ + indents_.left, available_, limit_ - extent_, *anchor,
+                    *spans);
+                paragraph_.SetFlag(DECORATED);
+                if (line.GetChildCount() > 0)
+                    line.TextAlignLayoutBounds(textAlignment_, direction_);
+            } else {
+                ForgetLineNotes();
+                line.RemoveAll();
+                result = BuildLine(line);
+                AdjustFloatingLayout(line);
+            }
+        };
+
+        if (record.anchoredCount > 0) {
+            rebuild(LayoutContext::LineInfo::AFTER_ANCHORS);
+            if (result != RESULT_NO_ROOM && ExistContentShapeAboveLine(*anchor, line))
+                return RESULT_REDO_PAGE;
+        }
+        if (result != RESULT_NO_ROOM &&
+            (record.skippedCount > 0 || (spans && record.anchoredCount == 0)))
+            rebuild(LayoutContext::LineInfo::INTO_BLOCKS);
+        LayoutNonContentShape();
+        if (line.GetChildCount() > 0)
+            lineHeight = CalcHeight(line);
+        return result;
+    }
+
+    // Whether text that is placed already would have to make way for an object of the line.
+    bool ExistContentShapeAboveLine(const AnchorInfo& anchor, const LineLayout& line) const {
+        const float bottom = context_.origins.Top().y + extent_ + line.GetHeight();
+        const auto& layouts = context_.line.floatingLayouts;
+        return std::any_of(layouts.begin(), layouts.end(), [&](const FloatingLayout* layout) {
+            return layout->IsContentLayer() &&
+                   anchor.originY + layout->GetY() - layout->GetTopSpace() < bottom;
+        });
+    }
+
+    // Places the shapes that no text wraps around, now that the line has its final place.
+    void LayoutNonContentShape() {
+        FloatingContainerLayout* container = context_.containers.Top();
+        const qro_write::DrawingContainer* drawings = context_.GetDrawingContainer();
+        for (qro_write::ShapeNode* node : context_.line.deferredShapes) {
+            qro_drawing::Shape* shape =
+                drawings ? drawings->FindShape(node->GetShapeId()) : nullptr;
+            if (shape && container && !container->GetFloatingShapeLayout(*node))
+                LayoutUtils::LayoutFloatingShape(context_, container, *node, *shape);
+        }
+        context_.line.deferredShapes.clear();
+    }
+
+    // Objects that are anchored to a character follow it when the line is aligned.
+    void AdjustFloatingLayout(const LineLayout& line) {
+        using qro_write::AnchorValue;
+        const FloatingContainerLayout* container = context_.containers.Top();
+        AnchorInfo* anchor = context_.anchors.Top();
+        const WriteLineBlockLayout* block = line.GetBlock(0);
+        if (context_.line.floatingLayouts.empty() || !container || !anchor || !block)
+            return;
+        const float shift = block->GetX() - block->GetUnalignedX();
+        if (shift == 0)
+            return;
+        anchor->characterX += shift;
+        for (FloatingLayout* layout : context_.line.floatingLayouts) {
+            switch (layout->GetHAnchor()) {
+                case AnchorValue::CHARACTER:
+                case AnchorValue::LINE:
+                case AnchorValue::PARAGRAPH:
+                    LayoutUtils::SetFloatingLayoutX(context_, *container, *layout);
+                    LayoutUtils::AdjustFloatingLayoutPosition(context_, *container, *layout);
+                    break;
+                default:
+                    break;
+            }
+        }
+    }
+
+    // The last paragraph of a cell may have no space after it.
+    float CalcSpaceAfter(const LineLayout& line) {
+        using qro_text_ctrl::IParagraphReader;
+        if (!context_.inCell)
+            return spaceAfter_;
+        const int state = reader_.CheckState();
+        if (state != IParagraphReader::STATE_CLEARED && state != IParagraphReader::STATE_END)
+            return spaceAfter_;
+        context_.previousParagraph.spaceAfter = 0;
+        if (spaceAfterAuto_)
+            return 0;
+        if (contextualSpacing_) {
+            if (numberingIndex_ < 0 && !line.IsNumberingSetted())
+                return 0;
+            context_.previousParagraph.styleIndex = -1;
+        }
+        return spaceAfter_;
+    }
+
+    // The lower edge of a box needs room below the last line of the text. Elsewhere the next
+    // paragraph tells whether the box ends.
+    float CalcBottomSpace(const LineLayout& line, LayoutResult result) const {
+        if (border_.index < 0 || border_.bottomSpace <= 0)
+            return 0;
+        if (result == RESULT_END || result == RESULT_SECTION_BREAK)
+            return border_.bottomSpace;
+        const qro_text::CompositeNode* top = reader_.GetTop();
+        const bool isLast = result == RESULT_PARAGRAPH_BREAK && top &&
+                            position_ + line.GetSize() >=
+                                NodeUtils::GetAbsStart(*top) + static_cast<int>(top->GetSize());
+        return isLast ? border_.bottomSpace : 0;
+    }
+
+    bool Fits(float needed, float lineHeight, LayoutResult result) const {
+        switch (result) {
+            case RESULT_PAGE_BREAK:
+            case RESULT_SECTION_BREAK:
+            case RESULT_COLUMN_BREAK:
+                return true;
+            default:
+                break;
+        }
+        // No page has room for this line, so it gets one of its own.
+        const bool standsAlone = firstInColumn_ && paragraph_.GetChildCount() == 0 &&
+                                 context_.pageBodyHeight <= lineHeight;
+        return standsAlone || needed <= room_;
+    }
+
+    ParagraphValue::TextAlign GetLineAlignment(float lineHeight) const {
+        switch (rule_) {
+            case ParagraphFormat::RULE_EXACT:
+                return textAlignment_;
+            case ParagraphFormat::RULE_AT_LEAST:
+                return pitch_ != 0 && (lineValue_ < lineHeight || lineValue_ < pitch_)
+                           ? ParagraphValue::ALIGN_CENTER
+                           : ParagraphValue::ALIGN_BOTTOM;
+            default:
+                return pitch_ != 0 ? ParagraphValue::ALIGN_CENTER : ParagraphValue::ALIGN_TOP;
+        }
+    }
+
+    enum NotePlace {
+        NOTES_FIT,
+        NOTES_CUT,       // they go on on the next page
+        NOTES_MOVE_LINE  // the line belongs there, too
+    };
+
+    // The notes to which the line refers stand on its page, if there is room.
+    NotePlace PlaceFootNotes() {
+        FootNoteLayoutBuilder* builder = context_.footNoteBuilder;
+        if (!builder || builder->GetLineNotes().empty())
+            return NOTES_FIT;
+        if (context_.inCell || context_.notesDeferred) {
+            // They stand on the page of their row or frame, which isn't known yet.
+            ForgetLineNotes();
+            return NOTES_FIT;
+        }
+        const float width =
+            context_.noteWidthLayout ? axis_.GetLength(*context_.noteWidthLayout) : width_;
+        const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();
+        for (size_t index = 0; index < notes.size(); ++index) {
+            const float before = builder->GetAreaExtent();
+            const bool fits =
+                axis_.IsUpright()
+                    ? builder->Layout(*notes[index], direction_, 0, room_, width)
+                    : builder->Layout(*notes[index], direction_, 0, width, room_);
+            if (fits) {
+                room_ -= builder->GetAreaExtent() - before;
+                continue;
+            }
+            const NoteLayout* area = builder->GetArea();
+            const bool isAlone = firstInColumn_ && paragraph_.GetChildCount() == 0;
+            if (index == 0 && !isAlone && !(area && area->HasChildLayout())) {
+                ForgetLineNotes();
+                return NOTES_MOVE_LINE;
+            }
+            builder->MoveLineFootNotesToUnfinished(static_cast<int>(index));
+            return NOTES_CUT;
+        }
+        ForgetLineNotes();
+        return NOTES_FIT;
+    }
+
+    bool GoesOn(LayoutResult& result) {
+        context_.clearingBreak = result == RESULT_CLEARING_BREAK;
+        switch (result) {
+            case RESULT_END:
+            case RESULT_REDO_PAGE:
+            case RESULT_PAGE_BREAK:
+            case RESULT_SECTION_BREAK:
+            case RESULT_COLUMN_BREAK:
+                return false;
+            case RESULT_PARAGRAPH_BREAK:
+                result = RESULT_NEXT;
+                return false;
+            default:
+                return reader_.GetState() != qro_text_ctrl::IParagraphReader::STATE_TABLE;
+        }
+    }
+
+    void Finish() {
+        if (paragraph_.GetChildCount() == 0)
+            return;
+        if (isFirst_)
+            MoveHangingLines();
+        if (IsRightToLeftStack(direction_)) {
+            for (int index = 0; LineLayout* line = paragraph_.GetLine(index); ++index)
+                line->SetX(paragraph_.GetWidth() - line->GetX() - line->GetWidth());
+            paragraph_.SetX(paragraph_.GetX() - paragraph_.GetWidth());
+        }
+        paragraph_.SetFlag(HAS_SPACE_AFTER,
+                           paragraph_.spaceAfter_ > 0 && paragraph_.HasFlag(COMPLETE));
+        paragraph_.SetTextSelectionArea();
+        paragraph_.Pack();
+    }
+
+    // The box begins where the outermost line does.
+    void MoveHangingLines() {
+        float start = axis_.GetPosition(*paragraph_.GetLine(0));
+        float end = 0;
+        for (int index = 0; const LineLayout* line = paragraph_.GetLine(index); ++index) {
+            start = std::min(start, axis_.GetPosition(*line));
+            end = std::max(end, axis_.GetPosition(*line) + axis_.GetLength(*line));
+        }
+        if (direction_ == TextDirectionValue::BT_LR) {
+            paragraph_.SetHeight(std::max(paragraph_.GetHeight(), end));
+            return;
+        }
+        if (rightToLeft_ ? start <= 0 : start >= 0)
+            return;
+        axis_.SetPosition(paragraph_,
+                          axis_.GetPosition(paragraph_) + (rightToLeft_ ? -start : start));
+        for (int index = 0; LineLayout* line = paragraph_.GetLine(index); ++index)
+            axis_.SetPosition(*line, axis_.GetPosition(*line) - start);
+    }
+
+    ParagraphLayout& paragraph_;
+    LayoutContext& context_;
+    IWriteParagraphReader& reader_;
+    const qro_write_filter::TabsInfo* const tabs_;
+    const DIRECTION direction_;
+    const FlowAxis axis_;
+    const bool rightToLeft_;
+    const bool firstInColumn_;
+    const int paragraphStart_;
+    int position_;
+    const bool isFirst_;
+    const LayoutContext::ParagraphIndentInfo indents_;
+    LayoutContext::ParagraphBorderInfo& border_;
+
+    // The format.
+    JCValue::TYPE alignment_ = JCValue::LEFT;
+    ParagraphValue::TextAlign textAlignment_ = ParagraphValue::ALIGN_AUTO;
+    int rule_ = ParagraphFormat::RULE_AUTO;
+    float lineValue_ = 0;
+    float multiple_ = 1;
+    float pitch_ = 0;  // of the lines: that of the document's grid, or an exact height
+    bool usesGrid_ = false;
+    float spaceAfter_ = 0;
+    bool spaceAfterAuto_ = false;
+    bool contextualSpacing_ = false;
+    int styleIndex_ = -1;
+    int numberingIndex_ = -1;
+
+    const float width_;
+    const float available_;  // along the lines
+    const float limit_;      // across them
+    float room_;             // what is left of it for more lines
+    float lineLength_ = 0;   // between the indents
+    float boxLength_ = 0;
+    float indent_ = 0;  // of the current line
+    float extent_ = 0;  // of the lines so far
+};
+
+ParagraphLayout::ParagraphLayout(qro_text::ParagraphNode& node) : CompositeLayout(1), node_(node) {}
+
+ParagraphLayout::ParagraphLayout(const ParagraphLayout& other) = default;
+
+qro_text::Node* ParagraphLayout::GetNode() const {
+    return &node_;
+}
+
+LineLayout* ParagraphLayout::GetLine(int index) const {
+    return static_cast<LineLayout*>(GetChild(index));
+}
+
+float ParagraphLayout::GetContentWidth(bool includeTrailing) const {
+    float width = 0;
+    for (int index = 0; const LineLayout* line = GetLine(index); ++index)
+        width = std::max(width, line->GetX() + line->GetContentWidth(includeTrailing));
+    return width;
+}
+
+LayoutResult ParagraphLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
+                                     const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
+                                     bool rightToLeft, bool firstInColumn, int startPosition,
+                                     float x, float y, float width, float height) {
+    constexpr float MINIMUM_WIDTH = 20;
+    if (width < 0)
+        width = MINIMUM_WIDTH;
+    RemoveAll();
+    direction_ = direction;
+    availableLength_ = FlowAxis(direction).IsUpright() ? height : width;
+    spaceAfter_ = 0;
+    reader.rtlParagraph = rightToLeft;
+    SetFlag(RIGHT_TO_LEFT, rightToLeft);
+    SetFlag(VERTICAL, TextDirectionValue::IsVertical(direction));
+    SetFlag(COMPLETE);
+    LineFlow flow(*this, context, reader, tabs, direction, rightToLeft, firstInColumn,
+                  startPosition, width, height);
+    SetFlag(HAS_FIRST_LINE, flow.IsFirst());
+    return flow.Run(x, y);
+}
+
+void ParagraphLayout::SetTextSelectionArea() {
+    const FlowAxis axis(direction_);
+    const bool mirrored = IsRightToLeftStack(direction_);
+    for (int index = 0; const LineLayout* line = GetLine(index); ++index) {
+        const float before = index == 0 ? spaceBefore_ : 0;
+        const float after = index + 1 == GetChildCount() ? spaceAfter_ : 0;
+        for (int item = 0; WriteLineBlockLayout* block = line->GetBlock(item); ++item) {
+            block->SetSelectionBand(-axis.GetOffset(*block) - (mirrored ? after : before),
+                                    axis.GetThickness(*line) + before + after);
+        }
+    }
+}
+
+void ParagraphLayout::AdjustTextSelectionArea(float amount) {
+    const LineLayout* line = GetLine(GetChildCount() - 1);
+    for (int index = 0; WriteLineBlockLayout* block = line ? line->GetBlock(index) : nullptr;
+         ++index) {
+        const float mirrored = IsRightToLeftStack(direction_) ? amount : 0;
+        block->SetSelectionBand(block->GetSelectionBandOffset() + mirrored,
+                                block->GetSelectionBandThickness() - amount);
+    }
+}
+
+void ParagraphLayout::Extend(float amount) {
+    const FlowAxis axis(direction_);
+    axis.SetThickness(*this, axis.GetThickness(*this) + amount);
+    if (!IsRightToLeftStack(direction_))
+        return;
+    SetX(GetX() - amount);
+    for (int index = 0; LineLayout* line = GetLine(index); ++index)
+        line->SetX(line->GetX() + amount);
+}
+
+float ParagraphLayout::RemoveSpaceAfter() {
+    const float space = spaceAfter_;
+    if (space > 0) {
+        Extend(-space);
+        AdjustTextSelectionArea(space);
+    }
+    spaceAfter_ = 0;
+    SetFlag(HAS_SPACE_AFTER, false);
+    return space;
+}
+
+float ParagraphLayout::CalcLineLayoutHeight(const LineLayout& line, DIRECTION direction, int rule,
+                                            float value, float pitch, float multiple) {
+    const float height = FlowAxis(direction).GetThickness(line);
+    switch (rule) {
+        case ParagraphFormat::RULE_EXACT:
+            return pitch;
+        case ParagraphFormat::RULE_AT_LEAST:
+            return pitch != 0 && (height > value || pitch > value)
+                       ? CalcLineGridHeight(pitch, 1, height)
+                       : std::max(height, value);
+        default: {
+            if (pitch != 0)
+                return CalcLineGridHeight(pitch, multiple, height);
+            const float textHeight = line.GetAscent() + line.GetDescent();
+            return (height - textHeight) + textHeight * multiple;
+        }
+    }
+}
+
+float CalcLineGridHeight(float pitch, float lines, float height) {
+    if (pitch == 0)
+        return 0;
+    return height < pitch * lines ? pitch * lines : pitch * std::ceil(height / pitch);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,199 @@
+#include "write/ctrl/layout/lines/RunMeasurer.h"
+
+#include <algorithm>
+#include <array>
+#include <tuple>
+
+#include "base/characters/CharacterType.h"
+#include "fonts/FontInfo.h"
+#include "fonts/FontManager.h"
+#include "text/shaping/CharInfo.h"
+#include "text/TextUtils.h"
+#include "write/ctrl/WriteDocumentView.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/resolvers/RunFormatResolver.h"
+#include "write/model/nodes/SymbolNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text_ctrl::CharInfo;
+using qro_text_ctrl::RunFontsMetrics;
+using qro_text_ctrl::RunFontsSize;
+using qro_text_ctrl::TextUtils;
+using qro_write_filter::RunFormatResolver;
+
+namespace {
+
+// Chinese and Japanese, by their Windows language identifiers.
+bool IsChineseOrJapanese(int language) {
+    constexpr std::array LANGUAGES = {0x0004, 0x0011, 0x0404, 0x0411, 0x0804,
+                                      0x0C04, 0x1004, 0x1404, 0x7C04};
+    return std::ranges::find(LANGUAGES, language) != LANGUAGES.end();
+}
+
+// All sides of a run's border have the same line.
+float GetBorderWidth(const qro_write::FormatManager& formats, int borderIndex) {
+    const int line =
+        formats.GetBorders().Get(borderIndex)->GetBorderIndex(qro_text::BORDER_TYPE::TOP);
+    return TextMeasure::BorderAdvance(line < 0 ? nullptr : formats.GetBorderLines().Get(line));
+}
+
+}  // namespace
+
+bool RunMeasurer::Key::operator<(const Key& other) const {
+    const auto tie = [](const Key& key) {
+        return std::tie(key.formats, key.groupSizes, key.circumstances.symbolFonts,
+                        key.circumstances.script, key.circumstances.fontScale);
+    };
+    return tie(*this) < tie(other);
+}
+
+RunMeasurer::RunMeasurer(const qro_write::Document& document, WriteDocumentView& view)
+    : formats_(document.GetFormatManager()),
+      fontSizes_(view.GetFontSizeStorage()),
+      runFontsSizes_(view.GetRunFontsSizeStorage()) {}
+
+RunMeasurer::~RunMeasurer() = default;
+
+const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
+                                       const Circumstances& circumstances) {
+    SetKey(resolver, circumstances);
+    if (!last_ || !(last_->first == key_)) {
+        auto found = runs_.find(key_);
+        if (found == runs_.end())
+            found = runs_.emplace(key_, Resolve(resolver, circumstances)).first;
+        last_ = &*found;
+    }
+    return last_->second;
+}
+
+const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
+                                       const IWriteParagraphReader& reader, int nodeType,
+                                       float fontScale, CharInfo& c) {
+    Circumstances circumstances{.fontScale = fontScale};
+    if (nodeType == qro_text::NODE_SYMBOL) {
+        const auto& symbol = static_cast<const qro_write::SymbolNode&>(*reader.GetRunNode());
+        c.code = symbol.GetCharacter();
+        circumstances.symbolFonts = symbol.GetFontIndex();
+    }
+    if (c.HasFlag(CharInfo::SHAPED))
+        circumstances.script = c.face;
+    return Measure(resolver, circumstances);
+}
+
+// Records of the pools never change, so their addresses tell formats apart.
+void RunMeasurer::SetKey(const RunFormatResolver& resolver, const Circumstances& circumstances) {
+    const RunFormatResolver::Formats formats = resolver.GetFormats();
+    key_.formats.assign(formats.begin(), formats.end());
+    key_.groupSizes.clear();
+    for (int depth = 0; depth < resolver.GetGroupCount(); ++depth)
+        key_.groupSizes.push_back(static_cast<int>(resolver.GetGroup(depth).size()));
+    key_.circumstances = circumstances;
+}
+
+RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
+                                const Circumstances& circumstances) {
+    constexpr float SMALL_CAPITALS_SCALE = 0.8f;
+
+    const bool complexScript = resolver.IsCs();
+    const bool bold = complexScript ? resolver.IsBoldCs() : resolver.IsBold();
+    const bool italic = complexScript ? resolver.IsItalicCs() : resolver.IsItalic();
+    float size =
+        (complexScript ? resolver.GetSizeCs() : resolver.GetSize()) * circumstances.fontScale;
+    const int fonts = ResolveFonts(resolver, circumstances, bold, italic);
+
+    RunMeasure run;
+    run.fonts = &ResolveSize(fonts, size, bold, italic, run.metrics);
+    run.verticalAlignment = resolver.GetVertAlign();
+    if (run.verticalAlignment != qro_text::RunFormat::BASELINE) {
+        size *= RunMeasure::SCRIPT_SCALE;
+        const RunFontsMetrics* unused = nullptr;
+        run.fonts = &ResolveSize(fonts, size, bold, italic, unused);
+    }
+    const bool smallCapitals = !resolver.IsCaps() && resolver.IsSmallCaps();
+    run.capitals = smallCapitals || resolver.IsCaps();
+    if (smallCapitals) {
+        const RunFontsMetrics* unused = nullptr;
+        run.smallCapitalFonts =
+            &ResolveSize(fonts, size * SMALL_CAPITALS_SCALE, bold, italic, unused);
+    }
+
+    run.snapToGrid = resolver.IsSnapToGrid();
+    run.scale = static_cast<float>(resolver.GetWidth()) / 100;
+    run.spacing = static_cast<float>(resolver.GetSpacing());
+    run.emphasisMark = resolver.GetEm();
+    run.verticalPosition = resolver.GetPosition();
+    run.borderIndex = resolver.GetBorderIndex();
+    if (run.borderIndex >= 0)
+        run.borderWidth = GetBorderWidth(formats_, run.borderIndex);
+    const int languages = resolver.GetRunLanguageIndex(formats_.GetRunLanguages());
+    run.isChineseOrJapanese =
+        languages >= 0 &&
+        IsChineseOrJapanese(formats_.GetRunLanguages().Get(languages)->GetEastAsian());
+    return run;
+}
+
+int RunMeasurer::ResolveFonts(const RunFormatResolver& resolver, const Circumstances& circumstances,
+                              bool bold, bool italic) {
+    auto& pool = formats_.GetRunFonts();
+    const bool hasSymbolFonts =
+        circumstances.symbolFonts >= 0 && circumstances.symbolFonts < pool.GetSize();
+    const int fonts = hasSymbolFonts ? circumstances.symbolFonts : resolver.GetFontIndex(pool);
+    if (circumstances.script < 0)
+        return fonts;
+
+    // Glyphs belong to the installed font that shaped them.
+    qro_common::FontManager& manager = *qro_common::FontManager::instance;
+    qro_text::RunFonts shaped = *pool.Get(fonts);
+    const qro_common::FontInfo* font =
+        manager.ResolveSystemFontInfo(shaped.GetCs(), circumstances.script, bold, italic);
+    if (!font || !font->name)
+        return fonts;
+    shaped.SetCs(manager.GetFontIndex(*font->name));
+    return pool.Register(shaped);
+}
+
+const RunFontsSize& RunMeasurer::ResolveSize(int fonts, float size, bool bold, bool italic,
+                                             const RunFontsMetrics*& metrics) {
+    const int index = TextUtils::GetRunFontsSizeIndex(
+        runFontsSizes_, fontSizes_, formats_.GetRunFonts(), fonts, size, bold, italic);
+    const RunFontsSize& sizes = runFontsSizes_.Get(index);
+    metrics = runFontsSizes_.GetRunFontsMetrics(index);
+    if (!metrics) {
+        measureInfo_.SetRunFontsSize(fontSizes_, sizes);
+        metrics = &runFontsSizes_.AddRunFontsMetrics(index, measureInfo_.GetRunFontsMetrics());
+    }
+    return sizes;
+}
+
+float RunMeasurer::GetCharacterWidth(const RunMeasure& run, const CharInfo& c) {
+    if (run.capitals) {
+        if (const uint32_t capital = TextMeasure::MapCase(c.code); capital != c.code) {
+            CharInfo shown = c;
+            shown.code = capital;
+            return GetWidth(run.smallCapitalFonts ? *run.smallCapitalFonts : *run.fonts, shown);
+        }
+    }
+    return GetWidth(*run.fonts, c);
+}
+
+float RunMeasurer::GetCharacterWidth(const RunMeasure& run, char16_t c) {
+    CharInfo info;
+    info.code = c;
+    info.charType = qro_base::CharacterType::charTypes[c] & qro_base::CharacterType::TYPE_MASK;
+    return GetCharacterWidth(run, info);
+}
+
+float RunMeasurer::GetWidth(const RunFontsSize& fonts, const CharInfo& c) {
+    const float width = TextUtils::GetCharacterWidth(fonts, fontSizes_, c);
+    if (width > 0)
+        return width;
+    if (measureInfo_.GetRunFontsSize() != &fonts)
+        measureInfo_.SetRunFontsSize(fontSizes_, fonts);
+    return TextUtils::GetCharacterWidth(measureInfo_, fontSizes_, c);
+}
+
+}  // namespace qro_write_ctrl

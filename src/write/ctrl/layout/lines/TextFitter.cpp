@@ -1,0 +1,414 @@
+#include "write/ctrl/layout/lines/TextFitter.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "base/characters/CharacterType.h"
+#include "text/nodes/Node.h"
+#include "text/TextUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_base::CharacterType;
+using qro_common::JCValue;
+using qro_text_ctrl::CharInfo;
+using qro_text_ctrl::TextUtils;
+
+namespace {
+
+constexpr uint32_t DIRECTION_FLAGS = CharInfo::MIRRORED | CharInfo::RIGHT_TO_LEFT;
+
+bool IsDigit(uint32_t code) {
+    return code <= 0xFFFF && CharacterType::charTypes[code] & CharacterType::DIGIT;
+}
+
+bool IsTabOrBreak(int nodeType) {
+    return nodeType == qro_text::NODE_TAB ||
+           (nodeType >= qro_text::NODE_LINE_BREAK && nodeType <= qro_text::NODE_PAGE_BREAK);
+}
+
+}  // namespace
+
+WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Request& request)
+    : builder_(builder),
+      context_(builder.context_),
+      request_(request),
+      gaps_(builder.gaps_),
+      compressesPunctuation_(
+          context_.GetDocument().GetDocProperties().GetCharacterSpacingControl() !=
+          qro_write::DocProperties::DO_NOT_COMPRESS),
+      layout_(std::make_unique<WriteTextLayout>(request.paragraph)),
+      pen_(MakePenSettings(), request.tab),
+      limit_(request.width) {
+    layout_->SetStart(request.start - request.paragraphStart);
+    gaps_.justifiable = gaps_.spaceCount = 0;
+    gaps_.spaceWidth = gaps_.compressibleWidth = 0;
+    gaps_.lastSpace = -1;
+    gaps_.inSpaces = true;
+}
+
+std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Fit(LayoutResult& result) {
+    Step step = GO_ON;
+    while (step == GO_ON &&
+           TextMeasure::ReadCodePoint(request_.reader, info_, nodeType_, runChanged_))
+        step = AddCharacter();
+    if (step == ABANDON)
+        return nullptr;
+    if (step == GO_ON) {
+        if (numberEnd_.lineEnd.pos >= 0) {
+            result_ = RESULT_NEXT_ITEM;
+            EndAt(numberEnd_);
+        } else {
+            lineEnd_ = previous_;
+            if (result_ == RESULT_NEXT && request_.reader.IsEnd())
+                result_ = RESULT_END;
+        }
+    }
+    return Finish(result);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddCharacter() {
+    if (IsTabOrBreak(nodeType_)) {
+        info_.flags &= ~DIRECTION_FLAGS;
+        if (request_.rightToLeft)
+            info_.flags |= DIRECTION_FLAGS;
+    }
+    current_ = {.pos = info_.pos,
+                .index = previous_.index + info_.isCharacter,
+                .code = info_.code,
+                .flags = info_.flags};
+
+    if (pageBreakPending_ && !DoNotApplyPageBreak())
+        return EndAt(previous_);
+    if (IsForeign()) {
+        result_ = RESULT_NEXT_ITEM;
+        return EndAt(previous_);
+    }
+    if (previous_.pos < 0) {
+        BeginText();
+    } else if (CheckSeparateLayout()) {
+        result_ = RESULT_NEXT_ITEM;
+        return numberEnd_.lineEnd.pos >= 0 ? EndAt(numberEnd_) : EndAt(previous_);
+    }
+    if (runChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
+        previousType_ == qro_text::NODE_SYMBOL || !pen_.GetRun())
+        UpdateRunFormat();
+    previousType_ = nodeType_;
+    return info_.HasFlag(CharInfo::WITHOUT_GLYPH) ? AddInvisible() : AddByType();
+}
+
+// Whether the character belongs to something else: behind the stop, or on the other side of the
+// edge of an equation.
+bool WriteTextLayoutBuilder::Fitter::IsForeign() {
+    if (request_.stop >= 0 && request_.stop <= info_.pos)
+        return true;
+    const qro_text::Node* run = request_.reader.GetRunNode();
+    if (run == runNode_ || !run)
+        return false;
+    runNode_ = run;
+    const bool inEquation = run->GetUsage() == qro_text::Node::USAGE_MATH;
+    if (builder_.mode_ == PARAGRAPH)
+        return inEquation;
+    // Structure comes first only when nobody lays it out; its text must still be reached.
+    return !inEquation || (TextMeasure::IsMathStructure(nodeType_) && previous_.pos >= 0);
+}
+
+void WriteTextLayoutBuilder::Fitter::BeginText() {
+    using qro_text_ctrl::TextLayout;
+    layout_->SetFlag(TextLayout::RIGHT_TO_LEFT, info_.HasFlag(CharInfo::RIGHT_TO_LEFT));
+    layout_->SetFlag(TextLayout::REVERSED, info_.HasFlag(CharInfo::MIRRORED));
+    if (info_.HasFlag(CharInfo::SHAPED)) {
+        layout_->SetFlag(TextLayout::COMPLEX_SCRIPT);
+        layout_->SetFace(info_.face);
+    }
+}
+
+// Whether the character can't stand in one layout with the one before. A separator between digits
+// goes with them, whatever its own direction is.
+bool WriteTextLayoutBuilder::Fitter::CheckSeparateLayout() {
+    const bool sameDirection = !info_.HasFlag(CharInfo::NOT_SHAPED) &&
+                               ((info_.flags ^ previous_.flags) & DIRECTION_FLAGS) == 0;
+    if (numberEnd_.lineEnd.pos >= 0) {
+        if (!sameDirection || !IsDigit(info_.code))
+            return true;
+        numberEnd_ = {};
+        return false;
+    }
+    const bool mayBeInNumber = sameDirection ? request_.numberLabel && request_.rightToLeft
+                                             : info_.HasFlag(CharInfo::RIGHT_TO_LEFT);
+    if (mayBeInNumber && IsDigit(previous_.code) && info_.code <= 0xFFFF &&
+        TextUtils::IsNumberSeparator(
+            static_cast<char16_t>(info_.code),
+            static_cast<qro_common::LangCode::LANGUAGE_CODE>(info_.langCode))) {
+        current_.flags = (current_.flags & ~DIRECTION_FLAGS) | (previous_.flags & DIRECTION_FLAGS);
+        numberEnd_ = {previous_, gaps_};
+        return false;
+    }
+    return !sameDirection;
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddByType() {
+    switch (nodeType_) {
+        case qro_text::NODE_TAB:
+            return AddTab();
+        case qro_text::NODE_SHAPE:
+            return AddShape();
+        case qro_text::NODE_LINE_BREAK:
+            return AddLineBreak();
+        case qro_text::NODE_PARAGRAPH_BREAK:
+            return AddParagraphMark();
+        case qro_text::NODE_COLUMN_BREAK:
+            return AddColumnBreak();
+        case qro_text::NODE_SECTION_BREAK:
+            return AddSectionBreak();
+        case qro_text::NODE_PAGE_BREAK:
+            return AddPageBreak();
+        case qro_text::NODE_BOOKMARK:
+        case qro_text::NODE_COMMENT_REF:
+        case qro_text::NODE_BINDATA:
+            return AddInvisible();
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            return AddNoteReference();
+        case qro_text::NODE_BEGIN_FIELD:
+        case qro_text::NODE_SEPARATE_FIELD:
+        case qro_text::NODE_END_FIELD:
+            info_.code = current_.code = nodeType_ == qro_text::NODE_BEGIN_FIELD ? u'{' : u'}';
+            info_.charType = CharacterType::TYPE_BASIC;
+            return AddText();
+        case qro_text::NODE_SOFT_HYPHEN: {
+            const FormattingMarks& marks = context_.GetSession().GetFormattingMarks();
+            return marks.showSoftHyphenMarks || marks.showAllMarks ? AddText() : AddInvisible();
+        }
+        default:
+            return TextMeasure::IsMathStructure(nodeType_) ? AddInvisible() : AddText();
+    }
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInvisible(bool breakable) {
+    current_.breakable = breakable;
+    return Accept();
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
+    if (info_.HasFlag(CharInfo::SHAPED) && info_.HasFlag(CharInfo::CLUSTER_START))
+        clusters_.push_back({info_.pos, current_.index, pen_.x});
+
+    const TextPen::Glyph glyph = pen_.AddText(info_);
+    current_.width = glyph.width;
+    gaps_.spaceWidth += glyph.adjustment;
+    return TextMeasure::IsSpace(info_.code) ? AddSpace(glyph.advance) : AddVisible();
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible() {
+    const bool breaksAnywhere = BreaksAnywhere();
+    const float compressibleWidth =
+        compressesPunctuation_ && TextMeasure::IsCompressible(info_.code) ? current_.width : 0;
+    if (pen_.x <= limit_)
+        gaps_.compressibleWidth += compressibleWidth;
+    else if (MustStand())
+        context_.lineFull = true;
+    else if (!SqueezePunctuation(compressibleWidth))
+        return EndFullLine(breaksAnywhere);
+    if (compressibleWidth > 0 && request_.alignment == JCValue::BOTH)
+        ++gaps_.justifiable;
+
+    RunLayoutInfo& run = runs_.back();
+    run.visible = true;
+    switch (info_.charType) {
+        case CharacterType::TYPE_LATIN:
+            run.usedFonts[1] = true;
+            break;
+        case CharacterType::TYPE_EAST_ASIAN:
+            run.usedFonts[2] = true;
+            break;
+        case CharacterType::TYPE_COMPLEX:
+            run.usedFonts[3] = true;
+            break;
+        default:
+            run.usedFonts[0] = true;
+    }
+    LeaveSpaces();
+    CalcDistributeCharCount();
+    const Step step = Accept();
+    if (breaksAnywhere || info_.code == u'-')
+        AllowBreak();
+    return step;
+}
+
+// Spaces hang over the end of the line, unless they run against the paragraph's direction.
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSpace(float advance) {
+    if (info_.HasFlag(CharInfo::RIGHT_TO_LEFT) == request_.rightToLeft) {
+        if (gaps_.leadingWhitespace)
+            gaps_.lastLeadingWhitespace = info_.pos;
+        if (!gaps_.inSpaces)
+            CloseSpaceRun();
+        gaps_.inSpaces = true;
+        ++gaps_.spaceCount;
+        gaps_.spaceWidth += advance;
+        gaps_.lastSpace = info_.pos;
+    } else if (pen_.x > limit_ && opportunity_.lineEnd.pos >= 0) {
+        return EndAt(opportunity_);
+    } else if (pen_.x > limit_ && builder_.characterCount_ > 0) {
+        return ABANDON;
+    } else {
+        gaps_.trailingSpaceCount = 0;
+        gaps_.trailingWidth = 0;
+        if (!gaps_.leadingWhitespace)
+            CalcDistributeCharCount();
+    }
+    ++spaceCount_;
+    const Step step = Accept();
+    AllowBreak();
+    return step;
+}
+
+// What was the end of the line so far isn't any more.
+void WriteTextLayoutBuilder::Fitter::LeaveSpaces() {
+    if (!gaps_.inSpaces)
+        return;
+    gaps_.inSpaces = gaps_.leadingWhitespace = false;
+    gaps_.trailingSpaceCount = 0;
+    gaps_.trailingWidth = 0;
+}
+
+void WriteTextLayoutBuilder::Fitter::CloseSpaceRun() {
+    if (gaps_.lastSpace > gaps_.lastLeadingWhitespace)
+        gaps_.justifiable += gaps_.spaceCount;
+    gaps_.spaceCount = 0;
+    gaps_.spaceWidth = 0;
+}
+
+void WriteTextLayoutBuilder::Fitter::CalcDistributeCharCount() {
+    const bool againstLine = info_.HasFlag(CharInfo::RIGHT_TO_LEFT) && spaceCount_ == 0;
+    if (request_.alignment == JCValue::DISTRIBUTE && !info_.HasFlag(CharInfo::SHAPED) &&
+        !againstLine)
+        ++gaps_.justifiable;
+}
+
+// East Asian text breaks between any two characters. Where the paragraph keeps words together, that
+// concerns languages with spaces between the words.
+bool WriteTextLayoutBuilder::Fitter::BreaksAnywhere() {
+    if (info_.charType != CharacterType::TYPE_EAST_ASIAN)
+        return false;
+    if (wordWrap_ < 0)
+        wordWrap_ = context_.GetFormatResolver().GetParagraphResolver().IsWordWrap();
+    return !wordWrap_ || pen_.GetRun()->isChineseOrJapanese;
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
+    constexpr int CHARACTERS_BETWEEN_POLLS = 64;
+    current_.endX = pen_.x;
+    current_.gridBase = pen_.gridBase;
+    if (!current_.breakable && previous_.breakable)
+        breakable_ = previous_;
+    previous_ = current_;
+    if (current_.index % CHARACTERS_BETWEEN_POLLS == 0 && IsStopped()) {
+        context_.forceStopped = true;
+        result_ = RESULT_END;
+        return EndAt(previous_);
+    }
+    return request_.height < 0 ? EndAt(previous_) : GO_ON;
+}
+
+// Waits while the layout is paused.
+bool WriteTextLayoutBuilder::Fitter::IsStopped() const {
+    if (context_.mode != LayoutContext::ORDINARY)
+        return false;
+    const WriteDocumentSession& session = context_.GetSession();
+    while (session.GetLayoutStatus() == LAYOUT_PAUSED)
+        std::this_thread::sleep_for(std::chrono::microseconds(context_.pausePollInterval));
+    return session.GetLayoutStatus() == LAYOUT_FORCE_STOP;
+}
+
+void WriteTextLayoutBuilder::Fitter::AllowBreak() {
+    opportunity_ = {previous_, gaps_};
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndAt(
+    const CharLayoutInfo& lineEnd) {
+    lineEnd_ = lineEnd;
+    pen_.x = lineEnd.endX;
+    pen_.gridBase = lineEnd.gridBase;
+    return END;
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndAt(
+    const BreakOpportunity& opportunity) {
+    gaps_ = opportunity.gaps;
+    return EndAt(opportunity.lineEnd);
+}
+
+// Full-width punctuation gives up to half of its width.
+bool WriteTextLayoutBuilder::Fitter::SqueezePunctuation(float compressibleWidth) {
+    const float slack = std::min(gaps_.compressibleWidth + compressibleWidth, previous_.width) / 2;
+    if (pen_.x > limit_ + slack)
+        return false;
+    builder_.justify_ = true;
+    gaps_.compressibleWidth = 0;
+    return true;
+}
+
+// The current character has no room any more.
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndFullLine(
+    bool breaksAnywhere) {
+    if (HoldsSpaces())
+        builder_.justify_ = true;
+    if (previous_.pos < 0)
+        return ABANDON;
+    if (breaksAnywhere)
+        return EndAt(GetLastBreakable());
+    if (opportunity_.lineEnd.pos >= 0)
+        return EndAt(opportunity_);
+    if (builder_.spaceCount_ > 0)
+        return ABANDON;
+    // The word is longer than the line.
+    context_.lineFull = true;
+    if (info_.HasFlag(CharInfo::SHAPED) && builder_.endedBreakable_)
+        return CalcReshapedText() ? EndAt(previous_) : ABANDON;
+    return EndAt(GetLastBreakable());
+}
+
+// Letters change their shape at the end of a line: measures the text anew up to ever earlier
+// clusters, until it fits.
+bool WriteTextLayoutBuilder::Fitter::CalcReshapedText() {
+    for (; clusters_.size() >= 2; clusters_.pop_back()) {
+        const Cluster& start = clusters_[clusters_.size() - 2];
+        const int end = clusters_.back().pos;
+        request_.reader.Clear();
+        if (!request_.reader.Init(start.pos, end - start.pos))
+            return false;
+        pen_.x = start.x;
+        int index = start.index - 1;
+        CharLayoutInfo last;
+        while (TextMeasure::ReadCodePoint(request_.reader, info_, nodeType_, runChanged_) &&
+               info_.pos < end) {
+            if (runChanged_)
+                UpdateRunFormat();
+            index += info_.isCharacter;
+            const float width = pen_.AddText(info_).width;
+            last = {.pos = info_.pos,
+                    .index = index,
+                    .code = info_.code,
+                    .flags = info_.flags,
+                    .width = width,
+                    .endX = pen_.x,
+                    .gridBase = pen_.gridBase};
+        }
+        if (last.pos >= 0 && pen_.x <= limit_) {
+            previous_ = last;
+            return true;
+        }
+    }
+    return builder_.characterCount_ == 0;
+}
+
+}  // namespace qro_write_ctrl

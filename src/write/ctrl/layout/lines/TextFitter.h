@@ -1,0 +1,191 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "text/shaping/CharInfo.h"
+#include "write/ctrl/layout/lines/TextPen.h"
+#include "write/ctrl/layout/lines/WriteTextLayout.h"
+#include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
+#include "write/model/Forward.h"
+
+namespace qro_drawing {
+class Shape;
+}
+namespace qro_text {
+class Node;
+}
+
+namespace qro_write_ctrl {
+
+class FloatingContainerLayout;
+
+// The work of one Build: takes character after character, until the line block is full or something
+// ends the text. Positions count from the start of the text.
+class WriteTextLayoutBuilder::Fitter {
+public:
+    struct Request {
+        qro_text::ParagraphNode& paragraph;
+        IWriteParagraphReader& reader;
+        const qro_write_filter::TabsInfo* tabs;
+        DIRECTION direction;
+        qro_common::JCValue::TYPE alignment;
+        bool rightToLeft;
+        int start;  // in the story, as is the stop
+        int paragraphStart;
+        TabInfo& tab;
+        float x;
+        float y;
+        float width;
+        float height;
+        bool numberLabel;
+        int stop;
+        float fontScale;
+    };
+
+    Fitter(WriteTextLayoutBuilder& builder, const Request& request);
+
+    // Null when the text belongs whole on the next line.
+    std::unique_ptr<WriteTextLayout> Fit(LayoutResult& result);
+
+private:
+    enum Step {
+        GO_ON,
+        END,     // the text goes to the line end
+        ABANDON  // the line ends before the text
+    };
+
+    // A character with its place.
+    struct CharLayoutInfo {
+        int pos = -1;  // in the story
+        int index = -1;
+        uint32_t code = 0;
+        uint32_t flags = 0;     // those of the readers
+        float width = 0;        // before scaling, spacing and the grid
+        float endX = 0;         // the pen behind it
+        float gridBase = 0;     // where the grid cells behind it begin
+        bool breakable = true;  // the line may end behind it
+    };
+    struct BreakOpportunity {
+        CharLayoutInfo lineEnd;
+        Gaps gaps;
+    };
+    // A stretch of one format.
+    struct RunLayoutInfo {
+        int start;
+        const RunMeasure* measure;
+        std::array<bool, 4> usedFonts = {};  // by the order of RunFontsMetrics
+        bool visible = false;                // holds text, not marks alone
+    };
+    struct InlineObject {
+        int pos;
+        float height;
+    };
+    struct NoteReference {
+        int pos;
+        qro_write::Note* note;
+    };
+    struct Cluster {
+        int pos;
+        int index;
+        float x;
+    };
+
+    // TextFitter.cpp: text, and how a line ends.
+
+    Step AddCharacter();
+    void BeginText();
+    bool IsForeign();
+    bool CheckSeparateLayout();
+    Step AddByType();
+    Step AddText();
+    Step AddVisible();
+    Step AddSpace(float advance);
+    Step AddInvisible(bool breakable = true);
+    Step Accept();
+    void AllowBreak();
+    bool BreaksAnywhere();
+    bool SqueezePunctuation(float compressibleWidth);
+    Step EndFullLine(bool breaksAnywhere);
+    bool CalcReshapedText();
+    void CalcDistributeCharCount();
+    void CloseSpaceRun();
+    void LeaveSpaces();
+    bool IsStopped() const;
+
+    // Whether the character must be taken although there is no room, for layout to get on.
+    bool MustStand() const { return previous_.endX <= 0 && builder_.characterCount_ == 0; }
+    bool HoldsSpaces() const { return builder_.spaceCount_ + spaceCount_ > 0; }
+    const CharLayoutInfo& GetLastBreakable() const {
+        return previous_.breakable || breakable_.pos < 0 ? previous_ : breakable_;
+    }
+    Step EndAt(const CharLayoutInfo& lineEnd);
+    Step EndAt(const BreakOpportunity& opportunity);
+
+    // TextFitterObjects.cpp: what stands between the text.
+
+    Step AddTab();
+    Step AddShape();
+    Step AddInlineShape(qro_drawing::Shape& shape);
+    Step AddFloatingShape(FloatingContainerLayout& container, qro_write::ShapeNode& node,
+                          qro_drawing::Shape& shape);
+    void RestartLine(FloatingContainerLayout& container);
+    Step AddNoteReference();
+    void UpdateNoteNumber(qro_write::Note& note);
+    void AddMark(char16_t mark);
+    Step AddLineBreak();
+    Step AddParagraphMark();
+    Step AddColumnBreak();
+    Step AddSectionBreak();
+    Step AddPageBreak();
+    // Whether a page break leaves the character behind it on its line.
+    bool DoNotApplyPageBreak() const;
+
+    // TextFitterMetrics.cpp: formats, and the size of the text.
+
+    TextPen::Settings MakePenSettings() const;
+    void UpdateRunFormat();
+    std::unique_ptr<WriteTextLayout> Finish(LayoutResult& result);
+    void CountGaps();
+    void ApplyFontMetrics(float& ascent, float& descent) const;
+    float CalcLayoutHeight(float ascent, float descent) const;
+    void SetTextLayoutBounds(float height);
+    void HandOverNotes();
+
+    WriteTextLayoutBuilder& builder_;
+    LayoutContext& context_;
+    const Request& request_;
+    Gaps gaps_;  // the builder's, until the text is finished
+    const bool compressesPunctuation_;
+
+    std::unique_ptr<WriteTextLayout> layout_;
+    LayoutResult result_ = RESULT_NEXT;
+    TextPen pen_;
+    float limit_;  // for the pen
+    int spaceCount_ = 0;
+
+    // The character being added.
+    qro_text_ctrl::CharInfo info_;
+    int nodeType_ = 0;
+    bool runChanged_ = false;
+    CharLayoutInfo current_;
+
+    CharLayoutInfo previous_;   // the last one that was accepted
+    CharLayoutInfo breakable_;  // the last one before those behind which the line can't end
+    CharLayoutInfo lineEnd_;
+    BreakOpportunity opportunity_;  // the last one
+    // Where the text ends if what follows isn't a number after all.
+    BreakOpportunity numberEnd_;
+    bool pageBreakPending_ = false;
+    bool markKept_ = false;  // behind that page break
+
+    const qro_text::Node* runNode_ = nullptr;
+    int previousType_ = -1;
+    int wordWrap_ = -1;  // of the paragraph, -1 until it is needed
+    std::vector<RunLayoutInfo> runs_;
+    std::vector<InlineObject> inlineObjects_;
+    std::vector<NoteReference> notes_;
+    std::vector<Cluster> clusters_;  // of shaped text
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,178 @@
+#include "write/ctrl/layout/lines/TextFitter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "text/measure/RunFontsMetrics.h"
+#include "text/TextUtils.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::JCValue;
+using qro_text::TextDirectionValue;
+using qro_text_ctrl::TextLayout;
+using qro_text_ctrl::TextUtils;
+
+TextPen::Settings WriteTextLayoutBuilder::Fitter::MakePenSettings() const {
+    const qro_write::CompatibilityProperties* settings = context_.GetCompatSettings();
+    return {.measurer = builder_.measurer_,
+            .balance = context_.GetCompatSpaceWidth(),
+            .gridPitch = context_.charGridPitch,
+            .fillsGrid = context_.snapToCharGrid,
+            .tabs = request_.tabs,
+            .defaultTabStop =
+                static_cast<float>(context_.GetDocument().GetDocProperties().GetDefaultTabStop()),
+            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
+            .numberLabel = request_.numberLabel};
+}
+
+void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
+    const RunMeasure& run =
+        builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), request_.reader,
+                                   nodeType_, request_.fontScale, info_);
+    current_.code = info_.code;
+    pen_.BeginRun(run);
+    runs_.push_back({current_.pos, &run});
+}
+
+std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutResult& result) {
+    pen_.AlignToGrid();
+    pen_.SettleTab();
+    CountGaps();
+
+    if (lineEnd_.pos >= 0) {
+        layout_->SetSize(lineEnd_.pos - request_.start + TextUtils::GetCharSize(lineEnd_.code));
+        layout_->SetVisibleSize(lineEnd_.index + 1);
+    } else if (result_ != RESULT_NO_ROOM) {
+        result_ = RESULT_END;
+    }
+    float ascent = 0;
+    float descent = 0;
+    ApplyFontMetrics(ascent, descent);
+    layout_->SetAscent(ascent);
+    layout_->SetDescent(descent);
+    const float height = CalcLayoutHeight(ascent, descent);
+    SetTextLayoutBounds(height);
+
+    const bool endsPage = result_ == RESULT_PAGE_BREAK || result_ == RESULT_SECTION_BREAK ||
+                          result_ == RESULT_COLUMN_BREAK;
+    if (height > request_.height && !endsPage && !context_.stopAfterLine)
+        result_ = RESULT_NO_ROOM;
+    else
+        HandOverNotes();
+
+    builder_.usedWidth_ += pen_.x;
+    if (layout_->IsRTL())
+        builder_.rightToLeft_ = true;
+    if (!request_.numberLabel) {
+        builder_.gaps_ = gaps_;
+        builder_.spaceCount_ += spaceCount_;
+        builder_.characterCount_ += layout_->GetVisibleSize();
+        builder_.endedBreakable_ = lineEnd_.breakable;
+    }
+    result = result_;
+    return std::move(layout_);
+}
+
+void WriteTextLayoutBuilder::Fitter::CountGaps() {
+    const CharLayoutInfo& last = lineEnd_.breakable || breakable_.pos < 0 ? lineEnd_ : breakable_;
+    if (TextMeasure::IsSpace(last.code)) {
+        gaps_.trailingSpaceCount += gaps_.spaceCount;
+        gaps_.trailingWidth += gaps_.spaceWidth;
+    } else {
+        CloseSpaceRun();
+    }
+    int count = 0;
+    if (!request_.numberLabel && request_.alignment == JCValue::BOTH)
+        count = gaps_.justifiable;
+    else if (!request_.numberLabel && request_.alignment == JCValue::DISTRIBUTE)
+        count = std::max(gaps_.justifiable - 1, 0);
+    layout_->SetAlignCount(count);
+}
+
+// The height of text comes from the fonts that show it. Marks count only where there is nothing
+// else.
+void WriteTextLayoutBuilder::Fitter::ApplyFontMetrics(float& ascent, float& descent) const {
+    constexpr int EMPHASIS_UNDER_DOT = 4;
+    constexpr float EMPHASIS_HEIGHT = 0.25f;  // of the ascent
+    for (size_t index = 0; index < runs_.size(); ++index) {
+        const RunLayoutInfo& run = runs_[index];
+        if (run.start > lineEnd_.pos)
+            break;
+        const bool isLast = index + 1 == runs_.size() || runs_[index + 1].start > lineEnd_.pos;
+        const bool isEmpty = ascent == 0 && descent == 0 && inlineObjects_.empty();
+        if (!run.visible && !(isEmpty && isLast))
+            continue;
+
+        const RunMeasure& measure = *run.measure;
+        const qro_text_ctrl::RunFontsMetrics& metrics = *measure.metrics;
+        const std::array fonts = {&metrics.ascii, &metrics.hAnsi, &metrics.eastAsia, &metrics.cs};
+        const qro_renderer::FontMetricsInt* tallest = nullptr;
+        for (size_t font = 0; font < fonts.size(); ++font) {
+            if (run.usedFonts[font] && (!tallest || fonts[font]->ascent + fonts[font]->descent >
+                                                        tallest->ascent + tallest->descent))
+                tallest = fonts[font];
+        }
+        if (!tallest)
+            tallest = fonts.front();
+
+        float above = tallest->ascent;
+        float below = tallest->descent;
+        if (measure.emphasisMark == EMPHASIS_UNDER_DOT)
+            below += EMPHASIS_HEIGHT * tallest->ascent;
+        else if (measure.emphasisMark != 0)
+            above += EMPHASIS_HEIGHT * tallest->ascent;
+        if (measure.verticalPosition > 0)
+            above += static_cast<float>(measure.verticalPosition);
+        else
+            below -= static_cast<float>(measure.verticalPosition);
+        const auto border = static_cast<float>(static_cast<int>(measure.borderWidth) % 256);
+        ascent = std::max(ascent, above + border);
+        descent = std::max(descent, below + border);
+    }
+}
+
+float WriteTextLayoutBuilder::Fitter::CalcLayoutHeight(float ascent, float descent) const {
+    for (const InlineObject& object : inlineObjects_) {
+        if (object.pos <= lineEnd_.pos)
+            ascent = std::max(ascent, object.height);
+    }
+    return ascent + descent;
+}
+
+void WriteTextLayoutBuilder::Fitter::SetTextLayoutBounds(float height) {
+    qro_graphics::Rect bounds(request_.x, request_.y, pen_.x, height);
+    if (TextDirectionValue::IsVertical(request_.direction)) {
+        std::swap(bounds.width, bounds.height);
+        if (request_.direction == TextDirectionValue::BT_LR)
+            bounds.y -= pen_.x;
+        else
+            bounds.x -= height;
+    }
+    layout_->SetBounds(bounds);
+}
+
+// Tells of the notes and objects that stayed on the line.
+void WriteTextLayoutBuilder::Fitter::HandOverNotes() {
+    for (const NoteReference& reference : notes_) {
+        if (reference.pos > lineEnd_.pos)
+            break;
+        layout_->SetFlag(TextLayout::HAS_NOTE);
+        if (reference.note->GetNoteType() == qro_write::Note::FOOTNOTE && context_.footNoteBuilder)
+            context_.footNoteBuilder->GetLineNotes().push_back(reference.note);
+    }
+    if (!inlineObjects_.empty() && inlineObjects_.front().pos <= lineEnd_.pos) {
+        layout_->SetFlag(TextLayout::HAS_INLINE_SHAPE);
+        context_.line.hasInlineObject = true;
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,298 @@
+#include "write/ctrl/layout/lines/TextFitter.h"
+
+#include <algorithm>
+#include <mutex>
+
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/model/Shape.h"
+#include "text/nodes/LineBreakNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/NoteFormat.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/PageBreakNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/formats/TabsInfo.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::TextDirectionValue;
+using qro_write::CompatibilityProperties;
+using qro_write::Note;
+using qro_write::NoteFormat;
+using qro_write::ShapeNode;
+using qro_write::ShapePositionValue;
+
+namespace {
+
+constexpr char16_t PARAGRAPH_MARK = u'¶';
+constexpr char16_t LINE_BREAK_MARK = u'↓';
+constexpr char16_t BREAK_MARK = u'§';
+
+bool WrapsText(ShapePositionValue::WrapType wrapType) {
+    return wrapType != ShapePositionValue::BEHIND_TEXT &&
+           wrapType != ShapePositionValue::IN_FRONT_OF_TEXT;
+}
+
+}  // namespace
+
+// Tabs.
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
+    const TextPen::TabStep step = pen_.MeasureTab();
+    float limit = limit_;
+    // Stops outside the paragraph pull the text after them.
+    if (step.stop && static_cast<float>(step.stop->GetPosition()) >= request_.tab.rightLimit)
+        limit = std::max(limit, request_.tab.tabLimit - request_.x);
+    if (pen_.x + step.width > limit && previous_.pos >= 0)
+        return EndAt(previous_);
+    limit_ = limit;
+
+    pen_.AddTab(step);
+    current_.width = step.width;
+    runs_.back().usedFonts[0] = true;
+    // Justification widens what stands behind the last tab.
+    gaps_ = {.lastLeadingWhitespace = current_.pos};
+    const Step next = Accept();
+    AllowBreak();
+    return next;
+}
+
+// Shapes.
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddShape() {
+    runs_.back().usedFonts[0] = true;
+    auto& node = static_cast<ShapeNode&>(*request_.reader.GetRunNode());
+    qro_write::DrawingContainer* drawing = context_.GetDrawingContainer();
+    qro_drawing::Shape* shape = drawing ? drawing->FindShape(node.GetShapeId()) : nullptr;
+    if (!shape || node.GetShapePosition().GetHidden())
+        return AddInvisible(false);
+
+    FloatingContainerLayout* container = context_.containers.Top();
+    const bool isFloating = node.GetShapePosition().GetWrapType() != ShapePositionValue::INLINE;
+    return isFloating && container ? AddFloatingShape(*container, node, *shape)
+                                   : AddInlineShape(*shape);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInlineShape(
+    qro_drawing::Shape& shape) {
+    bool cached = false;
+    const qro_drawing_ctrl::ShapeLayout* layout =
+        LayoutUtils::GetShapeLayout(context_, shape, cached, true);
+    if (!layout)
+        return AddInvisible(false);
+
+    const qro_graphics::Insets& extent = layout->GetLayoutExtent();
+    float width = extent.left + layout->GetWidth() + extent.right;
+    float height = extent.top + layout->GetHeight() + extent.bottom;
+    if (TextDirectionValue::IsVertical(request_.direction))
+        std::swap(width, height);
+    pen_.AlignToGrid();
+    if (pen_.x + width > limit_) {
+        if (MustStand())
+            context_.lineFull = true;
+        else
+            return EndFullLine(true);
+    }
+
+    inlineObjects_.push_back({current_.pos, height});
+    current_.width = width;
+    pen_.AddObject(width);
+    LeaveSpaces();
+    CalcDistributeCharCount();
+    const Step step = Accept();
+    const CompatibilityProperties* settings = context_.GetCompatSettings();
+    if (!settings || !settings->GetAutofitToFirstFixedWidthCell())
+        AllowBreak();
+    return step;
+}
+
+// Objects that text wraps around can change the line that they are anchored in. They wait until the
+// line has been built once, and the line is then built again beside them.
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloatingShape(
+    FloatingContainerLayout& container, ShapeNode& node, qro_drawing::Shape& shape) {
+    using LineInfo = LayoutContext::LineInfo;
+    if (AnchorInfo* anchor = context_.anchors.Top())
+        anchor->characterX = context_.origins.Top().x + pen_.x;
+
+    LineInfo& line = context_.line;
+    const bool wrapsText = WrapsText(node.GetShapePosition().GetWrapType());
+    const auto place = [&] { LayoutUtils::LayoutFloatingShape(context_, &container, node, shape); };
+    if (const FloatingLayout* layout = container.GetFloatingShapeLayout(node)) {
+        if (layout == context_.overflowedFloatingLayout) {
+            if (previous_.pos < 0)
+                result_ = RESULT_NO_ROOM;
+            return EndAt(previous_);
+        }
+        ++line.metCount;
+    } else if (!line.splittingSupported) {
+        place();
+    } else if (wrapsText) {
+        if (line.pass == LineInfo::AFTER_ANCHORS)
+            place();
+        else
+            RestartLine(container);
+    } else if (line.pass == LineInfo::INTO_BLOCKS) {
+        line.deferredShapes.push_back(&node);
+    } else if (line.pass == LineInfo::FIRST_BUILD && line.anchoredCount == 0 &&
+               !LayoutUtils::IsLineSplittable(context_)) {
+        place();
+    } else {
+        ++line.skippedCount;
+    }
+    return AddInvisible(false);
+}
+
+void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& container) {
+    LayoutContext::LineInfo& line = context_.line;
+    if (line.metCount > 0) {
+        line.skippedCount = line.metCount;
+        line.metCount = 0;
+        while (!line.floatingLayouts.empty()) {
+            FloatingLayout* layout = line.floatingLayouts.back();
+            LayoutUtils::ForgetFloatingLayout(context_, *layout);
+            if (layout->GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE) {
+                container.RemoveFloatingShapeLayout(
+                    static_cast<FloatingShapeLayout*>(layout)->GetShapeNode());
+            }
+        }
+    }
+    ++line.anchoredCount;
+}
+
+// Notes.
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteReference() {
+    const auto& node = static_cast<const qro_write::NoteRefNode&>(*request_.reader.GetRunNode());
+    Note& note = *node.GetNote();
+    if (!node.GetCustomMark())
+        UpdateNoteNumber(note);
+    current_.width =
+        pen_.AddNoteNumber(node.GetCustomMark() ? std::u16string_view() : note.GetNumberText());
+    if (pen_.x > limit_ && !MustStand())
+        return EndFullLine(false);
+    runs_.back().usedFonts[0] = true;
+    notes_.push_back({current_.pos, &note});
+    LeaveSpaces();
+    CalcDistributeCharCount();
+    return Accept();
+}
+
+// Outside a pass over the body, as in the text of the note itself, the number stays.
+void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
+    const bool isFootnote = note.GetNoteType() == Note::FOOTNOTE;
+    const NoteLayoutBuilder* notes =
+        isFootnote ? static_cast<const NoteLayoutBuilder*>(context_.footNoteBuilder)
+                   : context_.endNoteBuilder;
+    if (!notes || !notes->GetNoteFormat())
+        return;
+
+    const NoteFormat& format = *notes->GetNoteFormat();
+    const qro_write::NoteManager& manager = context_.GetDocument().GetNoteManager();
+    int number = format.GetStart();
+    if (format.GetRestart() == NoteFormat::EACH_SECTION)
+        number += manager.GetSectionOrder(note);
+    else if (format.GetRestart() == NoteFormat::EACH_PAGE && isFootnote)
+        number += context_.footNoteBuilder->GetPageCount() + static_cast<int>(notes_.size());
+    else
+        number += manager.GetDocumentOrder(note);
+
+    std::u16string text;
+    NumberingFormatUtils::MakeNumberFormatString(text, format.GetNumberFormat(), number);
+    if (text == note.GetNumberText())
+        return;
+    // Drawing reads it.
+    const std::lock_guard lock(context_.GetSession().GetLayoutTreeMutex());
+    note.SetNumberText(std::move(text));
+}
+
+// Breaks.
+
+// Marks have a width even while they aren't shown, which alignment leaves out.
+void WriteTextLayoutBuilder::Fitter::AddMark(char16_t mark) {
+    gaps_.trailingWidth += pen_.AddMark(info_, mark);
+    runs_.back().usedFonts[0] = true;
+    Accept();
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddLineBreak() {
+    const auto& node = static_cast<const qro_text::LineBreakNode&>(*request_.reader.GetRunNode());
+    if (node.GetBrClear() == qro_text::NodeValue::CLEAR_ALL)
+        result_ = RESULT_CLEARING_BREAK;
+    AddMark(LINE_BREAK_MARK);
+    context_.line.endedByBreakMark = true;
+    return EndAt(previous_);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddParagraphMark() {
+    AddMark(PARAGRAPH_MARK);
+    if (pageBreakPending_) {
+        markKept_ = true;
+        return GO_ON;
+    }
+    result_ = RESULT_PARAGRAPH_BREAK;
+    return EndAt(previous_);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddColumnBreak() {
+    if (context_.breaksIgnored)
+        return AddInvisible();
+    AddMark(BREAK_MARK);
+    result_ = RESULT_COLUMN_BREAK;
+    return EndAt(previous_);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSectionBreak() {
+    if (context_.breaksIgnored)
+        return AddInvisible();
+    context_.sectionBreakAlone = pen_.x == 0 && builder_.characterCount_ == 0;
+    if (pageBreakPending_)
+        context_.sectionBreakHold = true;
+    AddMark(BREAK_MARK);
+    result_ = RESULT_SECTION_BREAK;
+    return EndAt(previous_);
+}
+
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddPageBreak() {
+    const auto& node = static_cast<const qro_write::PageBreakNode&>(*request_.reader.GetRunNode());
+    if (context_.breaksIgnored || (context_.pageBreaksSuppressed && !node.GetPageBreak()))
+        return AddInvisible();
+    AddMark(BREAK_MARK);
+    pageBreakPending_ = true;
+    result_ = RESULT_PAGE_BREAK;
+    return GO_ON;
+}
+
+bool WriteTextLayoutBuilder::Fitter::DoNotApplyPageBreak() const {
+    const CompatibilityProperties* settings = context_.GetCompatSettings();
+    if (settings && settings->GetSplitPgBreakAndParaMark())
+        return false;
+    if (nodeType_ == qro_text::NODE_SECTION_BREAK)
+        return true;
+    const bool isMark = nodeType_ == qro_text::NODE_PARAGRAPH_BREAK;
+    const bool isAnchor = nodeType_ == qro_text::NODE_SHAPE &&
+                          static_cast<const ShapeNode&>(*request_.reader.GetRunNode())
+                                  .GetShapePosition()
+                                  .GetWrapType() != ShapePositionValue::INLINE;
+    if (markKept_ || !(isMark || isAnchor))
+        return false;
+    const qro_text::ParagraphNode* paragraph = request_.reader.GetParagraphNode();
+    const int end =
+        qro_text::NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize());
+    return end < static_cast<int>(request_.reader.GetRoot()->GetSize());
+}
+
+}  // namespace qro_write_ctrl

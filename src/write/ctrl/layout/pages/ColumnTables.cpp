@@ -1,0 +1,322 @@
+#include "write/ctrl/layout/pages/ColumnFlow.h"
+
+#include <algorithm>
+
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/TableFootNotes.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/layout/table/TableLayoutRef.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/resolvers/TableFormatResolver.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::TextDirectionValue;
+using qro_write::AnchorValue;
+
+namespace {
+
+int getEnd(const qro_text::Node& node) {
+    return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+}
+
+bool isAnchoredToText(const qro_write::TablePosition& place) {
+    return place.GetVerticalAnchor() == AnchorValue::CHARACTER ||
+           place.GetVerticalAnchor() == AnchorValue::PARAGRAPH;
+}
+
+// Whether the table stands so far below its anchor that this takes room.
+bool isMovedDown(const qro_write::TablePosition& place) {
+    return isAnchoredToText(place) && place.GetY() > 1;
+}
+
+}  // namespace
+
+// The column before has started the table.
+ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
+    CrossTableLayoutRef* previous = context_.pendingCrossTable;
+    if (!previous)
+        return {};
+    context_.pendingCrossTable = nullptr;
+    TableLayout& table = previous->GetTableLayout();
+    reader_.Clear();
+    const TableFootNotes notes(context_, stack_.maxWidth);
+    auto part = std::make_unique<CrossTableLayoutRef>(table, previous);
+    part->SetX(previous->GetX());
+    {
+        const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &table.GetTableNode());
+        notes.Reference(*part, reader_, std::max(GetRoom(), 0.0f));
+        if (part->GetHeight() == 0 && !part->IsComplete()) {
+            if (!IsPageEmpty()) {
+                // The notes leave no room for it.
+                context_.pendingCrossTable = previous;
+                reader_.Clear();
+                return RESULT_NO_ROOM;
+            }
+            part->Reference(context_, reader_, stack_.remaining, true);
+        }
+        reader_.Clear();
+    }
+    reader_.Init(*context_.rootNodes.Top(), *context_.rootNodes.Top());
+    position_ = column_.startPosition_ = std::max(position_, getEnd(table.GetTableNode()));
+    if (part->GetHeight() == 0)
+        return {};
+
+    CrossTableLayoutRef& placed = *part;
+    column_.AddChild(context_, part.release());
+    Advance(stack_, direction_, placed);
+    notes.Place(placed, GetRoom());
+    if (anchor_)
+        anchor_->lineY = anchor_->paragraphY;
+    if (placed.IsComplete())
+        return {};
+    context_.pendingCrossTable = &placed;
+    return RESULT_NO_ROOM;
+}
+
+ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
+    qro_write::TableNode& node = *reader_.GetTableNode();
+    qro_text::CompositeNode& root = *context_.rootNodes.Top();
+    const bool skipHidden = reader_.IsSkipHidden();
+    reader_.Clear();
+    CloseGroups(frame_ ? frameStack_ : stack_);
+    context_.previousParagraph = {};
+    context_.previousParagraph.interrupted = true;
+
+    Step ended;
+    {
+        const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &node);
+        const auto& format = context_.GetFormatResolver().GetTableResolver();
+        const bool rightToLeft = context_.currentSectionProperties &&
+                                 context_.currentSectionProperties->GetRightToLeft();
+        const auto alignment = format.GetAlign(rightToLeft);
+        const auto indent = static_cast<float>(format.GetIndent());
+        const int end = getEnd(node);
+        const bool floats = node.GetTablePosition() != nullptr;
+        context_.currentFrameIndex = -1;
+        context_.frameTracking = !floats;
+        TableLayout& table = LayoutUtils::MakeTableLayout(context_, node, skipHidden, true);
+        context_.inCell = false;
+        context_.previousParagraph = {};
+        context_.previousParagraph.interrupted = true;
+        if (floats) {
+            ended = PlaceFloatingTable(node, table, end, indent);
+        } else {
+            const float x = LayoutUtils::GetTableAlignedX(table, alignment, indent,
+                                                          stack_.maxWidth, false);
+            ended = table.GetFrameIndex() >= 0 ? PlaceTableInFrame(table, end, x)
+                                               : PlaceInlineTable(table, end, x);
+        }
+        reader_.Clear();
+    }
+    reader_.Init(root, root);
+    reader_.Init(position_);
+    context_.afterBreak = false;
+    return ended;
+}
+
+ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::TableNode& node,
+                                                                TableLayout& table, int end,
+                                                                float indent) {
+    if (context_.lineSplitter)
+        context_.lineSplitter->splitEnabled = true;
+    if (CloseFrame())
+        return RESULT_REDO_PAGE;
+    if (!container_ || !anchor_)
+        return PlaceInlineTable(table, end, indent);
+    // All notes stand where the table begins.
+    const TableFootNotes notes(context_, stack_.maxWidth);
+    if (FloatingTableLayout* existing = container_->GetFloatingTableLayout(node)) {
+        if (existing == context_.overflowedFloatingLayout)
+            return RESULT_NO_ROOM;
+        column_.AddChild(context_, existing);
+        notes.Place(table, GetRoom());
+        position_ = end;
+        if (!existing->IsCrossed())
+            return {};
+        context_.pendingFloatingTable = existing;
+        return RESULT_NO_ROOM;
+    }
+
+    const qro_write::TablePosition& place = *node.GetTablePosition();
+    const float room = GetRoom();
+    const bool fits = table.GetHeight() <= room;
+    auto reference = MakeFloatingReference(table, place, room);
+    if (!reference) {
+        context_.pendingFloatingTable = nullptr;
+        return RESULT_NO_ROOM;
+    }
+    const auto& format = context_.GetFormatResolver().GetTableResolver();
+    const bool isWhole = reference->GetType() == qro_ctrl::LayoutType::TABLE_REF;
+    auto owned = std::make_unique<FloatingTableLayout>(reference.release());
+    FloatingTableLayout& layout = *owned;
+    layout.SetBottomLimited(!isWhole || !isAnchoredToText(place));
+    layout.SetAllowOverlap(format.IsOverlap());
+    if (fits)
+        layout.SetLeftIndent(indent);
+    LayoutUtils::SetFloatingLayoutXY(context_, *container_, layout);
+    LayoutUtils::ApplyFloatingTableAlignedX(layout, table);
+    LayoutUtils::AdjustFloatingLayoutPosition(context_, *container_, layout);
+    container_->AddFloatingTableLayout(node, owned.release());
+    column_.AddChild(context_, &layout);
+    notes.Place(table, GetRoom());
+    position_ = end;
+
+    const bool crossed = layout.IsCrossed();
+    context_.pendingFloatingTable = crossed ? &layout : nullptr;
+    if (fits && crossed)
+        return RESULT_NO_ROOM;
+    if (PushFloatingLayout(layout))
+        return RESULT_REDO_PAGE;
+    if (fits)
+        return {};
+    return RESULT_NO_ROOM;
+}
+
+std::unique_ptr<qro_ctrl::AbstractLayout> ColumnLayout::Flow::MakeFloatingReference(
+    TableLayout& table, const qro_write::TablePosition& place, float room) {
+    const bool movedDown = isMovedDown(place);
+    const bool fits = table.GetHeight() <= room;
+    if (fits && !movedDown)
+        return std::make_unique<TableLayoutRef>(table);
+
+    auto part = std::make_unique<CrossTableLayoutRef>(table, nullptr);
+    const float available = movedDown ? room - place.GetY() : room;
+    if (available > 0)
+        part->Reference(context_, reader_, available);
+    const bool isEmpty = part->GetReferencedRowCount() == 0;
+    const bool columnIsEmpty = column_.GetChildCount() == 0;
+    if (isAnchoredToText(place) && !movedDown) {
+        // Rather than a few rows here, the table gets a column of its own.
+        if (!columnIsEmpty && part->GetReferencedRowCount() != 1)
+            return nullptr;
+        if (isEmpty && IsPageEmpty())
+            part->ReferenceFirstRow(context_, UNBOUNDED);
+    } else if (isEmpty) {
+        part->ReferenceFirstRow(context_, IsPageEmpty() ? UNBOUNDED : room);
+    }
+    if (part->GetReferencedRowCount() == 0)
+        return nullptr;
+    return part;
+}
+
+ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTableInFrame(TableLayout& table, int end,
+                                                               float x) {
+    bool placedBefore = false;
+    if (const Step ended = EnterFrame(table.GetFrameIndex(), direction_, placedBefore);
+        ended || placedBefore)
+        return ended;
+    auto reference = std::make_unique<TableLayoutRef>(table);
+    reference->SetX(x);
+    reference->SetY(frameStack_.y);
+    Advance(frameStack_, frameDirection_, *reference);
+    frame_->AddChild(reference.release());
+    position_ = end;
+    return {};
+}
+
+ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table, int end,
+                                                              float x) {
+    if (context_.lineSplitter)
+        context_.lineSplitter->splitEnabled = true;
+    if (CloseFrame())
+        return RESULT_REDO_PAGE;
+    const bool upright = TextDirectionValue::IsVertical(direction_);
+    float y = stack_.y;
+    float room = GetRoom();
+    if (upright)
+        x = IsRightToLeftStack(direction_) ? stack_.x - table.GetWidth() : stack_.x;
+    else
+        AvoidFloatingLayouts(table, x, y, room);
+
+    const TableFootNotes notes(context_, stack_.maxWidth);
+    auto reference = std::make_unique<TableLayoutRef>(table);
+    if (upright || (table.GetHeight() <= room &&
+                    table.GetHeight() + notes.Measure(*reference) <= room)) {
+        reference->SetX(x);
+        reference->SetY(y);
+        Advance(stack_, direction_, *reference);
+        notes.Place(*reference, GetRoom());
+        column_.AddChild(context_, reference.release());
+        position_ = end;
+        if (anchor_)
+            anchor_->lineY = anchor_->paragraphY;
+        return {};
+    }
+
+    auto part = std::make_unique<CrossTableLayoutRef>(table, nullptr);
+    part->SetX(x);
+    part->SetY(y);
+    if (room > 0)
+        notes.Reference(*part, reader_, room);
+    if (part->GetHeight() == 0 && IsPageEmpty())
+        part->Reference(context_, reader_, std::max(room, 0.0f), true);
+    if (part->GetHeight() == 0)
+        return RESULT_NO_ROOM;
+    CrossTableLayoutRef& placed = *part;
+    Advance(stack_, direction_, placed);
+    notes.Place(placed, GetRoom());
+    column_.AddChild(context_, part.release());
+    position_ = end;
+    context_.pendingCrossTable = placed.IsComplete() ? nullptr : &placed;
+    return RESULT_NO_ROOM;
+}
+
+void ColumnLayout::Flow::AvoidFloatingLayouts(const TableLayout& table, float& x, float& y,
+                                              float& room) {
+    if (!anchor_ || !container_ || !LayoutUtils::IsLineSplittable(context_))
+        return;
+    const qro_graphics::Point origin = context_.origins.Top();
+    const float left = origin.x - anchor_->originX;
+    const float top = origin.y - anchor_->originY;
+    float moveDown = 0;
+    const auto spans = context_.lineSplitter->SplitVertically(
+        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + table.GetHeight(),
+        *anchor_, false, moveDown);
+    if (!spans)
+        return;
+    for (const qro_graphics::Rect& span : *spans) {
+        if (span.width < table.GetWidth())
+            continue;
+        x = std::max(x, span.x - left);
+        y = span.y - top;
+        return;
+    }
+    if (spans->empty())
+        y += moveDown;
+    // No gap is wide enough: the table stands below the objects.
+    const float edge = GetLowestFloatingEdge(top + y, top + y + table.GetHeight());
+    const float roomBelow = top + stack_.maxHeight - edge - GetNotesExtent();
+    if (roomBelow < room) {
+        y = stack_.y + (room - roomBelow);
+        room = roomBelow;
+    }
+}
+
+// 0 when no object stands between the two places.
+float ColumnLayout::Flow::GetLowestFloatingEdge(float top, float bottom) const {
+    float edge = 0;
+    const auto consider = [&](const FloatingLayout& layout) {
+        const float end = layout.GetY() + layout.GetHeight();
+        if (layout.GetY() <= bottom && end >= top)
+            edge = std::max(edge, end);
+    };
+    for (const FloatingShapeLayout* layout : container_->GetContentShapeLayouts())
+        consider(*layout);
+    for (const FloatingTableLayout* layout : container_->GetFloatingTableLayouts())
+        consider(*layout);
+    return edge;
+}
+
+}  // namespace qro_write_ctrl

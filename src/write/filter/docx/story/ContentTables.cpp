@@ -1,0 +1,349 @@
+#include "write/filter/docx/story/ContentFileHandler.h"
+
+#include <algorithm>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/docx/DocxFilterContext.h"
+#include "write/filter/docx/story/TableGridRepair.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/Story.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/TablePosition.h"
+
+namespace qro_write_filter {
+
+using qro_text::CnfStyle;
+using qro_text::CompositeNode;
+using qro_write::CellNode;
+using qro_write::RowNode;
+using qro_write::TableLook;
+using qro_write::TableNode;
+using qro_write::TablePosition;
+
+namespace {
+
+// Room for children while they are read, and what is left of it afterwards.
+constexpr size_t TABLE_CAPACITY = 1000;
+constexpr size_t ROW_CAPACITY = 100;
+constexpr size_t CELL_CAPACITY = 1000;
+constexpr int TABLE_SPARE = 100;
+constexpr int ROW_SPARE = 10;
+constexpr int CELL_SPARE = 100;
+
+// Text between the margins of a usual page, in twips.
+constexpr float DEFAULT_TEXT_WIDTH = 8504;
+
+struct LookFlag {
+    const char16_t* name;
+    TableLook::FLAG flag;
+    int bit;  // in "val"
+};
+
+constexpr LookFlag LOOK_FLAGS[] = {
+    {u"firstRow", TableLook::FIRST_ROW, 0x0020},
+    {u"lastRow", TableLook::LAST_ROW, 0x0040},
+    {u"firstColumn", TableLook::FIRST_COLUMN, 0x0080},
+    {u"lastColumn", TableLook::LAST_COLUMN, 0x0100},
+    {u"noHBand", TableLook::NO_HORIZONTAL_BANDING, 0x0200},
+    {u"noVBand", TableLook::NO_VERTICAL_BANDING, 0x0400},
+};
+
+struct PositionLength {
+    const char16_t* name;
+    void (TablePosition::*set)(float);
+};
+
+constexpr PositionLength POSITION_LENGTHS[] = {
+    {u"tblpX", &TablePosition::SetX},
+    {u"tblpY", &TablePosition::SetY},
+    {u"leftFromText", &TablePosition::SetLeftFromText},
+    {u"topFromText", &TablePosition::SetTopFromText},
+    {u"rightFromText", &TablePosition::SetRightFromText},
+    {u"bottomFromText", &TablePosition::SetBottomFromText},
+};
+
+// In the order of CnfStyle::CONDITION, which is also that of the digits of "val".
+constexpr const char16_t* CONDITIONS[] = {
+    u"firstRow",           u"lastRow",
+    u"firstColumn",        u"lastColumn",
+    u"oddVBand",           u"evenVBand",
+    u"oddHBand",           u"evenHBand",
+    u"firstRowLastColumn", u"firstRowFirstColumn",
+    u"lastRowLastColumn",  u"lastRowFirstColumn",
+};
+
+float GetTextWidth(const TableNode& table) {
+    const CompositeNode* section =
+        qro_text::NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, &table);
+    const qro_write::SectionProperties* properties =
+        section ? static_cast<const qro_write::SectionNode*>(section)->GetSectionProperties()
+                : nullptr;
+    if (!properties)
+        return DEFAULT_TEXT_WIDTH;
+    const float width = static_cast<float>(properties->GetPageWidth()) -
+                        static_cast<float>(properties->GetLeftMargin()) -
+                        static_cast<float>(properties->GetRightMargin());
+    return width > 0 ? width : DEFAULT_TEXT_WIDTH;
+}
+
+}  // namespace
+
+void ContentFileHandler::AddTableElements() {
+    elements_.Add(GetTableElements());
+    elements_.Add({
+        {u"tbl", &ContentFileHandler::StartTbl, &ContentFileHandler::EndTbl},
+        {u"tr", &ContentFileHandler::StartTr, &ContentFileHandler::EndTr},
+        {u"tc", &ContentFileHandler::StartTc, &ContentFileHandler::EndTc},
+        {u"tblGrid", &ContentFileHandler::StartTblGrid, &ContentFileHandler::EndTblGrid},
+        {u"gridCol", &ContentFileHandler::StartGridCol},
+        {u"tblPr", &ContentFileHandler::StartTblPr, &ContentFileHandler::EndTblPr},
+        {u"tblPrEx", &ContentFileHandler::StartTblPrEx, &ContentFileHandler::EndTblPrEx},
+        {u"trPr", &ContentFileHandler::StartTrPr, &ContentFileHandler::EndTrPr},
+        {u"tcPr", &ContentFileHandler::StartTcPr, &ContentFileHandler::EndTcPr},
+        {u"tblLook", &ContentFileHandler::StartTblLook},
+        {u"tblpPr", &ContentFileHandler::StartTblPpr},
+        {u"cnfStyle", &ContentFileHandler::StartCnfStyle},
+        {u"hidden", &ContentFileHandler::StartHidden},
+        {u"hideMark", &ContentFileHandler::StartHideMark},
+    });
+}
+
+CompositeNode* ContentFileHandler::GetTablePart(ContentFrames::KIND kind) const {
+    return flattenedTables_ == 0 && frames_.GetKind() == kind ? frames_.GetNode() : nullptr;
+}
+
+CompositeNode* ContentFileHandler::CloseTablePart(ContentFrames::KIND kind, int spare) {
+    if (!GetTablePart(kind))
+        return nullptr;
+    std::unique_ptr<CompositeNode> part = frames_.Pop(kind);
+    part->Pack(spare);
+    return frames_.GetNode()->Append(part.get(), nullptr) ? part.release() : nullptr;
+}
+
+void ContentFileHandler::StartTbl(std::u16string&, std::u16string&, XMLAttributes&) {
+    const ContentFrames::KIND kind = frames_.GetKind();
+    const bool holdsTables = kind == ContentFrames::STORY || kind == ContentFrames::SECTION ||
+                             kind == ContentFrames::CELL;
+    if (flattenedTables_ > 0 || !holdsTables ||
+        frames_.Count(ContentFrames::TABLE) >= CompositeNode::MAX_TABLE_NESTING) {
+        ++flattenedTables_;
+        return;
+    }
+    frames_.Push(ContentFrames::TABLE,
+                 std::make_unique<TableNode>(TABLE_CAPACITY, -1, nullptr, nullptr));
+}
+
+// No table is without rows, no row without cells and no cell without a paragraph at its end: the
+// text would have places that no caret reaches.
+void ContentFileHandler::EndTbl(std::u16string& prefix, std::u16string& localName) {
+    if (flattenedTables_ > 0) {
+        --flattenedTables_;
+        return;
+    }
+    const CompositeNode* table = GetTablePart(ContentFrames::TABLE);
+    if (table && table->GetChildCount() == 0) {
+        frames_.Push(ContentFrames::ROW, std::make_unique<RowNode>(ROW_CAPACITY, -1, -1));
+        EndTr(prefix, localName);
+    }
+    if (CompositeNode* closed = CloseTablePart(ContentFrames::TABLE, TABLE_SPARE))
+        CorrectTableGridInfo(static_cast<TableNode&>(*closed));
+}
+
+void ContentFileHandler::StartTr(std::u16string&, std::u16string&, XMLAttributes&) {
+    if (GetTablePart(ContentFrames::TABLE))
+        frames_.Push(ContentFrames::ROW, std::make_unique<RowNode>(ROW_CAPACITY, -1, -1));
+}
+
+void ContentFileHandler::EndTr(std::u16string& prefix, std::u16string& localName) {
+    CompositeNode* row = GetTablePart(ContentFrames::ROW);
+    if (!row)
+        return;
+    if (row->GetChildCount() == 0) {
+        frames_.Push(ContentFrames::CELL, std::make_unique<CellNode>(CELL_CAPACITY, -1));
+        EndTc(prefix, localName);
+    }
+    qro_write::NodeUtils::AppendRowBreakNode(static_cast<RowNode&>(*row), -1);
+    CloseTablePart(ContentFrames::ROW, ROW_SPARE);
+}
+
+void ContentFileHandler::StartTc(std::u16string&, std::u16string&, XMLAttributes&) {
+    if (GetTablePart(ContentFrames::ROW))
+        frames_.Push(ContentFrames::CELL, std::make_unique<CellNode>(CELL_CAPACITY, -1));
+}
+
+void ContentFileHandler::EndTc(std::u16string&, std::u16string&) {
+    CompositeNode* cell = GetTablePart(ContentFrames::CELL);
+    if (!cell)
+        return;
+    const qro_text::Node* last = cell->GetChildNode(cell->GetChildCount() - 1);
+    if (!last || last->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        cell->AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
+    CloseTablePart(ContentFrames::CELL, CELL_SPARE);
+}
+
+void ContentFileHandler::StartTblGrid(std::u16string&, std::u16string&, XMLAttributes&) {
+    tableGrid_ = std::make_unique<qro_write::TableGrid>();
+}
+
+void ContentFileHandler::StartGridCol(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    const std::u16string* value = GetValue(attributes, u"w");
+    if (tableGrid_ && value)
+        tableGrid_->AddWidth(TableGridRepair::LimitWidth(ReadTwips(*value)));
+}
+
+void ContentFileHandler::EndTblGrid(std::u16string&, std::u16string&) {
+    if (CompositeNode* table = GetTablePart(ContentFrames::TABLE); table && tableGrid_)
+        static_cast<TableNode*>(table)->SetTableGrid(tableGrid_.release());
+    tableGrid_.reset();
+}
+
+void ContentFileHandler::StartTblPr(std::u16string&, std::u16string&, XMLAttributes&) {
+    PushScope(TABLE_SCOPE);
+    formats_.table.Reset();
+}
+
+void ContentFileHandler::EndTblPr(std::u16string&, std::u16string&) {
+    if (!PopScope(TABLE_SCOPE))
+        return;
+    if (CompositeNode* table = GetTablePart(ContentFrames::TABLE))
+        table->SetFormatIndex(formatManager_.GetTableFormats().Register(formats_.table));
+}
+
+void ContentFileHandler::StartTblPrEx(std::u16string&, std::u16string&, XMLAttributes&) {
+    PushScope(TABLE_EXCEPTION_SCOPE);
+    formats_.table.Reset();
+}
+
+void ContentFileHandler::EndTblPrEx(std::u16string&, std::u16string&) {
+    if (!PopScope(TABLE_EXCEPTION_SCOPE))
+        return;
+    if (CompositeNode* row = GetTablePart(ContentFrames::ROW)) {
+        static_cast<RowNode*>(row)->SetExceptionIndex(
+            formatManager_.GetTableFormats().Register(formats_.table));
+    }
+}
+
+void ContentFileHandler::StartTrPr(std::u16string&, std::u16string&, XMLAttributes&) {
+    PushScope(ROW_SCOPE);
+    formats_.row.Reset();
+}
+
+void ContentFileHandler::EndTrPr(std::u16string&, std::u16string&) {
+    if (!PopScope(ROW_SCOPE))
+        return;
+    if (CompositeNode* row = GetTablePart(ContentFrames::ROW))
+        row->SetFormatIndex(formatManager_.GetRowFormats().Register(formats_.row));
+}
+
+void ContentFileHandler::StartTcPr(std::u16string&, std::u16string&, XMLAttributes&) {
+    PushScope(CELL_SCOPE);
+    formats_.cell.Reset();
+}
+
+void ContentFileHandler::EndTcPr(std::u16string&, std::u16string&) {
+    if (!PopScope(CELL_SCOPE))
+        return;
+    if (CompositeNode* cell = GetTablePart(ContentFrames::CELL))
+        cell->SetFormatIndex(formatManager_.GetCellFormats().Register(formats_.cell));
+}
+
+// Older files have one number, newer ones an attribute for each flag beside it.
+void ContentFileHandler::StartTblLook(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    TableLook look = formats_.table.GetLook();
+    const std::u16string* number = FindValue(attributes, u"val");
+    const int64_t bits = number ? ReadHexadecimal(*number) : 0;
+    for (const LookFlag& entry : LOOK_FLAGS) {
+        if (const std::u16string* value = FindValue(attributes, entry.name))
+            look.SetFlag(entry.flag, ParseOnOffValue(*value));
+        else if (bits & entry.bit)
+            look.SetFlag(entry.flag, true);
+    }
+    formats_.table.SetLook(look);
+}
+
+void ContentFileHandler::StartTblPpr(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    CompositeNode* table = GetTablePart(ContentFrames::TABLE);
+    if (!table)
+        return;
+    auto position = std::make_unique<TablePosition>();
+    for (const PositionLength& length : POSITION_LENGTHS) {
+        if (const std::u16string* value = FindValue(attributes, length.name))
+            (position.get()->*length.set)(static_cast<float>(ReadTwips(*value)));
+    }
+    const DocxValueImporter& words = context_.valueImporter;
+    if (const std::u16string* value = FindValue(attributes, u"vertAnchor"))
+        position->SetVerticalAnchor(Narrow<uint8_t>(words.GetVAnchor(*value)));
+    if (const std::u16string* value = FindValue(attributes, u"horzAnchor"))
+        position->SetHorizontalAnchor(Narrow<uint8_t>(words.GetHAnchor(*value)));
+    if (const std::u16string* value = FindValue(attributes, u"tblpXSpec"))
+        position->SetXAlignment(Narrow<int8_t>(words.GetXAlign(*value)));
+    if (const std::u16string* value = FindValue(attributes, u"tblpYSpec"))
+        position->SetYAlignment(Narrow<int8_t>(words.GetYAlign(*value)));
+    static_cast<TableNode*>(table)->SetTablePosition(position.release());
+}
+
+// The conditions are digits of one value, or attributes of their own.
+void ContentFileHandler::StartCnfStyle(std::u16string&, std::u16string&,
+                                       XMLAttributes& attributes) {
+    const std::u16string* digits = FindValue(attributes, u"val");
+    uint16_t conditions = 0;
+    for (size_t index = 0; index < std::size(CONDITIONS); ++index) {
+        const std::u16string* value = FindValue(attributes, CONDITIONS[index]);
+        const bool holds = digits ? index < digits->size() && (*digits)[index] == u'1'
+                                  : value && ParseOnOffValue(*value);
+        if (holds)
+            conditions |= static_cast<uint16_t>(1 << index);
+    }
+    switch (GetScope()) {
+        case PARAGRAPH_SCOPE:
+            formats_.paragraph.SetCnfStyle(CnfStyle(conditions));
+            break;
+        case ROW_SCOPE:
+            formats_.row.SetCnfStyle(CnfStyle(conditions));
+            break;
+        case CELL_SCOPE:
+            formats_.cell.SetCnfStyle(CnfStyle(conditions));
+            break;
+        default:
+            break;
+    }
+}
+
+void ContentFileHandler::StartHidden(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    formats_.row.SetHidden(GetOnOff(attributes));
+}
+
+void ContentFileHandler::StartHideMark(std::u16string&, std::u16string&,
+                                       XMLAttributes& attributes) {
+    formats_.cell.SetHideCellMarker(GetOnOff(attributes));
+}
+
+// Where cells have no widths in twips, the columns must wait: the section knows its page at its end
+// only.
+void ContentFileHandler::CorrectTableGridInfo(TableNode& table) {
+    TableGridRepair repair(formatManager_, table);
+    if (repair.Fits())
+        return;
+    repair.BuildFromTwips();
+    if (!TableGridRepair(formatManager_, table).HoldsRows())
+        invalidTables_[frames_.GetStory()->GetId()].push_back(&table);
+}
+
+void ContentFileHandler::UpdateInvalidTableGrid(qro_write::Story& story) {
+    const auto tables = invalidTables_.find(story.GetId());
+    if (tables == invalidTables_.end())
+        return;
+    for (TableNode* table : tables->second)
+        TableGridRepair(formatManager_, *table).BuildForTextWidth(GetTextWidth(*table));
+    invalidTables_.erase(tables);
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "write/model/formats/CellFormat.h"
+#include "write/model/formats/RowFormat.h"
+
+namespace qro_write {
+class FormatManager;
+class RowNode;
+class TableNode;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+// Makes the columns of a table fit its rows: layout counts on rows that cover all of them and no
+// more. Files have other grids, or none.
+class TableGridRepair {
+public:
+    // A width as a page can hold it, in twips.
+    static float LimitWidth(double width);
+
+    TableGridRepair(const qro_write::FormatManager& formats, qro_write::TableNode& table);
+
+    // Whether every row covers exactly the columns of the grid.
+    bool Fits() const;
+    // Whether there is a grid that no row exceeds.
+    bool HoldsRows() const;
+
+    // Makes the columns from the widths of the cells. Does nothing unless these are all in twips;
+    // cells without a format may be among them.
+    void BuildFromTwips();
+    // Makes the columns of a table that stands in a text of this width. Cells without a width share
+    // what the others leave.
+    void BuildForTextWidth(float textWidth);
+
+private:
+    // A row with the widths that its cells get.
+    struct Row {
+        qro_write::RowNode* node = nullptr;
+        qro_write::RowFormat format;
+        std::vector<qro_write::CellFormat> cells;
+        // What the row leaves free in front, 0 when it doesn't say.
+        float widthBefore = 0;
+        std::vector<float> widths;
+        // The columns that they cover.
+        int before = 0;
+        std::vector<int> spans;
+        int columnCount = 0;
+    };
+
+    int CountColumns(const Row& row) const;
+    float GetTableWidth(float textWidth) const;
+    void ShareWidth(Row& row, float tableWidth);
+    // False when the cells have no edges.
+    bool MakeColumns();
+    void FitRow(Row& row) const;
+    void StoreFormats(const Row& row) const;
+    void StoreGrid();
+
+    const qro_write::FormatManager& formats_;
+    qro_write::TableNode& table_;
+    std::vector<Row> rows_;
+    std::vector<float> columns_;
+    bool everyCellFormatted_ = true;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+
+#include "text/nodes/Annotation.h"
+#include "write/model/Forward.h"
+
+namespace qro_write {
+
+// An author's comment on a stretch of text.
+class Comment : public qro_text::Annotation {
+public:
+    // The id is that of the story that holds the comment's own text.
+    explicit Comment(int id) : id_(id) {}
+
+    int GetType() const override { return COMMENT; }
+
+    int GetId() const { return id_; }
+    void SetId(int id) { id_ = id; }
+    // The mark in the commented story; not owned, null until set.
+    CommentRefNode* GetReferenceNode() const { return referenceNode_; }
+    void SetReferenceNode(CommentRefNode* node) { referenceNode_ = node; }
+    // Milliseconds since 1970 UTC, 0 when not known.
+    int64_t GetDate() const { return date_; }
+    void SetDate(int64_t date) { date_ = date; }
+    const std::u16string& GetAuthor() const { return author_; }
+    void SetAuthor(std::u16string author) { author_ = std::move(author); }
+    const std::u16string& GetInitials() const { return initials_; }
+    void SetInitials(std::u16string initials) { initials_ = std::move(initials); }
+
+    // The offset of the mark in its story, -1 without one.
+    int GetPos() const;
+
+    // Comments are equal when they cover the same text, and ordered by where they stand.
+    bool operator==(const Comment& other) const;
+    bool operator<(const Comment& other) const;
+
+private:
+    int id_;
+    CommentRefNode* referenceNode_ = nullptr;
+    int64_t date_ = 0;
+    std::u16string author_;
+    std::u16string initials_;
+};
+
+}  // namespace qro_write

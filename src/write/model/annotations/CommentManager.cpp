@@ -1,0 +1,85 @@
+#include "write/model/annotations/CommentManager.h"
+
+#include <algorithm>
+
+#include "base/DereferenceLess.h"
+#include "write/model/TakeFromList.h"
+
+namespace qro_write {
+namespace {
+
+bool Meets(const Comment& comment, const qro_text::NodeRange& range) {
+    constexpr int NONE = qro_text::NodePosition::NO_POSITION;
+    const qro_text::NodeRange& own = comment.GetRange();
+    if (own.GetStart() != NONE && own.GetEnd() != NONE)
+        return own.Intersects(range);
+
+    const int start = range.GetStart();
+    const int end = range.GetEnd();
+    const int position = comment.GetPos();
+    return (start != NONE ? start : end) <= position && position <= (end != NONE ? end : start);
+}
+
+}  // namespace
+
+Comment* CommentManager::GetCommentFromIndex(int index) const {
+    return index >= 0 && index < GetCommentCount() ? annotations_[index] : nullptr;
+}
+
+int CommentManager::GetCommentIndex(const Comment& comment) const {
+    const auto found = std::find_if(
+        annotations_.begin(), annotations_.end(),
+        [&comment](const Comment* listed) { return listed->GetId() == comment.GetId(); });
+    return found != annotations_.end() ? static_cast<int>(found - annotations_.begin()) : -1;
+}
+
+void CommentManager::AddComment(Comment* comment) {
+    if (std::find(annotations_.begin(), annotations_.end(), comment) == annotations_.end())
+        annotations_.push_back(comment);
+}
+
+void CommentManager::ClearComment(Comment* comment) {
+    std::erase(annotations_, comment);
+}
+
+void CommentManager::ClearComments(const List& comments) {
+    TakeFromList(annotations_, comments);
+}
+
+void CommentManager::UpdateComments() {
+    std::stable_sort(annotations_.begin(), annotations_.end(), qro_base::DereferenceLess());
+}
+
+std::unique_ptr<CommentManager::List> CommentManager::Intersects(
+    const qro_text::NodeRange& range) const {
+    std::unique_ptr<List> found;
+    for (Comment* comment : annotations_) {
+        if (Meets(*comment, range))
+            Collect(found, comment);
+    }
+    return found;
+}
+
+bool CommentManager::IsIntersects(const qro_text::NodeRange& range) const {
+    return std::any_of(annotations_.begin(), annotations_.end(),
+                       [&range](const Comment* comment) { return Meets(*comment, range); });
+}
+
+std::unique_ptr<CommentManager::List> CommentManager::FindComments(int start, int length) const {
+    std::unique_ptr<List> found;
+    for (Comment* comment : annotations_) {
+        const int position = comment->GetPos();
+        if (position >= start && position < start + length)
+            Collect(found, comment);
+    }
+    return found;
+}
+
+std::unique_ptr<CommentManager::List> CommentManager::FindComments(const qro_text::NodeRange& range,
+                                                                   bool excludeEnclosing,
+                                                                   bool excludeContained,
+                                                                   bool excludePartial) const {
+    return FindIntersecting(range, excludeEnclosing, excludeContained, excludePartial);
+}
+
+}  // namespace qro_write

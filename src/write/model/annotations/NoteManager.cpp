@@ -1,0 +1,225 @@
+#include "write/model/annotations/NoteManager.h"
+
+#include <algorithm>
+
+#include "base/DereferenceLess.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/TakeFromList.h"
+
+namespace qro_write {
+namespace {
+
+using NoteList = NoteManager::NoteList;
+
+void AddNote(NoteList& notes, Note& note) {
+    if (std::find(notes.begin(), notes.end(), &note) == notes.end())
+        notes.push_back(&note);
+}
+
+void DeleteNotes(const NoteList& notes) {
+    for (const Note* note : notes)
+        delete note;
+}
+
+std::unique_ptr<NoteList> FindNotes(const NoteList& notes, int start, int length) {
+    std::unique_ptr<NoteList> found;
+    for (Note* note : notes) {
+        const int position = note->GetPos();
+        if (position >= start + length)
+            break;
+        if (position < start)
+            continue;
+        if (!found)
+            found = std::make_unique<NoteList>();
+        found->push_back(note);
+    }
+    return found;
+}
+
+Note* FindNote(const NoteList& notes, int id) {
+    const auto found = std::find_if(notes.begin(), notes.end(),
+                                    [id](const Note* note) { return note->GetId() == id; });
+    return found != notes.end() ? *found : nullptr;
+}
+
+Note* GetNoteAt(const NoteList& notes, int index) {
+    return index >= 0 && index < static_cast<int>(notes.size()) ? notes[index] : nullptr;
+}
+
+const qro_text::CompositeNode* GetSection(const Note& note) {
+    return NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetNoteRefNode());
+}
+
+int CountBeforeInSection(const NoteList& notes, const Note& note) {
+    const auto self = std::find(notes.rbegin(), notes.rend(), &note);
+    if (self == notes.rend())
+        return 0;
+    const qro_text::CompositeNode* section = GetSection(note);
+    const auto other = std::find_if(self + 1, notes.rend(), [section](const Note* before) {
+        return GetSection(*before) != section;
+    });
+    return static_cast<int>(other - self) - 1;
+}
+
+int CountNumberedBefore(const NoteList& notes, const Note& note) {
+    const auto self = std::find(notes.begin(), notes.end(), &note);
+    return static_cast<int>(std::count_if(notes.begin(), self, [](const Note* before) {
+        return before->GetNoteRefNode() && !before->GetNoteRefNode()->GetCustomMark();
+    }));
+}
+
+// Notes of the body only: a note in a text box has no reference in the copied body.
+NoteList CopyNotes(const NoteList& notes, const qro_text::CompositeNode& root) {
+    NoteList copies;
+    for (const Note* note : notes) {
+        const NoteRefNode* reference = note->GetNoteRefNode();
+        auto* copiedReference = static_cast<NoteRefNode*>(
+            reference ? NodeUtils::FindCounterpart(root, *reference) : nullptr);
+        if (!copiedReference)
+            continue;
+        auto* copy = new Note(note->GetId(), note->GetNoteType());
+        copiedReference->SetNote(copy);
+        copy->SetNoteRefNode(copiedReference);
+        copies.push_back(copy);
+    }
+    return copies;
+}
+
+}  // namespace
+
+void NoteFormat::Reset(bool footnote) {
+    constexpr uint8_t DECIMAL = 0;
+    constexpr uint8_t LOWER_ROMAN = 2;
+    *this = footnote ? NoteFormat(1, PAGE_BOTTOM, CONTINUOUS, DECIMAL)
+                     : NoteFormat(1, DOCUMENT_END, CONTINUOUS, LOWER_ROMAN);
+}
+
+NoteManager::NoteManager() : noteFormats_(std::make_shared<qro_common::Storage<NoteFormat>>()) {
+    NoteFormat format(1, 0, 0, 0);
+    format.Reset(true);
+    defaultFootNoteFormatIndex_ = AddNoteFormat(format);
+    format.Reset(false);
+    defaultEndNoteFormatIndex_ = AddNoteFormat(format);
+}
+
+NoteManager::NoteManager(const NoteManager& source, qro_text::CompositeNode* root)
+    : noteFormats_(source.noteFormats_),
+      defaultFootNoteFormatIndex_(source.defaultFootNoteFormatIndex_),
+      defaultEndNoteFormatIndex_(source.defaultEndNoteFormatIndex_) {
+    if (!root)
+        return;
+    footNotes_ = CopyNotes(source.footNotes_, *root);
+    endNotes_ = CopyNotes(source.endNotes_, *root);
+}
+
+NoteManager::~NoteManager() {
+    DeleteNotes(endNotes_);
+    DeleteNotes(footNotes_);
+}
+
+void NoteManager::AddFootNote(Note& note) {
+    AddNote(footNotes_, note);
+}
+
+void NoteManager::AddEndNote(Note& note) {
+    AddNote(endNotes_, note);
+}
+
+void NoteManager::UpdateNotes() {
+    std::stable_sort(footNotes_.begin(), footNotes_.end(), qro_base::DereferenceLess());
+    std::stable_sort(endNotes_.begin(), endNotes_.end(), qro_base::DereferenceLess());
+}
+
+void NoteManager::RemoveFootNote(Note& note) {
+    std::erase(footNotes_, &note);
+}
+
+void NoteManager::RemoveEndNote(Note& note) {
+    std::erase(endNotes_, &note);
+}
+
+void NoteManager::ClearFootNotes(const NoteList& notes) {
+    TakeFromList(footNotes_, notes);
+}
+
+void NoteManager::ClearEndNotes(const NoteList& notes) {
+    TakeFromList(endNotes_, notes);
+}
+
+void NoteManager::RemoveFootNotes(const NoteList& notes) {
+    DeleteNotes(TakeFromList(footNotes_, notes));
+}
+
+void NoteManager::RemoveEndNotes(const NoteList& notes) {
+    DeleteNotes(TakeFromList(endNotes_, notes));
+}
+
+std::unique_ptr<NoteList> NoteManager::FindFootNotes(int start, int length) const {
+    return FindNotes(footNotes_, start, length);
+}
+
+std::unique_ptr<NoteList> NoteManager::FindEndNotes(int start, int length) const {
+    return FindNotes(endNotes_, start, length);
+}
+
+Note* NoteManager::GetFootNote(int id) const {
+    return FindNote(footNotes_, id);
+}
+
+Note* NoteManager::GetEndNote(int id) const {
+    return FindNote(endNotes_, id);
+}
+
+Note* NoteManager::GetFootNoteFromIndex(int index) const {
+    return GetNoteAt(footNotes_, index);
+}
+
+Note* NoteManager::GetEndNoteFromIndex(int index) const {
+    return GetNoteAt(endNotes_, index);
+}
+
+int NoteManager::GetFootNoteSectionOrder(const Note& note) const {
+    return CountBeforeInSection(footNotes_, note);
+}
+
+int NoteManager::GetEndNoteSectionOrder(const Note& note) const {
+    return CountBeforeInSection(endNotes_, note);
+}
+
+int NoteManager::GetSectionOrder(const Note& note) const {
+    switch (note.GetNoteType()) {
+        case Note::FOOTNOTE:
+            return GetFootNoteSectionOrder(note);
+        case Note::ENDNOTE:
+            return GetEndNoteSectionOrder(note);
+        default:
+            return -1;
+    }
+}
+
+int NoteManager::GetFootNoteDocumentOrder(const Note& note) const {
+    return CountNumberedBefore(footNotes_, note);
+}
+
+int NoteManager::GetEndNoteDocumentOrder(const Note& note) const {
+    return CountNumberedBefore(endNotes_, note);
+}
+
+int NoteManager::GetDocumentOrder(const Note& note) const {
+    switch (note.GetNoteType()) {
+        case Note::FOOTNOTE:
+            return GetFootNoteDocumentOrder(note);
+        case Note::ENDNOTE:
+            return GetEndNoteDocumentOrder(note);
+        default:
+            return -1;
+    }
+}
+
+const NoteFormat* NoteManager::GetNoteFormat(int index) const {
+    return index >= 0 && index < noteFormats_->GetSize() ? noteFormats_->Get(index) : nullptr;
+}
+
+}  // namespace qro_write
