@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Compares the text that the host program writes with that of a .docx package, read on its own.
+"""Compares what the host program writes with the text of a .docx package, read on its own.
 
-  tools/check_text.py FILE.docx [TEXT]     without TEXT, ./run writes it first
+  tools/check_text.py FILE.docx     the text file and the pages that ./run writes
 
 The text is that of the body, without deletions, field instructions and what stands in drawings. Of
 alternate content it is the first choice that we understand, else the fallback. Space and marks that
@@ -102,32 +102,57 @@ def normalize(text):
                    if not c.isspace() and unicodedata.category(c) not in ("Cc", "Cf", "Co"))
 
 
-def compare(document, text_file):
+def compare(document, text):
     """Answers the first difference, or None. A package that isn't whole has no text to compare."""
     try:
         expected = normalize(read_body(document))
     except (KeyError, OSError, RuntimeError, zipfile.BadZipFile, NotImplementedError,
             xml.etree.ElementTree.ParseError):
         return None
-    with open(text_file, encoding="utf-8", errors="replace", newline="") as file:
-        found = normalize(file.read())
+    found = normalize(text)
     if expected == found:
         return None
     at = len(os.path.commonprefix([expected, found]))
+    near = slice(max(0, at - 10), at + 30)
     return (f"{len(found)} of {len(expected)} characters; at {at} "
-            f"expected {expected[max(0, at - 10):at + 30]!r}, found {found[max(0, at - 10):at + 30]!r}")
+            f"expected {expected[near]!r}, found {found[near]!r}")
+
+
+def find_missing_words(text, pdf):
+    """Answers the words that the pages show less often than the text has them."""
+    def fold(word):
+        # Hyphens at the end of a line are lost.
+        return normalize(unicodedata.normalize("NFKC", word)).casefold().replace("-", "")
+
+    pages = fold(subprocess.run(["pdftotext", pdf, "-"], capture_output=True, check=True)
+                 .stdout.decode(errors="replace"))
+    words = [fold(word) for word in text.split()]
+    together = " ".join(words)
+    shortest = 4  # others stand in the middle of words too often
+    return [word for word in dict.fromkeys(words)
+            if len(word) >= shortest and pages.count(word) < together.count(word)]
+
+
+def check(document, text_file, pdf=None):
+    """Answers what is wrong, or None."""
+    with open(text_file, encoding="utf-8", errors="replace", newline="") as file:
+        text = file.read()
+    difference = compare(document, text)
+    if difference:
+        return "text differs: " + difference
+    missing = find_missing_words(text, pdf) if pdf else None
+    return f"{len(missing)} words missing on the pages: {missing[:5]}" if missing else None
 
 
 def main():
-    if len(sys.argv) not in (2, 3):
+    if len(sys.argv) != 2:
         sys.exit(__doc__)
     with tempfile.TemporaryDirectory() as folder:
-        text_file = sys.argv[2] if len(sys.argv) == 3 else f"{folder}/text.txt"
-        if len(sys.argv) == 2:
-            subprocess.run([f"{ROOT}/run", sys.argv[1], text_file], check=True)
-        difference = compare(sys.argv[1], text_file)
-    print(difference or "the same text")
-    sys.exit(bool(difference))
+        text, pdf = f"{folder}/text.txt", f"{folder}/pages.pdf"
+        subprocess.run([f"{ROOT}/run", sys.argv[1], text, pdf], check=True)
+        fault = check(sys.argv[1], text, pdf)
+    print(fault or "the same text")
+    sys.exit(bool(fault))
 
 
 if __name__ == "__main__":

@@ -4,7 +4,7 @@
   tools/trial.py letters/ report.docx        converts each file to PDF and text
   tools/trial.py --sanitize letters/         the same under the sanitizers
   tools/trial.py --mutate 1000 letters/      converts 1000 damaged copies
-  tools/trial.py --check letters/            also compares the text with that of the package
+  tools/trial.py --check letters/            also looks for text that got lost
 
 One line a file: end code, pages, seconds, megabytes. A code of 128 or more is a crash, "time" and
 "memory" mean a limit was reached, "sanitizer" a report. Exit code 1 when there was any of these.
@@ -45,7 +45,7 @@ def read_arguments():
     parser.add_argument("--memory", type=int, default=2500, help="megabytes for one file")
     parser.add_argument("--mutate", type=int, metavar="COUNT", help="run damaged copies instead")
     parser.add_argument("--seed", type=int, default=0, help="of the first damaged copy")
-    parser.add_argument("--check", action="store_true", help="compare the text")
+    parser.add_argument("--check", action="store_true", help="look for text that got lost")
     parser.add_argument("--quiet", action="store_true", help="no lines for files that went well")
     arguments = parser.parse_args()
     arguments.time = arguments.time or (120 if arguments.sanitize else 30)
@@ -157,30 +157,30 @@ class Trial:
         elif code != 0:
             note = f"{text.strip().splitlines()[-1][:200] if text.strip() else ''} {note}"
         pages = count_pages(outputs["pdf"]) if "pdf" in outputs else None
-        difference = None
+        fault = None
         if self.arguments.check and code == 0 and "txt" in outputs and source.endswith(".docx"):
-            difference = check_text.compare(source, outputs["txt"])
+            fault = check_text.check(source, outputs["txt"], outputs.get("pdf"))
         if self.arguments.keep:
             for file in os.listdir(work):
                 shutil.move(os.path.join(work, file), os.path.join(self.arguments.keep, file))
         shutil.rmtree(work)
-        return Record(document, code, pages, seconds, memory, note, difference)
+        return Record(document, code, pages, seconds, memory, note, fault)
 
 
-Record = collections.namedtuple("Record", "document code pages seconds memory note difference")
+Record = collections.namedtuple("Record", "document code pages seconds memory note fault")
 
 
 def is_bad(record):
     return (not isinstance(record.code, int) or record.code < 0 or record.code >= 128
-            or record.code not in (0, 3, 4, 5) or record.difference)
+            or record.code not in (0, 3, 4, 5) or record.fault)
 
 
 def print_record(record):
     pages = "-" if record.pages is None else record.pages
     print(f"{record.code!s:>9} {pages!s:>5} p {record.seconds:7.2f} s {record.memory:5} MB  "
           f"{record.document}  {record.note}".rstrip(), flush=True)
-    if record.difference:
-        print(f"          text differs: {record.difference}", flush=True)
+    if record.fault:
+        print(f"          {record.fault}", flush=True)
 
 
 def print_summary(records, seconds):
@@ -188,7 +188,7 @@ def print_summary(records, seconds):
     print(f"\n{len(records)} files in {seconds:.0f} s, by end code: "
           + ", ".join(f"{code}: {count}" for code, count in codes.most_common()))
     print(f"{sum(record.pages or 0 for record in records)} pages, "
-          f"{sum(1 for record in records if record.difference)} texts differ")
+          f"{sum(1 for record in records if record.fault)} with other text")
     for title, key in (("slowest", "seconds"), ("largest", "memory")):
         top = sorted(records, key=lambda record: -getattr(record, key))[:3]
         print(f"{title}: " + ", ".join(

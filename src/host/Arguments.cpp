@@ -61,8 +61,7 @@ std::string GetEnding(const std::string& path) {
     return ending;
 }
 
-std::optional<Arguments> ParseArguments(const std::vector<std::string>& words,
-                                        std::string& error) {
+std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, std::string& error) {
     Arguments arguments;
     std::vector<std::string> files;
     for (size_t i = 0; i < words.size(); i++) {

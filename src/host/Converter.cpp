@@ -151,8 +151,8 @@ bool Converter::WritePictures(const std::string& path) {
     const PageSpan& span = arguments_.pages;
     const int last = span.last > 0 ? std::min(span.last, pageCount_) : pageCount_;
     if (span.first > last)
-        return Fail(WRONG_USE, arguments_.input + ": the last page is " +
-                                   std::to_string(pageCount_));
+        return Fail(WRONG_USE,
+                    arguments_.input + ": the last page is " + std::to_string(pageCount_));
     progress_.Begin("Writing " + path);
     for (int number = span.first; number <= last; ++number) {
         progress_.Advance(number, last);
@@ -174,9 +174,10 @@ bool Converter::WritePicture(const std::string& path, int page) {
     if (width < 1 || height < 1)
         return true;
 
-    const std::unique_ptr<qro_graphics::Bitmap> bitmap(qro_graphics::BitmapFactory::instance->Create(
-        static_cast<unsigned int>(width), static_cast<unsigned int>(height),
-        qro_graphics::BitmapType::ARGB_8888));
+    const std::unique_ptr<qro_graphics::Bitmap> bitmap(
+        qro_graphics::BitmapFactory::instance->Create(static_cast<unsigned int>(width),
+                                                      static_cast<unsigned int>(height),
+                                                      qro_graphics::BitmapType::ARGB_8888));
     if (!bitmap)
         return Fail(BAD_CONTENT, path + ": the picture would be too large");
     const std::unique_ptr<qro_renderer::Canvas> canvas(

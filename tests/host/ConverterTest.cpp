@@ -39,8 +39,8 @@ protected:
 
 TEST_F(ConverterTest, ReadsTextInTheEncodingOfItsMark) {
     using std::string_literals::operator""s;
-    for (const std::string& text :
-         {"gr\u00FCn\nrot"s, "\xFF\xFEg\0r\0\xFC\0n\0\n\0r\0o\0t\0"s, "\xFE\xFF\0g\0r\0\xFC\0n\0\n\0r\0o\0t"s}) {
+    for (const std::string& text : {"gr\u00FCn\nrot"s, "\xFF\xFEg\0r\0\xFC\0n\0\n\0r\0o\0t\0"s,
+                                    "\xFE\xFF\0g\0r\0\xFC\0n\0\n\0r\0o\0t"s}) {
         folder.Write("in.txt", text);
         ASSERT_EQ(Convert("in.txt", {"out.txt"}), qro_host::DONE) << message;
         EXPECT_EQ(folder.Read("out.txt"), "gr\u00FCn\r\nrot");

@@ -23,8 +23,8 @@ public:
         qro_ni::StartUp();
         StartTestFonts();
         interface.RegisterActionContext(0, context_);
-        interface.RegisterModuleNativeInterface(0,
-                                                new qro_write_ctrl::WriteNativeInterface(interface));
+        interface.RegisterModuleNativeInterface(
+            0, new qro_write_ctrl::WriteNativeInterface(interface));
     }
     ~TestDocuments() { interface.Exit(); }
 

@@ -6,14 +6,14 @@
 #include <mutex>
 #include <optional>
 
-#include "base/environment/Environment.h"
 #include "base/Log.h"
+#include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
 #include "common/renderer/Stroke.h"
+#include "ctrl/NativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/filter/ICancelSignal.h"
-#include "ctrl/NativeInterface.h"
 #include "fonts/FontManager.h"
 #include "platform/graphics/SkiaPdfCanvas.h"
 #include "platform/standin/skia/SkPDFDocument.h"
@@ -74,8 +74,7 @@ private:
 
 bool WriteDocument(const SkPDFDocument& document, const std::string& path) {
     std::error_code ignored;
-    const std::filesystem::file_type type =
-        std::filesystem::symlink_status(path, ignored).type();
+    const std::filesystem::file_type type = std::filesystem::symlink_status(path, ignored).type();
     if (type == std::filesystem::file_type::regular ||
         type == std::filesystem::file_type::not_found) {
         return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {

@@ -7,11 +7,11 @@
 namespace qro_ctrl {
 class ICancelSignal;
 class NativeInterface;
-}
+}  // namespace qro_ctrl
 namespace qro_write_ctrl {
 class WriteDocumentSession;
 class WriteNativeInterface;
-}
+}  // namespace qro_write_ctrl
 
 namespace qro_ni {
 
@@ -37,7 +37,7 @@ struct WritePDFExportData {
     qro_write_ctrl::WriteDocumentSession* session = nullptr;  // null when the document isn't open
     int docId = -1;
     std::string path;
-    std::vector<int> pages;  // from 0, in the order of the file
+    std::vector<int> pages;                                 // from 0, in the order of the file
     std::unique_ptr<qro_ctrl::ICancelSignal> cancelSignal;  // may be null
     bool threaded = false;
 };

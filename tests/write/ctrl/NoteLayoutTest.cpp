@@ -10,6 +10,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/model/formats/Cols.h"
 #include "write/model/settings/DocProperties.h"
@@ -211,6 +212,49 @@ TEST(NoteLayoutTest, SplitsTablesBetweenTheirRows) {
     // A paragraph stands in front of the table, and one behind it.
     EXPECT_EQ(rows, (std::vector<int>{0, 7, 9, 4, 0}));
     EXPECT_EQ(text.layout.GetPageCount(), 3);
+}
+
+// No page has room for the second row.
+TEST(NoteLayoutTest, ShowsAllOfATableInANote) {
+    NotedText text;
+    const Note& note = text.AddNote(Note::FOOTNOTE, 1);
+    text.AddLines(1);
+    WriteDocumentSession& session = text.layout.session;
+    const qro_write::Story& story = *session.GetDocument()->GetStory(note.GetId());
+    text.layout.builder.BeginStory(story);
+    text.layout.builder.BeginTable(-1, {3000, 3000});
+    for (const int lineCount : {2, 25, 1}) {
+        text.layout.builder.BeginRow();
+        for (const int count : {1, lineCount}) {
+            text.layout.builder.BeginCell();
+            text.AddLines(count);
+            text.layout.builder.EndCell();
+        }
+        text.layout.builder.EndRow();
+    }
+    text.layout.builder.EndTable();
+    text.AddLines(1);
+    text.layout.builder.EndStory();
+    ASSERT_EQ(text.layout.Layout(), RESULT_END);
+    EXPECT_LE(text.layout.GetPageCount(), 5);
+
+    std::u16string characters;
+    uint64_t remaining = story.GetRootNode()->GetSize();
+    story.GetRootNode()->FillContents(characters, 0, remaining);
+    int lineCount = 0;
+    for (size_t offset = 0; offset < characters.size(); ++offset) {
+        if (characters[offset] != u'l')
+            continue;
+        M2VParam query(session, note.GetId(), static_cast<int>(offset), true);
+        session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query);
+        ASSERT_TRUE(query.IsSuccess()) << offset;
+        EXPECT_GT(query.dotRect.height, 0) << offset;
+        const float bottom = query.caretRect.y + query.caretRect.height -
+                             text.layout.GetPage(query.context.pageIndex).GetY();
+        EXPECT_LE(bottom, PAGE_HEIGHT - MARGIN + 1) << offset;
+        ++lineCount;
+    }
+    EXPECT_EQ(lineCount, 3 + 28 + 1);
 }
 
 // The note needs more than the page has left, but not more than a page.

@@ -41,6 +41,30 @@ std::string describe(const PageLayout& page) {
     return out.str();
 }
 
+// How much of each note the pages show.
+std::map<int, int> getNoteSizes(const TestLayout& layout) {
+    std::map<int, int> sizes;
+    const qro_write::Document& document = *layout.session.GetDocument();
+    const auto add = [&](const auto& areas) {
+        for (const auto& area : areas) {
+            for (int index = 1; index < area->GetChildCount(); ++index) {
+                const qro_ctrl::AbstractLayout& block = *area->GetChild(index);
+                const auto& root = *qro_text::NodeUtils::GetRootNode(*block.GetNode());
+                sizes[document.GetStory(root)->GetId()] += block.GetSize();
+            }
+        }
+    };
+    for (int page = 0; page < layout.GetPageCount(); ++page) {
+        for (int index = 0; index < layout.GetPage(page).GetChildCount(); ++index) {
+            const auto& section =
+                static_cast<const SectionLayout&>(*layout.GetPage(page).GetChild(index));
+            add(section.GetFootNoteLayouts());
+            add(section.GetEndNoteLayouts());
+        }
+    }
+    return sizes;
+}
+
 // Whatever a document holds, its text stands on its pages once and in order, and it doesn't matter
 // where passes end.
 TEST(PageFlowRandomTest, LaysOutTheSamePagesInOnePassAndInMany) {
@@ -60,6 +84,13 @@ TEST(PageFlowRandomTest, LaysOutTheSamePagesInOnePassAndInMany) {
         }
         const auto* root = whole.session.GetDocument()->GetMainStory()->GetRootNode();
         ASSERT_EQ(position, static_cast<int>(root->GetSize()));
+        for (const auto& [id, size] : getNoteSizes(whole)) {
+            const qro_write::Story& note = *whole.session.GetDocument()->GetStory(id);
+            EXPECT_EQ(size, static_cast<int>(note.GetRootNode()->GetSize())) << "note " << id;
+        }
+        EXPECT_EQ(getNoteSizes(whole).size(),
+                  whole.session.GetDocument()->GetNoteManager().GetFootNotes().size() +
+                      whole.session.GetDocument()->GetNoteManager().GetEndNotes().size());
 
         TestLayout pageByPage;
         RandomWriter(pageByPage, seed).Write();

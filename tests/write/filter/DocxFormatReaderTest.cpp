@@ -477,8 +477,12 @@ TEST(DocxFormatReaderTest, ReadsTheSidesOfTablesAndCells) {
              "</w:tblPr><w:tcPr><w:tcBorders><w:end w:val=\"single\"/></w:tcBorders>"
              "<w:tcMar><w:start w:w=\"5.4pt\"/><w:end w:w=\"20\"/><w:top w:w=\"7\"/></w:tcMar>"
              "</w:tblBorders><w:right w:w=\"1\"/></w:tcPr>");
-    EXPECT_EQ(formats.table.GetMargins(), qro_write::Margins(0, 0, 108, 0));
-    EXPECT_EQ(formats.cell.GetMargins(), qro_write::Margins(108, 7, 20, 0));
+    qro_write::Margins tableMargins;
+    tableMargins.SetLeft(0);
+    EXPECT_EQ(formats.table.GetMargins(), tableMargins);
+    qro_write::Margins cellMargins(108, 7, 20, 0);
+    cellMargins.ClearBottom();
+    EXPECT_EQ(formats.cell.GetMargins(), cellMargins);
 
     const auto getSides = [&](int border) {
         std::vector<int> sides;

@@ -35,7 +35,7 @@ TEST_F(TableFormatResolversTest, EmptyStacksAnswerDefaults) {
     EXPECT_TRUE(table_.IsOverlap());
     EXPECT_EQ(table_.GetRowBandSize(), 0);
     EXPECT_EQ(table_.GetLook(), nullptr);
-    EXPECT_EQ(table_.GetMargins(), nullptr);
+    EXPECT_EQ(table_.GetMargins(), qro_write::Margins());
     EXPECT_TRUE(borders_.Get(table_.ResolveBorder(borders_))->IsEmpty());
     EXPECT_TRUE(row_.IsSplit());
     EXPECT_FALSE(row_.IsHidden());
@@ -66,14 +66,21 @@ TEST_F(TableFormatResolversTest, PhysicalSidesTurnRoundInTablesFromRightToLeft) 
     EXPECT_TRUE(table_.IsBidi(true));
 }
 
-TEST_F(TableFormatResolversTest, TablesTakeMarginsFromTheTopAndSpacingFromAnywhere) {
+TEST_F(TableFormatResolversTest, EachSideOfTheMarginsComesFromTheUppermostFormatThatSetsIt) {
     TableFormat style;
-    style.SetMargins(qro_write::Margins());
-    style.SetCellSpacing(30);
-    const TableFormat direct;
-    table_.PushGroup({&style, &direct});
-    EXPECT_EQ(table_.GetMargins(), &direct.GetMargins());
-    EXPECT_EQ(table_.GetCellSpacing(), 30);
+    style.SetMargins(qro_write::Margins(10, 20, 30, 40));
+    qro_write::Margins top;
+    top.SetTop(5);
+    TableFormat direct;
+    direct.SetMargins(top);
+    const TableFormat exception;
+    table_.PushGroup({&style, &direct, &exception});
+    EXPECT_EQ(table_.GetMargins(), qro_write::Margins(10, 5, 30, 40));
+
+    CellFormat cell;
+    cell.SetMargins(top);
+    cell_.PushGroup({&cell});
+    EXPECT_EQ(cell_.GetMargins(), top);
 }
 
 // Each row is hidden by the formats of a style and by its own; -1 sets nothing.

@@ -83,6 +83,7 @@ private:
             return;
         Flush();
         style_ = style;
+        otherFont_ = -1;
         const RunRenderingInfo& run = GetRun(item);
         const RunMeasure& measure = *run.measure;
         const qro_text_ctrl::RunFontsSize& fonts =
@@ -129,14 +130,7 @@ private:
 
     void AddCharacter(const RenderingItem& item, float x, float y) {
         constexpr float TOLERANCE = 0.05f;
-        // The canvas finds another font for what this one lacks.
-        qro_common::FontManager* fonts = canvas_.GetFontManager();
-        int font = attribute_.GetFontIndex();
-        unsigned int shown = item.code;
-        const bool isOwnGlyph =
-            !fonts || (!fonts->ConfirmVisibleChar(font, shown, attribute_.HasFlag(Attribute::BOLD),
-                                                  attribute_.HasFlag(Attribute::ITALIC)) &&
-                       shown == item.code);
+        const bool isOwnGlyph = HasOwnGlyph(item.code);
         if (!isOwnGlyph || y != y_ || std::abs(x - end_) > TOLERANCE)
             Flush();
         if (!isOwnGlyph) {
@@ -150,6 +144,30 @@ private:
         }
         text_ += static_cast<char32_t>(item.code);
         end_ += renderer_.ToPixels(item.advance);
+    }
+
+    // Whether the character comes from the same font file as the text around it, and is as wide as
+    // the layout has it. The canvas finds another font for what this one lacks.
+    bool HasOwnGlyph(uint32_t code) {
+        qro_common::FontManager* fonts = canvas_.GetFontManager();
+        if (!fonts)
+            return true;
+        const int font = attribute_.GetFontIndex();
+        const bool bold = attribute_.HasFlag(Attribute::BOLD);
+        const bool italic = attribute_.HasFlag(Attribute::ITALIC);
+        int shownFont = font;
+        unsigned int shown = code;
+        if (!fonts->ConfirmVisibleChar(shownFont, shown, bold, italic))
+            return shown == code;
+        if (shown != code || script_ >= 0)
+            return false;
+        if (shownFont != otherFont_) {
+            otherFont_ = shownFont;
+            isSameFile_ = fonts->ResolveSystemFontInfo(font, bold, italic) ==
+                          fonts->ResolveSystemFontInfo(shownFont, bold, italic);
+        }
+        return isSameFile_ && fonts->GetCharAdvanceRatio(font, code, bold, italic) ==
+                                  fonts->GetCharAdvanceRatio(shownFont, code, bold, italic);
     }
 
     void DrawEmphasis(const RunRenderingInfo& run, float x, float y) {
@@ -220,6 +238,9 @@ private:
     const TextFrame& frame_;
     const int script_;
     Style style_;
+    // The last font that stood in for that of the style, and whether it does so for all its text.
+    int otherFont_ = -1;
+    bool isSameFile_ = false;
 
     // Characters that wait for their fellows, from (x_, y_) up to end_.
     std::u32string text_;

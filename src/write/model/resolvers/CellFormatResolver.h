@@ -30,13 +30,15 @@ public:
 
     // Null when no format sets them.
     QRO_RESOLVED_PART(qro_text::CnfStyle, CnfStyle, CNF_STYLE)
-    QRO_RESOLVED_PART(qro_write::Margins, Margins, MARGINS)
     QRO_RESOLVED_PART(qro_write::TableWidth, Width, WIDTH)
 
     // Pool indices, -1 for none.
     QRO_RESOLVED(int, ShadeIndex, SHADE_INDEX, -1)
     QRO_RESOLVED(int, BorderIndex, BORDER_INDEX, -1)
     // clang-format on
+
+    // The sides that no format sets are those of the table.
+    qro_write::Margins GetMargins() const { return MergeMargins(); }
 
     // The line on one side, as an index into the pool of border lines. The borders are those of the
     // document. -1 when no format has a line there.

@@ -12,6 +12,7 @@
 #include "text/formats/Border.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Margins.h"
 
 namespace qro_write_filter {
 
@@ -117,6 +118,16 @@ protected:
             if (!merged)
                 merged.emplace();
             merged->ApplyNewBorderLine(*formatManager_.GetBorders().Get(format->GetBorderIndex()));
+        }
+        return merged;
+    }
+
+    // The cell margins of all formats in one, in the same way.
+    qro_write::Margins MergeMargins() const {
+        qro_write::Margins merged;
+        for (const T* format : FromTop()) {
+            if (format && format->HasMargins())
+                merged.Inherit(format->GetMargins());
         }
         return merged;
     }

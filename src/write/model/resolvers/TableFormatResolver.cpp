@@ -2,11 +2,6 @@
 
 namespace qro_write_filter {
 
-const qro_write::Margins* TableFormatResolver::GetMargins() const {
-    const Formats formats = GetFormats();
-    return formats.empty() || !formats.back() ? nullptr : &formats.back()->GetMargins();
-}
-
 qro_common::JCValue::TYPE TableFormatResolver::GetAlign(bool rightToLeft) const {
     using qro_common::JCValue;
     if (Exists(Format::LOGICAL_ALIGN))

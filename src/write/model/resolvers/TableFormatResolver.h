@@ -37,9 +37,8 @@ public:
     QRO_RESOLVED_INDEX(BorderIndex)
     // clang-format on
 
-    // The cell margins of the uppermost format alone, whether it sets them or not. Null without
-    // one.
-    const qro_write::Margins* GetMargins() const;
+    // The margins of the cells that don't set their own.
+    qro_write::Margins GetMargins() const { return MergeMargins(); }
 
     // The alignment as laid out. A physical one counts from the other side in a table that runs
     // from right to left.

@@ -219,7 +219,7 @@ private:
         if (context_.stopAfterLine && !part.IsContinuation())
             part.ReferenceFirstRow(context_, UNBOUNDED);
         else if (room_ > 0)
-            part.ReferenceByNote(context_, room_);
+            part.ReferenceByNote(context_, reader_, room_);
         return part.GetChildCount() > 0 || part.IsComplete();
     }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 
+#include "base/ScopedValue.h"
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossRowLayout.h"
@@ -73,8 +74,6 @@ public:
             const int crossing = FindCrossingRow(start);
             if (crossing != start)
                 AddRows(start, FindPreviousRow(crossing));
-            else if (part_.previous_)
-                AddClippedRow(start);
         }
         SetHeight();
         // The rest of the notes goes to the next page, too.
@@ -315,13 +314,6 @@ private:
         part_.complete_ = FindNextRow(last) < 0;
     }
 
-    void AddClippedRow(int index) {
-        auto* row = new RowsLayoutRef(table_, index, index, false);
-        row->SetHeight(std::min(row->GetHeight(), remaining_));
-        Add(row);
-        part_.complete_ = FindNextRow(index) < 0;
-    }
-
     void Add(qro_ctrl::AbstractLayout* child) {
         child->SetY(y_);
         y_ += child->GetHeight();
@@ -374,8 +366,18 @@ void CrossTableLayoutRef::ReferenceFirstRow(LayoutContext& context, float availa
     Filler(*this, context, available).ReferenceFirstRow();
 }
 
-void CrossTableLayoutRef::ReferenceByNote(LayoutContext& context, float available) {
-    Filler(*this, context, available).ReferenceByNote();
+void CrossTableLayoutRef::ReferenceByNote(LayoutContext& context, IWriteParagraphReader& reader,
+                                          float available) {
+    const qro_ctrl::AbstractLayout* last =
+        previous_ ? previous_->GetChild(previous_->GetChildCount() - 1) : nullptr;
+    if (!last || last->GetType() != LayoutType::CROSS_ROW) {
+        Filler(*this, context, available).ReferenceByNote();
+        if (!previous_ || GetChildCount() > 0 || complete_)
+            return;
+    }
+    // The page holds nothing else, and still the whole row has no room.
+    const qro_base::ScopedValue pageStart(context.pageStart, true);
+    Filler(*this, context, available).Reference(reader, false);
 }
 
 void CrossTableLayoutRef::AddChild(LayoutContext& context, qro_ctrl::AbstractLayout* child) {

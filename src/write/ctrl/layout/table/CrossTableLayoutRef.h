@@ -35,8 +35,8 @@ public:
     void Reference(LayoutContext& context, IWriteParagraphReader& reader, float available,
                    bool force = false);
     void ReferenceFirstRow(LayoutContext& context, float available);
-    // In notes, rows are never split.
-    void ReferenceByNote(LayoutContext& context, float available);
+    // In notes, only rows are split that no page has room for.
+    void ReferenceByNote(LayoutContext& context, IWriteParagraphReader& reader, float available);
 
     // Also tells the context that the page isn't empty any more.
     void AddChild(LayoutContext& context, qro_ctrl::AbstractLayout* child);

@@ -119,10 +119,9 @@ float TableLayout::Builder::GetAvailableWidth() const {
 }
 
 TableLayout::Builder::Settings TableLayout::Builder::ReadSettings() const {
-    static const qro_write::Margins defaultMargins;
     const auto& format = resolver_.GetTableResolver();
     Settings settings;
-    settings.margins = format.GetMargins() ? format.GetMargins() : &defaultMargins;
+    settings.margins = format.GetMargins();
     settings.cellSpacing = format.GetCellSpacing();
     if (format.GetBorderIndex() >= 0)
         settings.border = formats_.GetBorders().Get(format.ResolveBorder(formats_.GetBorders()));
@@ -132,12 +131,7 @@ TableLayout::Builder::Settings TableLayout::Builder::ReadSettings() const {
 // The row has to be pushed.
 TableLayout::Builder::Settings TableLayout::Builder::ReadSettings(
     const qro_write::RowNode& row) const {
-    if (row.GetExceptionIndex() < 0)
-        return settings_;
-    Settings settings = ReadSettings();
-    if (!formats_.GetTableFormats().Get(row.GetExceptionIndex())->HasMargins())
-        settings.margins = settings_.margins;
-    return settings;
+    return row.GetExceptionIndex() < 0 ? settings_ : ReadSettings();
 }
 
 float TableLayout::Builder::AddRow(int index, float y) {
@@ -168,7 +162,7 @@ float TableLayout::Builder::AddRow(int index, float y) {
         SetColumns(*row, edges_);
         LayoutRow(*row, settings, cellSpacing);
     }
-    FinishMergedCells(index, *settings.margins);
+    FinishMergedCells(index, settings.margins);
     if (row->separated)
         row->LayoutSeparatedAfter(context_, reader_, table_, height, info_, index == lastRow_);
     else
@@ -231,11 +225,12 @@ void TableLayout::Builder::FinishMergedCells(int rowIndex, const qro_write::Marg
         const auto ended = std::stable_partition(pending.begin(), pending.end(),
                                                  [&](CellLayout* cell) { return !isBelow(cell); });
         const int format = place.cell->GetFormatIndex();
-        const bool hasMargins = format >= 0 && formats_.GetCellFormats().Get(format)->HasMargins();
+        const bool hasMargin =
+            format >= 0 && formats_.GetCellFormats().Get(format)->GetMargins().HasBottom();
         for (auto cell = ended; cell != pending.end(); ++cell) {
             (*cell)->bottomMargin =
-                hasMargins ? formats_.GetCellFormats().Get(format)->GetMargins().GetBottom()
-                           : margins.GetBottom();
+                hasMargin ? formats_.GetCellFormats().Get(format)->GetMargins().GetBottom()
+                          : margins.GetBottom();
             state_.finishedMergedCells.push_back(*cell);
         }
         pending.erase(ended, pending.end());

@@ -6,6 +6,7 @@
 
 #include "text/formats/Border.h"
 #include "write/ctrl/layout/table/TableLayout.h"
+#include "write/model/formats/Margins.h"
 
 namespace qro_write {
 class RowHeight;
@@ -23,7 +24,7 @@ public:
 private:
     // What the table says about its cells, or an exception to it for one row.
     struct Settings {
-        const qro_write::Margins* margins = nullptr;
+        qro_write::Margins margins;
         const qro_text::Border* border = nullptr;  // null for none
         float cellSpacing = 0;
     };

@@ -102,8 +102,8 @@ CellLayoutInfo TableLayout::Builder::MakeCellLayoutInfo(const Settings& settings
                end.row >= lastRow_ ? GetTableLine(settings.border, BORDER_TYPE::BOTTOM) : insideH);
 
     CellLayoutInfo info;
-    const qro_write::Margins& margins =
-        format.GetMargins() ? *format.GetMargins() : *settings.margins;
+    qro_write::Margins margins = format.GetMargins();
+    margins.Inherit(settings.margins);
     info.leftMargin = mirrored ? margins.GetRight() : margins.GetLeft();
     info.topMargin = margins.GetTop();
     info.rightMargin = mirrored ? margins.GetLeft() : margins.GetRight();
