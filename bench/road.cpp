@@ -7,8 +7,11 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <set>
 #include <string>
+#include <utility>
 
 #include "GeneratedDocument.h"
 #include "base/Log.h"
@@ -66,9 +69,9 @@ void drawPages(qro_write_ctrl::WriteNativeInterface& word, int document, int pag
     }
 }
 
-void measure(const char* name, const bench::GeneratedDocument& content, const fs::path& folder) {
+void measure(const std::string& name, const bench::GeneratedDocument& content, const fs::path& folder) {
     constexpr int MODULE_TYPE = 0;
-    const std::string path = folder / (std::string(name) + ".docx");
+    const std::string path = folder / (name + ".docx");
     if (!content.Write(path)) {
         std::printf("%s can't be written\n", path.c_str());
         return;
@@ -97,19 +100,34 @@ void measure(const char* name, const bench::GeneratedDocument& content, const fs
     drawPages(word, document, pages);
     const double drawTime = meter.TakeTime();
 
-    const std::string pdf = folder / (std::string(name) + ".pdf");
+    const std::string pdf = folder / (name + ".pdf");
     qro_ni::writeSaveAsPDF(engine, 0, document, pdf.c_str(), 0, pages, false, nullptr);
     const double pdfTime = meter.TakeTime();
 
     engine.Close(MODULE_TYPE, document);
-    std::printf("%-12s %5d %9.1f %9.1f %9.1f %9.1f %9.1f %8.3f %7.1f %7.1f\n", name, pages,
+    std::printf("%-12s %5d %9.1f %9.1f %9.1f %9.1f %9.1f %8.3f %7.1f %7.1f\n", name.c_str(), pages,
                 openTime, layoutTime, drawTime, pdfTime, meter.TakeTime(), layoutTime / pages,
                 openMemory / pages, layoutMemory / pages);
 }
 
+bench::GeneratedDocument makeText(int pages) {
+    bench::GeneratedDocument text;
+    for (int count = pages * 17 / 2; count > 0; --count)
+        text.AddParagraph();
+    return text;
+}
+
+bench::GeneratedDocument makeTables() {
+    bench::GeneratedDocument tables;
+    for (int count = 0; count < 4; ++count)
+        tables.AddTable(1000);
+    return tables;
+}
+
 }  // namespace
 
-int main() {
+// Without arguments it measures all documents, else those named.
+int main(int argc, char** argv) {
     qro_base::SetLogging(false);
     const fs::path folder = fs::temp_directory_path() / "qro-bench";
     fs::create_directories(folder);
@@ -121,20 +139,18 @@ int main() {
     }
     std::printf("start: %.1f ms\n\n", meter.TakeTime());
 
+    const std::pair<std::string, std::function<bench::GeneratedDocument()>> documents[] = {
+        {"page", [] { return makeText(1); }},
+        {"text-100", [] { return makeText(100); }},
+        {"text-1000", [] { return makeText(1000); }},
+        {"tables", makeTables},
+    };
     std::puts("                               milliseconds of the processor            ms  KB a page");
     std::puts("document     pages      open    layout      draw       pdf     close   a page    open  layout");
-    bench::GeneratedDocument letter;
-    letter.AddParagraph();
-    measure("letter", letter, folder);
-    for (const int pages : {100, 1000}) {
-        bench::GeneratedDocument text;
-        for (int count = pages * 17 / 2; count > 0; --count)
-            text.AddParagraph();
-        measure(pages == 100 ? "text-100" : "text-1000", text, folder);
+    const std::set<std::string> chosen(argv + 1, argv + argc);
+    for (const auto& [name, make] : documents) {
+        if (chosen.empty() || chosen.contains(name))
+            measure(name, make(), folder);
     }
-    bench::GeneratedDocument tables;
-    for (int count = 0; count < 4; ++count)
-        tables.AddTable(1000);
-    measure("tables", tables, folder);
     std::printf("\nThe files are in %s.\n", folder.c_str());
 }

@@ -101,6 +101,7 @@ TEST(HostFonts, MeasureWithTheFontFiles) {
         {"Liberation Sans", true, SANS_BOLD_A, "LiberationSans-Bold.ttf"},
         {"Calibri", false, 1185 / 2048.0f, "Carlito-Regular.ttf"},
         {"Times New Roman", false, 1479 / 2048.0f, "LiberationSerif-Regular.ttf"},
+        {"Consolas", false, 1229 / 2048.0f, "LiberationMono-Regular.ttf"},
         {"Nobody has this font", false, SANS_A, "LiberationSans-Regular.ttf"},
         {"Nobody has this font", true, SANS_BOLD_A, "LiberationSans-Bold.ttf"},
     };
@@ -139,6 +140,8 @@ TEST(HostFonts, FindFontsThatShowACharacter) {
         {"Calibri", 'A', true, "Carlito", 'A'},
         {"DejaVu Sans", 0x5D0, false, "DejaVu Sans", 0x5D0},
         {"Calibri", 0x5D0, true, "Noto Sans Hebrew", 0x5D0},
+        {"Nobody has this font", 0x2018, true, "Liberation Sans", 0x2018},
+        {"宋体", 0x4E00, true, "Noto Serif CJK SC", 0x4E00},
         {"Calibri", 0x4E00, true, "Noto Sans CJK JP", 0x4E00},
         {"Calibri", 0xAC00, true, "Noto Sans CJK KR", 0xAC00},
         {"Calibri", 0xF8E5, true, "Liberation Sans", ' '},

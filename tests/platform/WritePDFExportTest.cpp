@@ -64,7 +64,7 @@ TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
     const std::string info = OutputOf("pdfinfo -l 9 " + path);
     EXPECT_NE(info.find("Pages:           3"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    1 size:  288 x 144 pts"), std::string::npos) << info;
-    EXPECT_NE(info.find("Page    2 size:  595 x 841 pts"), std::string::npos) << info;
+    EXPECT_NE(info.find("Page    2 size:  595 x 842 pts"), std::string::npos) << info;
     EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\fpage 0\n\n\fpage 1\n\n\f");
     std::vector<HostEvent> expected = {{EventCode::EXPORT_STARTED, id, 0, 3}};
     for (float position = 0; position < 6; ++position)

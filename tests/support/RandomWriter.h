@@ -6,15 +6,15 @@
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/formats/Frame.h"
-#include "write/model/nodes/NodeUtils.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/Frame.h"
 #include "write/model/formats/ShapePosition.h"
-#include "write/model/Story.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace test_support {
 

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "base/Log.h"
+#include "base/MathUtil.h"
 #include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
@@ -45,7 +46,8 @@ SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
     const qro_graphics::Rect bounds = data.facade->GetPageBounds(data.docId, page);
     const float width = ConvertSize(bounds.width);
     const float height = ConvertSize(bounds.height);
-    const SkISize size{static_cast<int>(width), static_cast<int>(height)};
+    // The device takes whole points.
+    const SkISize size{qro_base::MathUtil::Round(width), qro_base::MathUtil::Round(height)};
     if (size.width <= 0 || size.height <= 0)
         return nullptr;
 

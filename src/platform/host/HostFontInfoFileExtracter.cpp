@@ -1,5 +1,7 @@
 #include "platform/host/HostFontInfoFileExtracter.h"
 
+#include <initializer_list>
+
 #include "base/io/File.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
@@ -24,7 +26,9 @@ Liberation Sans
 )";
 
 // By Unicode subset, in increasing order.
-constexpr char SCRIPT_DEFAULT_FONTS[] = R"(10
+constexpr char SCRIPT_DEFAULT_FONTS[] = R"(1
+Liberation Sans
+10
 Noto Sans Armenian
 11
 Noto Sans Hebrew
@@ -60,6 +64,8 @@ Noto Sans Lao
 Noto Sans Georgian
 28
 Noto Sans CJK KR
+31
+Liberation Sans
 52
 Noto Sans CJK KR
 56
@@ -88,23 +94,55 @@ Noto Sans Khmer
 Noto Sans Mongolian
 )";
 
-// Free fonts with the widths of those that documents name.
-constexpr char FONT_CHAINS[] = R"(Calibri
-Carlito
+// Free fonts for those that documents name: the first ones with the same widths, the others of the
+// same kind. The first of several gives the height of lines: free East Asian fonts are much taller
+// than most of those that they stand in for.
+struct StandIn {
+    const char* fonts;
+    std::initializer_list<const char*> names;
+};
 
-Cambria
-Caladea
+const StandIn STAND_INS[] = {
+    {"Carlito", {"Calibri", "Calibri Light", "Candara", "Corbel", "Aptos", "Aptos Display"}},
+    {"Caladea", {"Cambria", "Cambria Math", "Constantia"}},
+    {"Liberation Sans", {"Arial", "Helvetica", "Helvetica Neue", "Tahoma", "Arial Unicode MS"}},
+    {"Liberation Sans Narrow", {"Arial Narrow"}},
+    {"Liberation Serif",
+     {"Times New Roman", "Times", "Georgia", "Garamond", "Palatino Linotype", "Palatino",
+      "Book Antiqua", "Bookman Old Style", "Baskerville Old Face", "Bell MT", "Californian FB",
+      "Century", "Century Schoolbook", "Goudy Old Style", "High Tower Text", "Lucida Bright",
+      "Perpetua", "Sylfaen"}},
+    {"Liberation Mono",
+     {"Courier New", "Courier", "Consolas", "Lucida Console", "Lucida Sans Typewriter", "Menlo",
+      "Monaco", "Andale Mono", "Cascadia Code", "Cascadia Mono", "Source Code Pro", "Monospace"}},
+    {"DejaVu Sans", {"Verdana", "Lucida Sans Unicode", "Lucida Grande"}},
+    {"Liberation Serif\nNoto Serif CJK SC",
+     {"SimSun", "NSimSun", "FangSong", "KaiTi", "STSong", "宋体", "仿宋", "楷体"}},
+    {"Liberation Sans\nNoto Sans CJK SC",
+     {"SimHei", "DengXian", "DengXian Light", "黑体", "等线", "等线 Light"}},
+    {"Noto Sans CJK SC", {"Microsoft YaHei", "微软雅黑"}},
+    {"Liberation Serif\nNoto Serif CJK TC", {"MingLiU", "PMingLiU", "細明體", "新細明體"}},
+    {"Noto Sans CJK TC", {"Microsoft JhengHei", "微軟正黑體"}},
+    {"Liberation Serif\nNoto Serif CJK JP",
+     {"MS Mincho", "MS PMincho", "Yu Mincho", "ＭＳ 明朝", "ＭＳ Ｐ明朝", "游明朝"}},
+    {"Liberation Sans\nNoto Sans CJK JP",
+     {"MS Gothic", "MS PGothic", "MS UI Gothic", "ＭＳ ゴシック", "ＭＳ Ｐゴシック"}},
+    {"Noto Sans CJK JP", {"Meiryo", "Yu Gothic", "メイリオ", "游ゴシック"}},
+    {"Liberation Serif\nNoto Serif CJK KR",
+     {"Batang", "BatangChe", "Gungsuh", "바탕", "바탕체", "궁서"}},
+    {"Liberation Sans\nNoto Sans CJK KR",
+     {"Gulim", "GulimChe", "Dotum", "DotumChe", "굴림", "굴림체", "돋움", "돋움체"}},
+    {"Noto Sans CJK KR", {"Malgun Gothic", "맑은 고딕"}},
+};
 
-Arial
-Liberation Sans
-
-Times New Roman
-Liberation Serif
-
-Courier New
-Liberation Mono
-
-)";
+std::string ListFontChains() {
+    std::string text;
+    for (const StandIn& standIn : STAND_INS) {
+        for (const char* name : standIn.names)
+            text += std::string(name) + '\n' + standIn.fonts + "\n\n";
+    }
+    return text;
+}
 
 }  // namespace
 
@@ -120,7 +158,7 @@ bool HostFontInfoFileExtracter::Place(const char* name, const std::string& text)
 }
 
 bool HostFontInfoFileExtracter::ExtractFontChain() {
-    return Place(qro_common::getFontChainName(), FONT_CHAINS);
+    return Place(qro_common::getFontChainName(), ListFontChains());
 }
 
 bool HostFontInfoFileExtracter::ExtractDefaultFontsList() {

@@ -16,6 +16,7 @@ class ContentNode;
 class Node;
 class NodeRange;
 class ParagraphNode;
+class TabNode;
 class TextNode;
 
 // Builds and edits paragraphs, and answers where a node stands in its story. Lists of listeners
@@ -28,7 +29,8 @@ public:
     static void AppendTextToParagraph(std::u16string_view text, ParagraphNode& paragraph);
     static void AppendTextNode(ParagraphNode& paragraph, std::u16string_view text,
                                NodeChangeListeners* listeners, int runFormatIndex);
-    static void AppendTabNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
+    // Answers the new node, which is the paragraph's.
+    static TabNode& AppendTabNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
                               int runFormatIndex);
     static void AppendLineBreakNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
                                     NodeValue::BrClear clear, int runFormatIndex);

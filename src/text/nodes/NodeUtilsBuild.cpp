@@ -24,10 +24,12 @@ void NodeUtils::AppendTextNode(ParagraphNode& paragraph, std::u16string_view tex
     AppendTextToParagraph(text, paragraph);
 }
 
-void NodeUtils::AppendTabNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
-                              int runFormatIndex) {
-    paragraph.Append(new TabNode(runFormatIndex), listeners);
+TabNode& NodeUtils::AppendTabNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,
+                                  int runFormatIndex) {
+    auto* node = new TabNode(runFormatIndex);
+    paragraph.Append(node, listeners);
     AppendCharacterToParagraph(TabNode::GetTabCharacter(), paragraph);
+    return *node;
 }
 
 void NodeUtils::AppendLineBreakNode(ParagraphNode& paragraph, NodeChangeListeners* listeners,

@@ -12,6 +12,7 @@
 #include "text/formats/BorderLine.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/formats/CellFormat.h"
+#include "write/model/formats/Frame.h"
 #include "write/model/formats/RowHeight.h"
 #include "write/model/formats/Shade.h"
 
@@ -267,6 +268,25 @@ TEST_F(BorderDrawingTest, DrawsSpacedCellsApart) {
     EXPECT_EQ(GetStretches(page, 70, true),
               (std::vector<Stretch>{
                   {20, 1, LIGHT_GRAY}, {25, 1, GRAY}, {65, 1, LIGHT_GRAY}, {70, 1, GRAY}}));
+}
+
+TEST_F(BorderDrawingTest, DrawsBoxesInFramesWhole) {
+    qro_write::Frame frame;
+    frame.SetAutomaticWidth(0);
+    frame.SetWidth(100 * 15);
+    qro_text::ParagraphFormat format;
+    format.SetFrameIndex(formats.GetFrames().Register(frame));
+    format.SetBorderIndex(
+        AddBorder({BORDER_TYPE::TOP, BORDER_TYPE::LEFT, BORDER_TYPE::BOTTOM, BORDER_TYPE::RIGHT},
+                  AddLine(BORDER_STYLE::SINGLE, 2, RED)));
+    format.SetSpacingRule(qro_text::ParagraphFormat::RULE_EXACT);
+    format.SetSpacingLine(20 * 15);
+    builder.AddParagraph(u"", builder.Add(format));
+    builder.AddParagraph(u"");
+    layout.Layout();
+    const TestPage page = Draw();
+    // Around the frame's width, which begins at the margin.
+    EXPECT_EQ(GetStretches(page, 32, false), (std::vector<Stretch>{{18, 2, RED}, {120, 2, RED}}));
 }
 
 TEST_F(BorderDrawingTest, DrawsOneBoxAroundParagraphs) {

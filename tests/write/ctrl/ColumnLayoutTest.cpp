@@ -217,6 +217,84 @@ TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
     ExpectCovered();
 }
 
+// A paragraph of lines that hold one long word each, and how it is kept together.
+struct Kept {
+    int lineCount;
+    bool withNext = false;
+    bool lines = false;
+    bool withoutWidowControl = false;
+};
+
+constexpr int LINE_SIZE = 26;  // characters
+
+std::u16string makeLongWords(int lineCount) {
+    std::u16string text;
+    for (int line = 0; line < lineCount; ++line)
+        text += std::u16string(LINE_SIZE - 1, u'm') + u' ';
+    text.pop_back();
+    return text;
+}
+
+ParagraphFormat makeKept(const Kept& kept) {
+    ParagraphFormat format = makeLine();
+    format.SetKeepNext(kept.withNext);
+    format.SetKeepLines(kept.lines);
+    format.SetWidowControl(!kept.withoutWidowControl);
+    return format;
+}
+
+TEST_F(ColumnLayoutTest, EndsPagesWhereParagraphsMayBeSplit) {
+    struct Case {
+        const char* name;
+        std::vector<Kept> paragraphs;
+        int lineCount;  // on the first page
+    };
+    const Kept heading{.lineCount = 1, .withNext = true};
+    const Case cases[] = {
+        {"two lines on either side", {{8}, {4}}, 10},
+        {"a first line isn't left alone", {{9}, {5}}, 9},
+        {"nor is a last line", {{6}, {5}}, 9},
+        {"three lines can't be split", {{8}, {3}}, 8},
+        {"unless nobody minds", {{8}, {3, false, false, true}}, 10},
+        {"lines kept together", {{6}, {8, false, true}}, 6},
+        {"more lines than a page has", {{11, false, true}}, 9},
+        {"a heading goes with its text", {{9}, heading, {2}}, 9},
+        {"also with text that moves for its own sake", {{7}, heading, heading, {4}}, 7},
+        {"the end of a long paragraph is enough", {{2}, {8, true}, {3}}, 8},
+        {"but not of one that stays whole", {{4}, {6, true, true}, {3}}, 4},
+        {"nothing moves when everything would", std::vector<Kept>(12, heading), 10},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        TestLayout layout;
+        layout.builder.SetSectionProperties(makePage());
+        for (const Kept& paragraph : test.paragraphs) {
+            layout.builder.AddParagraph(makeLongWords(paragraph.lineCount),
+                                        layout.builder.Add(makeKept(paragraph)));
+        }
+        EXPECT_EQ(layout.Layout(), RESULT_END);
+        ASSERT_EQ(layout.GetPageCount(), 2);
+        EXPECT_EQ(layout.GetPage(0).GetSize(), test.lineCount * LINE_SIZE);
+        EXPECT_EQ(layout.GetPage(1).GetPos(), test.lineCount * LINE_SIZE);
+    }
+}
+
+TEST_F(ColumnLayoutTest, MovesFootnotesWithTheirHeading) {
+    auto& builder = layout_.builder;
+    builder.AddParagraph(makeLongWords(5), builder.Add(makeLine()));
+    builder.BeginParagraph(builder.Add(makeKept({.lineCount = 1, .withNext = true})));
+    builder.AddText(u"heading");
+    builder.AddFootnote(u"note");
+    builder.EndParagraph();
+    builder.AddParagraph(makeLongWords(7), builder.Add(makeKept({.lineCount = 7, .lines = true})));
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    EXPECT_EQ(layout_.GetPage(0).GetSize(), 5 * LINE_SIZE);
+    EXPECT_TRUE(layout_.GetPage(0).GetLastSectionLayout()->GetFootNoteLayouts().empty());
+    EXPECT_EQ(layout_.GetPage(1).GetLastSectionLayout()->GetFootNoteLayouts().size(), 1u);
+    ExpectCovered();
+}
+
 TEST_F(ColumnLayoutTest, CountsHiddenTextWhereItIsSkipped) {
     qro_text::RunFormat format;
     format.SetVanish(true);

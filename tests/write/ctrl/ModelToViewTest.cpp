@@ -15,9 +15,9 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/model/formats/Tabs.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/formats/Tabs.h"
 
 namespace {
 
@@ -115,8 +115,8 @@ protected:
             }
             return std::ranges::any_of(page->second, [&](const TextCanvas::Text& text) {
                 constexpr float ROUNDING = 1.5f;
-                return text.character == character &&
-                       std::abs(text.x - place.caret.x) < ROUNDING && text.y > place.caret.y &&
+                return text.character == character && std::abs(text.x - place.caret.x) < ROUNDING &&
+                       text.y > place.caret.y &&
                        text.y < place.caret.y + place.caret.height + ROUNDING;
             });
         }
@@ -224,8 +224,8 @@ TEST_F(ModelToViewTest, FindsEachCharacterOfALine) {
         format.SetLeft(300);
         if (test.tab >= 0) {
             qro_write::Tabs tabs;
-            tabs.AddTab(qro_write::Tab(static_cast<TabValue::ALIGN>(test.tab), 3000,
-                                       TabValue::NONE));
+            tabs.AddTab(
+                qro_write::Tab(static_cast<TabValue::ALIGN>(test.tab), 3000, TabValue::NONE));
             format.SetTabsIndex(
                 layout.session.GetDocument()->GetFormatManager().GetTabs().Register(tabs));
         }
@@ -233,8 +233,8 @@ TEST_F(ModelToViewTest, FindsEachCharacterOfALine) {
         red.SetColor(qro_common::Color(qro_common::ColorValue::Rgb(255, 0, 0)));
         const int formats[] = {0, layout.builder.Add(red)};
         layout.builder.BeginParagraph(layout.builder.Add(format));
-        const std::u16string text = std::u16string(test.text) + std::u16string(test.text) +
-                                    std::u16string(test.text);
+        const std::u16string text =
+            std::u16string(test.text) + std::u16string(test.text) + std::u16string(test.text);
         const std::u16string_view shown = test.alignment == JCValue::BOTH ? text : test.text;
         for (size_t index = 0; index < shown.size(); ++index)
             layout.builder.AddText(shown.substr(index, 1), formats[index % 2]);
@@ -351,7 +351,8 @@ TEST_F(ModelToViewTest, FindsTheTextOfShapes) {
     EXPECT_NEAR(beside.caret.y, 2000, 1);
 
     // The shape itself is known where a range tells it.
-    const int id = layout_.session.GetDocument()->GetMainStory()->GetShapeNodeList()[1]->GetShapeId();
+    const int id =
+        layout_.session.GetDocument()->GetMainStory()->GetShapeNodeList()[1]->GetShapeId();
     M2VParam query(layout_.session, Range(-1, 5, 5, Range::FORWARD, Range::FORWARD, id, 0), true);
     layout_.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query);
     ASSERT_TRUE(query.context.GetShapeInfo());

@@ -80,8 +80,10 @@ std::u16string makeWords(int count) {
 }
 
 TEST_F(ParagraphLayoutTest, BreaksTextOverPagesWithoutLosingAny) {
+    ParagraphFormat format = makeExact(400);
+    format.SetWidowControl(false);
     for (int paragraph = 0; paragraph < 6; ++paragraph)
-        Add(makeWords(70 + paragraph), makeExact(400));
+        Add(makeWords(70 + paragraph), format);
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     int position = 0;
     int lineCount = 0;
@@ -263,18 +265,25 @@ TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
     boxed.SetBorderIndex(formats.GetBorders().Register(border));
     ParagraphFormat indented = boxed;
     indented.SetRight(500);
+    ParagraphFormat hanging = boxed;  // its first line begins where the others do
+    hanging.SetLeft(360);
+    hanging.SetHanging(360);
+    ParagraphFormat mirrored = boxed;
+    mirrored.SetBidi(true);
     Add(u"one", boxed);
-    Add(u"two", boxed);
+    Add(u"two", hanging);
     Add(u"three", indented);
     Add(u"four", makeExact(400));
+    Add(u"five", mirrored);
     layout_.Layout();
 
     using Edges = std::tuple<bool, bool, float, float>;
     const Edges expected[] = {{true, false, 0, 500},
                               {false, true, 500, 500},
                               {true, true, 1000, 600},
-                              {false, false, 1600, 400}};
-    for (int index = 0; index < 4; ++index) {
+                              {false, false, 1600, 400},
+                              {true, true, 2000, 600}};
+    for (int index = 0; index < 5; ++index) {
         const ParagraphLayout& paragraph = Get(index);
         EXPECT_EQ(Edges(paragraph.HasFlag(ParagraphLayout::OPENS_BORDER),
                         paragraph.HasFlag(ParagraphLayout::CLOSES_BORDER), paragraph.GetY(),
@@ -282,8 +291,29 @@ TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
                   expected[index])
             << "paragraph " << index;
     }
-    EXPECT_EQ(Get(0).GetX(), -100);
-    EXPECT_EQ(Get(0).GetWidth(), 6200);
+    for (const int index : {0, 1, 4}) {
+        EXPECT_EQ(Get(index).GetX(), -100) << "paragraph " << index;
+        EXPECT_EQ(Get(index).GetWidth(), 6200) << "paragraph " << index;
+    }
+}
+
+TEST_F(ParagraphLayoutTest, MakesRoomForTheLineBetweenParagraphsInABox) {
+    auto& formats = layout_.session.GetDocument()->GetFormatManager();
+    qro_text::BorderLine line;
+    line.SetStyle(qro_text::BORDER_STYLE::SINGLE);
+    line.SetWidth(20);
+    line.SetSpace(80);
+    qro_text::Border border;
+    border.SetBorderIndex(qro_text::BORDER_TYPE::BETWEEN, formats.GetBorderLines().Register(line));
+    ParagraphFormat format = makeExact(400);
+    format.SetBorderIndex(formats.GetBorders().Register(border));
+    for (int index = 0; index < 3; ++index)
+        Add(u"text", format);
+    layout_.Layout();
+    for (int index = 0; index < 3; ++index) {
+        EXPECT_EQ(Get(index).GetHeight(), index == 0 ? 400 : 500) << "paragraph " << index;
+        EXPECT_EQ(Get(index).HasFlag(ParagraphLayout::OPENS_BORDER), index == 0);
+    }
 }
 
 TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
@@ -373,11 +403,11 @@ TEST(TabContentTest, MovesTextToItsStop) {
         tab.rightLimit = test.rightLimit;
         tab.contentStart = 1880;
         tab.decimalPosition = test.decimalPosition;
-        tab.pendingTab = &stop;
+        tab.pendingTab = stop;
         float x = 2880;
         LayoutUtils::AdjustTabContentPosition(tab, x);
         EXPECT_FLOAT_EQ(x - 2880, test.moved) << "alignment " << test.alignment;
-        EXPECT_EQ(tab.pendingTab == nullptr, test.alignment != TabValue::LEFT);
+        EXPECT_EQ(!tab.pendingTab, test.alignment != TabValue::LEFT);
     }
 }
 

@@ -126,7 +126,7 @@ TEST(ContentBookmarksTest, HyperlinksBecomeFields) {
     }
 }
 
-TEST(ContentBookmarksTest, RubyBecomesAField) {
+TEST(ContentBookmarksTest, RubyBecomesAFieldThatShowsItsBase) {
     test_support::StartTestFonts();
     const auto ruby = [](const std::string& align) {
         return "<w:p><w:r><w:ruby><w:rubyPr><w:rubyAlign w:val=\"" + align +
@@ -148,7 +148,8 @@ TEST(ContentBookmarksTest, RubyBecomesAField) {
         StoryPart part;
         const Story* story = part.ReadHeader(ruby(align));
         ASSERT_TRUE(story) << align;
-        EXPECT_EQ(StoryPart::GetText(*story), u"\x13" + head + u"\\s\\up-2(r),bc)\x15\t\n")
+        EXPECT_EQ(StoryPart::GetText(*story), u"\x13" + head + u"\\s\\up-2(r),bc)\x14"
+                                            u"bc\x15\t\n")
             << align;
     }
     StoryPart part;

@@ -224,13 +224,44 @@ TEST(ContentTablesTest, MakesColumnsThatFitTheRows) {
     }
 }
 
+// Grids with columns of one width are often placeholders.
+TEST(ContentTablesTest, FollowsWidthsThatTheGridKnowsNothingOf) {
+    const std::string whole = "<w:tblPr><w:tblW w:w=\"5000\" w:type=\"pct\"/></w:tblPr>";
+    const std::string quarter = "<w:tcW w:w=\"1250\" w:type=\"pct\"/>";
+    const std::string rest = "<w:tcW w:w=\"3750\" w:type=\"pct\"/>";
+    const struct {
+        std::string content;
+        std::vector<float> columns;
+    } cases[] = {
+        {Grid({"100", "100"}) + Row(Cell(quarter) + Cell(rest)), {1000, 3000}},
+        {Grid({"2000", "2000"}) + Row(Cell(Twips("1000")) + Cell(Twips("2000"))), {1000, 2000}},
+        {Grid({"2000", "2000"}) + Row(Cell(Twips("2000")) + Cell(Twips("6000"))), {1000, 3000}},
+        {whole + Grid({"1000", "1000"}) + Row(Cell("") + Cell("")), {2000, 2000}},
+        // Laid out by a program that knew its text.
+        {Grid({"1960", "1960"}) + Row(Cell(Twips("3000")) + Cell(Twips("3000"))), {1960, 1960}},
+        {Grid({"500", "500"}) + Row(Cell("") + Cell("")), {500, 500}},
+        {Grid({"1500", "2400"}) + Row(Cell(Twips("500")) + Cell(Twips("3500"))), {1500, 2400}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.content);
+        StoryPart part;
+        const Story* story =
+            part.ReadHeader(Table(Row("<w:tc><w:tcPr>" + Twips("4216") + "</w:tcPr>" +
+                                      Table(test.content) + Paragraph("") + "</w:tc>")));
+        ASSERT_TRUE(story);
+        const CompositeNode& cell = GetChild(GetChild(GetTable(*story), 0), 0);
+        const auto& table = static_cast<const TableNode&>(*cell.GetChildNode(0));
+        EXPECT_EQ(table.GetTableGrid()->GetWidths(), test.columns);
+    }
+}
+
 // Other tables may have cells of the same format.
 TEST(ContentTablesTest, TurnsPercentagesIntoTwipsForOneTableOnly) {
     StoryPart part;
     const std::string half = "<w:tcW w:w=\"2500\" w:type=\"pct\"/>";
     const Story* story = part.ReadHeader(
         Table("<w:tblPr><w:tblW w:w=\"2500\" w:type=\"pct\"/></w:tblPr>" + Row(Cell(half))) +
-        Table(Grid({"9"}) + Row(Cell(half))));
+        Table(Grid({"900"}) + Row(Cell(half))));
     ASSERT_TRUE(story);
     const auto& formats = part.document.GetFormatManager().GetCellFormats();
     const auto getWidth = [&](int table) {

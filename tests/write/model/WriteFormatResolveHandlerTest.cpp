@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "support/DocumentBuilder.h"
 #include "support/NodePath.h"
 #include "text/nodes/ParagraphNode.h"
@@ -182,13 +184,14 @@ protected:
         return look;
     }
 
-    qro_write::TableNode& AddTable(int style, const TableLook& look, uint16_t rowConditions,
-                                   int exception = -1) {
+    qro_write::TableNode& AddTable(int style, const TableLook& look,
+                                   std::optional<uint16_t> rowConditions, int exception = -1) {
         TableFormat table;
         table.SetStyleIndex(style);
         table.SetLook(look);
         RowFormat row;
-        row.SetCnfStyle(CnfStyle(rowConditions));
+        if (rowConditions)
+            row.SetCnfStyle(CnfStyle(*rowConditions));
         qro_write::TableNode& node = builder_.BeginTable(builder_.Add(table));
         for (int i = 0; i < ROWS; ++i) {
             builder_.BeginRow(builder_.Add(row), exception);
@@ -236,6 +239,21 @@ TEST_F(ConditionalFormatsTest, BandsCountBelowTheHeader) {
     EXPECT_EQ(shades(1, header, 1 << CnfStyle::EVEN_HORIZONTAL_BAND), (Shades{-1, 8, 8, 8, 8, 8}));
     EXPECT_EQ(shades(2, Look({TableLook::NO_HORIZONTAL_BANDING}), all), Shades(ROWS, -1));
     EXPECT_EQ(shades(0, Look({}), all), Shades(ROWS, -1));
+}
+
+// Few programs write the conditions; the look of the table is enough.
+TEST_F(ConditionalFormatsTest, ThePlaceDecidesWhereNoConditionsAreStored) {
+    const TableLook look = Look({TableLook::FIRST_ROW, TableLook::LAST_ROW,
+                                 TableLook::FIRST_COLUMN, TableLook::LAST_COLUMN});
+    const int unsized = builder_.AddStyle(Style::TABLE, u"unsized", -1, {}, GetRegions());
+    for (const int style : {AddTableStyle(1, GetRegions()), unsized}) {
+        const qro_write::TableNode& table = AddTable(style, look, std::nullopt);
+        EXPECT_EQ(GetShades(table, 0), (std::vector<int>{10, 3, 3, 3, 3, 12}));
+        EXPECT_EQ(GetShades(table, 1), (std::vector<int>{1, 7, 8, 7, 8, 2}));
+        EXPECT_EQ(GetShades(table, 2), (std::vector<int>{9, 4, 4, 4, 4, 11}));
+    }
+    const qro_write::TableNode& striped = AddTable(unsized, TableLook(), std::nullopt);
+    EXPECT_EQ(GetShades(striped, 1), std::vector<int>(ROWS, 6));
 }
 
 TEST_F(ConditionalFormatsTest, CornersLieOnRowsOnColumnsOnBands) {
@@ -325,7 +343,7 @@ TEST_F(ConditionalFormatsTest, RowExceptionsKeepTheLookThatTheyDontSet) {
     const qro_write::TableNode& table = AddTable(style, Look({TableLook::FIRST_ROW}),
                                                  1 << CnfStyle::FIRST_ROW, builder_.Add(exception));
     EXPECT_EQ(GetShades(table, 1).front(), 1);
-    exception.SetLook(TableLook());
+    exception.SetLook(Look({}));
     const qro_write::TableNode& plain = AddTable(style, Look({TableLook::FIRST_ROW}),
                                                  1 << CnfStyle::FIRST_ROW, builder_.Add(exception));
     EXPECT_EQ(GetShades(plain, 1).front(), -1);

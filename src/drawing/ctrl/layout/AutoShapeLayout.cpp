@@ -58,15 +58,17 @@ void AutoShapeLayout::AddText(LayoutContext& context) {
 
 bool AutoShapeLayout::AddText(LayoutContext& context, const qro_drawing::ClientTextbox& textBox,
                               int start) {
-    const int format = GetShape().GetTextFormatIndex();
     ShapeTextBoxLayoutBuilder* builder = context.GetTextBoxLayoutBuilder();
-    if (!builder || !context.drawingContainer || format < 0)
+    if (!builder || !context.drawingContainer)
         return false;
+    // A shape may leave all of its text format to the defaults.
+    const int format = GetShape().GetTextFormatIndex();
     const auto& formats =
         context.drawingContainer->GetDrawingGroupContainer()->GetFormatManager().GetTextFormats();
     const bool goesOn = GetShape().GetNextLinkedTextBox() >= 0;
-    ShapeTextBoxLayout* text = builder->MakeTextBox(textBox, formats.Get(format), 0, 0, 0, 0,
-                                                    GetWidth(), GetHeight(), start, goesOn);
+    ShapeTextBoxLayout* text =
+        builder->MakeTextBox(textBox, format >= 0 ? formats.Get(format) : nullptr, 0, 0, 0, 0,
+                             GetWidth(), GetHeight(), start, goesOn);
     if (!text)
         return false;
     AddChild(text);

@@ -105,9 +105,10 @@ float SkPaint::addGlyphs(const void* text, size_t byteLength, float x, float y,
             continue;
         }
         const bool isGlyph = encoding_ == kGlyphID_TextEncoding;
-        const uint32_t glyph = isGlyph ? code : typeface->glyphOf(code);
-        run->push_back({glyph, isGlyph ? 0 : code, x, y});
-        x += typeface->advanceOf(glyph) * unit;
+        const SkTypeface::Letter letter =
+            isGlyph ? SkTypeface::Letter{code, typeface->advanceOf(code)} : typeface->letterOf(code);
+        run->push_back({letter.glyph, isGlyph ? 0 : code, x, y});
+        x += letter.advance * unit;
     }
     return x;
 }

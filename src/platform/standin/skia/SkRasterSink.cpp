@@ -25,9 +25,6 @@ constexpr SkPMColor scalePixel(SkPMColor color, uint32_t amount) {
 
 void blendRow(const uint8_t* coverage, int count, SkPMColor color, SkPMColor* pixels) {
     for (int i = 0; i < count; ++i) {
-        if (coverage[i] == 0) {
-            continue;
-        }
         const SkPMColor source = scalePixel(color, coverage[i]);
         pixels[i] = source + scalePixel(pixels[i], 255 - (source >> 24));
     }

@@ -9,6 +9,8 @@
 #include <unicode/unorm2.h>
 
 #include <algorithm>
+#include <array>
+#include <atomic>
 #include <mutex>
 #include <optional>
 #include <string_view>
@@ -24,6 +26,8 @@ namespace {
 
 constexpr size_t kMostStrikes = 16;
 constexpr int kLongestOrigin = 6;
+/// European and Near Eastern alphabets lie below.
+constexpr size_t kKeptLetters = 0x800;
 
 /// Opening and closing faces isn't safe in parallel; everything else here is.
 std::mutex& libraryMutex() {
@@ -137,6 +141,9 @@ struct SkTypeface::Data {
     Metrics metrics;
     hb_font_t* font = nullptr;
     cairo_font_face_t* cairoFace = nullptr;
+
+    /// Filled as text comes; glyph 0 stands for what isn't known yet.
+    std::array<std::atomic<Letter>, kKeptLetters> letters = {};
 
     std::once_flag charactersCollected;
     std::unordered_map<uint32_t, char32_t> characters;
@@ -282,6 +289,19 @@ uint32_t SkTypeface::glyphOf(char32_t character) const {
 
 float SkTypeface::advanceOf(uint32_t glyph) const {
     return static_cast<float>(hb_font_get_glyph_h_advance(data_->font, glyph)) / data_->unitsPerEm;
+}
+
+SkTypeface::Letter SkTypeface::letterOf(char32_t character) const {
+    const bool isKept = character < kKeptLetters;
+    Letter letter = isKept ? data_->letters[character].load(std::memory_order_relaxed) : Letter();
+    if (letter.glyph == 0) {
+        letter.glyph = glyphOf(character);
+        letter.advance = advanceOf(letter.glyph);
+        if (isKept) {
+            data_->letters[character].store(letter, std::memory_order_relaxed);
+        }
+    }
+    return letter;
 }
 
 SkPath SkTypeface::outlineOf(uint32_t glyph) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -22,6 +23,12 @@ public:
         float leading = 0;
     };
 
+    /// What shows a character. Aligned to be stored in one step.
+    struct alignas(8) Letter {
+        uint32_t glyph = 0;
+        float advance = 0;
+    };
+
     /// Null when the file can't be read as a font. The index picks a face of a collection.
     static SkTypeface* CreateFromFile(const char* path, int faceIndex = 0);
     /// The system's sans-serif face, which serves where no typeface is set; null on a system
@@ -39,6 +46,8 @@ public:
     uint32_t glyphOf(char32_t character) const;
     /// In ems.
     float advanceOf(uint32_t glyph) const;
+    /// Both of the above for a character; quick for those of alphabets.
+    Letter letterOf(char32_t character) const;
     /// The outline in ems, y downwards.
     SkPath outlineOf(uint32_t glyph) const;
     /// What the glyph stands for in text; empty when the face doesn't tell.

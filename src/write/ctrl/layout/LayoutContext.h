@@ -254,6 +254,8 @@ public:
     bool snapToCharGrid = false;  // characters fill whole cells
     float columnWidth = 0;
     bool columnBreakEnded = false;  // the last column
+    // Where the column has to end, whatever room it has; -1 for nowhere.
+    int columnEnd = -1;
     bool lastParagraphRtl = false;  // of the column before, or of the last page
     // The next section belongs on another page.
     bool sectionBreakHold = false;

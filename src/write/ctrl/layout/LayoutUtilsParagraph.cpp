@@ -38,6 +38,11 @@ float getBorderSpace(const qro_write::FormatManager& formats, const qro_text::Bo
                               line.GetSpace());
 }
 
+// Where the outermost line begins.
+float getStart(float left, float firstLine) {
+    return left + std::min(firstLine, 0.0f);
+}
+
 // A paragraph of another cell stands beside this one, not above it.
 bool mayJoin(const ParagraphLayout& paragraph, qro_text::TextDirectionValue::DIRECTION direction) {
     const qro_text::Node* parent = paragraph.GetParagraphNode().GetParent();
@@ -97,8 +102,9 @@ void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout*
                                         LayoutContext::ParagraphBorderInfo& borderInfo,
                                         int borderIndex, DIRECTION direction, float& x, float& y) {
     const bool joins = borderIndex >= 0 && borderInfo.index == borderIndex &&
-                       borderInfo.left == indentInfo.left && borderInfo.right == indentInfo.right &&
-                       mayJoin(*paragraph, direction);
+                       getStart(borderInfo.left, borderInfo.firstLine) ==
+                           getStart(indentInfo.left, indentInfo.firstLine) &&
+                       borderInfo.right == indentInfo.right && mayJoin(*paragraph, direction);
     if (!joins)
         CloseParagraphBorder(borderInfo, direction, x, y);
     if (borderIndex < 0)
@@ -118,7 +124,10 @@ void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout*
 
     const qro_write::FormatManager& formats = context.GetFormatManager();
     const qro_text::Border& border = *formats.GetBorders().Get(borderIndex);
-    borderInfo.topSpace = getBorderSpace(formats, border, BORDER_TYPE::TOP);
+    // Paragraphs in a box may have a line between them.
+    const BORDER_TYPE::Enum top = borderInfo.topPending ? BORDER_TYPE::TOP : BORDER_TYPE::BETWEEN;
+    borderInfo.topSpace = getBorderSpace(formats, border, top);
+    borderInfo.topPending |= borderInfo.topSpace > 0;
     borderInfo.leftSpace = getBorderSpace(formats, border, BORDER_TYPE::LEFT);
     borderInfo.bottomSpace = getBorderSpace(formats, border, BORDER_TYPE::BOTTOM);
     borderInfo.rightSpace = getBorderSpace(formats, border, BORDER_TYPE::RIGHT);
@@ -279,7 +288,7 @@ void LayoutUtils::AdjustTabContentPosition(TabInfo& tab, float& x) {
     const float distance = stop - tab.contentStart - tab.origin;
     if (before < distance)
         x += distance - before;
-    tab.pendingTab = nullptr;
+    tab.pendingTab.reset();
     tab.decimalPosition = -1;
     tab.contentStart = 0;
 }

@@ -30,8 +30,16 @@ void PageFlowRenderer::DrawFloatingFrames(const PageLayout& page, const Rect& re
 }
 
 void PageFlowRenderer::DrawFrame(const FrameLayout& frame, const Rect& rect) {
+    // The boxes around paragraphs stand a little outside of the frame's width.
+    float left = rect.x;
+    float right = rect.x + rect.width;
+    for (int index = 0; const qro_ctrl::AbstractLayout* child = frame.GetChild(index); ++index) {
+        const Rect region = GetRegion(*child, rect);
+        left = std::min(left, region.x - 1);
+        right = std::max(right, region.x + region.width);
+    }
     const qro_renderer::CanvasClipGuard clip(*canvas_,
-                                             {rect.x, rect.y, rect.width + 1, rect.height + 1});
+                                             {left, rect.y, right - left + 1, rect.height + 1});
     DrawBlocks(frame, rect, rect);
 }
 

@@ -7,28 +7,29 @@
 #include "common/renderer/CompatSpaceWidth.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/Shape.h"
-#include "text/nodes/AnnotationRangeReader.h"
 #include "text/TextUtils.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/AnnotationRangeReader.h"
 #include "write/ctrl/CommentRange.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/RenderingUtils.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/drawing/DrawingContainer.h"
 #include "write/model/annotations/Note.h"
-#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/drawing/DrawingContainer.h"
 #include "write/model/formats/Shade.h"
-#include "write/model/nodes/ShapeNode.h"
 #include "write/model/formats/Tab.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
 using qro_base::CharacterType;
 using qro_renderer::Attribute;
+using qro_renderer::StrokeType;
 using qro_text_ctrl::CharInfo;
 using qro_write::CompatibilityProperties;
 
@@ -74,8 +75,6 @@ WriteBaseRenderer::ItemBuilder::ItemBuilder(WriteBaseRenderer& renderer,
       reader_(*renderer.paragraphReader_),
       runs_(renderer.text_.runs),
       items_(renderer.text_.items),
-      compressesPunctuation_(renderer.document_.GetDocProperties().GetCharacterSpacingControl() !=
-                             qro_write::DocProperties::DO_NOT_COMPRESS),
       decoratesTrailingSpaces_(!place.lastInBlock || UnderlinesTrailingSpaces(renderer.document_)),
       tab_{.origin = place.offset, .rightLimit = info.availableLength},
       pen_(MakePenSettings(), tab_),
@@ -117,11 +116,12 @@ void WriteBaseRenderer::ItemBuilder::AddCharacter() {
     if (formatChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
         previousType_ == qro_text::NODE_SYMBOL || runs_.empty()) {
         BeginRun();
-    } else if (commentChanged) {
+    } else if (commentChanged || MeetsWordEdge()) {
         CloseRun();
         runs_.push_back(runs_.back());
         runs_.back().start = runs_.back().end;
         UpdateComments(runs_.back());
+        UnderlineWord(runs_.back());
     }
 
     switch (nodeType_) {
@@ -172,6 +172,19 @@ void WriteBaseRenderer::ItemBuilder::BeginRun() {
     pen_.BeginRun(measure);
     runs_.push_back(Decorate(measure));
     runs_.back().start = pen_.x + widened_;
+    UnderlineWord(runs_.back());
+}
+
+bool WriteBaseRenderer::ItemBuilder::MeetsWordEdge() const {
+    const RunRenderingInfo& run = runs_.back();
+    return run.underlinesWords &&
+           TextMeasure::IsSpace(c_.code) == (run.underlineStroke != StrokeType::NO_LINE);
+}
+
+void WriteBaseRenderer::ItemBuilder::UnderlineWord(RunRenderingInfo& run) const {
+    if (run.underlinesWords)
+        run.underlineStroke =
+            TextMeasure::IsSpace(c_.code) ? StrokeType::NO_LINE : StrokeType::SOLID;
 }
 
 RunRenderingInfo WriteBaseRenderer::ItemBuilder::Decorate(const RunMeasure& measure) const {
@@ -208,6 +221,7 @@ RunRenderingInfo WriteBaseRenderer::ItemBuilder::Decorate(const RunMeasure& meas
         return run;
     run.underlineStroke =
         RenderingUtils::ConvertTextStrokeType(static_cast<uint8_t>(underline.GetType()));
+    run.underlinesWords = underline.GetType() == qro_text::Underline::WORDS;
     run.underlineColor = underline.GetColor().IsAutomatic()
                              ? run.textColor
                              : RenderingUtils::GetColor(scheme, underline.GetColor());
@@ -306,7 +320,7 @@ void WriteBaseRenderer::ItemBuilder::AddTab() {
     UpdateRenderingItemsForTextSnaps();
     AdjustTabContentPosition();
     const float before = pen_.x;
-    const TextPen::TabStep step = pen_.MeasureTab();
+    const TextPen::TabStep step = pen_.MeasureTab(reader_.GetRunNode());
     WidenLastItem(pen_.x - before);
 
     RenderingItem& item = AddItem(RenderingItem::TAB, pen_.x, step.width);

@@ -47,6 +47,9 @@ private:
     // ItemSettling.cpp: what is known only when more of the text is.
 
     void WidenLastItem(float amount);
+    // Where only words are underlined, tells whether the line begins or ends at the character.
+    bool MeetsWordEdge() const;
+    void UnderlineWord(RunRenderingInfo& run) const;
     // Gives the item what justification adds to it.
     void Justify(RenderingItem& item);
     void CloseRun();
@@ -64,7 +67,6 @@ private:
     IWriteParagraphReader& reader_;
     std::vector<RunRenderingInfo>& runs_;
     std::vector<RenderingItem>& items_;
-    const bool compressesPunctuation_;
     const bool decoratesTrailingSpaces_;
 
     TabInfo tab_;

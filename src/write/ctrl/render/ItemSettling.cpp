@@ -28,7 +28,7 @@ void WriteBaseRenderer::ItemBuilder::Justify(RenderingItem& item) {
     if (gapsLeft_ == 0 || item.pos <= place_.gapStart)
         return;
     const bool isGap = info_.alignment == JCValue::DISTRIBUTE || item.isSpace ||
-                       (compressesPunctuation_ && TextMeasure::IsCompressible(item.code));
+                       TextMeasure::IsIdeographic(item.code);
     if (!isGap)
         return;
     --gapsLeft_;

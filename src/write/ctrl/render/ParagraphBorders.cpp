@@ -41,7 +41,7 @@ Rect Trim(const Rect& rect, float above, float below, TextDirectionValue::DIRECT
 qro_text::Border GetDrawnBorder(const ParagraphLayout& paragraph, qro_text::Border border,
                                 TextDirectionValue::DIRECTION direction) {
     if (!paragraph.HasFlag(ParagraphLayout::OPENS_BORDER))
-        border.SetBorderIndex(BORDER_TYPE::TOP, -1);
+        border.SetBorderIndex(BORDER_TYPE::TOP, border.GetBorderIndex(BORDER_TYPE::BETWEEN));
     if (!paragraph.HasFlag(ParagraphLayout::CLOSES_BORDER))
         border.SetBorderIndex(BORDER_TYPE::BOTTOM, -1);
     if (TextDirectionValue::IsVertical(direction))

@@ -69,6 +69,7 @@ struct RunRenderingInfo {
     const CommentRange* startedComment = nullptr;
     const CommentRange* endedComment = nullptr;
 
+    bool underlinesWords = false;  // and not the spaces between them
     bool strike = false;
     bool doubleStrike = false;
     unsigned int effects = 0;  // of Attribute::Flag

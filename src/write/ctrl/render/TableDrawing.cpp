@@ -1,5 +1,8 @@
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "common/renderer/CanvasClipGuard.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/BorderUtils.h"
@@ -39,6 +42,14 @@ float GetHalfSize(const qro_text::BorderLine* line) {
 }
 
 }  // namespace
+
+// A cell that is seen, or the piece of it that stands on the page.
+struct WriteBaseRenderer::PlacedCell {
+    const qro_ctrl::CompositeLayout* layout;
+    const CellLayout* cell;
+    int row;  // the first one that it covers on the page
+    Rect region;
+};
 
 const qro_write::Shade* WriteBaseRenderer::GetShade(int index) const {
     const auto& shades = formats_.GetShades();
@@ -114,49 +125,70 @@ void WriteBaseRenderer::DrawTable(const TableLayout& table, const Rect& origin, 
                                   bool drawBorders) {
     const auto pushedTable = tables_.Push(&table.GetTableNode());
     const PushedNode node(*formatResolver_, table.GetNode());
+    std::vector<PlacedCell> cells;
+    PlaceRows(table, origin, firstRow, lastRow, mergeLimitFirst, mergeLimitLast, cells);
+    DrawPlacedCells(table, cells);
+    if (drawBorders)
+        DrawTableBorder(table, origin, firstRow, lastRow);
+}
 
-    // Above the visible rows, only cells that reach down into them are drawn.
-    bool above = false;
-    for (int index = lastRow; index >= firstRow; --index) {
+void WriteBaseRenderer::PlaceRows(const TableLayout& table, const Rect& origin, int firstRow,
+                                  int lastRow, int mergeLimitFirst, int mergeLimitLast,
+                                  std::vector<PlacedCell>& cells) {
+    for (int index = firstRow; index <= lastRow; ++index) {
         const RowLayout& row = *table.GetRow(index);
         if (row.hidden)
             continue;
         const Rect region = GetRegion(row, origin);
         const ScreenPlace place = CheckOutOfScreenRegion(region);
         if (place == BELOW)
-            continue;
-        above |= place == ABOVE;
-        if (above && !row.hasRestartCell && !row.hasContinueCell)
             break;
-        if (!above || row.hasRestartCell)
-            DrawRow(row, region, above, mergeLimitFirst, mergeLimitLast);
+        // Above the visible rows, only cells that reach down into them are drawn.
+        if (place == ABOVE && !row.hasRestartCell)
+            continue;
+        DrawRowShade(row, region);
+        for (int child = 0; const CellLayout* cell = row.GetCell(child); ++child) {
+            // A piece of a row at the edge of the page shows such a cell.
+            const bool merged = cell->firstRowIndex != cell->lastRowIndex;
+            if (merged && mergeLimitFirst >= 0 && mergeLimitFirst >= cell->firstRowIndex)
+                continue;
+            if (merged && mergeLimitLast >= 0 && mergeLimitLast <= cell->lastRowIndex)
+                continue;
+            const Rect cellRegion = GetRegion(*cell, region);
+            if (CheckOutOfScreenRegion(cellRegion) == VISIBLE)
+                cells.push_back({cell, cell, index, cellRegion});
+        }
     }
-    if (drawBorders)
-        DrawTableBorder(table, origin, firstRow, lastRow);
 }
 
-void WriteBaseRenderer::DrawRow(const RowLayout& row, const Rect& rect, bool mergeStartsOnly,
-                                int mergeLimitFirst, int mergeLimitLast) {
-    const PushedNode node(*formatResolver_, row.GetNode());
-    const qro_write::Shade* shade =
-        row.separated ? GetShade(formatResolver_->GetTableResolver().GetShadeIndex()) : nullptr;
-    if (shade)
-        DrawShade(*shade, rect, *GetPaintRegion());
-    const BackgroundGuard background(*this, shade);
-
-    for (int index = 0; const CellLayout* cell = row.GetCell(index); ++index) {
-        if (mergeStartsOnly && cell->vMergeState != CellLayoutInfo::MERGE_RESTART)
-            continue;
-        // A piece of a row at the edge of the page shows such a cell.
-        const bool merged = cell->firstRowIndex != cell->lastRowIndex;
-        if (merged && mergeLimitFirst >= 0 && mergeLimitFirst >= cell->firstRowIndex)
-            continue;
-        if (merged && mergeLimitLast >= 0 && mergeLimitLast <= cell->lastRowIndex)
-            continue;
-        const Rect region = GetRegion(*cell, rect);
-        if (CheckOutOfScreenRegion(region) == VISIBLE)
-            DrawCell(*cell, region);
+void WriteBaseRenderer::DrawPlacedCells(const TableLayout& table, std::vector<PlacedCell>& cells) {
+    // Text that is copied or read aloud comes in the order in which it was drawn.
+    const int direction = table.GetRightToLeft() ? -1 : 1;
+    std::stable_sort(cells.begin(), cells.end(), [direction](const auto& a, const auto& b) {
+        return std::pair(a.row, direction * a.cell->startGridColumn) <
+               std::pair(b.row, direction * b.cell->startGridColumn);
+    });
+    for (auto place = cells.begin(); place != cells.end();) {
+        // A piece of a merged cell may belong to a row of a page before.
+        const int firstRow = place->cell->firstRowIndex;
+        const RowLayout& row = *table.GetRow(firstRow);
+        const PushedNode node(*formatResolver_, row.GetNode());
+        const BackgroundGuard background(*this, GetRowShade(row));
+        for (; place != cells.end() && place->cell->firstRowIndex == firstRow; ++place)
+            DrawCell(*place->layout, place->region);
     }
+}
+
+const qro_write::Shade* WriteBaseRenderer::GetRowShade(const RowLayout& row) const {
+    return row.separated ? GetShade(formatResolver_->GetTableResolver().GetShadeIndex()) : nullptr;
+}
+
+void WriteBaseRenderer::DrawRowShade(const RowLayout& row, const Rect& region) {
+    if (!row.separated)
+        return;
+    const PushedNode node(*formatResolver_, row.GetNode());
+    if (const qro_write::Shade* shade = GetRowShade(row))
+        DrawShade(*shade, region, *GetPaintRegion());
 }
 
 void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Rect& rect) {
@@ -206,38 +238,41 @@ void WriteBaseRenderer::DrawCrossTable(const CrossTableLayoutRef& reference, con
                    : -1;
     };
     const TableLayout& table = reference.GetTableLayout();
-    for (int index = 0; index < count; ++index) {
-        const qro_ctrl::AbstractLayout& piece = *reference.GetChild(index);
-        const Rect region = GetRegion(piece, origin);
-        const bool visible = CheckOutOfScreenRegion(region) == VISIBLE;
-        if (piece.GetType() == LayoutType::CROSS_ROW) {
-            // Merged cells reach out of it.
-            DrawCrossRow(table, static_cast<const CrossRowLayout&>(piece), region, !visible);
-        } else if (visible) {
+    {
+        const auto pushedTable = tables_.Push(&table.GetTableNode());
+        const PushedNode node(*formatResolver_, table.GetNode());
+        std::vector<PlacedCell> cells;
+        int pageStart = -1;  // the first row on the page, but for the repeated header
+        for (int index = 0; index < count; ++index) {
+            const qro_ctrl::AbstractLayout& piece = *reference.GetChild(index);
+            if (piece.GetType() == LayoutType::CROSS_ROW) {
+                const auto& row = static_cast<const CrossRowLayout&>(piece);
+                pageStart = pageStart < 0 ? row.GetRowIndex() : pageStart;
+                PlaceCrossRow(row, GetRegion(row, origin), pageStart, cells);
+                continue;
+            }
             const auto& rows = static_cast<const RowsLayoutRef&>(piece);
+            if (pageStart < 0 && !rows.GetRepeatedHeader())
+                pageStart = rows.GetFirstRow();
             Rect tableOrigin = origin;
             tableOrigin.y += ToPixels(rows.GetY() - table.GetRow(rows.GetFirstRow())->GetY());
-            DrawTable(table, tableOrigin, rows.GetFirstRow(), rows.GetLastRow(), getRowIndex(0),
-                      getRowIndex(count - 1), false);
+            PlaceRows(table, tableOrigin, rows.GetFirstRow(), rows.GetLastRow(), getRowIndex(0),
+                      getRowIndex(count - 1), cells);
         }
+        DrawPlacedCells(table, cells);
     }
     DrawCrossTableBorder(reference, origin, 0, count - 1);
 }
 
-void WriteBaseRenderer::DrawCrossRow(const TableLayout& table, const CrossRowLayout& row,
-                                     const Rect& origin, bool mergeStartsOnly) {
-    const auto pushedTable = tables_.Push(&table.GetTableNode());
-    const PushedNode tableNode(*formatResolver_, table.GetNode());
+void WriteBaseRenderer::PlaceCrossRow(const CrossRowLayout& row, const Rect& region, int pageStart,
+                                      std::vector<PlacedCell>& cells) {
+    DrawRowShade(row.GetRowLayout(), region);
     for (int index = 0; const CrossCellLayout* part = row.GetCell(index); ++index) {
+        // Merged cells may start in a row above.
         const CellLayout& cell = part->GetCellLayout();
-        if (mergeStartsOnly && cell.vMergeState != CellLayoutInfo::MERGE_RESTART)
-            continue;
-        const Rect region = GetRegion(*part, origin);
-        if (CheckOutOfScreenRegion(region) != VISIBLE)
-            continue;
-        // Merged cells belong to a row above.
-        const PushedNode rowNode(*formatResolver_, cell.GetCellNode().GetParent());
-        DrawCell(*part, region);
+        const Rect partRegion = GetRegion(*part, region);
+        if (CheckOutOfScreenRegion(partRegion) == VISIBLE)
+            cells.push_back({part, &cell, std::max(cell.firstRowIndex, pageStart), partRegion});
     }
 }
 

@@ -103,24 +103,24 @@ void WriteBaseRenderer::GatherInlineShapeLayouts(const qro_graphics::Rect* clip)
 }
 
 void WriteBaseRenderer::DrawInlineShapesList() {
-    for (auto list = pendingInlineShapes_.rbegin(); list != pendingInlineShapes_.rend(); ++list) {
-        if (list->clip.width == 0) {
-            DrawInlineShapes(list->shapes);
+    for (InlineShapeList& list : pendingInlineShapes_) {
+        if (list.clip.width == 0) {
+            DrawInlineShapes(list.shapes);
             continue;
         }
-        const qro_renderer::CanvasClipGuard clip(*canvas_, list->clip);
-        DrawInlineShapes(list->shapes);
+        const qro_renderer::CanvasClipGuard clip(*canvas_, list.clip);
+        DrawInlineShapes(list.shapes);
     }
     pendingInlineShapes_.clear();
 }
 
 void WriteBaseRenderer::DrawInlineShapes(std::vector<InlineShapeLayout>& shapes) {
-    for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape) {
-        if (!shape->layout)
+    for (const InlineShapeLayout& shape : shapes) {
+        if (!shape.layout)
             continue;
         const qro_renderer::CanvasStateGuard state(*canvas_);
-        canvas_->Translate(shape->bounds.x, shape->bounds.y);
-        drawingRenderer_->DrawShape(canvas_, *shape->layout, shape->bounds, nullptr);
+        canvas_->Translate(shape.bounds.x, shape.bounds.y);
+        drawingRenderer_->DrawShape(canvas_, *shape.layout, shape.bounds, nullptr);
     }
     shapes.clear();
 }

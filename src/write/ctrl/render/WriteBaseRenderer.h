@@ -141,7 +141,7 @@ public:
     void GatherInlineShapeLayouts(const qro_graphics::Rect* clip);
     // Draws those that wait.
     void DrawInlineShapesList();
-    // Draws the shapes, the last one first, and empties the list.
+    // Draws the shapes and empties the list.
     void DrawInlineShapes(std::vector<InlineShapeLayout>& shapes);
 
     // Text: TextDrawing.cpp.
@@ -238,10 +238,18 @@ protected:
     void DrawFloatingTables(const FloatingContainerLayout& container,
                             const qro_graphics::Rect& rect);
 
-    void DrawRow(const RowLayout& row, const qro_graphics::Rect& rect, bool mergeStartsOnly,
-                 int mergeLimitFirst, int mergeLimitLast);
-    void DrawCrossRow(const TableLayout& table, const CrossRowLayout& row,
-                      const qro_graphics::Rect& origin, bool mergeStartsOnly);
+    // Tables are shaded and their visible cells collected row by row, then the cells are drawn in
+    // the order in which they are read. The page starts with the given row of the table.
+    struct PlacedCell;
+    void PlaceRows(const TableLayout& table, const qro_graphics::Rect& origin, int firstRow,
+                   int lastRow, int mergeLimitFirst, int mergeLimitLast,
+                   std::vector<PlacedCell>& cells);
+    void PlaceCrossRow(const CrossRowLayout& row, const qro_graphics::Rect& region, int pageStart,
+                       std::vector<PlacedCell>& cells);
+    void DrawPlacedCells(const TableLayout& table, std::vector<PlacedCell>& cells);
+    // Of the table, seen between cells that share no lines. The row's node has to be pushed.
+    const qro_write::Shade* GetRowShade(const RowLayout& row) const;
+    void DrawRowShade(const RowLayout& row, const qro_graphics::Rect& region);
     void DrawTableBorder(const TableLayout& table, const qro_graphics::Rect& origin, int firstRow,
                          int lastRow);
     void DrawCrossTableBorder(const CrossTableLayoutRef& table, const qro_graphics::Rect& origin,

@@ -74,8 +74,12 @@ TableResolveContext::TableResolveContext(const qro_write::Document& document,
         push(cellResolver, formats_.GetCellFormats(), (*style)->GetCellFormatIndex());
     }
     // Only the style itself says how wide its bands are.
-    rowBands_.size = tableResolver.GetRowBandSize();
-    columnBands_.size = tableResolver.GetColBandSize();
+    const auto getSize = [this](int property, int size) {
+        return tableResolver.Exists(property) ? size : 1;
+    };
+    rowBands_.size = getSize(qro_write::TableFormat::ROW_BAND_SIZE, tableResolver.GetRowBandSize());
+    columnBands_.size =
+        getSize(qro_write::TableFormat::COL_BAND_SIZE, tableResolver.GetColBandSize());
     SetLook(tableLook_);
 
     const RegionFormats& wholeTable = regions_[TableStyleOverride::WHOLE_TABLE];
@@ -133,7 +137,8 @@ void TableResolveContext::ApplyRowNode(const qro_write::RowNode& row) {
     tableResolver.PushGroup();
 
     const qro_write::RowFormat* format = Find(formats_.GetRowFormats(), row.GetFormatIndex());
-    rowRegions_ = format && format->HasCnfStyle() ? ToRegions(format->GetCnfStyle()) : 0;
+    rowRegions_ =
+        format && format->HasCnfStyle() ? ToRegions(format->GetCnfStyle()) : FindRowRegions();
     AppendConditionalRowFormats();
     rowResolver.PushFormat(format);
     rowResolver.PushGroup();
@@ -169,7 +174,8 @@ void TableResolveContext::AppendConditionalRowFormats() {
 void TableResolveContext::ApplyCellNode(const qro_write::CellNode& cell) {
     column_ = qro_text::NodeUtils::GetIndexInParent(cell);
     const CellFormat* format = Find(formats_.GetCellFormats(), cell.GetFormatIndex());
-    cellRegions_ = format && format->HasCnfStyle() ? ToRegions(format->GetCnfStyle()) : rowRegions_;
+    cellRegions_ =
+        format && format->HasCnfStyle() ? ToRegions(format->GetCnfStyle()) : FindCellRegions();
     AppendConditionalCellFormats();
     cellResolver.PushFormat(format);
     cellResolver.PushGroup();
@@ -211,6 +217,25 @@ TableResolveContext::Regions TableResolveContext::GetRegions(Regions wanted) con
     return regions;
 }
 
+TableResolveContext::Regions TableResolveContext::FindRowRegions() const {
+    if (!hasRegions_)
+        return 0;
+    const unsigned edges = GetTableEdges() & look_.GetFlags();
+    if (edges & TOP)
+        return 1u << TableStyleOverride::FIRST_ROW;
+    if (edges & BOTTOM)
+        return 1u << TableStyleOverride::LAST_ROW;
+    return rowBands_.Find(TableStyleOverride::ODD_HORIZONTAL_BAND, row_);
+}
+
+TableResolveContext::Regions TableResolveContext::FindCellRegions() const {
+    if (!hasRegions_)
+        return 0;
+    const Regions edges = GetEdgeRegions() & ~ROWS;
+    return rowRegions_ |
+           (edges ? edges : columnBands_.Find(TableStyleOverride::ODD_VERTICAL_BAND, column_));
+}
+
 unsigned TableResolveContext::GetTableEdges() const {
     return (row_ == 0 ? TOP : 0) | (row_ == lastRow_ ? BOTTOM : 0) | (column_ == 0 ? LEFT : 0) |
            (column_ == lastColumn_ ? RIGHT : 0);
@@ -242,17 +267,21 @@ TableResolveContext::Regions TableResolveContext::GetEdgeRegions() const {
     return result;
 }
 
-// In bands of one row the conditions say which band it is, in wider ones the place decides.
-TableResolveContext::Regions TableResolveContext::Bands::Find(Regions wanted, Region odd,
-                                                              int index) const {
+TableResolveContext::Regions TableResolveContext::Bands::Find(Region odd, int index) const {
     const int position = index - skipFirst;
     if (size <= 0 || position < 0)
         return 0;
-    const Regions oddBand = wanted & 1u << odd;
-    const Regions evenBand = wanted & 1u << (odd + 1);
-    if (size == 1)
-        return oddBand ? oddBand : evenBand;
-    return position / size % 2 == 0 ? oddBand : evenBand;
+    return 1u << (position / size % 2 == 0 ? odd : odd + 1);
+}
+
+// In bands of one row the conditions say which band it is, in wider ones the place decides.
+TableResolveContext::Regions TableResolveContext::Bands::Find(Regions wanted, Region odd,
+                                                              int index) const {
+    const Regions band = Find(odd, index);
+    const Regions wantedBands = wanted & (1u << odd | 1u << (odd + 1));
+    if (size != 1 || !band)
+        return band & wantedBands;
+    return wantedBands & 1u << odd ? 1u << odd : wantedBands;
 }
 
 unsigned TableResolveContext::Bands::GetEdges(int index, EDGE first, EDGE last) const {

@@ -81,6 +81,9 @@ private:
         int size = 0;  // rows or columns a band; 0 for no bands
         bool skipFirst = false;
 
+        // The band that the row or column belongs to.
+        Regions Find(Region odd, int index) const;
+        // The same if it is among the wanted ones.
         Regions Find(Regions wanted, Region odd, int index) const;
         unsigned GetEdges(int index, EDGE first, EDGE last) const;
     };
@@ -89,6 +92,9 @@ private:
     void SetLook(const qro_write::TableLook& look);
     // Those of the regions that the look shows and the current place belongs to.
     Regions GetRegions(Regions wanted) const;
+    // The regions of a row or a cell that doesn't name them: its place decides.
+    Regions FindRowRegions() const;
+    Regions FindCellRegions() const;
     unsigned GetTableEdges() const;
     // The regions along the edges and in the corners.
     Regions GetEdgeRegions() const;
@@ -117,7 +123,7 @@ private:
     int column_ = -1;
     int lastRow_;
     int lastColumn_ = -1;
-    // What the row and the cell say about the regions that they are in.
+    // The regions that the row and the cell are in.
     Regions rowRegions_ = 0;
     Regions cellRegions_ = 0;
 };

@@ -108,6 +108,9 @@ private:
             context_.GetDocument().GetNumberingManager().GetNumberingRefs());
         paragraph_.SetFlag(KEEP, format.IsKeepNext() || format.IsKeepLines() ||
                                      format.IsPageBreakBefore());
+        paragraph_.SetFlag(KEEP_NEXT, format.IsKeepNext());
+        paragraph_.SetFlag(KEEP_LINES, format.IsKeepLines());
+        paragraph_.SetFlag(WIDOW_CONTROL, format.IsWidowControl());
 
         const auto* compatibility = context_.GetCompatSettings();
         usesGrid_ = format.IsSnapToGrid() && context_.gridType != 0 &&
@@ -177,6 +180,14 @@ private:
         return RESULT_NO_ROOM;
     }
 
+    // The paragraph goes on elsewhere with this line.
+    LayoutResult LeaveLine(const LineLayout& line) {
+        paragraph_.SetFlag(LEAVES_ONE_LINE, position_ + line.GetSize() >= GetEnd());
+        return Interrupt();
+    }
+
+    int GetEnd() const { return paragraphStart_ + static_cast<int>(paragraph_.node_.GetSize()); }
+
     void ForgetLineNotes() {
         if (context_.footNoteBuilder)
             context_.footNoteBuilder->GetLineNotes().clear();
@@ -184,6 +195,10 @@ private:
 
     // Whether another line follows; otherwise the result is that of the paragraph.
     bool AddLine(LayoutResult& result) {
+        if (context_.columnEnd >= 0 && position_ >= context_.columnEnd) {
+            result = Interrupt();
+            return false;
+        }
         auto line = std::make_unique<LineLayout>(paragraph_.node_);
         context_.line.Reset();
         indent_ = isFirst_ && paragraph_.GetChildCount() == 0 ? indents_.firstLine
@@ -194,7 +209,7 @@ private:
         }
         result = BuildLine(*line);
         if (result == RESULT_NO_ROOM) {
-            Interrupt();
+            LeaveLine(*line);
             return false;
         }
         float lineHeight = CalcHeight(*line);
@@ -227,7 +242,7 @@ private:
         const float bottomSpace = CalcBottomSpace(*line, result);
         if (!Fits(lineHeight + bottomSpace + (context_.inCell ? spaceAfter : 0), lineHeight,
                   result)) {
-            result = Interrupt();
+            result = LeaveLine(*line);
             return false;
         }
         if (bottomSpace > 0) {
@@ -243,7 +258,7 @@ private:
 
         const NotePlace notes = PlaceFootNotes();
         if (notes == NOTES_MOVE_LINE) {
-            result = Interrupt();
+            result = LeaveLine(*line);
             return false;
         }
         paragraph_.spaceAfter_ = spaceAfter;
@@ -265,7 +280,7 @@ private:
         if (notes == NOTES_CUT || context_.stopAfterLine) {
             context_.stopAfterLine = false;
             context_.clearingBreak = false;
-            if (position_ < paragraphStart_ + static_cast<int>(paragraph_.node_.GetSize()))
+            if (position_ < GetEnd())
                 Interrupt();
             ForgetLineNotes();
             result = RESULT_NO_ROOM;
@@ -529,7 +544,7 @@ private:
         paragraph_.Pack();
     }
 
-    // The box begins where the outermost line does.
+    // The box begins where the outermost line does, with the border's space before it.
     void MoveHangingLines() {
         float start = axis_.GetPosition(*paragraph_.GetLine(0));
         float end = 0;
@@ -541,6 +556,7 @@ private:
             paragraph_.SetHeight(std::max(paragraph_.GetHeight(), end));
             return;
         }
+        start -= rightToLeft_ ? border_.rightSpace : border_.leftSpace;
         if (rightToLeft_ ? start <= 0 : start >= 0)
             return;
         axis_.SetPosition(paragraph_,

@@ -43,7 +43,11 @@ public:
         CONTINUES_SHADE = 1u << 14,  // into the next paragraph
         VERTICAL = 1u << 15,
         KEEP = 1u << 16,  // with the next one, its lines together, or at the top of a page
-        IN_CONTENTS_TABLE = 1u << 17  // whose entries are hyperlinks
+        IN_CONTENTS_TABLE = 1u << 17,  // whose entries are hyperlinks
+        KEEP_NEXT = 1u << 21,
+        KEEP_LINES = 1u << 22,
+        WIDOW_CONTROL = 1u << 23,
+        LEAVES_ONE_LINE = 1u << 24  // to the next column
     };
 
     explicit ParagraphLayout(qro_text::ParagraphNode& node);

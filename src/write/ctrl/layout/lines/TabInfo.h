@@ -1,8 +1,8 @@
 #pragma once
 
-namespace qro_write {
-class Tab;
-}
+#include <optional>
+
+#include "write/model/formats/Tab.h"
 
 namespace qro_write_ctrl {
 
@@ -16,7 +16,7 @@ struct TabInfo {
     float tabLimit = MAXIMUM_LIMIT;
     float contentStart = 0;    // of the text behind the pending tab
     float decimalPosition = -1;  // of the separator met behind a decimal tab, -1 for none
-    const qro_write::Tab* pendingTab = nullptr;  // centred, right or decimal; its text isn't complete
+    std::optional<qro_write::Tab> pendingTab;  // centred, right or decimal; its text isn't complete
 };
 
 }  // namespace qro_write_ctrl

@@ -45,6 +45,7 @@ WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Re
       compressesPunctuation_(
           context_.GetDocument().GetDocProperties().GetCharacterSpacingControl() !=
           qro_write::DocProperties::DO_NOT_COMPRESS),
+      lineEdges_(context_.GetDocument().GetDocProperties()),
       layout_(std::make_unique<WriteTextLayout>(request.paragraph)),
       pen_(MakePenSettings(), request.tab),
       limit_(request.width) {
@@ -210,6 +211,9 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible() {
     const bool breaksAnywhere = BreaksAnywhere();
+    const bool stays = StaysWithPrevious(breaksAnywhere);
+    if (stays && opportunity_.lineEnd.pos == previous_.pos)
+        opportunity_ = earlierOpportunity_;
     const float compressibleWidth =
         compressesPunctuation_ && TextMeasure::IsCompressible(info_.code) ? current_.width : 0;
     if (pen_.x <= limit_)
@@ -217,8 +221,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
     else if (MustStand())
         context_.lineFull = true;
     else if (!SqueezePunctuation(compressibleWidth))
-        return EndFullLine(breaksAnywhere);
-    if (compressibleWidth > 0 && request_.alignment == JCValue::BOTH)
+        return EndFullLine(breaksAnywhere && !stays);
+    if (request_.alignment == JCValue::BOTH && IsJustified(info_.code))
         ++gaps_.justifiable;
 
     RunLayoutInfo& run = runs_.back();
@@ -295,13 +299,29 @@ void WriteTextLayoutBuilder::Fitter::CalcDistributeCharCount() {
 }
 
 // East Asian text breaks between any two characters. Where the paragraph keeps words together, that
-// concerns languages with spaces between the words.
+// concerns the letters of languages with spaces between the words.
 bool WriteTextLayoutBuilder::Fitter::BreaksAnywhere() {
     if (info_.charType != CharacterType::TYPE_EAST_ASIAN)
         return false;
     if (wordWrap_ < 0)
         wordWrap_ = context_.GetFormatResolver().GetParagraphResolver().IsWordWrap();
-    return !wordWrap_ || pen_.GetRun()->isChineseOrJapanese;
+    return !wordWrap_ || pen_.GetRun()->isChineseOrJapanese ||
+           TextMeasure::IsIdeographic(info_.code);
+}
+
+// Whether the line could end before the character, were it not for the punctuation there.
+bool WriteTextLayoutBuilder::Fitter::StaysWithPrevious(bool breaksAnywhere) {
+    if (previous_.pos < 0 || TextMeasure::IsSpace(previous_.code) ||
+        (!breaksAnywhere && opportunity_.lineEnd.pos != previous_.pos))
+        return false;
+    if (kinsoku_ < 0)
+        kinsoku_ = context_.GetFormatResolver().GetParagraphResolver().IsKinsoku();
+    return kinsoku_ && lineEdges_.KeepTogether(previous_.code, info_.code);
+}
+
+// On a grid of characters ideographs keep to their cells.
+bool WriteTextLayoutBuilder::Fitter::IsJustified(uint32_t code) const {
+    return TextMeasure::IsIdeographic(code) && !pen_.FillsCells();
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
@@ -330,6 +350,7 @@ bool WriteTextLayoutBuilder::Fitter::IsStopped() const {
 }
 
 void WriteTextLayoutBuilder::Fitter::AllowBreak() {
+    earlierOpportunity_ = opportunity_;
     opportunity_ = {previous_, gaps_};
 }
 
@@ -360,7 +381,7 @@ bool WriteTextLayoutBuilder::Fitter::SqueezePunctuation(float compressibleWidth)
 // The current character has no room any more.
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndFullLine(
     bool breaksAnywhere) {
-    if (HoldsSpaces())
+    if (HoldsSpaces() || gaps_.justifiable > 0)
         builder_.justify_ = true;
     if (previous_.pos < 0)
         return ABANDON;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "text/shaping/CharInfo.h"
+#include "write/ctrl/layout/lines/LineEdges.h"
 #include "write/ctrl/layout/lines/TextPen.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
@@ -105,6 +106,8 @@ private:
     Step Accept();
     void AllowBreak();
     bool BreaksAnywhere();
+    bool StaysWithPrevious(bool breaksAnywhere);
+    bool IsJustified(uint32_t code) const;
     bool SqueezePunctuation(float compressibleWidth);
     Step EndFullLine(bool breaksAnywhere);
     bool CalcReshapedText();
@@ -157,6 +160,7 @@ private:
     const Request& request_;
     Gaps gaps_;  // the builder's, until the text is finished
     const bool compressesPunctuation_;
+    const LineEdges lineEdges_;
 
     std::unique_ptr<WriteTextLayout> layout_;
     LayoutResult result_ = RESULT_NEXT;
@@ -174,6 +178,7 @@ private:
     CharLayoutInfo breakable_;  // the last one before those behind which the line can't end
     CharLayoutInfo lineEnd_;
     BreakOpportunity opportunity_;  // the last one
+    BreakOpportunity earlierOpportunity_;
     // Where the text ends if what follows isn't a number after all.
     BreakOpportunity numberEnd_;
     bool pageBreakPending_ = false;
@@ -182,6 +187,7 @@ private:
     const qro_text::Node* runNode_ = nullptr;
     int previousType_ = -1;
     int wordWrap_ = -1;  // of the paragraph, -1 until it is needed
+    int kinsoku_ = -1;   // the same: whether punctuation may not begin or end a line
     std::vector<RunLayoutInfo> runs_;
     std::vector<InlineObject> inlineObjects_;
     std::vector<NoteReference> notes_;

@@ -91,8 +91,11 @@ void WriteTextLayoutBuilder::Fitter::CountGaps() {
         CloseSpaceRun();
     }
     int count = 0;
-    if (!request_.numberLabel && request_.alignment == JCValue::BOTH)
-        count = gaps_.justifiable;
+    if (!request_.numberLabel && request_.alignment == JCValue::BOTH) {
+        // What ends the line isn't widened.
+        const bool endsJustified = result_ != RESULT_NEXT_ITEM && IsJustified(last.code);
+        count = std::max(gaps_.justifiable - endsJustified, 0);
+    }
     else if (!request_.numberLabel && request_.alignment == JCValue::DISTRIBUTE)
         count = std::max(gaps_.justifiable - 1, 0);
     layout_->SetAlignCount(count);

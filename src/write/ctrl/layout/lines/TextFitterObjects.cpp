@@ -52,7 +52,7 @@ bool WrapsText(ShapePositionValue::WrapType wrapType) {
 // Tabs.
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
-    const TextPen::TabStep step = pen_.MeasureTab();
+    const TextPen::TabStep step = pen_.MeasureTab(request_.reader.GetRunNode());
     float limit = limit_;
     // Stops outside the paragraph pull the text after them.
     if (step.stop && static_cast<float>(step.stop->GetPosition()) >= request_.tab.rightLimit)

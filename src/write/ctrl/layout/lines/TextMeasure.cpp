@@ -111,6 +111,27 @@ bool TextMeasure::IsMathStructure(int nodeType) {
            nodeType <= qro_text::NODE_RUN_MATH_PHANT;
 }
 
+bool TextMeasure::IsIdeographic(uint32_t code) {
+    struct Range {
+        uint32_t first;
+        uint32_t last;
+    };
+    static constexpr Range RANGES[] = {
+        {0x2E80, 0x2FDF},    // radicals
+        {0x3001, 0x312F},    // punctuation, kana, bopomofo
+        {0x31A0, 0x4DBF},    // further kana and bopomofo, enclosed characters, ideographs
+        {0x4E00, 0x9FFF},    // ideographs
+        {0xF900, 0xFAFF},    // compatibility ideographs
+        {0xFE30, 0xFE4F},    // upright punctuation
+        {0xFF01, 0xFF9F},    // full-width Latin letters, half-width kana
+        {0xFFE0, 0xFFE6},    // full-width signs
+        {0x20000, 0x3FFFF},  // further ideographs
+    };
+    return code >= RANGES[0].first && std::ranges::any_of(RANGES, [code](const Range& range) {
+               return code >= range.first && code <= range.last;
+           });
+}
+
 bool TextMeasure::IsCompressible(uint32_t code) {
     constexpr std::array<char16_t, 10> PUNCTUATION = {u'（', u'）', u'，', u'．', u'：',
                                                       u'；', u'［', u'］', u'｛', u'｝'};

@@ -48,6 +48,9 @@ public:
     static constexpr bool IsSpace(uint32_t code) { return code == 0x20 || code == 0x3000; }
     // The parts of an equation, such as a fraction, which show nothing themselves.
     static bool IsMathStructure(int nodeType);
+    // Whether the character stands by itself in East Asian text, which has no spaces: lines end
+    // beside it, and justification widens it. Korean letters form words.
+    static bool IsIdeographic(uint32_t code);
     // Full-width punctuation that may be squeezed at the end of a line.
     static bool IsCompressible(uint32_t code);
     // What fills the width of a tab with a leader; a tab character for none.

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "base/characters/CharacterType.h"
+#include "base/Saturate.h"
 #include "common/renderer/CompatSpaceWidth.h"
+#include "text/nodes/TabNode.h"
 #include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
@@ -112,7 +114,32 @@ float TextPen::SnapObject(float width) const {
     return width > smallest ? TextMeasure::SnapToGrid(width, gridPitch_) : smallest;
 }
 
-TextPen::TabStep TextPen::MeasureTab() {
+std::optional<qro_write::Tab> TextPen::FindStop(const qro_text::Node* run, float position) const {
+    using qro_text::TabNode;
+    const auto* node = run && run->GetNodeType() == qro_text::NODE_TAB
+                           ? static_cast<const TabNode*>(run)
+                           : nullptr;
+    const auto makeStop = [&](TabValue::ALIGN alignment, float place) {
+        return qro_write::Tab(alignment, qro_base::SaturateToInt(place),
+                              static_cast<TabValue::LEAD>(node->GetLeader()));
+    };
+    switch (node ? node->GetTarget() : TabNode::NEXT_STOP) {
+        case TabNode::LINE_START:
+            return makeStop(TabValue::LEFT, 0);
+        case TabNode::LINE_CENTER:
+            return makeStop(TabValue::CENTER, tab_.rightLimit / 2);
+        case TabNode::LINE_END:
+            return makeStop(TabValue::RIGHT, tab_.rightLimit);
+        default:
+            break;
+    }
+    const qro_write::Tab* stop =
+        TextMeasure::FindTabStop(settings_.tabs, position, settings_.defaultTabStop,
+                                 settings_.numberLabel, settings_.ignoresIndentStop);
+    return stop ? std::optional(*stop) : std::nullopt;
+}
+
+TextPen::TabStep TextPen::MeasureTab(const qro_text::Node* run) {
     AlignToGrid();
     SettleTab();
     if (qro_renderer::CompatSpaceWidth* balance = settings_.balance) {
@@ -123,8 +150,7 @@ TextPen::TabStep TextPen::MeasureTab() {
 
     const float position = tab_.origin + x;
     TabStep step;
-    step.stop = TextMeasure::FindTabStop(settings_.tabs, position, settings_.defaultTabStop,
-                                         settings_.numberLabel, settings_.ignoresIndentStop);
+    step.stop = FindStop(run, position);
     if (!step.stop) {
         step.width = TextMeasure::DefaultTabDistance(position, settings_.defaultTabStop);
     } else {

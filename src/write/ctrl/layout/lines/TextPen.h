@@ -1,12 +1,15 @@
 #pragma once
 
+#include <optional>
+
 #include "write/ctrl/layout/lines/RunMeasurer.h"
+#include "write/model/formats/Tab.h"
 
 namespace qro_renderer {
 class CompatSpaceWidth;
 }
-namespace qro_write {
-class Tab;
+namespace qro_text {
+class Node;
 }
 namespace qro_write_filter {
 class TabsInfo;
@@ -38,7 +41,7 @@ public:
         float adjustment = 0;  // what a space before it gained
     };
     struct TabStep {
-        const qro_write::Tab* stop = nullptr;  // null for a default one
+        std::optional<qro_write::Tab> stop;  // none for a default one
         bool isAligned = false;  // the text behind the tab tells its width, which is 0 until then
         float width = 0;
     };
@@ -61,8 +64,8 @@ public:
     float AddNoteNumber(std::u16string_view number);
     // A picture or another shape.
     void AddObject(float width);
-    // Finds the tab's width. It is added by AddTab, if there is room.
-    TabStep MeasureTab();
+    // Finds the width of a tab of that run. It is added by AddTab, if there is room.
+    TabStep MeasureTab(const qro_text::Node* run);
     void AddTab(const TabStep& step);
 
     // Gives the tab that waits for it the width that its text leaves.
@@ -77,6 +80,7 @@ private:
     float MeasureBalanced(Glyph& glyph, const qro_text_ctrl::CharInfo& c);
     float CalcAdvance(float width, bool isFullWidth);
     float SnapObject(float width) const;
+    std::optional<qro_write::Tab> FindStop(const qro_text::Node* run, float position) const;
 
     const Settings settings_;
     TabInfo& tab_;

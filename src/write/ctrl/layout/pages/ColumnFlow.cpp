@@ -92,6 +92,8 @@ LayoutResult ColumnLayout::Flow::Fill() {
     while (stack_.remaining > 0 || IsPageEmpty()) {
         if (context_.forceStopped)
             return RESULT_END;
+        if (context_.columnEnd >= 0 && position_ >= context_.columnEnd)
+            return RESULT_NO_ROOM;
         if (anchor_)
             anchor_->columnIndent = 0;
         Step ended;

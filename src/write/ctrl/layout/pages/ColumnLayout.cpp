@@ -3,8 +3,12 @@
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/layout/pages/ColumnFlow.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
+#include "write/ctrl/layout/floating/FrameLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/model/formats/Frame.h"
 
 namespace qro_write_ctrl {
 
@@ -64,6 +68,64 @@ bool ColumnLayout::IsLastParagraphLayoutRTL() const {
     const AbstractLayout* last = GetChild(GetChildCount() - 1);
     return last && last->GetType() == LayoutType::PARAGRAPH &&
            static_cast<const ParagraphLayout*>(last)->HasFlag(ParagraphLayout::RIGHT_TO_LEFT);
+}
+
+int ColumnLayout::FindParagraphAbove(int index) const {
+    do {
+        --index;
+    } while (index >= 0 && LayoutUtils::IsFloatingLayout(*GetChild(index)));
+    return index >= 0 && GetChild(index)->GetType() == LayoutType::PARAGRAPH ? index : -1;
+}
+
+int ColumnLayout::GetParagraphStart(int index) const {
+    const AbstractLayout* above = GetChild(index - 1);
+    if (above && above->GetType() == LayoutType::FLOATING_FRAME &&
+        static_cast<const FloatingFrameLayout*>(above)->GetFrameLayout()->GetFrame().GetDropCap() !=
+            qro_write::Frame::DROP_CAP_NONE)
+        return above->GetPos();
+    return GetChild(index)->GetPos();
+}
+
+int ColumnLayout::FindKeptEnd() const {
+    int next = GetChildCount();  // the first child that stands in the next column
+    int end = -1;
+    if (const int last = FindParagraphAbove(next); last < 0) {
+        return -1;
+    } else if (const auto& paragraph = static_cast<const ParagraphLayout&>(*GetChild(last));
+               !paragraph.HasFlag(ParagraphLayout::COMPLETE)) {
+        const int lineCount = paragraph.GetChildCount();
+        const bool controlled = paragraph.HasFlag(ParagraphLayout::WIDOW_CONTROL);
+        const bool begins = paragraph.HasFlag(ParagraphLayout::HAS_FIRST_LINE);
+        const bool leavesWidow = controlled && paragraph.HasFlag(ParagraphLayout::LEAVES_ONE_LINE);
+        const bool isOrphan = controlled && lineCount - leavesWidow < 2;
+        if (!begins || !GetNextChild(last, false) ||
+            !(isOrphan || paragraph.HasFlag(ParagraphLayout::KEEP_LINES))) {
+            // It stays split, but may give another line to the last one.
+            return leavesWidow && lineCount > (begins ? 2 : 1)
+                       ? paragraph.GetLine(lineCount - 1)->GetPos()
+                       : -1;
+        }
+        next = last;
+        end = GetParagraphStart(last);
+    }
+
+    // What stands above may belong to the text that moves.
+    int keptEnd = end;
+    for (int index = FindParagraphAbove(next); index >= 0; index = FindParagraphAbove(index)) {
+        const auto& paragraph = static_cast<const ParagraphLayout&>(*GetChild(index));
+        if (!paragraph.HasFlag(ParagraphLayout::KEEP_NEXT))
+            return keptEnd;
+        // Its last lines are enough, if it may be split.
+        const int lineCount = paragraph.GetChildCount();
+        const int moved = paragraph.HasFlag(ParagraphLayout::WIDOW_CONTROL) ? 2 : 1;
+        if (!paragraph.HasFlag(ParagraphLayout::KEEP_LINES) && lineCount >= 2 * moved)
+            return paragraph.GetLine(lineCount - moved)->GetPos();
+        // Where all of the column would have to move, nothing does.
+        if (!paragraph.HasFlag(ParagraphLayout::HAS_FIRST_LINE) || !GetNextChild(index, false))
+            return end;
+        keptEnd = GetParagraphStart(index);
+    }
+    return keptEnd;
 }
 
 LayoutResult ColumnLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,

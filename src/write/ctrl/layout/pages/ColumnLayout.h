@@ -38,11 +38,19 @@ public:
     // The nearest child behind or before the index that doesn't float; null when there is none.
     qro_ctrl::AbstractLayout* GetNextChild(int index, bool forward) const;
     bool IsLastParagraphLayoutRTL() const;
+    // Where a column without more room should rather end, so that its last paragraphs keep their
+    // lines together or stay with the next one as they ask; -1 when it may end where it does.
+    int FindKeptEnd() const;
     // Of the column's first character, also when it holds none.
     int GetStartPosition() const { return startPosition_; }
 
 private:
     class Flow;
+
+    // The paragraph above the child, with only floating objects between; -1 when there is none.
+    int FindParagraphAbove(int index) const;
+    // Where text that moves on with the paragraph begins: its drop cap belongs to it.
+    int GetParagraphStart(int index) const;
 
     qro_text::Node& node_;
     int startPosition_ = -1;

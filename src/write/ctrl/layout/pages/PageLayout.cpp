@@ -13,6 +13,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/pages/NoteState.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
@@ -91,7 +92,7 @@ public:
           context_(context),
           reader_(reader),
           section_(section),
-          start_{position, context.afterBreak, context.pendingCrossTable, SaveNotes(context)},
+          start_{position, context.afterBreak, context.pendingCrossTable, NoteState(context)},
           position_(position),
           body_(body),
           top_(body.top),
@@ -113,41 +114,16 @@ public:
     }
 
 private:
-    struct Notes {
-        NoteCarry footNotes;
-        NoteCarry endNotes;
-    };
     struct PageStart {
         int position;
         bool afterBreak;
         CrossTableLayoutRef* pendingCrossTable;
-        Notes notes;
+        NoteState notes;
     };
-
-    static Notes SaveNotes(const LayoutContext& context) {
-        Notes notes;
-        if (context.footNoteBuilder)
-            notes.footNotes = context.footNoteBuilder->GetCarry();
-        if (context.endNoteBuilder)
-            notes.endNotes = context.endNoteBuilder->GetCarry();
-        return notes;
-    }
-
-    void RestoreNotes(const Notes& notes) {
-        if (context_.footNoteBuilder) {
-            context_.footNoteBuilder->GetLineNotes().clear();
-            context_.footNoteBuilder->DeleteArea();
-            context_.footNoteBuilder->SetCarry(notes.footNotes);
-        }
-        if (context_.endNoteBuilder) {
-            context_.endNoteBuilder->DeleteArea();
-            context_.endNoteBuilder->SetCarry(notes.endNotes);
-        }
-    }
 
     void Restart() {
         page_.RemoveAll();
-        RestoreNotes(start_.notes);
+        start_.notes.Restore(context_);
         context_.afterBreak = start_.afterBreak;
         context_.pendingCrossTable = start_.pendingCrossTable;
         context_.pendingFloatingTable = nullptr;
@@ -168,7 +144,7 @@ private:
     std::optional<LayoutResult> PlaceSections() {
         qro_write::SectionNode* node = section_;
         while (true) {
-            const Notes notes = SaveNotes(context_);
+            const NoteState notes(context_);
             const bool pageStart = context_.pageStart;
             context_.sectionBreakHold = false;
             auto section = std::make_unique<SectionLayout>(*node);
@@ -243,7 +219,7 @@ private:
     }
 
     // Spreads a section that ends on the page evenly over its columns.
-    LayoutResult Balance(SectionLayout& section, const Notes& notes, bool pageStart) {
+    LayoutResult Balance(SectionLayout& section, const NoteState& notes, bool pageStart) {
         constexpr float DEFAULT_HEIGHT = 240;
         const DIRECTION direction = page_.GetTextDirection();
         const bool sideBySideUpright = IsRightToLeftStack(direction);
@@ -261,7 +237,7 @@ private:
             else
                 context_.pendingCrossTable = nullptr;
             section.RemoveAll();
-            RestoreNotes(notes);
+            notes.Restore(context_);
             context_.pageStart = pageStart;
             context_.afterBreak = true;  // as at the start of every section
             const LayoutResult result = sideBySideUpright

@@ -14,6 +14,7 @@
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/pages/NoteState.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
@@ -78,8 +79,18 @@ public:
     LayoutResult Run(bool firstOnPage) {
         for (int index = 0; index < section_.columnCount_; ++index) {
             context_.columnBreakEnded = false;
+            const ColumnStart start(context_);
             auto column = std::make_unique<ColumnLayout>(section_.section_);
             result_ = LayoutColumn(*column, index);
+            if (const int end = result_ == RESULT_NO_ROOM && !context_.pendingFloatingTable
+                                    ? column->FindKeptEnd()
+                                    : -1;
+                end >= 0) {
+                start.Restore(context_);
+                const qro_base::ScopedValue columnEnd(context_.columnEnd, end);
+                column = std::make_unique<ColumnLayout>(section_.section_);
+                result_ = LayoutColumn(*column, index);
+            }
             if (result_ == RESULT_NO_ROOM && firstOnPage && IsBlockedByFloatingObjects(*column) &&
                 index + 1 < section_.columnCount_) {
                 // Nothing fits beside the floating objects: place a line in spite of them.
@@ -101,6 +112,33 @@ public:
     }
 
 private:
+    // What a column finds when it starts, to lay it out once more.
+    struct ColumnStart {
+        explicit ColumnStart(const LayoutContext& context)
+            : notes(context),
+              crossTable(context.pendingCrossTable),
+              border(context.borderInfo),
+              shade(context.shadeInfo),
+              pageStart(context.pageStart),
+              afterBreak(context.afterBreak) {}
+
+        void Restore(LayoutContext& context) const {
+            notes.Restore(context);
+            context.pendingCrossTable = crossTable;
+            context.borderInfo = border;
+            context.shadeInfo = shade;
+            context.pageStart = pageStart;
+            context.afterBreak = afterBreak;
+        }
+
+        const NoteState notes;
+        CrossTableLayoutRef* const crossTable;
+        const LayoutContext::ParagraphBorderInfo border;
+        const LayoutContext::ParagraphShadeInfo shade;
+        const bool pageStart;
+        const bool afterBreak;
+    };
+
     LayoutResult LayoutColumn(ColumnLayout& column, int index) {
         const float total = sideBySideUpright_ ? height_ : width_;
         const float length = SectionLayout::GetColumnWidth(cols_, index, total);

@@ -53,8 +53,8 @@ void FloatingShapeLayout::ModelToView(qro_ctrl::M2VParam& param) {
     const bool isTextWanted = !query.direct && query.storyType == qro_text::NODE_TEXTBOX;
     if (isTextWanted || node_.GetShapeId() == query.shapeId) {
         const qro_graphics::Point frame =
-            query.context.origin + qro_graphics::Point(GetX() + shapeLayout_->GetX(),
-                                                       GetY() + shapeLayout_->GetY());
+            query.context.origin +
+            qro_graphics::Point(GetX() + shapeLayout_->GetX(), GetY() + shapeLayout_->GetY());
         query.context.SetShapeInfo(
             shapeLayout_->GetShape(),
             {frame.x, frame.y, shapeLayout_->GetWidth(), shapeLayout_->GetHeight()}, GetWidth(),

@@ -5,8 +5,8 @@
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/Shape.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 
 namespace qro_write_ctrl {

@@ -65,9 +65,6 @@ LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
       block_(context.GetLineBlock()),
       direction_(context.GetTextFlow()),
       alignment_(getAlignment(context)),
-      compressesPunctuation_(
-          context.GetDocument().GetDocProperties().GetCharacterSpacingControl() !=
-          qro_write::DocProperties::DO_NOT_COMPRESS),
       gap_(CalcGap()),
       gapsLeft_(gap_ != 0 ? text_.GetAlignCount() : 0),
       tab_{.origin = context.itemX, .rightLimit = context.paragraphAvailableLength},
@@ -249,7 +246,7 @@ void LineBlockItemBuilder::AddTab() {
     UpdateItemsForTextSnaps();
     AdjustTabContentPosition();
     const float before = pen_.x;
-    const TextPen::TabStep step = pen_.MeasureTab();
+    const TextPen::TabStep step = pen_.MeasureTab(reader_.GetRunNode());
     if (!items_.empty())
         items_.back().width += pen_.x - before;
     AddItem(LineBlockItem::TAB, pen_.x, step.width);
@@ -330,7 +327,7 @@ void LineBlockItemBuilder::Justify(LineBlockItem& item) {
         return;
     const bool isGap =
         alignment_ == JCValue::DISTRIBUTE || TextMeasure::IsSpace(item.character) ||
-        (compressesPunctuation_ && TextMeasure::IsCompressible(item.character));
+        TextMeasure::IsIdeographic(item.character);
     if (!isGap)
         return;
     --gapsLeft_;

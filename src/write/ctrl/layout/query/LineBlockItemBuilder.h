@@ -57,7 +57,6 @@ private:
     const WriteLineBlockLayout& block_;
     const LayoutParamContext::DIRECTION direction_;
     const qro_common::JCValue::TYPE alignment_;
-    const bool compressesPunctuation_;
     const float gap_;
     int gapsLeft_;
 

@@ -9,18 +9,18 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/GroupShape.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/LinkedTextBoxes.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
@@ -84,17 +84,14 @@ struct M2VParam::Caret {
 
 M2VParam::M2VParam(WriteDocumentSession& session, int storyId, int offset, bool forward,
                    qro_ctrl::NavigationKey key)
-    : qro_ctrl::M2VParam(offset, forward),
-      context(session),
-      storyId(storyId),
-      navigationKey(key) {
+    : qro_ctrl::M2VParam(offset, forward), context(session), storyId(storyId), navigationKey(key) {
     Init();
 }
 
 M2VParam::M2VParam(WriteDocumentSession& session, const Range& range, bool recordPath)
-    : qro_ctrl::M2VParam(range.GetLow(),
-                         (range.start < range.end ? range.startBias : range.endBias) ==
-                             Range::FORWARD),
+    : qro_ctrl::M2VParam(
+          range.GetLow(),
+          (range.start < range.end ? range.startBias : range.endBias) == Range::FORWARD),
       context(session),
       storyId(range.storyId),
       shapeId(range.shapeId),
@@ -231,9 +228,8 @@ const Item* M2VParam::MakeResult() {
     context.itemWidth = caret.item->width;
     if (caret.item->kind == Item::SHAPE && caret.item->layout) {
         const auto& shape = static_cast<const ShapeLayout&>(*caret.item->layout);
-        const Point frame =
-            context.origin + getInlineFrame(text, context.GetLineBlock(), shape, caret.item->x,
-                                            context.GetTextFlow());
+        const Point frame = context.origin + getInlineFrame(text, context.GetLineBlock(), shape,
+                                                            caret.item->x, context.GetTextFlow());
         const qro_graphics::Insets& drawn = shape.GetRenderingExtent();
         context.SetShapeInfo(shape.GetShape(),
                              {frame.x, frame.y, shape.GetWidth(), shape.GetHeight()},
@@ -261,8 +257,8 @@ M2VParam::Caret M2VParam::FindCaret(const TextLayout& text) const {
         if (!isStop(*item) || (item->kind == Item::SHAPE && !item->layout))
             continue;
         const qro_text::ParagraphNode& paragraph = text.GetParagraphNode();
-        const int end = qro_text::NodeUtils::GetAbsStart(paragraph) +
-                        static_cast<int>(paragraph.GetSize());
+        const int end =
+            qro_text::NodeUtils::GetAbsStart(paragraph) + static_cast<int>(paragraph.GetSize());
         const bool behindMark = position == end && item + 1 != items.rend();
         return {item->x + item->width, &*item, behindMark ? &*(item + 1) : &*item};
     }
@@ -331,10 +327,9 @@ void M2VParam::MakeResultForMath() {
 
 void M2VParam::ClipDot(const AbstractLayout& container) {
     const Point& origin = context.origin;
-    const bool touches = dotRect.x <= origin.x + container.GetWidth() &&
-                         origin.x <= dotRect.x + dotRect.width &&
-                         dotRect.y <= origin.y + container.GetHeight() &&
-                         origin.y <= dotRect.y + dotRect.height;
+    const bool touches =
+        dotRect.x <= origin.x + container.GetWidth() && origin.x <= dotRect.x + dotRect.width &&
+        dotRect.y <= origin.y + container.GetHeight() && origin.y <= dotRect.y + dotRect.height;
     if (!touches)
         dotRect = NOWHERE;
 }

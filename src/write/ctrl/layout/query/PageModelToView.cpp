@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
-#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/model/Document.h"
-#include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
 #include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_ctrl {
 

@@ -1,17 +1,17 @@
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 
-#include "write/ctrl/layout/table/CrossCellLayout.h"
-#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/model/nodes/CellNode.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -75,8 +75,7 @@ void RowsLayoutRef::ModelToView(qro_ctrl::M2VParam& param) {
     qro_graphics::Point& place = query.context.origin;
     // Rows are placed in the whole table.
     const qro_base::ScopedValue origin(
-        place,
-        place + qro_graphics::Point(GetX(), GetY() - table_.GetRow(firstRow_)->GetY()));
+        place, place + qro_graphics::Point(GetX(), GetY() - table_.GetRow(firstRow_)->GetY()));
     query.Enter(*row);
 }
 

@@ -4,10 +4,10 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/lines/WriteMathLayout.h"
-#include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -68,8 +68,7 @@ void ParagraphLayout::ModelToView(qro_ctrl::M2VParam& param) {
     }
     const auto direction = context.textFlowStack.Push(direction_);
     const ReaderScope reader(context.GetReader(), node_, GetPos());
-    context.paragraphRightToLeft =
-        context.GetFormatResolver().GetParagraphResolver().IsBidi();
+    context.paragraphRightToLeft = context.GetFormatResolver().GetParagraphResolver().IsBidi();
     if (AbstractLayout* line = query.FindChild(*this))
         query.EnterContent(*line);
 }
@@ -133,8 +132,8 @@ void WriteTextLayout::ModelToView(qro_ctrl::M2VParam& param) {
     if (!shape || !info)
         return;
     const qro_base::ScopedValue place(
-        context.origin, qro_graphics::Point(info->bounds.x - shape->GetX(),
-                                            info->bounds.y - shape->GetY()));
+        context.origin,
+        qro_graphics::Point(info->bounds.x - shape->GetX(), info->bounds.y - shape->GetY()));
     query.EnterTextBox(*shape);
 }
 

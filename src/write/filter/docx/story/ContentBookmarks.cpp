@@ -292,6 +292,9 @@ void ContentFileHandler::EndRuby(std::u16string&, std::u16string&) {
     AppendText(u"),");
     AppendText(ruby_.baseText, ruby_.baseFormatIndex);
     AppendText(u")");
+    // What is read and saved where the instruction can't be drawn.
+    SeparateField();
+    AppendText(ruby_.baseText, ruby_.baseFormatIndex);
     EndField();
 }
 

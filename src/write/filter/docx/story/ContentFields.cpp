@@ -23,6 +23,9 @@ void ContentFileHandler::AddFieldElements() {
         {u"fldSimple", &ContentFileHandler::StartFldSimple, &ContentFileHandler::EndFldSimple},
         {u"instrText", &ContentFileHandler::StartInstrText, &ContentFileHandler::EndInstrText},
         {u"FieldCodes", &ContentFileHandler::StartFieldCodes},
+        {u"checkBox", &ContentFileHandler::StartCheckBox, &ContentFileHandler::EndCheckBox},
+        {u"default", &ContentFileHandler::StartChecked},
+        {u"checked", &ContentFileHandler::StartChecked},
     });
 }
 
@@ -61,6 +64,7 @@ FieldNode* ContentFileHandler::EndField() {
     qro_text::ParagraphNode* paragraph = GetParagraph();
     if (!paragraph || state_.openFields.empty())
         return nullptr;
+    ShowCheckBox();
     Field* field = state_.openFields.back();
     state_.openFields.pop_back();
     if (!field)
@@ -102,6 +106,38 @@ void ContentFileHandler::StartFldChar(std::u16string&, std::u16string&, XMLAttri
     } else {
         EndField();
     }
+}
+
+void ContentFileHandler::StartCheckBox(std::u16string&, std::u16string&, XMLAttributes&) {
+    if (GetOpenField())
+        state_.checkBoxes.push_back({state_.openFields.size(), false});
+    inCheckBox_ = GetOpenField();
+}
+
+void ContentFileHandler::EndCheckBox(std::u16string&, std::u16string&) {
+    inCheckBox_ = false;
+}
+
+// Its state comes after the one that it has at first.
+void ContentFileHandler::StartChecked(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (inCheckBox_)
+        state_.checkBoxes.back().checked = GetOnOff(attributes);
+}
+
+// A check box has no text of its own: what it looks like becomes the result of its field.
+void ContentFileHandler::ShowCheckBox() {
+    constexpr char16_t BOXES[] = {u'☐', u'☒'};
+    if (state_.checkBoxes.empty() || state_.checkBoxes.back().depth != state_.openFields.size())
+        return;
+    const bool checked = state_.checkBoxes.back().checked;
+    state_.checkBoxes.pop_back();
+    const Field* field = GetOpenField();
+    if (!field)
+        return;
+    SeparateField();
+    const qro_text::ParagraphNode& paragraph = *GetParagraph();
+    if (paragraph.GetChildNode(paragraph.GetChildCount() - 1) == field->GetSeparatorNode())
+        AppendText({&BOXES[checked], 1});
 }
 
 void ContentFileHandler::StartInstrText(std::u16string&, std::u16string&, XMLAttributes&) {

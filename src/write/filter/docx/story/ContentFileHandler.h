@@ -84,6 +84,12 @@ protected:
         FIELD_CODE_TEXT = 10,
     };
 
+    // `depth` is the count of open fields with its own.
+    struct CheckBox {
+        size_t depth;
+        bool checked;
+    };
+
     // What is being read of the current story. The text of a shape is a story inside a run: it
     // starts afresh, and the outer state comes back as a whole at its end.
     struct ContentState {
@@ -105,6 +111,8 @@ protected:
         // The fields that haven't ended, innermost last. One that began in a tracked deletion is
         // null: its other marks are passed over.
         std::vector<qro_write::Field*> openFields;
+        // Those of them that are check boxes of a form, innermost last.
+        std::vector<CheckBox> checkBoxes;
         // Where the open tracked deletion began in its paragraph, -1 for none.
         int deletionStart = -1;
         int deletionDepth = 0;
@@ -234,6 +242,10 @@ protected:
     QRO_DOCX_START(FldSimple);
     QRO_DOCX_END(FldSimple);
     QRO_DOCX_START(FieldCodes);
+    QRO_DOCX_START(CheckBox);
+    QRO_DOCX_END(CheckBox);
+    QRO_DOCX_START(Checked);
+    void ShowCheckBox();
 
     // Paragraphs, runs, text and breaks: ContentParagraphs.cpp.
     QRO_DOCX_START(P);
@@ -246,6 +258,7 @@ protected:
     QRO_DOCX_START(Cr);
     // A character in a run, else a tab stop.
     QRO_DOCX_START(Tab);
+    QRO_DOCX_START(PTab);
     QRO_DOCX_START(SoftHyphen);
     QRO_DOCX_START(NoBreakHyphen);
     QRO_DOCX_START(Sym);
@@ -445,6 +458,7 @@ protected:
     qro_write::NumberingRef numberingRef_;
     // How many effects of text, which have colours of their own, are open in run properties.
     int runEffectDepth_ = 0;
+    bool inCheckBox_ = false;
 
     std::map<int, std::map<int, DocxBookmarkInfo>> bookmarks_;  // by story id, then by bookmark id
     struct RubyProperties {

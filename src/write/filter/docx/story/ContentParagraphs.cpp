@@ -8,6 +8,7 @@
 #include "math/filter/OMathHandler.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TabNode.h"
 #include "text/formats/RunFonts.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
@@ -39,6 +40,7 @@ void ContentFileHandler::AddParagraphElements() {
         {u"br", &ContentFileHandler::StartBr},
         {u"cr", &ContentFileHandler::StartCr},
         {u"tab", &ContentFileHandler::StartTab},
+        {u"ptab", &ContentFileHandler::StartPTab},
         {u"softHyphen", &ContentFileHandler::StartSoftHyphen},
         {u"noBreakHyphen", &ContentFileHandler::StartNoBreakHyphen},
         {u"sym", &ContentFileHandler::StartSym},
@@ -184,6 +186,20 @@ void ContentFileHandler::StartTab(std::u16string& prefix, std::u16string& localN
     } else if (ParagraphNode* paragraph = GetParagraph()) {
         NodeUtils::AppendTabNode(*paragraph, nullptr, state_.runFormatIndex);
     }
+}
+
+void ContentFileHandler::StartPTab(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    using qro_text::TabNode;
+    ParagraphNode* paragraph = GetParagraph();
+    if (!paragraph)
+        return;
+    TabNode& tab = NodeUtils::AppendTabNode(*paragraph, nullptr, state_.runFormatIndex);
+    const std::u16string* alignment = FindValue(attributes, u"alignment");
+    tab.SetTarget(alignment && *alignment == u"center"  ? TabNode::LINE_CENTER
+                  : alignment && *alignment == u"right" ? TabNode::LINE_END
+                                                        : TabNode::LINE_START);
+    if (const std::u16string* leader = FindValue(attributes, u"leader"))
+        tab.SetLeader(context_.valueImporter.GetTabLeader(*leader));
 }
 
 void ContentFileHandler::StartSoftHyphen(std::u16string&, std::u16string&, XMLAttributes&) {

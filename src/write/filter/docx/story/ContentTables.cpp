@@ -1,6 +1,7 @@
 #include "write/filter/docx/story/ContentFileHandler.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -27,6 +28,7 @@ using qro_write::RowNode;
 using qro_write::TableLook;
 using qro_write::TableNode;
 using qro_write::TablePosition;
+using qro_write::TableWidth;
 
 namespace {
 
@@ -80,18 +82,30 @@ constexpr const char16_t* CONDITIONS[] = {
     u"lastRowLastColumn",  u"lastRowFirstColumn",
 };
 
-float GetTextWidth(const TableNode& table) {
+// The width of what a table stands in: a cell, or the text of a page. None where it isn't known.
+std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
+                                   const TableNode& table) {
+    constexpr float CELL_MARGINS = 216;
+    const CompositeNode* parent = table.GetParent();
+    if (parent && parent->GetNodeType() == qro_text::NODE_CELL) {
+        const int index = parent->GetFormatIndex();
+        const TableWidth width =
+            index < 0 ? TableWidth() : formats.GetCellFormats().Get(index)->GetWidth();
+        if (width.GetType() == TableWidth::TWIPS && width.GetValue() > CELL_MARGINS)
+            return TableGridRepair::LimitWidth(width.GetValue() - CELL_MARGINS);
+        return std::nullopt;
+    }
     const CompositeNode* section =
         qro_text::NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, &table);
     const qro_write::SectionProperties* properties =
         section ? static_cast<const qro_write::SectionNode*>(section)->GetSectionProperties()
                 : nullptr;
     if (!properties)
-        return DEFAULT_TEXT_WIDTH;
+        return std::nullopt;
     const float width = static_cast<float>(properties->GetPageWidth()) -
                         static_cast<float>(properties->GetLeftMargin()) -
                         static_cast<float>(properties->GetRightMargin());
-    return width > 0 ? width : DEFAULT_TEXT_WIDTH;
+    return width > 0 ? std::optional(width) : std::nullopt;
 }
 
 }  // namespace
@@ -330,10 +344,10 @@ void ContentFileHandler::StartHideMark(std::u16string&, std::u16string&,
 // only.
 void ContentFileHandler::CorrectTableGridInfo(TableNode& table) {
     TableGridRepair repair(formatManager_, table);
-    if (repair.Fits())
-        return;
-    repair.BuildFromTwips();
-    if (!TableGridRepair(formatManager_, table).HoldsRows())
+    const bool fits = repair.Fits();
+    if (!fits)
+        repair.BuildFromTwips();
+    if (fits ? repair.IsUniform() : !TableGridRepair(formatManager_, table).HoldsRows())
         invalidTables_[frames_.GetStory()->GetId()].push_back(&table);
 }
 
@@ -341,8 +355,15 @@ void ContentFileHandler::UpdateInvalidTableGrid(qro_write::Story& story) {
     const auto tables = invalidTables_.find(story.GetId());
     if (tables == invalidTables_.end())
         return;
-    for (TableNode* table : tables->second)
-        TableGridRepair(formatManager_, *table).BuildForTextWidth(GetTextWidth(*table));
+    // Tables in cells end first, but the cells have to get their widths before them.
+    for (auto table = tables->second.rbegin(); table != tables->second.rend(); ++table) {
+        TableGridRepair repair(formatManager_, **table);
+        const std::optional<float> textWidth = FindTextWidth(formatManager_, **table);
+        if (!repair.HoldsRows())
+            repair.BuildForTextWidth(textWidth.value_or(DEFAULT_TEXT_WIDTH));
+        else if (textWidth || repair.IsTooNarrow())
+            repair.FollowWidths(textWidth.value_or(DEFAULT_TEXT_WIDTH));
+    }
     invalidTables_.erase(tables);
 }
 

@@ -1,6 +1,7 @@
 #include "write/filter/docx/story/TableGridRepair.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "write/filter/docx/DocxAttributes.h"
@@ -95,6 +96,20 @@ bool TableGridRepair::HoldsRows() const {
                        [&](const Row& row) { return CountColumns(row) <= grid->GetWidthCount(); });
 }
 
+bool TableGridRepair::IsUniform() const {
+    constexpr float ROUNDING = 2;
+    const std::vector<float>& widths = table_.GetTableGrid()->GetWidths();
+    const auto [narrowest, widest] = std::minmax_element(widths.begin(), widths.end());
+    return *widest - *narrowest <= ROUNDING;
+}
+
+bool TableGridRepair::IsTooNarrow() const {
+    constexpr float NARROWEST = 216;  // the usual margins of a cell
+    const std::vector<float>& widths = table_.GetTableGrid()->GetWidths();
+    return std::accumulate(widths.begin(), widths.end(), 0.0f) <
+           NARROWEST * static_cast<float>(widths.size());
+}
+
 void TableGridRepair::BuildFromTwips() {
     for (Row& row : rows_) {
         row.widths.clear();
@@ -123,6 +138,67 @@ void TableGridRepair::BuildForTextWidth(float textWidth) {
     for (Row& row : rows_)
         FitRow(row);
     StoreGrid();
+}
+
+void TableGridRepair::FollowWidths(float textWidth) {
+    if (!HasWidths())
+        return;
+    const float tableWidth = GetTableWidth(textWidth);
+    float widest = 0;
+    for (Row& row : rows_) {
+        ShareWidth(row, tableWidth);
+        widest = std::max(widest, std::accumulate(row.widths.begin(), row.widths.end(), 0.0f));
+    }
+    // Cells that ask for more than there is get less.
+    if (widest > std::max(tableWidth, textWidth)) {
+        const float factor = std::max(tableWidth, textWidth) / widest;
+        widest *= factor;
+        for (Row& row : rows_) {
+            for (float& width : row.widths)
+                width *= factor;
+        }
+    }
+    if (FollowsWidths(widest) || !MakeColumns())
+        return;
+    for (Row& row : rows_)
+        FitRow(row);
+    StoreGrid();
+}
+
+bool TableGridRepair::HasWidths() const {
+    const auto isGiven = [](const TableWidth& width) {
+        return width.GetValue() > 0 && (width.GetType() == TableWidth::TWIPS ||
+                                        width.GetType() == TableWidth::PERCENT);
+    };
+    if (table_.GetFormatIndex() >= 0 &&
+        isGiven(formats_.GetTableFormats().Get(table_.GetFormatIndex())->GetWidth())) {
+        return true;
+    }
+    return std::all_of(rows_.begin(), rows_.end(), [&](const Row& row) {
+        return std::all_of(row.cells.begin(), row.cells.end(),
+                           [&](const CellFormat& cell) { return isGiven(cell.GetWidth()); });
+    });
+}
+
+bool TableGridRepair::FollowsWidths(float width) const {
+    // Programs that lay tables out make them somewhat narrower or wider than they are asked to.
+    constexpr float LEAST_TOTAL = 0.9f;
+    constexpr float SHARE_TOLERANCE = 0.05f;
+    const std::vector<float>& columns = table_.GetTableGrid()->GetWidths();
+    const float total = std::accumulate(columns.begin(), columns.end(), 0.0f);
+    if (total < width * LEAST_TOTAL)
+        return false;
+    return std::all_of(rows_.begin(), rows_.end(), [&](const Row& row) {
+        auto column = columns.begin() + row.format.GetGridBefore();
+        for (size_t index = 0; index < row.cells.size(); ++index) {
+            const auto end = column + row.cells[index].GetGridSpan();
+            const float share = std::accumulate(column, end, 0.0f) / total;
+            if (std::abs(share - row.widths[index] / width) > SHARE_TOLERANCE)
+                return false;
+            column = end;
+        }
+        return true;
+    });
 }
 
 float TableGridRepair::GetTableWidth(float textWidth) const {

@@ -27,12 +27,21 @@ public:
     // Whether there is a grid that no row exceeds.
     bool HoldsRows() const;
 
+    // Whether all columns have one width. Programs that leave the layout to others write such grids,
+    // whatever the cells are like.
+    bool IsUniform() const;
+    // Whether the columns have no room for text.
+    bool IsTooNarrow() const;
+
     // Makes the columns from the widths of the cells. Does nothing unless these are all in twips;
     // cells without a format may be among them.
     void BuildFromTwips();
     // Makes the columns of a table that stands in a text of this width. Cells without a width share
     // what the others leave.
     void BuildForTextWidth(float textWidth);
+    // The same for a table whose grid has nothing in common with the widths that it and its cells
+    // ask for.
+    void FollowWidths(float textWidth);
 
 private:
     // A row with the widths that its cells get.
@@ -51,7 +60,11 @@ private:
 
     int CountColumns(const Row& row) const;
     float GetTableWidth(float textWidth) const;
+    // Whether the table or all of its cells say how wide they are.
+    bool HasWidths() const;
     void ShareWidth(Row& row, float tableWidth);
+    // Whether the grid gives the cells their share of the width.
+    bool FollowsWidths(float width) const;
     // False when the cells have no edges.
     bool MakeColumns();
     void FitRow(Row& row) const;
