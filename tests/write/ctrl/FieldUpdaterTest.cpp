@@ -21,7 +21,7 @@ using test_support::TestLayout;
 
 namespace {
 
-class FieldTest : public testing::Test {
+class FieldUpdaterTest : public testing::Test {
 protected:
     // A paragraph with a field between two words.
     void AddField(std::u16string_view instruction, std::u16string_view result, int runFormat = 0) {
@@ -83,7 +83,7 @@ private:
 
 }  // namespace
 
-TEST_F(FieldTest, ReadsArgumentsAndSwitches) {
+TEST_F(FieldUpdaterTest, ReadsArgumentsAndSwitches) {
     struct Case {
         std::u16string instruction;
         std::vector<std::u16string> arguments;
@@ -112,7 +112,7 @@ TEST_F(FieldTest, ReadsArgumentsAndSwitches) {
     }
 }
 
-TEST_F(FieldTest, GivesFieldsTheirKind) {
+TEST_F(FieldUpdaterTest, GivesFieldsTheirKind) {
     const std::vector<std::pair<std::u16string, int>> cases = {
         {u" NumPages ", FieldType::NUMPAGES}, {u" = 2 + 3 ", FieldType::FORMULA},
         {u" TOC \\o \"1-3\" ", 89},           {u" nonsense word ", FieldType::NONE},
@@ -129,7 +129,7 @@ TEST_F(FieldTest, GivesFieldsTheirKind) {
     }
 }
 
-TEST_F(FieldTest, FormatsNumbers) {
+TEST_F(FieldUpdaterTest, FormatsNumbers) {
     struct Case {
         std::u16string text;
         FieldSwitches switches;
@@ -164,7 +164,7 @@ TEST_F(FieldTest, FormatsNumbers) {
 }
 
 // The last field comes first, so that those before it are still where they were.
-TEST_F(FieldTest, ReplacesResults) {
+TEST_F(FieldUpdaterTest, ReplacesResults) {
     qro_text::RunFormat bold;
     bold.SetBold(true);
     const int format = layout_.builder.Add(bold);
@@ -187,7 +187,7 @@ TEST_F(FieldTest, ReplacesResults) {
     EXPECT_EQ(run->GetFormatIndex(), format);
 }
 
-TEST_F(FieldTest, ShowsThePageOnWhichAFieldStands) {
+TEST_F(FieldUpdaterTest, ShowsThePageOnWhichAFieldStands) {
     const auto addSection = [&](int numberFormat, int start) {
         qro_write::SectionProperties properties;
         properties.SetPageNumberFormat(numberFormat);

@@ -202,6 +202,7 @@ TEST_F(ModelToViewTest, FindsEachCharacterOfALine) {
         {"centred", u"centre of it", JCValue::CENTER, -1, 0},
         {"right", u"far side", JCValue::RIGHT, -1, 0},
         {"justified", WORDS, JCValue::BOTH, -1, 0},
+        {"justified ideographs", u"漢字かな交じり文、", JCValue::BOTH, -1, 0},
         {"distributed", u"spread out", JCValue::DISTRIBUTE, -1, 0},
         {"left tab", u"a\tbcd", JCValue::LEFT, TabValue::LEFT, 0},
         {"right tab", u"a\tbcd", JCValue::LEFT, TabValue::RIGHT, 0},

@@ -14,6 +14,7 @@
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/formats/NoteFormat.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
 
 using namespace qro_write_ctrl;
@@ -254,6 +255,27 @@ TEST_F(PageFlowTest, BalancesColumnsThatEndOnThePage) {
     EXPECT_EQ(first.GetColumn(1)->GetPos(), 20);  // four lines stand in the first column
     EXPECT_EQ(first.GetHeight(), 1600);
     EXPECT_EQ(page.GetChild(1)->GetY(), 2600);
+    ExpectCovered();
+}
+
+TEST_F(PageFlowTest, KeepsColumnBreaksOnThePage) {
+    SectionProperties columns = makeSmallPage();
+    columns.GetCols().SetCount(2);
+    layout_.builder.SetSectionProperties(columns);
+    AddLines(6);
+    qro_text::ParagraphNode& paragraph = layout_.builder.BeginParagraph(-1);
+    qro_write::NodeUtils::AppendColumnBreakNode(paragraph, nullptr, 0);
+    layout_.builder.EndParagraph();
+    AddLines(1);
+    SectionProperties next = makeSmallPage();
+    next.SetSectionType(SectionProperties::CONTINUOUS);
+    layout_.builder.BeginSection(next);
+    AddLines(2);
+    layout_.Layout();
+    EXPECT_EQ(layout_.GetPageCount(), 1);
+    const auto& first = static_cast<const SectionLayout&>(*layout_.GetPage(0).GetChild(0));
+    ASSERT_EQ(first.GetChildCount(), 2);
+    EXPECT_EQ(first.GetColumn(1)->GetPos(), 31);  // behind six lines and the break
     ExpectCovered();
 }
 

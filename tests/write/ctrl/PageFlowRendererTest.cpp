@@ -141,6 +141,43 @@ TEST_F(PageFlowRendererTest, DrawsMergedCellsFromTheirFirstRowOnEveryPage) {
     }
 }
 
+// Whoever copies text from a page, or has it read aloud, gets it as it was drawn.
+TEST_F(PageFlowRendererTest, DrawsTablesInReadingOrder) {
+    const int starts = AddCellFormat(CellFormat::MERGE_RESTART, 0xC0, 0xFF, 0xC0);
+    const int goesOn = AddCellFormat(CellFormat::MERGE_CONTINUE, 0xC0, 0xFF, 0xC0);
+    // Merged: the first cell of rows 1 to 3, and the second one of rows 2 to 4. The third cell of
+    // row 3 stands on two pages.
+    builder.BeginTable(-1, {1000, 1000, 1500});
+    const std::u16string long3 = u"c3" + std::u16string(260, u'~');
+    const struct {
+        std::u16string_view text;
+        int format;
+    } rows[][3] = {
+        {{u"a0", -1}, {u"b0", -1}, {u"c0", -1}},   {{u"a1", starts}, {u"b1", -1}, {u"c1", -1}},
+        {{u"", goesOn}, {u"b2", starts}, {u"c2", -1}}, {{u"", goesOn}, {u"", goesOn}, {long3, -1}},
+        {{u"a4", -1}, {u"", goesOn}, {u"c4", -1}}, {{u"a5", -1}, {u"b5", -1}, {u"c5", -1}},
+    };
+    for (const auto& row : rows) {
+        builder.BeginRow();
+        for (const auto& [text, format] : row)
+            builder.AddCell(text, format);
+        builder.EndRow();
+    }
+    builder.EndTable();
+    layout.Layout();
+    ASSERT_EQ(layout.GetPageCount(), 2);
+    std::string text;
+    for (int page = 0; page < 2; ++page) {
+        WriteRenderContext context;
+        test_support::ShowPage(layout, page, 1, context);
+        RecordingCanvas canvas;
+        test_support::DrawPage(layout, context, canvas);
+        for (const std::string& call : canvas.GetTexts("Draw"))
+            text += call + "\n";
+    }
+    EXPECT_EQ(text, "");
+}
+
 TEST_F(PageFlowRendererTest, DrawsWhatTheUserDoesNotEditPale) {
     builder.AddParagraph(WORDS);
     layout.Layout();

@@ -233,6 +233,16 @@ TEST_F(TextDrawingTest, JoinsDecorationsOfRunsThatLookAlike) {
     EXPECT_LT(lineEnds[2] - lineStarts[0], spaceWidth);
 }
 
+TEST_F(TextDrawingTest, UnderlinesWordsAlone) {
+    builder_.AddParagraph(u"two words", -1,
+                          builder_.Add(MakeUnderlined(qro_text::Underline::WORDS)));
+    Draw();
+    const auto isLine = [](const RecordingCanvas::Call& call) {
+        return call.text.starts_with("DrawLine ");
+    };
+    EXPECT_EQ(std::ranges::count_if(canvas_->GetCalls(), isLine), 2);
+}
+
 TEST_F(TextDrawingTest, SettlesTabs) {
     const int format = AddTabs({{TabValue::DECIMAL, 2000, TabValue::NONE},
                                 {TabValue::CENTER, 4000, TabValue::HYPHEN},

@@ -12,6 +12,7 @@
 #include "fonts/FontManager.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TabNode.h"
 #include "text/formats/RunFonts.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
@@ -134,6 +135,10 @@ TEST_F(TextLayoutBuilderTest, BreaksLinesWhereTheyAreFull) {
         // Chinese breaks anywhere, but not the words in it.
         {u"中文字中文", 3 * SQUARE, {u"中文字", u"中文\n"}},
         {u"中abc文", SQUARE + 2 * CELL, {u"中", u"abc", u"文\n"}},
+        // Closing punctuation begins no line, opening punctuation ends none.
+        {u"中文字，中文", 3 * SQUARE, {u"中文", u"字，中", u"文\n"}},
+        {u"中文「中」。文", 4 * SQUARE, {u"中文", u"「中」。", u"文\n"}},
+        {u"ab中。文", 2 * CELL + SQUARE, {u"ab", u"中。", u"文\n"}},
         // A surrogate pair is one character, a lone surrogate another.
         {u"a\xD835\xDC00 b\xD835", 20 * CELL, {u"a\xD835\xDC00 b\xD835\n"}},
     };
@@ -165,6 +170,18 @@ TEST_F(TextLayoutBuilderTest, CountsTheGapsThatJustificationWidens) {
     EXPECT_EQ(lines[0].layout->GetAlignCount(), 2);
     EXPECT_TRUE(lines[0].justify);
     EXPECT_NEAR(lines[0].trailingWidth, CELL, 0.1f);
+    EXPECT_FALSE(lines[1].justify);
+}
+
+// Text without spaces is widened between its characters.
+TEST_F(TextLayoutBuilderTest, JustifiesIdeographs) {
+    alignment = JCValue::BOTH;
+    const std::vector<Line> lines =
+        build(layout.builder.AddParagraph(u"中文 abc字中文", -1, run), 4.5f * SQUARE + 4 * CELL);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].text, u"中文 abc字中");
+    EXPECT_EQ(lines[0].layout->GetAlignCount(), 4);
+    EXPECT_TRUE(lines[0].justify);
     EXPECT_FALSE(lines[1].justify);
 }
 
@@ -228,6 +245,23 @@ TEST_F(TextLayoutBuilderTest, MovesTextToItsTabStops) {
         const std::vector<Line> lines = build(paragraph, 9000);
         ASSERT_EQ(lines.size(), 1u);
         EXPECT_NEAR(lines[0].layout->GetWidth() - lines[0].trailingWidth, width, 0.5f);
+    }
+}
+
+TEST_F(TextLayoutBuilderTest, MovesTextToTheEdgesOfTheLine) {
+    using qro_text::TabNode;
+    tabs.GetTabs().AddTab({qro_write::TabValue::LEFT, 1000, qro_write::TabValue::NONE});
+    ParagraphNode& paragraph = layout.builder.BeginParagraph();
+    const struct {
+        TabNode::Target target;
+        float width;
+    } cases[] = {{TabNode::LINE_CENTER, 4500 + 1.5f * CELL}, {TabNode::LINE_END, 9000}};
+    for (const auto& [target, width] : cases) {
+        NodeUtils::AppendTabNode(paragraph, nullptr, run).SetTarget(target);
+        layout.builder.AddText(u"abc", run);
+        const std::vector<Line> lines = build(paragraph, 9000);
+        ASSERT_EQ(lines.size(), 1u);
+        EXPECT_NEAR(lines[0].layout->GetWidth(), width, 0.5f);
     }
 }
 

@@ -38,7 +38,7 @@ TEST(TextMeasureTest, FindsTabStops) {
     EXPECT_FLOAT_EQ(TextMeasure::DefaultTabDistance(100, 0), 0);
 }
 
-TEST(BorderUtilsTest, AddsUpTheLinesOfABorder) {
+TEST(BorderSizeTest, AddsUpTheLinesOfABorder) {
     const struct {
         BORDER_STYLE::Enum style;
         float width;

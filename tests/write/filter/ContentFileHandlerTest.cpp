@@ -5,12 +5,13 @@
 #include "common/OleData.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/RunFonts.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TabNode.h"
 #include "write/model/annotations/Field.h"
-#include "write/model/nodes/FieldNode.h"
-#include "write/model/formats/FormatManager.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/SymbolNode.h"
 
 namespace {
@@ -206,6 +207,46 @@ TEST(ContentFileHandlerTest, KeepsFieldsWithTheirMarks) {
     EXPECT_TRUE(fields[0]->HasFlag(Field::FLAG_RESULT_DIRTY));
     EXPECT_TRUE(fields[0]->HasFlag(Field::FLAG_LOCKED));
     EXPECT_FALSE(fields[1]->HasFlag(Field::FLAG_LOCKED));
+}
+
+// What a check box looks like is the result of its field.
+TEST(ContentFileHandlerTest, ShowsCheckBoxes) {
+    const auto makeBox = [](const std::string& states, const std::string& result) {
+        return "<w:r><w:fldChar w:fldCharType=\"begin\"><w:ffData><w:checkBox><w:sizeAuto/>" +
+               states + "</w:checkBox></w:ffData></w:fldChar></w:r>" + Instruction("FORMCHECKBOX") +
+               result + FieldMark("end");
+    };
+    const std::string text =
+        "<w:fldChar w:fldCharType=\"begin\"><w:ffData><w:textInput>"
+        "<w:default w:val=\"1\"/></w:textInput></w:ffData></w:fldChar>";
+    ExpectTexts({
+        {"unchecked",
+         "<w:p>" + makeBox("<w:default w:val=\"0\"/>", FieldMark("separate")) + "</w:p>",
+         u"\x13"
+         u"FORMCHECKBOX\x14☐\x15\n"},
+        {"checked since", "<w:p>" + makeBox("<w:default w:val=\"0\"/><w:checked/>", "") + "</w:p>",
+         u"\x13"
+         u"FORMCHECKBOX\x14☒\x15\n"},
+        {"with a result", "<w:p>" + makeBox("", FieldMark("separate") + TextRun("x")) + "</w:p>",
+         u"\x13"
+         u"FORMCHECKBOX\x14x\x15\n"},
+        {"another form field", "<w:p><w:r>" + text + "</w:r>" + FieldMark("end") + "</w:p>",
+         u"\x13\x15\n"},
+    });
+}
+
+TEST(ContentFileHandlerTest, KeepsTabsToTheEdgesOfTheLine) {
+    using qro_text::TabNode;
+    StoryPart part;
+    const Story* story = part.ReadHeader(
+        "<w:p><w:r><w:ptab w:alignment=\"center\" w:relativeTo=\"margin\" w:leader=\"dot\"/>"
+        "<w:ptab w:alignment=\"right\" w:relativeTo=\"margin\" w:leader=\"none\"/></w:r></w:p>");
+    ASSERT_TRUE(story);
+    const auto& center = static_cast<const TabNode&>(*GetParagraph(*story).GetChildNode(0));
+    const auto& right = static_cast<const TabNode&>(*GetParagraph(*story).GetChildNode(1));
+    EXPECT_EQ(center.GetTarget(), TabNode::LINE_CENTER);
+    EXPECT_EQ(center.GetLeader(), qro_write::TabValue::DOT);
+    EXPECT_EQ(right.GetTarget(), TabNode::LINE_END);
 }
 
 // A part that ends in the middle leaves nothing that points to its unfinished paragraph.

@@ -212,8 +212,11 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible() {
     const bool breaksAnywhere = BreaksAnywhere();
     const bool stays = StaysWithPrevious(breaksAnywhere);
-    if (stays && opportunity_.lineEnd.pos == previous_.pos)
+    const bool brokeHere = opportunity_.lineEnd.pos == previous_.pos;
+    if (stays && brokeHere)
         opportunity_ = earlierOpportunity_;
+    else if (breaksAnywhere && !stays && !brokeHere && previous_.breakable)
+        AllowBreak();  // between a word and an ideograph
     const float compressibleWidth =
         compressesPunctuation_ && TextMeasure::IsCompressible(info_.code) ? current_.width : 0;
     if (pen_.x <= limit_)

@@ -243,7 +243,8 @@ private:
             const LayoutResult result = sideBySideUpright
                                             ? LayoutSection(section, extent, remaining_)
                                             : LayoutSection(section, width_, extent);
-            if (result != RESULT_NO_ROOM || extent >= limit)
+            // A column break that has come into the last column would start a page.
+            if ((result != RESULT_NO_ROOM && result != RESULT_COLUMN_BREAK) || extent >= limit)
                 return result;
             extent = std::min(extent + step, limit);
         }
