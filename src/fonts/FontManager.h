@@ -128,6 +128,8 @@ public:
     float GetGlyphAdvanceRatio(int fontIndex, int scriptType, unsigned int glyphIndex, bool bold,
                                bool italic);
 
+    // Whether the face of that style lacks a character that the font's plain one may have.
+    bool LacksStyledChar(int fontIndex, unsigned int codePoint, bool bold, bool italic);
     // Finds a font and a code point that can show the character and stores both. True when they
     // stand in for the ones asked for.
     bool ConfirmVisibleChar(int& fontIndex, unsigned int& codePoint, bool bold, bool italic);

@@ -131,6 +131,12 @@ std::optional<CharMetrics> FontManager::GetCharMetrics(const std::string& name,
     return GetCharMetrics(GetFontIndex(name), codePoint, bold, italic);
 }
 
+bool FontManager::LacksStyledChar(int fontIndex, unsigned int codePoint, bool bold, bool italic) {
+    constexpr unsigned int LATIN_END = 0x250;  // fonts have these letters in each of their styles
+    return (bold || italic) && codePoint >= LATIN_END &&
+           !GetCharMetrics(fontIndex, codePoint, bold, italic);
+}
+
 bool FontManager::IsVisibleChar(int fontIndex, unsigned int codePoint) {
     const std::lock_guard lock(mutex_);
     return ShowsChar(fontIndex, codePoint);
@@ -180,6 +186,8 @@ float FontManager::MeasureChar(int fontIndex, unsigned int codePoint, bool bold,
     const auto measureIn = [&](int supplyingFont, unsigned int character) {
         if (const auto metrics = FindCharMetrics(supplyingFont, character, bold, italic))
             ratio = GetAdvanceRatio(*metrics, supplyingFont, fontIndex, bold, italic);
+        else if (const auto plain = FindCharMetrics(supplyingFont, character, false, false))
+            ratio = GetAdvanceRatio(*plain, supplyingFont, fontIndex, false, false);
         return ratio.has_value();
     };
 

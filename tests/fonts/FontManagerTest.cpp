@@ -166,6 +166,19 @@ TEST(HostFonts, FindFontsThatShowACharacter) {
               manager.GetFontIndex("Noto Sans Hebrew"));
 }
 
+// A bold or italic face may lack what the plain one has.
+TEST(HostFonts, MeasureInThePlainFaceWhatAStyleLacks) {
+    test_support::StartTestFonts();
+    FontManager& manager = *FontManager::instance;
+    const int font = manager.GetFontIndex("DejaVu Sans Mono");
+    constexpr unsigned int BOX = 0x2610;
+    EXPECT_FALSE(manager.LacksStyledChar(font, BOX, false, false));
+    EXPECT_FALSE(manager.LacksStyledChar(font, 'A', true, true));
+    EXPECT_TRUE(manager.LacksStyledChar(font, BOX, true, true));
+    EXPECT_EQ(manager.GetCharAdvanceRatio(font, BOX, true, true),
+              manager.GetCharAdvanceRatio(font, BOX, false, false));
+}
+
 TEST(HostFonts, OutlineGlyphs) {
     test_support::StartTestFonts();
     FontManager& manager = *FontManager::instance;

@@ -164,6 +164,10 @@ SkTypeface* SkiaAttribute::FindSkTypeface(int font) const {
                            : fontMapper_->GetFontStyle(font, GetScript(), bold, italic);
 }
 
+SkTypeface* SkiaAttribute::FindPlainSkTypeface(int font) const {
+    return fontMapper_->GetFontStyle(font, false, false);
+}
+
 void SkiaAttribute::SetSkTypeface(SkTypeface* typeface) {
     UseTypeface(typeface);
     SetFlag(PAINT_CHANGED, true);

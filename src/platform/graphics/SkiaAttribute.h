@@ -73,6 +73,8 @@ public:
 
     // The typeface that draws the font in the attribute's script and style.
     SkTypeface* FindSkTypeface(int font) const;
+    // Neither bold nor italic.
+    SkTypeface* FindPlainSkTypeface(int font) const;
     // Gives the paint a typeface until the font changes.
     void SetSkTypeface(SkTypeface* typeface);
     // The paint is up to date.

@@ -45,7 +45,9 @@ void SkiaCanvas::DrawChar(char32_t character, float x, float y) {
     const int font = attribute.GetFontIndex();
     int shownFont = font;
     unsigned int shown = character;
-    if (!fonts->ConfirmVisibleChar(shownFont, shown, bold, italic)) {
+    const bool substituted = fonts->ConfirmVisibleChar(shownFont, shown, bold, italic);
+    const bool lacksStyle = fonts->LacksStyledChar(shownFont, shown, bold, italic);
+    if (!substituted && !lacksStyle) {
         DrawFontEffect(static_cast<char32_t>(shown), x, y, SHADOW_COLOR);
         return;
     }
@@ -54,7 +56,8 @@ void SkiaCanvas::DrawChar(char32_t character, float x, float y) {
     SkPaint& paint = attribute.GetSkPaint();
     const float scale = paint.getTextScaleX();
     const SkiaRef<SkTypeface> typeface = ShareSkiaRef(paint.getTypeface());
-    attribute.SetSkTypeface(attribute.FindSkTypeface(shownFont));
+    attribute.SetSkTypeface(lacksStyle ? attribute.FindPlainSkTypeface(shownFont)
+                                       : attribute.FindSkTypeface(shownFont));
     paint.setTextScaleX(FitTextScale(scale, ratio));
     DrawFontEffect(static_cast<char32_t>(shown), x, y, SHADOW_COLOR);
     paint.setTextScaleX(scale);

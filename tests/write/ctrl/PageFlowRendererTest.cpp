@@ -2,16 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include <cctype>
+
 #include "support/DrawnPage.h"
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/annotations/Comment.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/formats/Shade.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 
@@ -148,14 +150,19 @@ TEST_F(PageFlowRendererTest, DrawsTablesInReadingOrder) {
     // Merged: the first cell of rows 1 to 3, and the second one of rows 2 to 4. The third cell of
     // row 3 stands on two pages.
     builder.BeginTable(-1, {1000, 1000, 1500});
-    const std::u16string long3 = u"c3" + std::u16string(260, u'~');
+    std::u16string longText;
+    for (int word = 0; word < 100; ++word)
+        longText += u"c3 ";
     const struct {
         std::u16string_view text;
         int format;
     } rows[][3] = {
-        {{u"a0", -1}, {u"b0", -1}, {u"c0", -1}},   {{u"a1", starts}, {u"b1", -1}, {u"c1", -1}},
-        {{u"", goesOn}, {u"b2", starts}, {u"c2", -1}}, {{u"", goesOn}, {u"", goesOn}, {long3, -1}},
-        {{u"a4", -1}, {u"", goesOn}, {u"c4", -1}}, {{u"a5", -1}, {u"b5", -1}, {u"c5", -1}},
+        {{u"a0", -1}, {u"b0", -1}, {u"c0", -1}},
+        {{u"a1", starts}, {u"b1", -1}, {u"c1", -1}},
+        {{u"", goesOn}, {u"b2", starts}, {u"c2", -1}},
+        {{u"", goesOn}, {u"", goesOn}, {longText, -1}},
+        {{u"a4", -1}, {u"", goesOn}, {u"c4", -1}},
+        {{u"a5", -1}, {u"b5", -1}, {u"c5", -1}},
     };
     for (const auto& row : rows) {
         builder.BeginRow();
@@ -166,16 +173,50 @@ TEST_F(PageFlowRendererTest, DrawsTablesInReadingOrder) {
     builder.EndTable();
     layout.Layout();
     ASSERT_EQ(layout.GetPageCount(), 2);
-    std::string text;
+    const char* const texts[] = {" a0 b0 c0 a1 b1 c1 b2 c2 c3", " c3 a4 c4 a5 b5 c5"};
     for (int page = 0; page < 2; ++page) {
         WriteRenderContext context;
         test_support::ShowPage(layout, page, 1, context);
         RecordingCanvas canvas;
         test_support::DrawPage(layout, context, canvas);
-        for (const std::string& call : canvas.GetTexts("Draw"))
-            text += call + "\n";
+        std::string text;
+        for (const std::string& call : canvas.GetTexts("DrawString")) {
+            // The first word of a line names its cell.
+            const std::string cell = call.substr(call.find(' '), 3);
+            if (std::isdigit(cell[2]) && !text.ends_with(cell))
+                text += cell;
+        }
+        EXPECT_EQ(text, texts[page]);
     }
-    EXPECT_EQ(text, "");
+}
+
+TEST_F(PageFlowRendererTest, ShadesTheTableBehindMergedCells) {
+    constexpr unsigned int GREEN = 0xFFC0FFC0;
+    constexpr unsigned int RED = 0xFFFF0000;
+    qro_write::Shade shade(qro_write::Shade::CLEAR);
+    shade.SetFill(qro_common::ColorValue::Rgb(0xFF, 0, 0));
+    qro_write::TableFormat format;
+    format.SetCellSpacing(150);
+    format.SetShadeIndex(
+        layout.session.GetDocument()->GetFormatManager().GetShades().Register(shade));
+    const int starts = AddCellFormat(CellFormat::MERGE_RESTART, 0xC0, 0xFF, 0xC0);
+    const int goesOn = AddCellFormat(CellFormat::MERGE_CONTINUE, 0xC0, 0xFF, 0xC0);
+    builder.BeginTable(builder.Add(format), {2000, 2000});
+    for (const int cellFormat : {starts, goesOn, goesOn}) {
+        builder.BeginRow();
+        builder.AddCell(u"", cellFormat);
+        builder.AddCell(u"x");
+        builder.EndRow();
+    }
+    builder.EndTable();
+    layout.Layout();
+    const TestPage picture = test_support::DrawPage(layout, 0);
+    const SectionLayout& section = GetSection(0);
+    const AbstractLayout& table = *section.GetColumn(0)->GetChild(0);
+    const Rect line = ToPixels({section.GetX() + 1000, section.GetY(), 15, table.GetHeight()});
+    EXPECT_GT(Count(picture, line, RED, false), 10);
+    // Down to its last row.
+    EXPECT_GT(Count(picture, line, GREEN, false), line.height / 2);
 }
 
 TEST_F(PageFlowRendererTest, DrawsWhatTheUserDoesNotEditPale) {

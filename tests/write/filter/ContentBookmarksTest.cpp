@@ -148,8 +148,9 @@ TEST(ContentBookmarksTest, RubyBecomesAFieldThatShowsItsBase) {
         StoryPart part;
         const Story* story = part.ReadHeader(ruby(align));
         ASSERT_TRUE(story) << align;
-        EXPECT_EQ(StoryPart::GetText(*story), u"\x13" + head + u"\\s\\up-2(r),bc)\x14"
-                                            u"bc\x15\t\n")
+        EXPECT_EQ(StoryPart::GetText(*story), u"\x13" + head +
+                                                  u"\\s\\up-2(r),bc)\x14"
+                                                  u"bc\x15\t\n")
             << align;
     }
     StoryPart part;

@@ -108,7 +108,7 @@ TEST(ContentTablesTest, GivesEveryPartItsFormat) {
     const Story* story = part.ReadHeader(
         Table("<w:tblPr><w:tblpPr w:tblpY=\"200\" w:leftFromText=\"1in\" w:horzAnchor=\"page\"/>"
               "<w:tblLook w:noVBand=\"0\" w:lastRow=\"1\" w:val=\"04A0\"/></w:tblPr>" +
-              Grid({"100"}) +
+              Grid({"1000"}) +
               Row("<w:tblPrEx><w:tblInd w:w=\"7\" w:type=\"dxa\"/></w:tblPrEx>"
                   "<w:trPr><w:cnfStyle w:val=\"100000000001\"/><w:hidden/></w:trPr>" +
                   Cell("<w:cnfStyle w:firstRow=\"1\" w:lastColumn=\"1\" w:oddHBand=\"0\"/>"
@@ -237,6 +237,7 @@ TEST(ContentTablesTest, FollowsWidthsThatTheGridKnowsNothingOf) {
         {Grid({"2000", "2000"}) + Row(Cell(Twips("1000")) + Cell(Twips("2000"))), {1000, 2000}},
         {Grid({"2000", "2000"}) + Row(Cell(Twips("2000")) + Cell(Twips("6000"))), {1000, 3000}},
         {whole + Grid({"1000", "1000"}) + Row(Cell("") + Cell("")), {2000, 2000}},
+        {Grid({"100", "100"}) + Row(Cell("") + Cell("")), {2000, 2000}},
         // Laid out by a program that knew its text.
         {Grid({"1960", "1960"}) + Row(Cell(Twips("3000")) + Cell(Twips("3000"))), {1960, 1960}},
         {Grid({"500", "500"}) + Row(Cell("") + Cell("")), {500, 500}},

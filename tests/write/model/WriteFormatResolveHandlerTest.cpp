@@ -243,8 +243,8 @@ TEST_F(ConditionalFormatsTest, BandsCountBelowTheHeader) {
 
 // Few programs write the conditions; the look of the table is enough.
 TEST_F(ConditionalFormatsTest, ThePlaceDecidesWhereNoConditionsAreStored) {
-    const TableLook look = Look({TableLook::FIRST_ROW, TableLook::LAST_ROW,
-                                 TableLook::FIRST_COLUMN, TableLook::LAST_COLUMN});
+    const TableLook look = Look({TableLook::FIRST_ROW, TableLook::LAST_ROW, TableLook::FIRST_COLUMN,
+                                 TableLook::LAST_COLUMN});
     const int unsized = builder_.AddStyle(Style::TABLE, u"unsized", -1, {}, GetRegions());
     for (const int style : {AddTableStyle(1, GetRegions()), unsized}) {
         const qro_write::TableNode& table = AddTable(style, look, std::nullopt);

@@ -157,7 +157,10 @@ private:
         const bool italic = attribute_.HasFlag(Attribute::ITALIC);
         int shownFont = font;
         unsigned int shown = code;
-        if (!fonts->ConfirmVisibleChar(shownFont, shown, bold, italic))
+        const bool substituted = fonts->ConfirmVisibleChar(shownFont, shown, bold, italic);
+        if (fonts->LacksStyledChar(shownFont, shown, bold, italic))
+            return false;
+        if (!substituted)
             return shown == code;
         if (shown != code || script_ >= 0)
             return false;

@@ -8,8 +8,8 @@
 
 namespace qro_write {
 
-// The space between the edges of a cell and its text, in twips. A side that isn't set has that of the
-// table or its style.
+// The space between the edges of a cell and its text, in twips. A side that isn't set has that of
+// the table or its style.
 class Margins final : public qro_base::Clonable, public qro_common::Existent32 {
     auto Key() const { return std::make_tuple(GetMask(), top_, left_, bottom_, right_); }
 

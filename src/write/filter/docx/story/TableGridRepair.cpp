@@ -104,10 +104,9 @@ bool TableGridRepair::IsUniform() const {
 }
 
 bool TableGridRepair::IsTooNarrow() const {
-    constexpr float NARROWEST = 216;  // the usual margins of a cell
+    constexpr float NO_ROOM = 100;
     const std::vector<float>& widths = table_.GetTableGrid()->GetWidths();
-    return std::accumulate(widths.begin(), widths.end(), 0.0f) <
-           NARROWEST * static_cast<float>(widths.size());
+    return std::all_of(widths.begin(), widths.end(), [](float width) { return width <= NO_ROOM; });
 }
 
 void TableGridRepair::BuildFromTwips() {
@@ -141,7 +140,7 @@ void TableGridRepair::BuildForTextWidth(float textWidth) {
 }
 
 void TableGridRepair::FollowWidths(float textWidth) {
-    if (!HasWidths())
+    if (!HasWidths() && !IsTooNarrow())
         return;
     const float tableWidth = GetTableWidth(textWidth);
     float widest = 0;
@@ -167,8 +166,8 @@ void TableGridRepair::FollowWidths(float textWidth) {
 
 bool TableGridRepair::HasWidths() const {
     const auto isGiven = [](const TableWidth& width) {
-        return width.GetValue() > 0 && (width.GetType() == TableWidth::TWIPS ||
-                                        width.GetType() == TableWidth::PERCENT);
+        return width.GetValue() > 0 &&
+               (width.GetType() == TableWidth::TWIPS || width.GetType() == TableWidth::PERCENT);
     };
     if (table_.GetFormatIndex() >= 0 &&
         isGiven(formats_.GetTableFormats().Get(table_.GetFormatIndex())->GetWidth())) {

@@ -27,8 +27,8 @@ public:
     // Whether there is a grid that no row exceeds.
     bool HoldsRows() const;
 
-    // Whether all columns have one width. Programs that leave the layout to others write such grids,
-    // whatever the cells are like.
+    // Whether all columns have one width. Programs that leave the layout to others write such
+    // grids, whatever the cells are like.
     bool IsUniform() const;
     // Whether the columns have no room for text.
     bool IsTooNarrow() const;
