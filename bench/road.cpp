@@ -69,7 +69,8 @@ void drawPages(qro_write_ctrl::WriteNativeInterface& word, int document, int pag
     }
 }
 
-void measure(const std::string& name, const bench::GeneratedDocument& content, const fs::path& folder) {
+void measure(const std::string& name, const bench::GeneratedDocument& content,
+             const fs::path& folder) {
     constexpr int MODULE_TYPE = 0;
     const std::string path = folder / (name + ".docx");
     if (!content.Write(path)) {
@@ -145,8 +146,9 @@ int main(int argc, char** argv) {
         {"text-1000", [] { return makeText(1000); }},
         {"tables", makeTables},
     };
-    std::puts("                               milliseconds of the processor            ms  KB a page");
-    std::puts("document     pages      open    layout      draw       pdf     close   a page    open  layout");
+    std::puts("Milliseconds of the processor; layout also for one page. Kilobytes for one page.");
+    std::printf("%-12s %5s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open", "layout",
+                "draw", "pdf", "close", "a page", "open KB", "lay KB");
     const std::set<std::string> chosen(argv + 1, argv + argc);
     for (const auto& [name, make] : documents) {
         if (chosen.empty() || chosen.contains(name))

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <mutex>
+
 #include "base/environment/IMemoryChecker.h"
 
 namespace qro_ni {
@@ -14,7 +17,12 @@ public:
     bool CanAlloc(size_t bytes) override;
 
 private:
-    size_t budget_;
+    using Clock = std::chrono::steady_clock;
+
+    const size_t budget_;
+    std::mutex mutex_;
+    size_t used_ = 0;  // when it was counted
+    Clock::time_point countedAt_;
 };
 
 }  // namespace qro_ni

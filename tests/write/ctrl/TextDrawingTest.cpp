@@ -6,9 +6,11 @@
 #include <map>
 
 #include "ctrl/layout/TextLayout.h"
+#include "fonts/FontManager.h"
 #include "support/DrawnPage.h"
 #include "support/RecordingCanvas.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "write/ctrl/CharacterWidth.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
@@ -176,6 +178,12 @@ TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     builder_.AddText(u"One line of text, ");
     builder_.AddText(u"partly red.", builder_.Add(red));
     builder_.EndParagraph();
+    // Another font stands in for all of it.
+    const int missing = qro_common::FontManager::instance->Register("Calibri");
+    RunFormat calibri;
+    calibri.SetRunFontsIndex(
+        formats_.GetRunFonts().Register({missing, missing, missing, missing, 0, 0}));
+    builder_.AddParagraph(u"In a font that is not installed.", -1, builder_.Add(calibri));
     builder_.AddParagraph(
         u"Justified words stand apart, each of them drawn for itself, but the line "
         u"that ends the paragraph stays whole.",
@@ -184,6 +192,7 @@ TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     EXPECT_EQ(Find("One line of text, ").color, 0xFF000000);
     EXPECT_NEAR(Find("One line of text, ").x, MARGIN, 0.1f);
     EXPECT_EQ(Find("partly red.").color, 0xFFFF0000);
+    Find("In a font that is not installed.");
     Find("words ");
     EXPECT_TRUE(GetTexts().back().text.ends_with("stays whole.")) << GetAllText();
 }

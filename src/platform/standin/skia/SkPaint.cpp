@@ -105,8 +105,9 @@ float SkPaint::addGlyphs(const void* text, size_t byteLength, float x, float y,
             continue;
         }
         const bool isGlyph = encoding_ == kGlyphID_TextEncoding;
-        const SkTypeface::Letter letter =
-            isGlyph ? SkTypeface::Letter{code, typeface->advanceOf(code)} : typeface->letterOf(code);
+        const SkTypeface::Letter letter = isGlyph
+                                              ? SkTypeface::Letter{code, typeface->advanceOf(code)}
+                                              : typeface->letterOf(code);
         run->push_back({letter.glyph, isGlyph ? 0 : code, x, y});
         x += letter.advance * unit;
     }

@@ -87,11 +87,27 @@ private:
             places[column].rect = {x, rect.y, edges_[column + 1] - x, rect.height};
         }
         AddCells(row, row.rowIndex, places);
+        if (grid_.size() > 1)
+            ContinueCells(grid_[grid_.size() - 2], row.rowIndex, places);
         const auto isReached = [](const RowLayout& other) {
             return other.hasContinueCell || other.hidden;
         };
-        for (int index = row.rowIndex; index > 0 && isReached(*table_.GetRow(index)); --index)
+        const auto isFilled = [&places] {
+            return std::ranges::all_of(places, [](const auto& place) { return place.cell; });
+        };
+        for (int index = row.rowIndex;
+             index > 0 && isReached(*table_.GetRow(index)) && !isFilled(); --index)
             AddCells(*table_.GetRow(index - 1), row.rowIndex, places);
+    }
+
+    // Those of the row above that cover this one too. Long merged cells are found at once this way.
+    static void ContinueCells(const std::vector<BorderCellInfo>& above, int coveredRow,
+                              std::vector<BorderCellInfo>& places) {
+        for (size_t column = 0; column < places.size(); ++column) {
+            const CellLayout* cell = above[column].cell;
+            if (!places[column].cell && cell && cell->lastRowIndex >= coveredRow)
+                places[column].cell = cell;
+        }
     }
 
     // Those that cover a row, which may be further down.

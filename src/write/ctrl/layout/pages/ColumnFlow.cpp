@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <string>
 
 #include "base/ScopedValue.h"
@@ -372,14 +373,30 @@ void ColumnLayout::Flow::AppendSectionBreak(ParagraphLayout& paragraph) {
     LayoutUtils::ForgetParagraph(context_, paragraph);
 }
 
+// Spares most paragraphs the search through all fields, of which a document may have thousands.
+bool ColumnLayout::Flow::MeetsContentsTable(const qro_write::Story& story, int start, int end) {
+    if (!contentsTables_) {
+        contentsTables_.emplace();
+        std::ranges::copy_if(story.GetFieldManager().GetAllFields(),
+                             std::back_inserter(*contentsTables_), [](const auto* field) {
+                                 return field->GetType() == CONTENTS_TABLE_FIELD;
+                             });
+    }
+    return std::ranges::any_of(*contentsTables_, [&](const qro_write::Field* table) {
+        return table->GetBeginPos() <= end && table->GetEndPos() >= start;
+    });
+}
+
 void ColumnLayout::Flow::MarkContentsTable(ParagraphLayout& paragraph) {
     const qro_write::Story* story = context_.GetStory();
     if (!story || story->GetFieldManager().GetAllFields().empty())
         return;
     const int start = paragraph.GetPos();
+    const int size = static_cast<int>(paragraph.GetParagraphNode().GetSize());
     if (contentsEnd_ < 0) {
-        const auto fields = story->GetFieldManager().FindFields(
-            start, static_cast<int>(paragraph.GetParagraphNode().GetSize()));
+        if (!MeetsContentsTable(*story, start, start + size))
+            return;
+        const auto fields = story->GetFieldManager().FindFields(start, size);
         if (!fields)
             return;
         const auto table =

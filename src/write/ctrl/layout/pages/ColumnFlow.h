@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
@@ -55,6 +56,7 @@ private:
     LayoutResult ForceLine(ParagraphLayout& paragraph);
     void AppendSectionBreak(ParagraphLayout& paragraph);
     void MarkContentsTable(ParagraphLayout& paragraph);
+    bool MeetsContentsTable(const qro_write::Story& story, int start, int end);
 
     Step PlaceTable();
     // The position is that of what follows the table.
@@ -105,7 +107,9 @@ private:
     Stack frameStack_;
     LayoutContext::PreviousParagraph paragraphBeforeFrame_;
 
-    // A table of contents whose entries are hyperlinks.
+    // All tables of contents, once a paragraph has asked.
+    std::optional<std::vector<const qro_write::Field*>> contentsTables_;
+    // The one that the text is in, if its entries are hyperlinks.
     int contentsStart_ = -1;
     int contentsEnd_ = -1;
 };
