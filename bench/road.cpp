@@ -33,9 +33,7 @@ class Meter {
 public:
     double TakeTime() {
         const double before = time_;
-        timespec now;
-        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-        time_ = static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+        time_ = 1e3 * static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
         return time_ - before;
     }
     double TakeKilobytes() {

@@ -167,13 +167,9 @@ bool Converter::WritePicture(const std::string& path, int page) {
     constexpr int OUTPUT_MODE = 2;
     constexpr int QUALITY = 100;
     constexpr unsigned int WHITE = 0xFFFFFFFF;
-    const qro_graphics::Rect bounds = word_.GetPageBounds(documentId_, page);
+    const qro_graphics::Rect bounds = qro_ni::GetPaperBounds(word_, documentId_, page);
     const float width = std::round(bounds.width * arguments_.dpi / TWIPS_PER_INCH);
     const float height = std::round(bounds.height * arguments_.dpi / TWIPS_PER_INCH);
-    // A blank page between two sections has no size.
-    if (width < 1 || height < 1)
-        return true;
-
     const std::unique_ptr<qro_graphics::Bitmap> bitmap(
         qro_graphics::BitmapFactory::instance->Create(static_cast<unsigned int>(width),
                                                       static_cast<unsigned int>(height),

@@ -25,4 +25,23 @@ TEST(ReplaceFile, ReplacesAWholeFileOrNothing) {
     EXPECT_EQ(std::distance(begin(entries), end(entries)), 1);
 }
 
+TEST(ReplaceFile, KeepsLinksAndPermissions) {
+    namespace fs = std::filesystem;
+    const test_support::TemporaryFolder folder;
+    const fs::path file = folder.Write("file", "the old text");
+    const fs::path link = folder.GetPath("link");
+    fs::create_symlink(file, link);
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+
+    for (const fs::path& path : {file, link}) {
+        const std::string text = path.filename();
+        EXPECT_TRUE(qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
+            return stream.Write(text.data(), text.size());
+        }));
+        EXPECT_EQ(folder.Read("file"), text);
+        EXPECT_TRUE(fs::is_symlink(link));
+        EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    }
+}
+
 }  // namespace

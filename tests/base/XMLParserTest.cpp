@@ -172,6 +172,7 @@ TEST(XMLSourceTest, SettlesTheEncodingFromTheHead) {
         {head + "encoding='x'" + body, "utf-8"},
         {head + "encoding=\"\"" + body, "utf-8"},
         {"<a>b</a>", "utf-8"},
+        {head + "encoding=\"UTF-16\"" + body, "utf-8"},
         {head + std::string(60, ' ') + "encoding=\"closed too late\"" + body, "utf-8"},
         {"\xFF\xFE" + Widen(wide, false), "utf-16"},
         {"\xFE\xFF" + Widen(wide, true), "utf-16"},

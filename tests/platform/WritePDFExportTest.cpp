@@ -58,14 +58,15 @@ protected:
 TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
     test_pages::addPage(documents.GetSession(id), 11906, 16838);
     test_pages::addPage(documents.GetSession(id), 5760, 2880);
-    test_pages::addPage(documents.GetSession(id), -1, 0);  // blank
+    test_pages::addPage(documents.GetSession(id), -1, 0);  // blank, the back of the one before
     ASSERT_EQ(Export({1, 0, 2, 3, -1, 1}), STATUS::SUCCESS);
 
     const std::string info = OutputOf("pdfinfo -l 9 " + path);
-    EXPECT_NE(info.find("Pages:           3"), std::string::npos) << info;
+    EXPECT_NE(info.find("Pages:           4"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    1 size:  288 x 144 pts"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    2 size:  595 x 842 pts"), std::string::npos) << info;
-    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\fpage 0\n\n\fpage 1\n\n\f");
+    EXPECT_NE(info.find("Page    3 size:  288 x 144 pts"), std::string::npos) << info;
+    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\fpage 0\n\n\f\fpage 1\n\n\f");
     std::vector<HostEvent> expected = {{EventCode::EXPORT_STARTED, id, 0, 3}};
     for (float position = 0; position < 6; ++position)
         expected.push_back({EventCode::EXPORT_PROGRESS, id, 0, position});
@@ -77,7 +78,7 @@ TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
                                       nullptr);
     };
     ASSERT_EQ(exportRange(1, 0x7FFFFFFF), STATUS::SUCCESS);
-    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\f");
+    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\f\f");
     ASSERT_EQ(exportRange(3, 3), STATUS::SUCCESS);
     EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
 }

@@ -1,14 +1,19 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "support/TestReaders.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/model/Story.h"
 
 namespace test_support {
 
@@ -32,6 +37,24 @@ public:
     int GetPageCount() const { return session.GetDocumentView()->GetPageCount(); }
     const qro_write_ctrl::PageLayout& GetPage(int index) const {
         return *session.GetDocumentView()->GetPageFlowLayout()->GetPage(index);
+    }
+    // Of the last section on the page.
+    const qro_write_ctrl::ColumnLayout& GetColumn(int page = 0, int index = 0) const {
+        return *GetPage(page).GetLastSectionLayout()->GetColumn(index);
+    }
+
+    // Every character stands on exactly one page, and the pages follow each other.
+    void ExpectCovered() const {
+        int position = 0;
+        for (int index = 0; index < GetPageCount(); ++index) {
+            const qro_write_ctrl::PageLayout& page = GetPage(index);
+            if (page.HasFlag(qro_write_ctrl::PageLayout::BLANK))
+                continue;
+            EXPECT_EQ(page.GetPos(), position) << "page " << index;
+            position += page.GetSize();
+        }
+        EXPECT_EQ(position, static_cast<int>(
+                                session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
     }
 
     TestNativeInterface interface;

@@ -1,5 +1,6 @@
 #include "base/io/ReplaceFile.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 #include <atomic>
 #include <cstdio>
@@ -11,25 +12,40 @@ namespace qro_base {
 
 namespace {
 
+using Writer = std::function<bool(OutputStream&)>;
+
 // Neither another thread nor another process uses the same name.
 std::string MakeTemporaryPath(const std::string& path) {
     static std::atomic<unsigned int> count = 0;
     return path + "." + std::to_string(getpid()) + "-" + std::to_string(count++);
 }
 
-}  // namespace
-
-bool ReplaceFile(const std::string& path, const std::function<bool(OutputStream&)>& write) {
+bool WriteFile(const std::string& path, const Writer& write) {
     constexpr unsigned long BUFFER_SIZE = 32768;
-    const std::string temporary = MakeTemporaryPath(path);
-    auto* file = new FileOutputStream(temporary, "w");
+    auto* file = new FileOutputStream(path, "w");
     BufferedOutputStream buffered(file, BUFFER_SIZE);
     if (!file->IsOpen())
         return false;
-    bool written = write(buffered) && buffered.Flush();
-    written = buffered.Close() && written;
-    if (written && std::rename(temporary.c_str(), path.c_str()) == 0)
-        return true;
+    const bool written = write(buffered) && buffered.Flush();
+    return buffered.Close() && written;
+}
+
+}  // namespace
+
+bool ReplaceFile(const std::string& path, const Writer& write) {
+    struct stat old;
+    const bool exists = lstat(path.c_str(), &old) == 0;
+    if (exists && !S_ISREG(old.st_mode))
+        return WriteFile(path, write);
+
+    const std::string temporary = MakeTemporaryPath(path);
+    if (WriteFile(temporary, write)) {
+        // Not every file system has permissions to keep.
+        if (exists)
+            chmod(temporary.c_str(), old.st_mode);
+        if (std::rename(temporary.c_str(), path.c_str()) == 0)
+            return true;
+    }
     std::remove(temporary.c_str());
     return false;
 }

@@ -8,6 +8,7 @@
 
 #include <cstring>
 #include <string_view>
+#include <strings.h>
 
 namespace qro_xml {
 
@@ -128,6 +129,10 @@ void XMLSource::SetEncoding(InputStream& in) {
     encoding_ = FindDeclaredEncoding(head_);
     if (encoding_.empty()) {
         encoding_ = HasWideDeclaration(head_) ? "utf-16le" : "utf-8";
+    } else if (strncasecmp(encoding_.c_str(), "utf-16", 6) == 0) {
+        // Written by programs that kept the name while they changed the bytes: text in which the
+        // declaration can be read byte by byte has no 16-bit units.
+        encoding_ = "utf-8";
     }
 }
 

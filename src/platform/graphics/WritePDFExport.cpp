@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <filesystem>
 #include <mutex>
 #include <optional>
 
@@ -39,11 +38,11 @@ bool HasMemoryForPage() {
     return !checker || checker->CanAlloc(PAGE_SIZE);
 }
 
-// Null for a page that doesn't exist, or is blank and has no size.
+// Null for a page that doesn't exist.
 SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
     constexpr int OUTPUT_MODE = 2;
     const std::lock_guard lock(data.session->GetLayoutTreeMutex());
-    const qro_graphics::Rect bounds = data.facade->GetPageBounds(data.docId, page);
+    const qro_graphics::Rect bounds = GetPaperBounds(*data.facade, data.docId, page);
     const float width = ConvertSize(bounds.width);
     const float height = ConvertSize(bounds.height);
     // The device takes whole points.
@@ -75,18 +74,10 @@ private:
 };
 
 bool WriteDocument(const SkPDFDocument& document, const std::string& path) {
-    std::error_code ignored;
-    const std::filesystem::file_type type = std::filesystem::symlink_status(path, ignored).type();
-    if (type == std::filesystem::file_type::regular ||
-        type == std::filesystem::file_type::not_found) {
-        return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
-            OutputStreamAdapter stream(out);
-            return document.emitPDF(&stream);
-        });
-    }
-    // A pipe, a device or a link, such as that of an open file, can't be replaced.
-    SkFILEWStream stream(path.c_str());
-    return stream.isValid() && document.emitPDF(&stream);
+    return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
+        OutputStreamAdapter stream(out);
+        return document.emitPDF(&stream);
+    });
 }
 
 STATUS::TYPE RunInTheBackground(std::unique_ptr<WritePDFExportData> data) {
@@ -228,6 +219,14 @@ int GetPageCount(WriteDocumentSession* session) {
     const std::lock_guard lock(session->GetLayoutTreeMutex());
     const qro_write_ctrl::PageFlowLayout* pages = session->GetDocumentView()->GetPageFlowLayout();
     return pages ? pages->GetChildCount() : 1;
+}
+
+qro_graphics::Rect GetPaperBounds(qro_write_ctrl::WriteNativeInterface& facade, int docId,
+                                  int page) {
+    qro_graphics::Rect bounds = facade.GetPageBounds(docId, page);
+    while (bounds.width < 0 && page > 0)
+        bounds = facade.GetPageBounds(docId, --page);
+    return bounds;
 }
 
 float ConvertSize(float twips) {

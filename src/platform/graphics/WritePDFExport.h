@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "common/graphics/Rect.h"
+
 namespace qro_ctrl {
 class ICancelSignal;
 class NativeInterface;
@@ -69,6 +71,10 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data);
 STATUS::TYPE SavePdf(WritePDFExportData& data);
 // What is announced as the number of steps: all pages, whichever are exported; 1 without any.
 int GetPageCount(qro_write_ctrl::WriteDocumentSession* session);
+// The page's own bounds; for a blank page, which layout gives no size, those of the page before it:
+// it is the back of the same sheet. Empty when there is no such page.
+qro_graphics::Rect GetPaperBounds(qro_write_ctrl::WriteNativeInterface& facade, int docId,
+                                  int page);
 // From twips to points.
 float ConvertSize(float twips);
 

@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <climits>
 
+#include "text/nodes/NodeEnd.h"
+
 namespace qro_text {
 namespace {
-
-int GetEnd(const Node& node) {
-    return node.GetStart() + static_cast<int>(node.GetSize());
-}
 
 // A part of a child may come from several levels below it. A bare row or cell would be lost among
 // paragraphs, so it is given the child's class again.

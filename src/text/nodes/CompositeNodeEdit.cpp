@@ -2,14 +2,12 @@
 
 #include <vector>
 
+#include "text/nodes/NodeEnd.h"
+
 // Joining, splitting and cutting out ranges.
 
 namespace qro_text {
 namespace {
-
-int GetEnd(const Node& node) {
-    return node.GetStart() + static_cast<int>(node.GetSize());
-}
 
 // Cuts a part out of a child, as a node of the child's class. What comes from further down gets the
 // levels between again: a bare row or cell would not fit beside the child's siblings.

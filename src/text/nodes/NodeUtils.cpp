@@ -1,26 +1,13 @@
 #include "text/nodes/NodeUtils.h"
 
-#include <utf8.h>
-
 #include <algorithm>
-#include <iterator>
 #include <ostream>
 
+#include "base/characters/Utf8.h"
 #include "text/nodes/NodeRange.h"
 #include "text/nodes/ParagraphNode.h"
 
 namespace qro_text {
-
-namespace {
-
-bool IsHighSurrogate(char16_t unit) {
-    return (unit & 0xFC00) == 0xD800;
-}
-bool IsLowSurrogate(char16_t unit) {
-    return (unit & 0xFC00) == 0xDC00;
-}
-
-}  // namespace
 
 int NodeUtils::GetAbsStart(const Node& node) {
     int start = 0;
@@ -159,21 +146,10 @@ const char* NodeUtils::GetNodeName(unsigned int type) {
 }
 
 std::string NodeUtils::GetParagraphTextForDebug(const ParagraphNode& paragraph) {
-    constexpr char16_t REPLACEMENT_CHARACTER = 0xFFFD;
-
     const qro_common::GapBuffer<char16_t>& buffer = paragraph.GetText();
     std::u16string text(static_cast<size_t>(buffer.Size()), u'\0');
     buffer.CopyTo(0, buffer.Size(), text.data());
-    // The converter takes whole pairs only.
-    for (size_t i = 0; i < text.size(); ++i) {
-        if (IsHighSurrogate(text[i]) && i + 1 < text.size() && IsLowSurrogate(text[i + 1]))
-            ++i;
-        else if (IsHighSurrogate(text[i]) || IsLowSurrogate(text[i]))
-            text[i] = REPLACEMENT_CHARACTER;
-    }
-    std::string converted;
-    utf8::utf16to8(text.begin(), text.end(), std::back_inserter(converted));
-    return converted;
+    return qro_base::ToUtf8(text);
 }
 
 void NodeUtils::AppendIndent(std::ostream& out, int level) {

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "text/nodes/ContentNode.h"
+#include "text/nodes/NodeEnd.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextNode.h"
 
@@ -190,7 +191,7 @@ void NodeUtils::UpdateChildrenStart(CompositeNode& node, int first, int count, i
 void NodeUtils::ResetChildrenStart(CompositeNode& node, int first, int count) {
     int start = 0;
     if (const Node* previous = node.GetChildNode(first - 1))
-        start = previous->GetStart() + static_cast<int>(previous->GetSize());
+        start = GetEnd(*previous);
     for (int index = first; index < first + count; ++index) {
         Node* child = node.GetChildNode(index);
         child->SetStart(start);

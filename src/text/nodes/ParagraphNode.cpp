@@ -1,15 +1,9 @@
 #include "text/nodes/ParagraphNode.h"
 
+#include "text/nodes/NodeEnd.h"
 #include "text/nodes/NodeUtils.h"
 
 namespace qro_text {
-namespace {
-
-int GetEnd(const Node& node) {
-    return node.GetStart() + static_cast<int>(node.GetSize());
-}
-
-} // namespace
 
 ParagraphNode::ParagraphNode(size_t charCapacity, size_t childCapacity, int formatIndex)
     : CompositeNode(childCapacity, formatIndex), text_(charCapacity) {}
@@ -125,10 +119,15 @@ ParagraphNode* ParagraphNode::Extract(int start, int length, int&, NodeChangeLis
     Node* tail = GetChildNode(last);
     if (listeners) {
         Node* following = GetChildNode(GetChildIndex(end));
-        for (INodeChangeListener* listener : *listeners)
-            listener->OnNodeExtracted(tail, following);
-        for (INodeChangeListener* listener : *listeners)
-            listener->OnNodeExtracted(head, following);
+        const auto tell = [&](Node* removed) {
+            for (INodeChangeListener* listener : *listeners)
+                listener->OnNodeExtracted(removed, following);
+        };
+        tell(tail);
+        // Positions on the runs between would be left behind on nodes that go away.
+        for (int i = last - 1; i > first; --i)
+            tell(GetChildNode(i));
+        tell(head);
     }
 
     ParagraphNode* result = Create();

@@ -5,19 +5,20 @@
 
 #include <gtest/gtest.h>
 
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/floating/FloatingLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
-#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
-#include "write/ctrl/layout/floating/FloatingLayout.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/formats/Frame.h"
-#include "write/model/nodes/NodeUtils.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/model/Story.h"
-#include "write/model/nodes/TableNode.h"
+#include "write/model/formats/Frame.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/settings/DocProperties.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::LayoutType;
@@ -25,45 +26,31 @@ using qro_text::ParagraphFormat;
 using qro_write::AnchorValue;
 using qro_write::Frame;
 using qro_write::SectionProperties;
+using test_support::MakeExactLines;
+using test_support::MakeSmallPage;
 using test_support::TestLayout;
 
 namespace {
 
-// Its text area is 6000 twips wide, and 10 lines high.
-SectionProperties makePage(int columnCount = 1) {
-    SectionProperties properties;
-    properties.SetPageWidth(8000);
-    properties.SetPageHeight(6000);
-    properties.SetLeftMargin(1000);
-    properties.SetRightMargin(1000);
-    properties.SetTopMargin(1000);
-    properties.SetBottomMargin(1000);
-    properties.SetHeaderDistance(300);
-    properties.SetFooterDistance(300);
-    properties.GetCols().SetCount(columnCount);
+SectionProperties makeColumns(int count) {
+    SectionProperties properties = MakeSmallPage();
+    properties.GetCols().SetCount(count);
     properties.GetCols().SetSpace(400);
     return properties;
 }
 
-ParagraphFormat makeLine() {
-    ParagraphFormat format;
-    format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
-    format.SetSpacingLine(400);
-    return format;
-}
-
 class ColumnLayoutTest : public testing::Test {
 protected:
-    ColumnLayoutTest() { layout_.builder.SetSectionProperties(makePage()); }
+    ColumnLayoutTest() { layout_.builder.SetSectionProperties(MakeSmallPage()); }
 
-    void AddWords(int count, const ParagraphFormat& format = makeLine()) {
+    void AddWords(int count, const ParagraphFormat& format = MakeExactLines()) {
         std::u16string text;
         for (int word = 0; word < count; ++word)
             text += u"word ";
         layout_.builder.AddParagraph(text, layout_.builder.Add(format));
     }
     void AddFramed(std::u16string_view text, const Frame& frame) {
-        ParagraphFormat format = makeLine();
+        ParagraphFormat format = MakeExactLines();
         format.SetFrameIndex(
             layout_.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
         layout_.builder.AddParagraph(text, layout_.builder.Add(format));
@@ -75,7 +62,7 @@ protected:
             builder.BeginRow();
             for (int cell = 0; cell < 2; ++cell) {
                 builder.BeginCell();
-                builder.AddParagraph(u"cell", builder.Add(makeLine()));
+                builder.AddParagraph(u"cell", builder.Add(MakeExactLines()));
                 builder.EndCell();
             }
             builder.EndRow();
@@ -85,7 +72,7 @@ protected:
     }
 
     const ColumnLayout& GetColumn(int page, int index = 0) const {
-        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(index);
+        return layout_.GetColumn(page, index);
     }
     static std::vector<int> GetTypes(const ColumnLayout& column) {
         std::vector<int> types;
@@ -100,16 +87,6 @@ protected:
         for (int index = 0; const LineLayout* line = paragraph.GetLine(index); ++index)
             count += line->GetBlock(0)->GetX() > 0;
         return count;
-    }
-    void ExpectCovered() const {
-        int position = 0;
-        for (int page = 0; page < layout_.GetPageCount(); ++page) {
-            EXPECT_EQ(layout_.GetPage(page).GetPos(), position) << "page " << page;
-            position += layout_.GetPage(page).GetSize();
-        }
-        EXPECT_EQ(position,
-                  static_cast<int>(
-                      layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
     }
 
     TestLayout layout_;
@@ -131,7 +108,7 @@ TEST_F(ColumnLayoutTest, GathersFramedParagraphsInOneFrame) {
     EXPECT_EQ(column.GetChild(1)->GetBounds(), qro_graphics::Rect(1000, 1400, 2000, 800));
     EXPECT_EQ(column.GetChild(2)->GetY(), 400);
     EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 2);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(ColumnLayoutTest, KeepsIndentsBesideFrames) {
@@ -140,7 +117,7 @@ TEST_F(ColumnLayoutTest, KeepsIndentsBesideFrames) {
     frame.SetWidth(2000);
     frame.SetXAlignment(AnchorValue::X_RIGHT);
     AddFramed(u"frame", frame);
-    ParagraphFormat format = makeLine();
+    ParagraphFormat format = MakeExactLines();
     format.SetFirstLine(700);
     AddWords(60, format);
     layout_.Layout();
@@ -160,7 +137,7 @@ TEST_F(ColumnLayoutTest, KeepsAFrameAtTheEndOfTheStory) {
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     EXPECT_EQ(GetTypes(GetColumn(0)),
               (std::vector<int>{LayoutType::PARAGRAPH, LayoutType::FLOATING_FRAME}));
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(ColumnLayoutTest, PlacesADropCapBesideItsLines) {
@@ -177,7 +154,7 @@ TEST_F(ColumnLayoutTest, PlacesADropCapBesideItsLines) {
     EXPECT_EQ(column.GetChild(0)->GetHeight(), 1200);
     EXPECT_EQ(column.GetChild(1)->GetY(), 0);
     EXPECT_EQ(CountIndentedLines(*column.GetChild(1)), 3);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(ColumnLayoutTest, ContinuesTablesOnTheNextPage) {
@@ -191,14 +168,14 @@ TEST_F(ColumnLayoutTest, ContinuesTablesOnTheNextPage) {
     ASSERT_EQ(GetTypes(GetColumn(2)),
               (std::vector<int>{LayoutType::CROSS_TABLE_REF, LayoutType::PARAGRAPH}));
     EXPECT_EQ(GetColumn(2).GetChild(1)->GetY(), 2400);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
     for (const int columnCount : {1, 2}) {
         SCOPED_TRACE(columnCount);
         if (columnCount == 2)
-            layout_.builder.BeginSection(makePage(columnCount));
+            layout_.builder.BeginSection(makeColumns(columnCount));
         AddWords(4);
         auto* place = new qro_write::TablePosition;
         place->SetVerticalAnchor(AnchorValue::PARAGRAPH);
@@ -214,7 +191,7 @@ TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
         EXPECT_EQ(column.GetChild(1)->GetY(), 1400);
         EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 3);
     }
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 // A paragraph of lines that hold one long word each, and how it is kept together.
@@ -236,7 +213,7 @@ std::u16string makeLongWords(int lineCount) {
 }
 
 ParagraphFormat makeKept(const Kept& kept) {
-    ParagraphFormat format = makeLine();
+    ParagraphFormat format = MakeExactLines();
     format.SetKeepNext(kept.withNext);
     format.SetKeepLines(kept.lines);
     format.SetWidowControl(!kept.withoutWidowControl);
@@ -267,7 +244,7 @@ TEST_F(ColumnLayoutTest, EndsPagesWhereParagraphsMayBeSplit) {
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);
         TestLayout layout;
-        layout.builder.SetSectionProperties(makePage());
+        layout.builder.SetSectionProperties(MakeSmallPage());
         for (const Kept& paragraph : test.paragraphs) {
             layout.builder.AddParagraph(makeLongWords(paragraph.lineCount),
                                         layout.builder.Add(makeKept(paragraph)));
@@ -281,7 +258,7 @@ TEST_F(ColumnLayoutTest, EndsPagesWhereParagraphsMayBeSplit) {
 
 TEST_F(ColumnLayoutTest, MovesFootnotesWithTheirHeading) {
     auto& builder = layout_.builder;
-    builder.AddParagraph(makeLongWords(5), builder.Add(makeLine()));
+    builder.AddParagraph(makeLongWords(5), builder.Add(MakeExactLines()));
     builder.BeginParagraph(builder.Add(makeKept({.lineCount = 1, .withNext = true})));
     builder.AddText(u"heading");
     builder.AddFootnote(u"note");
@@ -292,14 +269,14 @@ TEST_F(ColumnLayoutTest, MovesFootnotesWithTheirHeading) {
     EXPECT_EQ(layout_.GetPage(0).GetSize(), 5 * LINE_SIZE);
     EXPECT_TRUE(layout_.GetPage(0).GetLastSectionLayout()->GetFootNoteLayouts().empty());
     EXPECT_EQ(layout_.GetPage(1).GetLastSectionLayout()->GetFootNoteLayouts().size(), 1u);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(ColumnLayoutTest, CountsHiddenTextWhereItIsSkipped) {
     qro_text::RunFormat format;
     format.SetVanish(true);
     const int hidden = layout_.builder.Add(format);
-    const int line = layout_.builder.Add(makeLine());
+    const int line = layout_.builder.Add(MakeExactLines());
     for (int paragraph = 0; paragraph < 30; ++paragraph) {
         layout_.builder.AddParagraph(u"hidden", line, hidden);
         layout_.builder.AddParagraph(u"line", line);
@@ -307,7 +284,7 @@ TEST_F(ColumnLayoutTest, CountsHiddenTextWhereItIsSkipped) {
     layout_.builder.AddParagraph(u"hidden", line, hidden);
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     EXPECT_EQ(layout_.GetPageCount(), 3);
-    ExpectCovered();
+    layout_.ExpectCovered();
     EXPECT_EQ(layout_.Layout(), RESULT_END);  // nothing is left to do
     EXPECT_EQ(layout_.GetPageCount(), 3);
 }

@@ -8,27 +8,28 @@
 
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/AutoShape.h"
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
-#include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
-#include "write/ctrl/layout/pages/SectionLayout.h"
-#include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
-#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/Frame.h"
+#include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
-#include "write/model/formats/TablePosition.h"
-#include "write/model/drawing/WriteShapeBounds.h"
 
 using namespace qro_write_ctrl;
 using qro_graphics::Rect;
@@ -62,20 +63,9 @@ std::u16string makeText(int words) {
 // The text area of a page is 6000 twips wide and 4000 high, at (1000, 1000).
 class FloatingObjectsTest : public testing::Test {
 protected:
-    FloatingObjectsTest() {
-        qro_write::SectionProperties page;
-        page.SetPageWidth(8000);
-        page.SetPageHeight(6000);
-        page.SetLeftMargin(1000);
-        page.SetRightMargin(1000);
-        page.SetTopMargin(1000);
-        page.SetBottomMargin(1000);
-        layout_.builder.SetSectionProperties(page);
-    }
+    FloatingObjectsTest() { layout_.builder.SetSectionProperties(test_support::MakeSmallPage()); }
 
-    const ColumnLayout& GetColumn(int page = 0) const {
-        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(0);
-    }
+    const ColumnLayout& GetColumn(int page = 0) const { return layout_.GetColumn(page); }
     // The pieces of all lines on a page, relative to the page.
     std::vector<Rect> GetBlocks(int page) const {
         std::vector<Rect> blocks;
@@ -102,8 +92,8 @@ protected:
     // Null when the shape shows no text.
     const qro_drawing_ctrl::ShapeTextBoxLayout* FindText(const qro_drawing::Shape& shape) const {
         const auto* layout = static_cast<const qro_ctrl::CompositeLayout*>(FindLayout(shape));
-        return static_cast<const qro_drawing_ctrl::ShapeTextBoxLayout*>(
-            layout ? layout->GetChild(0) : nullptr);
+        return static_cast<const qro_drawing_ctrl::ShapeTextBoxLayout*>(layout ? layout->GetChild(0)
+                                                                               : nullptr);
     }
 
     test_support::TestLayout layout_;
@@ -127,18 +117,23 @@ TEST_F(FloatingObjectsTest, StandWhereTheirPositionSays) {
     };
     // Each shape is 1200 by 600 twips. The second paragraph anchors it, on the first page.
     const Axis horizontal[] = {
-        {A::COLUMN, A::X_NONE, 250, false, 1250},   {A::COLUMN, A::X_CENTER, 0, false, 3400},
-        {A::MARGIN, A::X_RIGHT, 0, false, 5800},    {A::MARGIN, A::X_NONE, 0.5f, true, 4000},
-        {A::PAGE, A::X_LEFT, 0, false, 0},          {A::PAGE, A::X_RIGHT, 0, false, 6800},
-        {A::MARGIN, A::X_INSIDE, 0, false, 1000},   {A::MARGIN, A::X_OUTSIDE, 0, false, 5800},
-        {A::RIGHT_MARGIN, A::X_LEFT, 0, false, 7000}, {A::CHARACTER, A::X_NONE, 30, false, 1030},
+        {A::COLUMN, A::X_NONE, 250, false, 1250},
+        {A::COLUMN, A::X_CENTER, 0, false, 3400},
+        {A::MARGIN, A::X_RIGHT, 0, false, 5800},
+        {A::MARGIN, A::X_NONE, 0.5f, true, 4000},
+        {A::PAGE, A::X_LEFT, 0, false, 0},
+        {A::PAGE, A::X_RIGHT, 0, false, 6800},
+        {A::MARGIN, A::X_INSIDE, 0, false, 1000},
+        {A::MARGIN, A::X_OUTSIDE, 0, false, 5800},
+        {A::RIGHT_MARGIN, A::X_LEFT, 0, false, 7000},
+        {A::CHARACTER, A::X_NONE, 30, false, 1030},
     };
     const Axis vertical[] = {
-        {A::PAGE, A::Y_NONE, 70, false, 70},      {A::PAGE, A::Y_CENTER, 0, false, 2700},
-        {A::MARGIN, A::Y_BOTTOM, 0, false, 4400}, {A::MARGIN, A::Y_NONE, 0.25f, true, 2000},
+        {A::PAGE, A::Y_NONE, 70, false, 70},        {A::PAGE, A::Y_CENTER, 0, false, 2700},
+        {A::MARGIN, A::Y_BOTTOM, 0, false, 4400},   {A::MARGIN, A::Y_NONE, 0.25f, true, 2000},
         {A::PARAGRAPH, A::Y_NONE, 50, false, 1550}, {A::PARAGRAPH, A::Y_BOTTOM, 0, false, 1500},
-        {A::LINE, A::Y_NONE, -20, false, 1480},   {A::BOTTOM_MARGIN, A::Y_TOP, 0, false, 5000},
-        {A::MARGIN, A::Y_OUTSIDE, 0, false, 4400}, {A::TOP_MARGIN, A::Y_CENTER, 0, false, 200},
+        {A::LINE, A::Y_NONE, -20, false, 1480},     {A::BOTTOM_MARGIN, A::Y_TOP, 0, false, 5000},
+        {A::MARGIN, A::Y_OUTSIDE, 0, false, 4400},  {A::TOP_MARGIN, A::Y_CENTER, 0, false, 200},
     };
     qro_text::ParagraphFormat format;
     format.SetSpacingRule(qro_text::ParagraphFormat::RULE_EXACT);
@@ -233,8 +228,10 @@ TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
     layout_.builder.EndParagraph();
     layout_.Layout();
 
-    const Rect expected[] = {{1000, 1000, 2000, 500}, {1500, 1100, 1000, 500},
-                             {3000, 1200, 1000, 500}, {2500, 1540, 5200, 500}};
+    const Rect expected[] = {{1000, 1000, 2000, 500},
+                             {1500, 1100, 1000, 500},
+                             {3000, 1200, 1000, 500},
+                             {2500, 1540, 5200, 500}};
     const auto layouts = layout_.GetPage(0).GetContentShapeLayouts();
     ASSERT_EQ(layouts.size(), std::size(expected));
     for (size_t index = 0; index < layouts.size(); ++index)
@@ -301,8 +298,7 @@ TEST_F(FloatingObjectsTest, PagesKnowThePlaceOfNestedShapes) {
     layout_.Layout();
 
     auto& page = const_cast<PageLayout&>(layout_.GetPage(0));
-    const auto& found =
-        page.GetShapeLayoutScanInfo(layout_.session).GetFloatingShapes(false, true);
+    const auto& found = page.GetShapeLayoutScanInfo(layout_.session).GetFloatingShapes(false, true);
     ASSERT_EQ(found.size(), 1u);
     const SectionLayout& section = *page.GetLastSectionLayout();
     constexpr float CELL_MARGIN = 108;

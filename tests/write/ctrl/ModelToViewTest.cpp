@@ -12,6 +12,7 @@
 #include "support/DrawnPage.h"
 #include "support/RandomWriter.h"
 #include "support/RecordingCanvas.h"
+#include "support/SmallPage.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
@@ -160,18 +161,6 @@ protected:
         }
     }
 
-    // A page with room for lines 6000 twips long.
-    static SectionProperties MakePage() {
-        SectionProperties properties;
-        properties.SetPageWidth(8000);
-        properties.SetPageHeight(6000);
-        properties.SetLeftMargin(1000);
-        properties.SetRightMargin(1000);
-        properties.SetTopMargin(1000);
-        properties.SetBottomMargin(1000);
-        return properties;
-    }
-
     const uint16_t resolution_ = qro_base::Environment::GetInstance()->GetScreenResolution();
     TestLayout layout_;
     DocumentBuilder& builder_ = layout_.builder;
@@ -216,7 +205,7 @@ TEST_F(ModelToViewTest, FindsEachCharacterOfALine) {
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);
         TestLayout layout;
-        SectionProperties page = MakePage();
+        SectionProperties page = test_support::MakeSmallPage();
         page.SetGridType(test.gridType);
         page.SetGridCharacterPitch(300);
         layout.builder.SetSectionProperties(page);
@@ -258,7 +247,7 @@ TEST_F(ModelToViewTest, FindsEachCharacterOfALine) {
 }
 
 TEST_F(ModelToViewTest, FindsTheRowsOfATableOnItsPages) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     RowFormat header;
     header.SetHeader(true);
     builder_.BeginTable(-1, {2000, 2000, 2000});
@@ -301,7 +290,7 @@ TEST_F(ModelToViewTest, ShowsTheTargetOfAPass) {
         for (const int targetRow : {3, 25, 39}) {
             SCOPED_TRACE(testing::Message() << "row " << targetRow << ", floats " << floats);
             TestLayout layout;
-            layout.builder.SetSectionProperties(MakePage());
+            layout.builder.SetSectionProperties(test_support::MakeSmallPage());
             qro_write::TableNode& table = layout.builder.BeginTable(-1, {3000, 3000});
             if (floats)
                 table.SetTablePosition(new qro_write::TablePosition);
@@ -324,7 +313,7 @@ TEST_F(ModelToViewTest, ShowsTheTargetOfAPass) {
 }
 
 TEST_F(ModelToViewTest, FindsTheTextOfShapes) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     qro_write::ShapePosition place;
     place.SetWrapType(qro_write::ShapePositionValue::IN_FRONT_OF_TEXT);
     place.SetHorizontalRelativeFrom(qro_write::AnchorValue::PAGE);
@@ -364,7 +353,7 @@ TEST_F(ModelToViewTest, FindsTheTextOfShapes) {
 }
 
 TEST_F(ModelToViewTest, FollowsTextFromBoxToBox) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     builder_.BeginParagraph();
     qro_drawing::AutoShape& first = builder_.AddShape(1500, 600);
     builder_.AddText(u" ");
@@ -382,7 +371,7 @@ TEST_F(ModelToViewTest, FollowsTextFromBoxToBox) {
 
 // A position between two lines belongs to one of them.
 TEST_F(ModelToViewTest, TellsTheSidesOfAPosition) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     RunFormat raised;
     raised.SetVertAlign(RunFormat::SUPERSCRIPT);
     builder_.BeginParagraph();
@@ -414,7 +403,7 @@ TEST_F(ModelToViewTest, TellsTheSidesOfAPosition) {
 
 // The number of a list item isn't part of the text.
 TEST_F(ModelToViewTest, GoesPastListNumbers) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     ParagraphFormat item;
     item.SetLeft(720);
     item.SetHanging(360);
@@ -433,7 +422,7 @@ TEST_F(ModelToViewTest, GoesPastListNumbers) {
 }
 
 TEST_F(ModelToViewTest, KeepsTheDotOfTheSelection) {
-    builder_.SetSectionProperties(MakePage());
+    builder_.SetSectionProperties(test_support::MakeSmallPage());
     for (int line = 0; line < 40; ++line)
         builder_.AddParagraph(u"line");
     ASSERT_EQ(layout_.Layout(), RESULT_END);

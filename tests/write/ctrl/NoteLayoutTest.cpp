@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -12,19 +13,20 @@
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
-#include "write/model/formats/Cols.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/nodes/NodeUtils.h"
-#include "write/model/annotations/Note.h"
-#include "write/model/formats/NoteFormat.h"
-#include "write/model/annotations/NoteManager.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/Cols.h"
+#include "write/model/formats/NoteFormat.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
 using qro_write::Note;
 using qro_write::NoteFormat;
 using qro_write::SectionProperties;
+using test_support::MakeSmallPage;
 using test_support::TestLayout;
 
 namespace {
@@ -34,28 +36,12 @@ constexpr float MARGIN = 1000;
 constexpr float LINE_HEIGHT = 400;
 constexpr float SEPARATOR_HEIGHT = 240;
 
-// Pages whose body is 10 lines high and 6000 twips wide.
-SectionProperties makeSmallPage() {
-    SectionProperties properties;
-    properties.SetPageWidth(8000);
-    properties.SetPageHeight(static_cast<int>(PAGE_HEIGHT));
-    properties.SetLeftMargin(1000);
-    properties.SetRightMargin(1000);
-    properties.SetTopMargin(static_cast<int>(MARGIN));
-    properties.SetBottomMargin(static_cast<int>(MARGIN));
-    return properties;
-}
-
 // Text that is written line by line, with its notes.
 class NotedText {
 public:
     NotedText() {
-        qro_text::ParagraphFormat format;
-        format.SetSpacingLine(static_cast<int>(LINE_HEIGHT));
-        format.SetSpacingRule(2);
-        format.SetSnapToGrid(false);
-        lineFormat_ = layout.builder.Add(format);
-        layout.builder.SetSectionProperties(makeSmallPage());
+        lineFormat_ = layout.builder.Add(test_support::MakeExactLines());
+        layout.builder.SetSectionProperties(MakeSmallPage());
     }
 
     void AddLines(int count) {
@@ -271,7 +257,7 @@ TEST(NoteLayoutTest, MovesALineWithoutRoomForItsNote) {
 
 TEST(NoteLayoutTest, NumbersNotesOfAPageAcrossItsColumns) {
     NotedText text;
-    SectionProperties properties = makeSmallPage();
+    SectionProperties properties = MakeSmallPage();
     qro_write::Cols cols;
     cols.SetCount(2);
     properties.SetCols(cols);
@@ -297,7 +283,7 @@ TEST(NoteLayoutTest, CollectsEndnotesBehindTheText) {
         NotedText text;
         text.SetEndnotePosition(position);
         text.AddNote(Note::ENDNOTE, 2);
-        text.layout.builder.BeginSection(makeSmallPage());
+        text.layout.builder.BeginSection(MakeSmallPage());
         text.AddNote(Note::ENDNOTE, 12);
         text.AddLines(2);
         text.layout.Layout();
@@ -323,7 +309,7 @@ TEST(NoteLayoutTest, PlacesAllNotesOfUprightText) {
     for (const auto direction :
          {qro_text::TextDirectionValue::TB_RL, qro_text::TextDirectionValue::BT_LR}) {
         NotedText text;
-        SectionProperties properties = makeSmallPage();
+        SectionProperties properties = MakeSmallPage();
         properties.SetTextDirection(direction);
         text.layout.builder.SetSectionProperties(properties);
         for (const int lineCount : {2, 25, 1}) {

@@ -8,46 +8,26 @@
 
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/model/Story.h"
 #include "write/model/formats/NoteFormat.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/Story.h"
+#include "write/model/settings/DocProperties.h"
 
 using namespace qro_write_ctrl;
 using qro_write::SectionProperties;
+using test_support::MakeExactLines;
+using test_support::MakeSmallPage;
 using test_support::TestLayout;
 
 namespace {
 
-// A page whose body is 10 lines of 400 twips high and 6000 twips wide.
-SectionProperties makeSmallPage() {
-    SectionProperties properties;
-    properties.SetPageWidth(8000);
-    properties.SetPageHeight(6000);
-    properties.SetLeftMargin(1000);
-    properties.SetRightMargin(1000);
-    properties.SetTopMargin(1000);
-    properties.SetBottomMargin(1000);
-    properties.SetHeaderDistance(300);
-    properties.SetFooterDistance(300);
-    return properties;
-}
-
-// Lines of exactly 400 twips.
-qro_text::ParagraphFormat makeLineFormat() {
-    qro_text::ParagraphFormat format;
-    format.SetSpacingLine(400);
-    format.SetSpacingRule(2);
-    format.SetSnapToGrid(false);
-    return format;
-}
-
 void addLines(TestLayout& layout, int count) {
-    const int format = layout.builder.Add(makeLineFormat());
+    const int format = layout.builder.Add(MakeExactLines());
     for (int line = 0; line < count; ++line)
         layout.builder.AddParagraph(u"line", format);
 }
@@ -67,28 +47,10 @@ Pages getPages(const TestLayout& layout) {
 
 class PageFlowTest : public testing::Test {
 protected:
-    PageFlowTest() { layout_.builder.SetSectionProperties(makeSmallPage()); }
+    PageFlowTest() { layout_.builder.SetSectionProperties(MakeSmallPage()); }
 
     void AddLines(int count) { addLines(layout_, count); }
     Pages GetPages() const { return getPages(layout_); }
-
-    int GetEnd() const {
-        return static_cast<int>(
-            layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
-    }
-
-    // Every character stands on exactly one page, and the pages follow each other.
-    void ExpectCovered() const {
-        int position = 0;
-        for (int index = 0; index < layout_.GetPageCount(); ++index) {
-            const PageLayout& page = layout_.GetPage(index);
-            if (page.HasFlag(PageLayout::BLANK))
-                continue;
-            EXPECT_EQ(page.GetPos(), position) << "page " << index;
-            position += page.GetSize();
-        }
-        EXPECT_EQ(position, GetEnd());
-    }
 
     TestLayout layout_;
 };
@@ -97,7 +59,7 @@ TEST_F(PageFlowTest, FillsPagesAndPlacesThemBelowEachOther) {
     AddLines(25);  // of 5 characters
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {100, 3}}));
-    ExpectCovered();
+    layout_.ExpectCovered();
     EXPECT_EQ(layout_.GetPage(0).GetBounds(), qro_graphics::Rect(100, 100, 8000, 6000));
     EXPECT_EQ(layout_.GetPage(1).GetBounds(), qro_graphics::Rect(100, 6300, 8000, 6000));
     const PageFlowLayout& flow = *layout_.session.GetDocumentView()->GetPageFlowLayout();
@@ -112,7 +74,7 @@ TEST_F(PageFlowTest, FillsPagesAndPlacesThemBelowEachOther) {
 }
 
 TEST_F(PageFlowTest, GivesAnEmptyDocumentAPage) {
-    layout_.builder.AddParagraph(u"", layout_.builder.Add(makeLineFormat()));
+    layout_.builder.AddParagraph(u"", layout_.builder.Add(MakeExactLines()));
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     EXPECT_EQ(GetPages(), (Pages{{0, 1}}));
 }
@@ -127,7 +89,7 @@ TEST_F(PageFlowTest, StopsAtItsBudgetAndGoesOnToATarget) {
     EXPECT_EQ(layout_.GetPageCount(), 6);
     EXPECT_EQ(layout_.Layout(1), RESULT_END);
     EXPECT_EQ(layout_.GetPageCount(), 7);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(PageFlowTest, ReportsItsProgress) {
@@ -159,7 +121,7 @@ TEST_F(PageFlowTest, StartsSectionsWhereTheyAsk) {
         int linesBefore;
         Pages pages;
     };
-    const SectionProperties page = makeSmallPage();
+    const SectionProperties page = MakeSmallPage();
     const Case cases[] = {
         {SectionProperties::NEXT_PAGE, 3, {{0, 1}, {16, 2}}},
         {SectionProperties::EVEN_PAGE, 3, {{0, 1}, {16, 2}}},
@@ -186,7 +148,7 @@ TEST_F(PageFlowTest, StartsSectionsWhereTheyAsk) {
 
 TEST_F(PageFlowTest, RestartsPageNumbers) {
     AddLines(12);
-    SectionProperties next = makeSmallPage();
+    SectionProperties next = MakeSmallPage();
     next.SetPageNumberStart(5);
     layout_.builder.BeginSection(next);
     AddLines(12);
@@ -196,7 +158,7 @@ TEST_F(PageFlowTest, RestartsPageNumbers) {
 
 TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
     AddLines(10);  // a full page
-    qro_text::ParagraphFormat format = makeLineFormat();
+    qro_text::ParagraphFormat format = MakeExactLines();
     format.SetPageBreakBefore(true);
     for (int line = 0; line < 2; ++line)
         layout_.builder.AddParagraph(u"line", layout_.builder.Add(format));
@@ -206,7 +168,7 @@ TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
 }
 
 TEST_F(PageFlowTest, PlacesTextWhateverTheMargins) {
-    SectionProperties properties = makeSmallPage();
+    SectionProperties properties = MakeSmallPage();
     properties.SetTopMargin(-1000);  // counts like a positive one
     layout_.builder.SetSectionProperties(properties);
     AddLines(10);
@@ -217,11 +179,11 @@ TEST_F(PageFlowTest, PlacesTextWhateverTheMargins) {
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     EXPECT_EQ(layout_.GetPage(0).GetLastSectionLayout()->GetY(), 1000);
     EXPECT_EQ(layout_.GetPageCount(), 5);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(PageFlowTest, DividesSectionsIntoColumns) {
-    SectionProperties properties = makeSmallPage();
+    SectionProperties properties = MakeSmallPage();
     properties.GetCols().SetCount(3);
     properties.GetCols().SetSpace(600);
     layout_.builder.SetSectionProperties(properties);
@@ -238,11 +200,11 @@ TEST_F(PageFlowTest, DividesSectionsIntoColumns) {
 }
 
 TEST_F(PageFlowTest, BalancesColumnsThatEndOnThePage) {
-    SectionProperties columns = makeSmallPage();
+    SectionProperties columns = MakeSmallPage();
     columns.GetCols().SetCount(2);
     layout_.builder.SetSectionProperties(columns);
     AddLines(7);
-    SectionProperties next = makeSmallPage();
+    SectionProperties next = MakeSmallPage();
     next.SetSectionType(SectionProperties::CONTINUOUS);
     layout_.builder.BeginSection(next);
     AddLines(2);
@@ -255,11 +217,11 @@ TEST_F(PageFlowTest, BalancesColumnsThatEndOnThePage) {
     EXPECT_EQ(first.GetColumn(1)->GetPos(), 20);  // four lines stand in the first column
     EXPECT_EQ(first.GetHeight(), 1600);
     EXPECT_EQ(page.GetChild(1)->GetY(), 2600);
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(PageFlowTest, KeepsColumnBreaksOnThePage) {
-    SectionProperties columns = makeSmallPage();
+    SectionProperties columns = MakeSmallPage();
     columns.GetCols().SetCount(2);
     layout_.builder.SetSectionProperties(columns);
     AddLines(6);
@@ -267,7 +229,7 @@ TEST_F(PageFlowTest, KeepsColumnBreaksOnThePage) {
     qro_write::NodeUtils::AppendColumnBreakNode(paragraph, nullptr, 0);
     layout_.builder.EndParagraph();
     AddLines(1);
-    SectionProperties next = makeSmallPage();
+    SectionProperties next = MakeSmallPage();
     next.SetSectionType(SectionProperties::CONTINUOUS);
     layout_.builder.BeginSection(next);
     AddLines(2);
@@ -276,7 +238,7 @@ TEST_F(PageFlowTest, KeepsColumnBreaksOnThePage) {
     const auto& first = static_cast<const SectionLayout&>(*layout_.GetPage(0).GetChild(0));
     ASSERT_EQ(first.GetChildCount(), 2);
     EXPECT_EQ(first.GetColumn(1)->GetPos(), 31);  // behind six lines and the break
-    ExpectCovered();
+    layout_.ExpectCovered();
 }
 
 TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
@@ -285,16 +247,16 @@ TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
         return builder.AddStory(qro_text::NODE_HEADER, u"header").GetId();
     };
     layout_.session.GetDocument()->GetDocProperties().SetEvenAndOddHeaders(true);
-    SectionProperties first = makeSmallPage();
+    SectionProperties first = MakeSmallPage();
     first.SetTitlePage(true);
     first.SetDefaultHeader(addHeader());
     first.SetEvenHeader(addHeader());
     first.SetDefaultFooter(builder.AddStory(qro_text::NODE_FOOTER, u"footer").GetId());
     builder.SetSectionProperties(first);
     AddLines(25);
-    builder.BeginSection(makeSmallPage());  // takes over what it doesn't have
+    builder.BeginSection(MakeSmallPage());  // takes over what it doesn't have
     AddLines(15);
-    SectionProperties last = makeSmallPage();
+    SectionProperties last = MakeSmallPage();
     last.SetDefaultHeader(addHeader());
     builder.BeginSection(last);
     AddLines(15);
@@ -317,8 +279,8 @@ TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
 
 TEST_F(PageFlowTest, MovesTheTextBelowATallHeader) {
     auto& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"header");
-    header.GetRootNode()->GetChildNode(0)->SetFormatIndex(layout_.builder.Add(makeLineFormat()));
-    SectionProperties properties = makeSmallPage();
+    header.GetRootNode()->GetChildNode(0)->SetFormatIndex(layout_.builder.Add(MakeExactLines()));
+    SectionProperties properties = MakeSmallPage();
     properties.SetHeaderDistance(900);
     properties.SetDefaultHeader(header.GetId());
     layout_.builder.SetSectionProperties(properties);
@@ -330,8 +292,8 @@ TEST_F(PageFlowTest, MovesTheTextBelowATallHeader) {
 
 TEST_F(PageFlowTest, CarriesNotesToTheNextPageInEveryPass) {
     const auto write = [](TestLayout& layout) {
-        const int format = layout.builder.Add(makeLineFormat());
-        layout.builder.SetSectionProperties(makeSmallPage());
+        const int format = layout.builder.Add(MakeExactLines());
+        layout.builder.SetSectionProperties(MakeSmallPage());
         for (int line = 0; line < 30; ++line) {
             layout.builder.BeginParagraph(format);
             layout.builder.AddText(u"line");

@@ -6,66 +6,48 @@
 
 #include <gtest/gtest.h>
 
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/nodes/NodeUtils.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/Story.h"
 #include "write/model/formats/Tab.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/styles/NumberingManager.h"
 
 using namespace qro_write_ctrl;
 using qro_common::JCValue;
 using qro_text::ParagraphFormat;
 using qro_write::SectionProperties;
+using test_support::MakeExactLines;
+using test_support::MakeSmallPage;
 using test_support::TestLayout;
 
 namespace {
 
 constexpr float TOLERANCE = 0.05f;
 
-// Its text area is 6000 twips wide, and 4000 high.
-SectionProperties makePage() {
-    SectionProperties properties;
-    properties.SetPageWidth(8000);
-    properties.SetPageHeight(6000);
-    properties.SetLeftMargin(1000);
-    properties.SetRightMargin(1000);
-    properties.SetTopMargin(1000);
-    properties.SetBottomMargin(1000);
-    properties.SetHeaderDistance(300);
-    properties.SetFooterDistance(300);
-    return properties;
-}
-
-ParagraphFormat makeExact(int height) {
-    ParagraphFormat format;
-    format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
-    format.SetSpacingLine(static_cast<uint16_t>(height));
-    return format;
-}
-
 class ParagraphLayoutTest : public testing::Test {
 protected:
-    ParagraphLayoutTest() { layout_.builder.SetSectionProperties(makePage()); }
+    ParagraphLayoutTest() { layout_.builder.SetSectionProperties(MakeSmallPage()); }
 
     void Add(std::u16string_view text, const ParagraphFormat& format) {
         layout_.builder.AddParagraph(text, layout_.builder.Add(format));
     }
-    const ColumnLayout& GetColumn(int page = 0) const {
-        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(0);
+    ParagraphFormat MakeBoxed() {
+        return test_support::MakeBoxedLines(layout_.session.GetDocument()->GetFormatManager());
     }
     const ParagraphLayout& Get(int index, int page = 0) const {
-        return static_cast<const ParagraphLayout&>(*GetColumn(page).GetChild(index));
+        return static_cast<const ParagraphLayout&>(*layout_.GetColumn(page).GetChild(index));
     }
 
     TestLayout layout_;
@@ -80,7 +62,7 @@ std::u16string makeWords(int count) {
 }
 
 TEST_F(ParagraphLayoutTest, BreaksTextOverPagesWithoutLosingAny) {
-    ParagraphFormat format = makeExact(400);
+    ParagraphFormat format = MakeExactLines(400);
     format.SetWidowControl(false);
     for (int paragraph = 0; paragraph < 6; ++paragraph)
         Add(makeWords(70 + paragraph), format);
@@ -89,7 +71,7 @@ TEST_F(ParagraphLayoutTest, BreaksTextOverPagesWithoutLosingAny) {
     int lineCount = 0;
     for (int page = 0; page < layout_.GetPageCount(); ++page) {
         int linesOnPage = 0;
-        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+        for (int index = 0; index < layout_.GetColumn(page).GetChildCount(); ++index) {
             const ParagraphLayout& paragraph = Get(index, page);
             EXPECT_FLOAT_EQ(paragraph.GetY(), static_cast<float>(linesOnPage * 400));
             for (int line = 0; line < paragraph.GetChildCount(); ++line) {
@@ -116,12 +98,12 @@ TEST_F(ParagraphLayoutTest, FollowsTheRulesForTheHeightOfLines) {
         float height;
     };
     const Case cases[] = {
-        {ParagraphFormat::RULE_AUTO, 360, 1.5f, 0}, {ParagraphFormat::RULE_AUTO, 120, 0.5f, 0},
+        {ParagraphFormat::RULE_AUTO, 360, 1.5f, 0},    {ParagraphFormat::RULE_AUTO, 120, 0.5f, 0},
         {ParagraphFormat::RULE_AT_LEAST, 900, 0, 900}, {ParagraphFormat::RULE_AT_LEAST, 10, 1, 0},
         {ParagraphFormat::RULE_EXACT, 400, 0, 400},    {ParagraphFormat::RULE_EXACT, 100, 0, 100}};
     Add(u"line", {});
     for (const Case& test : cases) {
-        ParagraphFormat format = makeExact(test.value);
+        ParagraphFormat format = MakeExactLines(test.value);
         format.SetSpacingRule(static_cast<uint8_t>(test.rule));
         Add(u"line", format);
     }
@@ -154,21 +136,21 @@ TEST_F(ParagraphLayoutTest, PutsSpaceBetweenParagraphs) {
                           {true, false, true, 0}};
     for (const Case& test : cases) {
         TestLayout layout;
-        layout.builder.SetSectionProperties(makePage());
+        layout.builder.SetSectionProperties(MakeSmallPage());
         if (test.compatible) {
             qro_write::CompatibilityProperties compatibility;
             compatibility.SetDoNotUseHTMLParagraphAutoSpacing(test.bothSpaces);
             layout.session.GetDocument()->GetDocProperties().SetCompatibilityProperties(
                 compatibility);
         }
-        ParagraphFormat format = makeExact(400);
+        ParagraphFormat format = MakeExactLines(400);
         format.SetSpacingBefore(240);
         format.SetSpacingAfter(120);
         format.SetContextualSpacing(test.contextual);
         for (int paragraph = 0; paragraph < 10; ++paragraph)
             layout.builder.AddParagraph(u"line", layout.builder.Add(format));
         layout.Layout();
-        const ColumnLayout& column = *layout.GetPage(0).GetLastSectionLayout()->GetColumn(0);
+        const ColumnLayout& column = layout.GetColumn();
         const auto getLineY = [&](int index) {
             const auto& paragraph = static_cast<const ParagraphLayout&>(*column.GetChild(index));
             return paragraph.GetY() + paragraph.GetLine(0)->GetY();
@@ -176,7 +158,7 @@ TEST_F(ParagraphLayoutTest, PutsSpaceBetweenParagraphs) {
         EXPECT_EQ(getLineY(0), 240);  // the story begins with it
         EXPECT_NEAR(getLineY(1) - getLineY(0) - 400, test.gap, TOLERANCE) << "gap " << test.gap;
         if (layout.GetPageCount() > 1) {
-            const ColumnLayout& next = *layout.GetPage(1).GetLastSectionLayout()->GetColumn(0);
+            const ColumnLayout& next = layout.GetColumn(1);
             EXPECT_EQ(static_cast<const ParagraphLayout*>(next.GetChild(0))->GetLine(0)->GetY(), 0);
         }
     }
@@ -193,7 +175,7 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
     const Case cases[] = {{0, 0, 700, 700}, {300, 0, 1000, 700}, {0, 360, 340, 700}};
     const std::u16string text = makeWords(30);
     for (const Case& test : cases) {
-        ParagraphFormat format = makeExact(400);
+        ParagraphFormat format = MakeExactLines(400);
         format.SetLeft(700);
         format.SetRight(500);
         if (test.firstLine > 0)
@@ -202,7 +184,7 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
             format.SetHanging(static_cast<int16_t>(test.hanging));
         Add(text, format);
     }
-    ParagraphFormat aligned = makeExact(400);
+    ParagraphFormat aligned = MakeExactLines(400);
     for (const int alignment : {JCValue::CENTER, JCValue::RIGHT, JCValue::BOTH}) {
         aligned.SetLogicalAlign(static_cast<uint8_t>(alignment));
         Add(alignment == JCValue::BOTH ? text : u"word", aligned);
@@ -214,7 +196,7 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
     };
     std::vector<const ParagraphLayout*> paragraphs;
     for (int page = 0; page < layout_.GetPageCount(); ++page) {
-        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+        for (int index = 0; index < layout_.GetColumn(page).GetChildCount(); ++index) {
             if (Get(index, page).HasFlag(ParagraphLayout::HAS_FIRST_LINE))
                 paragraphs.push_back(&Get(index, page));
         }
@@ -233,7 +215,7 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
 }
 
 TEST_F(ParagraphLayoutTest, MirrorsParagraphsThatReadFromRightToLeft) {
-    ParagraphFormat format = makeExact(400);
+    ParagraphFormat format = MakeExactLines(400);
     format.SetBidi(true);
     format.SetLeft(700);  // on the side where lines start
     format.SetHanging(360);
@@ -250,19 +232,7 @@ TEST_F(ParagraphLayoutTest, MirrorsParagraphsThatReadFromRightToLeft) {
 }
 
 TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
-    auto& formats = layout_.session.GetDocument()->GetFormatManager();
-    qro_text::BorderLine line;
-    line.SetStyle(qro_text::BORDER_STYLE::SINGLE);
-    line.SetWidth(20);
-    line.SetSpace(80);
-    const int lineIndex = formats.GetBorderLines().Register(line);
-    qro_text::Border border;
-    for (const auto side : {qro_text::BORDER_TYPE::TOP, qro_text::BORDER_TYPE::LEFT,
-                            qro_text::BORDER_TYPE::BOTTOM, qro_text::BORDER_TYPE::RIGHT})
-        border.SetBorderIndex(side, lineIndex);
-
-    ParagraphFormat boxed = makeExact(400);
-    boxed.SetBorderIndex(formats.GetBorders().Register(border));
+    const ParagraphFormat boxed = MakeBoxed();
     ParagraphFormat indented = boxed;
     indented.SetRight(500);
     ParagraphFormat hanging = boxed;  // its first line begins where the others do
@@ -273,7 +243,7 @@ TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
     Add(u"one", boxed);
     Add(u"two", hanging);
     Add(u"three", indented);
-    Add(u"four", makeExact(400));
+    Add(u"four", MakeExactLines(400));
     Add(u"five", mirrored);
     layout_.Layout();
 
@@ -297,6 +267,21 @@ TEST_F(ParagraphLayoutTest, DrawsOneBoxAroundEqualParagraphs) {
     }
 }
 
+TEST_F(ParagraphLayoutTest, ClosesTheBoxAtTheEndOfThePage) {
+    for (int line = 0; line < 20; ++line)
+        Add(u"line", MakeBoxed());
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 3);
+    for (int page = 0; page < 3; ++page) {
+        const int last = layout_.GetColumn(page).GetChildCount() - 1;
+        for (int index = 0; index <= last; ++index) {
+            const ParagraphLayout& paragraph = Get(index, page);
+            EXPECT_EQ(paragraph.HasFlag(ParagraphLayout::OPENS_BORDER), index == 0) << page;
+            EXPECT_EQ(paragraph.HasFlag(ParagraphLayout::CLOSES_BORDER), index == last) << page;
+        }
+    }
+}
+
 TEST_F(ParagraphLayoutTest, MakesRoomForTheLineBetweenParagraphsInABox) {
     auto& formats = layout_.session.GetDocument()->GetFormatManager();
     qro_text::BorderLine line;
@@ -305,7 +290,7 @@ TEST_F(ParagraphLayoutTest, MakesRoomForTheLineBetweenParagraphsInABox) {
     line.SetSpace(80);
     qro_text::Border border;
     border.SetBorderIndex(qro_text::BORDER_TYPE::BETWEEN, formats.GetBorderLines().Register(line));
-    ParagraphFormat format = makeExact(400);
+    ParagraphFormat format = MakeExactLines(400);
     format.SetBorderIndex(formats.GetBorders().Register(border));
     for (int index = 0; index < 3; ++index)
         Add(u"text", format);
@@ -318,12 +303,11 @@ TEST_F(ParagraphLayoutTest, MakesRoomForTheLineBetweenParagraphsInABox) {
 
 TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
     auto& builder = layout_.builder;
-    qro_write::NumberingManager& numbering =
-        layout_.session.GetDocument()->GetNumberingManager();
+    qro_write::NumberingManager& numbering = layout_.session.GetDocument()->GetNumberingManager();
     const int list = builder.AddList({test_support::StyleFormats()});
     const int definition = numbering.GetNumberingInstances().Get(list)->GetDefinitionIndex();
     const int level = numbering.GetNumberingDefs().Get(definition)->GetLevel(0);
-    ParagraphFormat item = makeExact(400);
+    ParagraphFormat item = MakeExactLines(400);
     item.SetLeft(720);
     item.SetHanging(360);
     item.SetNumberingRefIndex(builder.AddNumberingRef(list, 0));
@@ -352,26 +336,26 @@ TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
 }
 
 TEST_F(ParagraphLayoutTest, GivesAPageToALineThatIsTooHigh) {
-    Add(u"line", makeExact(400));
-    Add(makeWords(30), makeExact(5000));
+    Add(u"line", MakeExactLines(400));
+    Add(makeWords(30), MakeExactLines(5000));
     EXPECT_EQ(layout_.Layout(), RESULT_END);
     const int lineCount = layout_.GetPageCount() - 1;
     ASSERT_GT(lineCount, 1);
     for (int page = 1; page <= lineCount; ++page) {
-        ASSERT_EQ(GetColumn(page).GetChildCount(), 1);
+        ASSERT_EQ(layout_.GetColumn(page).GetChildCount(), 1);
         EXPECT_EQ(Get(0, page).GetChildCount(), 1);
     }
 }
 
 TEST_F(ParagraphLayoutTest, EndsPagesAndColumnsAtBreaks) {
     auto& builder = layout_.builder;
-    const int format = builder.Add(makeExact(400));
+    const int format = builder.Add(MakeExactLines(400));
     qro_text::ParagraphNode& paragraph = builder.BeginParagraph(format);
     builder.AddText(u"one");
     qro_write::NodeUtils::AppendPageBreakNode(paragraph, nullptr, 0, true);
     builder.AddText(u"two");
     builder.EndParagraph();
-    SectionProperties next = makePage();
+    SectionProperties next = MakeSmallPage();
     next.SetSectionType(SectionProperties::CONTINUOUS);
     builder.BeginSection(next);  // its break stands in a paragraph of its own
     builder.AddParagraph(u"three", format);
@@ -394,8 +378,8 @@ TEST(TabContentTest, MovesTextToItsStop) {
         float rightLimit;
         float moved;  // text that is 1000 wide
     };
-    const Case cases[] = {{TabValue::LEFT, -1, 9000, 0},      {TabValue::CENTER, -1, 9000, 500},
-                          {TabValue::CENTER, -1, 3080, 200},  {TabValue::RIGHT, -1, 9000, 0},
+    const Case cases[] = {{TabValue::LEFT, -1, 9000, 0},        {TabValue::CENTER, -1, 9000, 500},
+                          {TabValue::CENTER, -1, 3080, 200},    {TabValue::RIGHT, -1, 9000, 0},
                           {TabValue::DECIMAL, 2080, 9000, 800}, {TabValue::DECIMAL, -1, 9000, 0}};
     for (const Case& test : cases) {
         const qro_write::Tab stop(test.alignment, 2880, TabValue::NONE);

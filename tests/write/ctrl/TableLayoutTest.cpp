@@ -6,28 +6,29 @@
 
 #include <gtest/gtest.h>
 
+#include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossRowLayout.h"
-#include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/pages/NoteLayout.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
-#include "write/ctrl/layout/pages/SectionLayout.h"
-#include "write/ctrl/layout/floating/FloatingTableLayout.h"
-#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
-#include "write/model/nodes/CellNode.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/Story.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 using namespace qro_write_ctrl;
@@ -39,25 +40,12 @@ using qro_write::RowFormat;
 using qro_write::RowHeight;
 using qro_write::SectionProperties;
 using qro_write::TableFormat;
+using test_support::MakeSmallPage;
 using test_support::TestLayout;
 
 namespace {
 
 constexpr float LINE = 400;
-
-// Its text area is 6000 twips wide, and ten lines high.
-SectionProperties makePage() {
-    SectionProperties properties;
-    properties.SetPageWidth(8000);
-    properties.SetPageHeight(6000);
-    properties.SetLeftMargin(1000);
-    properties.SetRightMargin(1000);
-    properties.SetTopMargin(1000);
-    properties.SetBottomMargin(1000);
-    properties.SetHeaderDistance(300);
-    properties.SetFooterDistance(300);
-    return properties;
-}
 
 // What the pages show of the text: how often each character, and whether a line is cut off.
 class ShownText {
@@ -122,11 +110,8 @@ private:
 class TableLayoutTest : public testing::Test {
 protected:
     TableLayoutTest() {
-        builder_.SetSectionProperties(makePage());
-        ParagraphFormat format;
-        format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
-        format.SetSpacingLine(static_cast<uint16_t>(LINE));
-        lineFormat_ = builder_.Add(format);
+        builder_.SetSectionProperties(MakeSmallPage());
+        lineFormat_ = builder_.Add(test_support::MakeExactLines());
         TableFormat table;
         table.SetMargins(Margins(0, 0, 0, 0));
         tableFormat_ = builder_.Add(table);
@@ -182,9 +167,7 @@ protected:
         return size;
     }
 
-    const ColumnLayout& GetColumn(int page = 0) const {
-        return *layout_.GetPage(page).GetLastSectionLayout()->GetColumn(0);
-    }
+    const ColumnLayout& GetColumn(int page = 0) const { return layout_.GetColumn(page); }
     const TableLayout& GetTable(int index = 0) const {
         return static_cast<const TableLayoutRef&>(*GetColumn().GetChild(index)).GetTableLayout();
     }
@@ -309,6 +292,34 @@ TEST_F(TableLayoutTest, PlacesBordersBetweenOrAroundCells) {
         EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetWidth(), places[cell][1]);
         EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetY(), 20);
     }
+}
+
+TEST_F(TableLayoutTest, ClosesABoxWhereItsCellIsSplit) {
+    const int boxed = builder_.Add(
+        test_support::MakeBoxedLines(layout_.session.GetDocument()->GetFormatManager()));
+    builder_.BeginTable(tableFormat_, {3000});
+    builder_.BeginRow();
+    builder_.BeginCell();
+    for (int line = 0; line < 15; ++line)
+        builder_.AddParagraph(u"line", boxed);
+    builder_.EndCell();
+    builder_.EndRow();
+    builder_.EndTable();
+    AddLines(1);
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    for (int page = 0; page < 2; ++page) {
+        const auto& part = static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(0));
+        const CrossCellLayout& cell =
+            *static_cast<const CrossRowLayout&>(*part.GetChild(0)).GetCell(0);
+        const int last = cell.GetChildCount() - 1;
+        for (int index = 0; index <= last; ++index) {
+            const auto& paragraph = static_cast<const ParagraphLayout&>(*cell.GetChild(index));
+            EXPECT_EQ(paragraph.HasFlag(ParagraphLayout::OPENS_BORDER), index == 0) << page;
+            EXPECT_EQ(paragraph.HasFlag(ParagraphLayout::CLOSES_BORDER), index == last) << page;
+        }
+    }
+    ExpectComplete("box");
 }
 
 TEST_F(TableLayoutTest, RunsFromRightToLeft) {

@@ -275,6 +275,12 @@ public:
     ParagraphBorderInfo borderInfo;
     ParagraphShadeInfo shadeInfo;
     PreviousParagraph previousParagraph;
+    // No paragraph stands above what follows, and no box or shade is open.
+    void ResetParagraphs() {
+        borderInfo = {};
+        shadeInfo = {};
+        previousParagraph = {};
+    }
     bool inCell = false;         // a table cell lays out its paragraphs
     bool notesDeferred = false;  // whoever places the text also places its footnotes
     bool stopAfterLine = false;  // the next line is placed whatever its height, and then no more

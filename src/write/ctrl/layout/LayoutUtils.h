@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "common/JCValue.h"
@@ -75,16 +76,26 @@ public:
     static const qro_write::SectionProperties& GetSectionProperties(
         const qro_write::SectionNode* section);
 
+    // The story position behind the node.
+    static int GetEnd(const qro_text::Node& node);
+
     // Paragraphs.
 
-    // A new paragraph, which the caller owns, at a place that its border may move.
-    static ParagraphLayout* MakeParagraphLayout(
+    // Settles what the current paragraph and the one before it want of each other. The cursors are
+    // those of the text; `remaining` may be null.
+    static void BeginParagraph(LayoutContext& context, DIRECTION direction, bool rightToLeft,
+                               float& x, float& y, float* remaining);
+    // Lays out the current paragraph, which has begun, at a place that its border may move.
+    static std::unique_ptr<ParagraphLayout> MakeParagraphLayout(
         LayoutContext& context, qro_text::ParagraphNode& node, IWriteParagraphReader& reader,
         const qro_write_filter::TabsInfo* tabs, DIRECTION direction, bool rightToLeft,
         bool firstInColumn, int startPosition, float& x, float& y, float width, float height,
-        LayoutResult& result, const LayoutContext::ParagraphIndentInfo& indentInfo,
-        LayoutContext::ParagraphBorderInfo& borderInfo, int borderIndex,
-        LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex);
+        LayoutResult& result);
+    // The next paragraph may stand in one box or shade with this one.
+    static void KeepParagraph(LayoutContext& context, ParagraphLayout& paragraph);
+    // Ends the box and the shade of the paragraphs so far, and moves the place behind the box.
+    static void CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
+                                     float& y);
     // Put the indents of the current paragraph into the context.
     static void ResolveIndents(LayoutContext& context, bool rightToLeft);
     // Draws the lower edge of the open box, if there is one, and moves the place behind it.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
@@ -86,6 +87,10 @@ struct LineHeights {
 };
 
 }  // namespace
+
+int LayoutUtils::GetEnd(const qro_text::Node& node) {
+    return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+}
 
 const qro_write::SectionProperties& LayoutUtils::GetSectionProperties(
     const qro_write::SectionNode* section) {

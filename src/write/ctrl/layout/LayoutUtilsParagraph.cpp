@@ -70,20 +70,46 @@ void LayoutUtils::ResolveIndents(LayoutContext& context, bool rightToLeft) {
     context.indentInfo.otherLines = static_cast<float>(format.GetHangingIndent());
 }
 
-ParagraphLayout* LayoutUtils::MakeParagraphLayout(
+void LayoutUtils::BeginParagraph(LayoutContext& context, DIRECTION direction, bool rightToLeft,
+                                 float& x, float& y, float* remaining) {
+    ResolveIndents(context, rightToLeft);
+    ApplySpacingAfter(context);
+    LayoutContext::PreviousParagraph& previous = context.previousParagraph;
+    previous.direction = direction;
+    previous.x = &x;
+    previous.y = &y;
+    previous.remaining = remaining;
+}
+
+std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(
     LayoutContext& context, qro_text::ParagraphNode& node, IWriteParagraphReader& reader,
     const TabsInfo* tabs, DIRECTION direction, bool rightToLeft, bool firstInColumn,
-    int startPosition, float& x, float& y, float width, float height, LayoutResult& result,
-    const LayoutContext::ParagraphIndentInfo& indentInfo,
-    LayoutContext::ParagraphBorderInfo& borderInfo, int borderIndex,
-    LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex) {
+    int startPosition, float& x, float& y, float width, float height, LayoutResult& result) {
+    const auto& format = context.GetFormatResolver().GetParagraphResolver();
     auto paragraph = std::make_unique<ParagraphLayout>(node);
-    HandleParagraphBorder(context, paragraph.get(), indentInfo, borderInfo, borderIndex, direction,
+    HandleParagraphBorder(context, paragraph.get(), context.indentInfo, context.borderInfo,
+                          format.ResolveBorder(context.GetFormatManager().GetBorders()), direction,
                           x, y);
-    HandleParagraphShade(context, paragraph.get(), indentInfo, shadeInfo, shadeIndex, direction);
+    HandleParagraphShade(context, paragraph.get(), context.indentInfo, context.shadeInfo,
+                         format.GetShadeIndex(), direction);
     result = paragraph->Layout(context, reader, tabs, direction, rightToLeft, firstInColumn,
                                startPosition, x, y, width, height);
-    return paragraph.release();
+    return paragraph;
+}
+
+void LayoutUtils::KeepParagraph(LayoutContext& context, ParagraphLayout& paragraph) {
+    if (paragraph.HasFlag(ParagraphLayout::HAS_BORDER))
+        context.borderInfo.lastParagraph = &paragraph;
+    if (paragraph.HasFlag(ParagraphLayout::HAS_SHADE))
+        context.shadeInfo.lastParagraph = &paragraph;
+}
+
+void LayoutUtils::CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
+                                       float& y) {
+    CloseParagraphBorder(context.borderInfo, direction, x, y);
+    if (context.shadeInfo.lastParagraph)
+        context.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
+    context.shadeInfo = {};
 }
 
 void LayoutUtils::CloseParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,

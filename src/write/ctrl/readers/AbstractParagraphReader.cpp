@@ -3,9 +3,9 @@
 #include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/formats/RowFormat.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/formats/RowFormat.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
@@ -17,8 +17,8 @@ using qro_text::ParagraphNode;
 using qro_write::NodeUtils;
 
 AbstractParagraphReader::AbstractParagraphReader(
-    qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden)
-    : resolver_(resolver), skipHidden_(skipHidden) {}
+    qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden, Step step)
+    : resolver_(resolver), skipHidden_(skipHidden), step_(step) {}
 
 void AbstractParagraphReader::Init(CompositeNode& root, CompositeNode& top) {
     if (&top != top_) {
@@ -59,10 +59,18 @@ bool AbstractParagraphReader::Init(int pos) {
         return state_ == STATE_TABLE;
     }
     start_ = pos;
-    if (IsRunHidden() ||
-        (run_->IsField() && HandleInitFieldState(static_cast<qro_write::FieldNode&>(*run_))))
+    if (IsInitRunHidden())
         MoveToVisibleRunNode();
     return true;
+}
+
+bool AbstractParagraphReader::IsInitRunHidden() {
+    if (IsRunHidden())
+        return true;
+    if (!run_->IsField())
+        return false;
+    const qro_write::Field* field = GetField();
+    return !field || HandleInitFieldState(*field, IsCodeShown(*field));
 }
 
 int AbstractParagraphReader::Locate(int pos) {
@@ -91,6 +99,30 @@ int AbstractParagraphReader::Locate(int pos) {
     SetRun(run);
     offset_ = offset;
     return STATE_PARAGRAPH;
+}
+
+bool AbstractParagraphReader::Read(qro_text_ctrl::CharInfo& info, int& nodeType,
+                                   bool& formatChanged) {
+    if (state_ != STATE_PARAGRAPH || (IsRunEnd() && !MoveOn()))
+        return false;
+    ReadCharacter(info, nodeType, formatChanged);
+    offset_ += step_;
+    return true;
+}
+
+int AbstractParagraphReader::CheckState() {
+    if (state_ == STATE_PARAGRAPH && IsRunEnd()) {
+        // Backward, a single character in front of the run is left out too: callers count on it.
+        const bool goesOn =
+            step_ == FORWARD ? GetPos() < static_cast<int>(root_->GetSize()) : GetPos() > 0;
+        if (goesOn)
+            MoveToVisibleRunNode();
+        else
+            state_ = STATE_END;
+    }
+    if (state_ == STATE_END)
+        Release();
+    return state_;
 }
 
 int AbstractParagraphReader::GetPos() const {
@@ -134,25 +166,52 @@ void AbstractParagraphReader::MoveToRunNode(Node& run, bool atEnd) {
         ResetRunOffset();
 }
 
-bool AbstractParagraphReader::MoveToNeighbourRun(Step step) {
-    int index = runIndex_ + step;
+bool AbstractParagraphReader::MoveToVisibleRunNode() {
+    while (MoveToNeighbourRun()) {
+        if (IsRunHidden() || IsRunEnd())
+            continue;
+        if (!run_->IsField())
+            return true;
+        const qro_write::Field* field = GetField();
+        if (field && HandleFieldMark(*field, IsCodeShown(*field)))
+            return true;
+    }
+    return false;
+}
+
+bool AbstractParagraphReader::IsRunEnd() const {
+    return step_ == FORWARD ? offset_ >= run_->GetStart() + static_cast<int>(run_->GetSize())
+                            : offset_ < run_->GetStart();
+}
+
+void AbstractParagraphReader::ResetRunOffset() {
+    offset_ = run_->GetStart();
+    if (step_ == BACKWARD)
+        offset_ += static_cast<int>(run_->GetSize()) - 1;
+}
+
+void AbstractParagraphReader::MoveToRunEnd() {
+    offset_ = run_->GetStart() + (step_ == FORWARD ? static_cast<int>(run_->GetSize()) : -1);
+}
+
+bool AbstractParagraphReader::MoveToNeighbourRun() {
+    int index = runIndex_ + step_;
     while (index < 0 || index >= paragraph_->GetChildCount()) {
-        ParagraphNode* paragraph = FindParagraphNode(*container_, paragraphIndex_ + step, step);
+        ParagraphNode* paragraph = FindParagraphNode(*container_, paragraphIndex_ + step_);
         if (!paragraph) {
             if (state_ == STATE_TABLE)
                 Release();
             return false;
         }
         SetParagraph(*paragraph);
-        index = step == FORWARD ? 0 : paragraph->GetChildCount() - 1;
+        index = step_ == FORWARD ? 0 : paragraph->GetChildCount() - 1;
     }
     SetRun(index);
     ResetRunOffset();
     return true;
 }
 
-ParagraphNode* AbstractParagraphReader::FindParagraphNode(CompositeNode& container, int index,
-                                                          Step step) {
+ParagraphNode* AbstractParagraphReader::FindParagraphNode(CompositeNode& container, int index) {
     CompositeNode* node = &container;
     while (true) {
         Node* child = node->GetChildNode(index);
@@ -161,7 +220,7 @@ ParagraphNode* AbstractParagraphReader::FindParagraphNode(CompositeNode& contain
                 state_ = STATE_END;
                 return nullptr;
             }
-            index = NodeUtils::GetIndexInParent(*node) + step;
+            index = NodeUtils::GetIndexInParent(*node) + step_;
             node = node->GetParent();
             continue;
         }
@@ -174,12 +233,12 @@ ParagraphNode* AbstractParagraphReader::FindParagraphNode(CompositeNode& contain
                 state_ = STATE_TABLE;
                 return nullptr;
             }
-            index += step;
+            index += step_;
         } else if (child->IsLeaf()) {
-            index += step;
+            index += step_;
         } else {
             node = static_cast<CompositeNode*>(child);
-            index = step == FORWARD ? 0 : node->GetChildCount() - 1;
+            index = step_ == FORWARD ? 0 : node->GetChildCount() - 1;
         }
     }
 }
@@ -218,11 +277,11 @@ bool AbstractParagraphReader::IsCodeShown(const qro_write::Field& field) const {
     return !forceFieldResult_ && field.HasFlag(qro_write::Field::FLAG_CODE_SHOWN);
 }
 
-bool AbstractParagraphReader::CanJumpTo(const Node* mark, Step step) const {
+bool AbstractParagraphReader::CanJumpTo(const Node* mark) const {
     if (!mark || !mark->GetParent() || NodeUtils::GetTopNode(*mark) != NodeUtils::GetTopNode(*run_))
         return false;
     const int distance = NodeUtils::GetAbsStart(*mark) - NodeUtils::GetAbsStart(*run_);
-    return step == FORWARD ? distance > 0 : distance < 0;
+    return step_ == FORWARD ? distance > 0 : distance < 0;
 }
 
 void AbstractParagraphReader::SetParagraph(ParagraphNode& paragraph) {

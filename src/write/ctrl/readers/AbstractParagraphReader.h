@@ -10,21 +10,23 @@ class WriteFormatResolveHandler;
 
 namespace qro_write_ctrl {
 
-// Keeps the place of a reader, and the run and paragraph there pushed on the format resolver.
-// Neither is pushed anew while the format stays the same: resolving one walks all its styles.
+// Walks over what is shown, in one direction. Keeps its place, and the run and paragraph there
+// pushed on the format resolver. Neither is pushed anew while the format stays the same: resolving
+// one walks all its styles.
 //
 // The destructor pops nothing. Clear the reader before the document changes, before the resolver
 // serves anything else, and before the resolver goes on without the reader.
 class AbstractParagraphReader : public IWriteParagraphReader {
 public:
-    AbstractParagraphReader(qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden);
-
     void Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top) override;
     bool Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top, int pos) override;
     bool Init(qro_text::CompositeNode& root, qro_text::CompositeNode& top, int pos,
               int count) override;
     bool Init(int pos) override;
     bool Init(int pos, int count) override;
+
+    bool Read(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged) override;
+    int CheckState() override;
 
     int GetStart() const override { return start_; }
     int GetPos() const override;
@@ -51,27 +53,29 @@ public:
 protected:
     enum Step : int { FORWARD = 1, BACKWARD = -1 };
 
+    AbstractParagraphReader(qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden,
+                            Step step);
+
+    // Leaves a run that was read. False at a table and at the end.
+    virtual bool MoveOn() { return MoveToVisibleRunNode(); }
     // Goes from the current run to the next one that is shown. False at a table and at the end.
-    virtual bool MoveToVisibleRunNode() = 0;
+    bool MoveToVisibleRunNode();
     // Makes a run current: at the first character that would be read, or behind the last one.
     void MoveToRunNode(qro_text::Node& run, bool atEnd);
+    // Whether the mark of a field, which the walk has come to, is shown. If not, goes past what the
+    // field hides from there on.
+    virtual bool HandleFieldMark(const qro_write::Field& field, bool codeShown) = 0;
     // For a position on a mark of a field: whether the reader has to move on from where this leaves
     // it, because the mark isn't shown.
-    virtual bool HandleInitFieldState(qro_write::FieldNode& node) = 0;
-    virtual bool IsRunEnd() const = 0;
-    virtual void ResetRunOffset() = 0;
-    virtual void MoveToRunEnd() = 0;
+    virtual bool HandleInitFieldState(const qro_write::Field& field, bool codeShown) {
+        return !HandleFieldMark(field, codeShown);
+    }
+    bool IsRunEnd() const;
+    void ResetRunOffset();
+    void MoveToRunEnd();
 
-    // Goes to the next run in the direction, shown or not. False at a table and at the end.
-    bool MoveToNeighbourRun(Step step);
-    // The next paragraph from the child of the container on. Null at a visible table and at the end
-    // of the top node, as the state then tells.
-    qro_text::ParagraphNode* FindParagraphNode(qro_text::CompositeNode& container, int index,
-                                               Step step);
     // Whether the current run is hidden text that the reader leaves out.
     bool IsRunHidden() const { return vanished_; }
-    // The character at the place.
-    void ReadCharacter(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     // The whole of the current run.
     void ReadWholeRun(int& runStart, int& runLength, int& nodeType, bool& formatChanged);
 
@@ -80,10 +84,7 @@ protected:
     bool IsCodeShown(const qro_write::Field& field) const;
     // Whether the walk may jump to a mark. Files have fields that end in another cell or before
     // they begin: jumping there would leave the top node, or never end.
-    bool CanJumpTo(const qro_text::Node* mark, Step step) const;
-
-    // Pops what is pushed.
-    void Release();
+    bool CanJumpTo(const qro_text::Node* mark) const;
 
     qro_text::CompositeNode* root_ = nullptr;
     qro_text::CompositeNode* top_ = nullptr;
@@ -97,10 +98,20 @@ protected:
 private:
     // Makes the paragraph and the run at the position current, or finds a table there.
     int Locate(int pos);
+    // Whether the reader has to move on from the run at which it was positioned.
+    bool IsInitRunHidden();
+    // Goes to the next run, shown or not. False at a table and at the end.
+    bool MoveToNeighbourRun();
+    // The next paragraph from the child of the container on. Null at a visible table and at the end
+    // of the top node, as the state then tells.
+    qro_text::ParagraphNode* FindParagraphNode(qro_text::CompositeNode& container, int index);
+    void ReadCharacter(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void SetParagraph(qro_text::ParagraphNode& paragraph);
     void SetRun(int index);
     void PushRun(qro_text::Node& run);
     void ReleaseRun();
+    // Pops what is pushed.
+    void Release();
 
     qro_write_filter::WriteFormatResolveHandler& resolver_;
     qro_text::CompositeNode* container_ = nullptr;  // of the paragraph
@@ -113,6 +124,7 @@ private:
     bool vanished_ = false;      // the format of the run hides it from this reader
     bool formatChanged_ = true;  // since the last read
     const bool skipHidden_;
+    const Step step_;
     bool forceFieldResult_ = false;
 };
 

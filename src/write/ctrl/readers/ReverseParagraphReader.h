@@ -7,18 +7,14 @@ namespace qro_write_ctrl {
 // Reads what is shown from back to front.
 class ReverseParagraphReader final : public AbstractParagraphReader {
 public:
-    using AbstractParagraphReader::AbstractParagraphReader;
+    ReverseParagraphReader(qro_write_filter::WriteFormatResolveHandler& resolver, bool skipHidden)
+        : AbstractParagraphReader(resolver, skipHidden, BACKWARD) {}
 
-    bool Read(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged) override;
     bool ReadRun(int& runStart, int& runLength, int& nodeType, bool& formatChanged) override;
-    int CheckState() override;
 
 protected:
-    bool MoveToVisibleRunNode() override;
-    bool HandleInitFieldState(qro_write::FieldNode& node) override;
-    bool IsRunEnd() const override;
-    void ResetRunOffset() override;
-    void MoveToRunEnd() override;
+    bool HandleFieldMark(const qro_write::Field& field, bool codeShown) override;
+    bool HandleInitFieldState(const qro_write::Field& field, bool codeShown) override;
 
 private:
     // Goes on before a mark of the field, or before the current one when that can't be reached.

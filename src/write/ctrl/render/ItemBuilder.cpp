@@ -35,10 +35,6 @@ using qro_write::CompatibilityProperties;
 
 namespace {
 
-constexpr char16_t PARAGRAPH_MARK = u'¶';
-constexpr char16_t LINE_BREAK_MARK = u'↓';
-constexpr char16_t BREAK_MARK = u'§';
-
 // ARGB, by the value of the run format. 0 is no highlight.
 constexpr std::array<uint32_t, 17> HIGHLIGHT_COLORS = {
     0,          0xFF000000, 0xFF0000FF, 0xFF00FFFF, 0xFF00FF00, 0xFFFF00FF,
@@ -68,53 +64,45 @@ WriteBaseRenderer::ItemBuilder::ItemBuilder(WriteBaseRenderer& renderer,
                                             const qro_text_ctrl::TextLayout& layout,
                                             const ParagraphRenderingInfo& info,
                                             const TextRenderingInfo& place)
-    : renderer_(renderer),
+    : TextWalker(*renderer.paragraphReader_, MakePenSettings(renderer, layout, info),
+                 {.origin = place.offset, .rightLimit = info.availableLength},
+                 {.alignment = info.alignment,
+                  .count = layout.GetAlignCount(),
+                  .width = place.gap,
+                  .start = place.gapStart}),
+      renderer_(renderer),
       layout_(layout),
       info_(info),
       place_(place),
-      reader_(*renderer.paragraphReader_),
       runs_(renderer.text_.runs),
       items_(renderer.text_.items),
-      decoratesTrailingSpaces_(!place.lastInBlock || UnderlinesTrailingSpaces(renderer.document_)),
-      tab_{.origin = place.offset, .rightLimit = info.availableLength},
-      pen_(MakePenSettings(), tab_),
-      gapsLeft_(place.gap != 0 ? layout.GetAlignCount() : 0) {
+      decoratesTrailingSpaces_(!place.lastInBlock || UnderlinesTrailingSpaces(renderer.document_)) {
     runs_.clear();
     items_.clear();
 }
 
-TextPen::Settings WriteBaseRenderer::ItemBuilder::MakePenSettings() const {
-    const qro_write::DocProperties& properties = renderer_.document_.GetDocProperties();
-    const CompatibilityProperties* settings = properties.GetCompatibilityProperties();
-    return {.measurer = *renderer_.runMeasurer_,
-            .balance = renderer_.compatSpaceWidth_.get(),
-            .gridPitch = renderer_.gridCharPitch_,
-            .fillsGrid = renderer_.snapToChars_,
-            .tabs = info_.tabs,
-            .defaultTabStop = static_cast<float>(properties.GetDefaultTabStop()),
-            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
-            .numberLabel = layout_.IsNodeOwner()};
+TextPen::Settings WriteBaseRenderer::ItemBuilder::MakePenSettings(
+    const WriteBaseRenderer& renderer, const qro_text_ctrl::TextLayout& layout,
+    const ParagraphRenderingInfo& info) {
+    TextPen::Settings settings(*renderer.runMeasurer_, renderer.document_.GetDocProperties());
+    settings.balance = renderer.compatSpaceWidth_.get();
+    settings.gridPitch = renderer.gridCharPitch_;
+    settings.fillsGrid = renderer.snapToChars_;
+    settings.tabs = info.tabs;
+    settings.numberLabel = layout.IsNodeOwner();
+    return settings;
 }
 
 void WriteBaseRenderer::ItemBuilder::Build() {
-    int count = 0;
-    int moreGlyphs = 0;  // of the last character
-    while ((count < layout_.GetVisibleSize() || moreGlyphs > 0) &&
-           TextMeasure::ReadCodePoint(reader_, c_, nodeType_, formatChanged_)) {
-        moreGlyphs = c_.isCharacter ? c_.GetExtraGlyphCount() : moreGlyphs - 1;
-        count += c_.isCharacter;
-        AddCharacter();
-        previousType_ = nodeType_;
-    }
+    Walk(layout_.GetVisibleSize());
     Finish();
 }
 
-void WriteBaseRenderer::ItemBuilder::AddCharacter() {
+void WriteBaseRenderer::ItemBuilder::BeginCharacter() {
     bool commentChanged = false;
     if (renderer_.annotationReader_)
         renderer_.annotationReader_->Read(commentChanged, c_.pos);
-    if (formatChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
-        previousType_ == qro_text::NODE_SYMBOL || runs_.empty()) {
+    if (BeginsRun()) {
         BeginRun();
     } else if (commentChanged || MeetsWordEdge()) {
         CloseRun();
@@ -123,46 +111,12 @@ void WriteBaseRenderer::ItemBuilder::AddCharacter() {
         UpdateComments(runs_.back());
         UnderlineWord(runs_.back());
     }
+}
 
-    switch (nodeType_) {
-        case qro_text::NODE_TAB:
-            return AddTab();
-        case qro_text::NODE_SHAPE:
-            return AddShape();
-        case qro_text::NODE_LINE_BREAK:
-            return AddBreak(RenderingItem::LINE_BREAK, LINE_BREAK_MARK);
-        case qro_text::NODE_PARAGRAPH_BREAK:
-            return AddBreak(RenderingItem::PARAGRAPH_MARK, PARAGRAPH_MARK);
-        case qro_text::NODE_COLUMN_BREAK:
-        case qro_text::NODE_SECTION_BREAK:
-        case qro_text::NODE_PAGE_BREAK:
-            if (IsInMainFlow())
-                AddBreak(RenderingItem::BREAK, BREAK_MARK);
-            return;
-        case qro_text::NODE_BOOKMARK:
-        case qro_text::NODE_COMMENT_REF:
-        case qro_text::NODE_BINDATA:
-            return;
-        case qro_text::NODE_FOOTNOTE_REF:
-        case qro_text::NODE_ENDNOTE_REF:
-            return AddNoteNumber();
-        case qro_text::NODE_BEGIN_FIELD:
-        case qro_text::NODE_SEPARATE_FIELD:
-        case qro_text::NODE_END_FIELD:
-            c_.code = nodeType_ == qro_text::NODE_BEGIN_FIELD ? u'{' : u'}';
-            c_.charType = CharacterType::TYPE_BASIC;
-            return AddText(RenderingItem::CHARACTER);
-        case qro_text::NODE_SOFT_HYPHEN: {
-            // They took room if the view shows them, also where they aren't drawn.
-            const FormattingMarks& marks = renderer_.renderContext_.session->GetFormattingMarks();
-            if (marks.showSoftHyphenMarks || marks.showAllMarks)
-                AddText(RenderingItem::SOFT_HYPHEN);
-            return;
-        }
-        default:
-            if (!TextMeasure::IsMathStructure(nodeType_))
-                AddText(RenderingItem::CHARACTER);
-    }
+// They took room if the view shows them, also where they aren't drawn.
+bool WriteBaseRenderer::ItemBuilder::ShowsSoftHyphens() const {
+    const FormattingMarks& marks = renderer_.renderContext_.session->GetFormattingMarks();
+    return marks.showSoftHyphenMarks || marks.showAllMarks;
 }
 
 void WriteBaseRenderer::ItemBuilder::BeginRun() {
@@ -256,32 +210,28 @@ void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code)
     item.smallCapital = item.code != code && measure.smallCapitalFonts;
 }
 
-void WriteBaseRenderer::ItemBuilder::AddText(RenderingItem::Kind kind) {
-    const RunMeasure& measure = *runs_.back().measure;
-    if (c_.HasFlag(CharInfo::WITHOUT_GLYPH)) {
-        RenderingItem& item = AddItem(kind, pen_.x, 0);
-        item.hidden = true;
-        item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
-        return;
-    }
-    const bool isFullWidth = c_.charType == CharacterType::TYPE_EAST_ASIAN;
-    if (isFullWidth)
-        UpdateRenderingItemsForTextSnaps();
-    const TextPen::Glyph glyph = pen_.AddText(c_);
-    WidenLastItem(glyph.adjustment);
+void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {
+    RenderingItem& item = AddItem(RenderingItem::CHARACTER, pen_.x, 0);
+    item.hidden = true;
+    item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
+}
 
+void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
+    const RunMeasure& measure = *runs_.back().measure;
+    const RenderingItem::Kind kind = nodeType_ == qro_text::NODE_SOFT_HYPHEN
+                                         ? RenderingItem::SOFT_HYPHEN
+                                         : RenderingItem::CHARACTER;
     const float width = glyph.width * measure.scale;
     RenderingItem& item = AddItem(kind, glyph.x, width);
     item.selWidth = glyph.advance;
     item.isMark = false;
     item.isSpace = TextMeasure::IsSpace(c_.code);
     SetCode(item, c_.code);
-    if (isFullWidth) {
+    if (c_.charType == CharacterType::TYPE_EAST_ASIAN) {
         item.upright = info_.direction == qro_text::TextDirectionValue::LR_TB_V ||
                        info_.direction == qro_text::TextDirectionValue::TB_RL_V;
         if (pen_.FillsCells())
             item.x += (glyph.advance - width) / 2;
-        cellStart_ = items_.size();
     }
     if (c_.HasFlag(CharInfo::SHAPED)) {
         // Offsets are hundredths of the font size.
@@ -297,55 +247,31 @@ void WriteBaseRenderer::ItemBuilder::AddText(RenderingItem::Kind kind) {
         item.moreGlyphs = c_.GetExtraGlyphCount();
         item.coveredCharacters = c_.GetExtraCharacterCount();
     }
-    switch (c_.charType) {
-        case CharacterType::TYPE_LATIN:
-            usedFonts_[1] = true;
-            break;
-        case CharacterType::TYPE_EAST_ASIAN:
-            usedFonts_[2] = true;
-            break;
-        case CharacterType::TYPE_COMPLEX:
-            usedFonts_[3] = true;
-            break;
-        default:
-            usedFonts_[0] = true;
-    }
-    Justify(item);
+    usedFonts_.Add(c_.charType);
+    item.selWidth += TakeGap();
     if (!item.isSpace || decoratesTrailingSpaces_ ||
         c_.HasFlag(CharInfo::MIRRORED) != info_.rightToLeft)
         decoratedEnd_ = pen_.x + widened_;
 }
 
-void WriteBaseRenderer::ItemBuilder::AddTab() {
-    UpdateRenderingItemsForTextSnaps();
-    AdjustTabContentPosition();
-    const float before = pen_.x;
-    const TextPen::TabStep step = pen_.MeasureTab(reader_.GetRunNode());
-    WidenLastItem(pen_.x - before);
-
+void WriteBaseRenderer::ItemBuilder::AddTab(const TextPen::TabStep& step) {
     RenderingItem& item = AddItem(RenderingItem::TAB, pen_.x, step.width);
     item.isSpace = true;
     item.code =
         TextMeasure::LeaderChar(step.stop ? step.stop->GetLeader() : qro_write::TabValue::NONE);
-    if (step.isAligned)
-        pendingTab_ = static_cast<int>(items_.size()) - 1;
-    pen_.AddTab(step);
-    cellStart_ = items_.size();
-    usedFonts_[0] = true;
-    decoratedEnd_ = pen_.x + widened_;
+    usedFonts_.Add();
+    decoratedEnd_ = pen_.x + step.width + widened_;
 }
 
-void WriteBaseRenderer::ItemBuilder::AddBreak(RenderingItem::Kind kind, char16_t mark) {
-    UpdateRenderingItemsForTextSnaps();
-    AdjustTabContentPosition();
-    const float x = pen_.x;
-    RenderingItem& item = AddItem(kind, x, pen_.AddMark(c_, mark));
-    item.code = mark;
-    cellStart_ = items_.size();
+void WriteBaseRenderer::ItemBuilder::AddBreak(char16_t mark, float x, float width) {
+    const RenderingItem::Kind kind = mark == TextPen::LINE_BREAK_MARK ? RenderingItem::LINE_BREAK
+                                     : mark == TextPen::PARAGRAPH_MARK
+                                         ? RenderingItem::PARAGRAPH_MARK
+                                         : RenderingItem::BREAK;
+    AddItem(kind, x, width).code = mark;
 }
 
 void WriteBaseRenderer::ItemBuilder::AddNoteNumber() {
-    UpdateRenderingItemsForTextSnaps();
     const auto& node = static_cast<const qro_write::NoteRefNode&>(*reader_.GetRunNode());
     if (node.GetCustomMark())
         return;
@@ -359,9 +285,9 @@ void WriteBaseRenderer::ItemBuilder::AddNoteNumber() {
         x += width;
     }
     pen_.AddNoteNumber(node.GetNote()->GetNumberText());
-    usedFonts_[0] = true;
+    usedFonts_.Add();
     if (!items_.empty() && info_.alignment == qro_common::JCValue::DISTRIBUTE)
-        Justify(items_.back());
+        items_.back().selWidth += TakeGap();
     decoratedEnd_ = pen_.x + widened_;
 }
 
@@ -369,19 +295,16 @@ void WriteBaseRenderer::ItemBuilder::AddShape() {
     const qro_drawing_ctrl::ShapeLayout* layout = FindInlineShape();
     if (!layout)
         return;
-    UpdateRenderingItemsForTextSnaps();
-    const qro_graphics::Insets& extent = layout->GetLayoutExtent();
-    const float width = qro_text::TextDirectionValue::IsVertical(info_.direction)
-                            ? extent.top + layout->GetHeight() + extent.bottom
-                            : extent.left + layout->GetWidth() + extent.right;
+    AlignToGrid();
+    const float width = GetShapeLength(*layout, info_.direction);
     const float x = pen_.x;
     pen_.AddObject(width);
     RenderingItem& item = AddItem(RenderingItem::INLINE_OBJECT, x, width);
     item.selWidth = pen_.x - x;
     item.shape = layout;
-    cellStart_ = items_.size();
-    usedFonts_[0] = true;
-    Justify(item);
+    LeaveCells();
+    usedFonts_.Add();
+    item.selWidth += TakeGap();
     decoratedEnd_ = pen_.x + widened_;
 }
 

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <array>
-
 #include "ctrl/layout/TextLayout.h"
-#include "text/shaping/CharInfo.h"
-#include "write/ctrl/layout/lines/TabInfo.h"
-#include "write/ctrl/layout/lines/TextPen.h"
+#include "write/ctrl/layout/lines/TextWalker.h"
+#include "write/ctrl/layout/lines/UsedFonts.h"
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
 namespace qro_text_ctrl {
@@ -14,8 +11,8 @@ struct RunFontsMetrics;
 
 namespace qro_write_ctrl {
 
-// Makes the runs and items of one text: leads a pen over its characters, as line building did.
-class WriteBaseRenderer::ItemBuilder {
+// Makes the runs and items of one text.
+class WriteBaseRenderer::ItemBuilder final : private TextWalker {
 public:
     ItemBuilder(WriteBaseRenderer& renderer, const qro_text_ctrl::TextLayout& layout,
                 const ParagraphRenderingInfo& info, const TextRenderingInfo& place);
@@ -26,36 +23,38 @@ public:
 private:
     // ItemBuilder.cpp: what the characters become.
 
-    TextPen::Settings MakePenSettings() const;
-    void AddCharacter();
+    static TextPen::Settings MakePenSettings(const WriteBaseRenderer& renderer,
+                                             const qro_text_ctrl::TextLayout& layout,
+                                             const ParagraphRenderingInfo& info);
     void BeginRun();
     // The colours and lines of the current format.
     RunRenderingInfo Decorate(const RunMeasure& measure) const;
     void UpdateComments(RunRenderingInfo& run) const;
-
     RenderingItem& AddItem(RenderingItem::Kind kind, float x, float advance);
     void SetCode(RenderingItem& item, uint32_t code) const;
-    void AddText(RenderingItem::Kind kind);
-    void AddTab();
-    void AddBreak(RenderingItem::Kind kind, char16_t mark);
-    void AddNoteNumber();
-    void AddShape();
     const qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
-    // Whether the text flows over the pages itself: breaks take room there, and shapes can float.
-    bool IsInMainFlow() const;
+
+    void BeginCharacter() override;
+    void AddText(const TextPen::Glyph& glyph) override;
+    void AddInvisibleText() override;
+    void AddBreak(char16_t mark, float x, float width) override;
+    void AddTab(const TextPen::TabStep& step) override;
+    void AddNoteNumber() override;
+    void AddShape() override;
+    size_t GetItemCount() const override { return items_.size(); }
+    bool IsInMainFlow() const override;
+    bool ShowsSoftHyphens() const override;
 
     // ItemSettling.cpp: what is known only when more of the text is.
 
-    void WidenLastItem(float amount);
+    void WidenLastItem(float amount) override;
+    void MoveTabContent(int tab, float amount) override;
+    void CenterItems(size_t first, float amount) override;
     // Where only words are underlined, tells whether the line begins or ends at the character.
     bool MeetsWordEdge() const;
     void UnderlineWord(RunRenderingInfo& run) const;
-    // Gives the item what justification adds to it.
-    void Justify(RenderingItem& item);
     void CloseRun();
     void UpdateRunHeight(RunRenderingInfo& run) const;
-    void AdjustTabContentPosition();
-    void UpdateRenderingItemsForTextSnaps();
     void Finish();
     void SetCsRenderingItemsPosition(float length);
     void PlaceShapes() const;
@@ -64,25 +63,11 @@ private:
     const qro_text_ctrl::TextLayout& layout_;
     const ParagraphRenderingInfo& info_;
     const TextRenderingInfo& place_;
-    IWriteParagraphReader& reader_;
     std::vector<RunRenderingInfo>& runs_;
     std::vector<RenderingItem>& items_;
     const bool decoratesTrailingSpaces_;
-
-    TabInfo tab_;
-    TextPen pen_;
-    int pendingTab_ = -1;                 // the item of the tab that waits for the text behind it
-    size_t cellStart_ = 0;                // the first item that has no cell of the grid yet
-    int gapsLeft_;                        // places that justification still widens
-    float widened_ = 0;                   // by it so far; the pen doesn't know
-    float decoratedEnd_ = 0;              // of lines and colours
-    std::array<bool, 4> usedFonts_ = {};  // of the run, by the order of RunFontsMetrics
-
-    // The character being added.
-    qro_text_ctrl::CharInfo c_;
-    int nodeType_ = -1;
-    int previousType_ = -1;
-    bool formatChanged_ = false;
+    float decoratedEnd_ = 0;  // of lines and colours
+    UsedFonts usedFonts_;     // of the run
 };
 
 }  // namespace qro_write_ctrl

@@ -6,8 +6,8 @@
 #include "common/renderer/FontMetricsInt.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/AutoShape.h"
-#include "text/measure/RunFontsMetrics.h"
 #include "text/formats/RunFormat.h"
+#include "text/measure/RunFontsMetrics.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/model/formats/Tab.h"
@@ -24,18 +24,6 @@ void WriteBaseRenderer::ItemBuilder::WidenLastItem(float amount) {
     items_.back().selWidth += amount;
 }
 
-void WriteBaseRenderer::ItemBuilder::Justify(RenderingItem& item) {
-    if (gapsLeft_ == 0 || item.pos <= place_.gapStart)
-        return;
-    const bool isGap = info_.alignment == JCValue::DISTRIBUTE || item.isSpace ||
-                       TextMeasure::IsIdeographic(item.code);
-    if (!isGap)
-        return;
-    --gapsLeft_;
-    item.selWidth += place_.gap;
-    widened_ += place_.gap;
-}
-
 void WriteBaseRenderer::ItemBuilder::CloseRun() {
     if (runs_.empty())
         return;
@@ -49,20 +37,11 @@ void WriteBaseRenderer::ItemBuilder::UpdateRunHeight(RunRenderingInfo& run) cons
     constexpr int EMPHASIS_UNDER_DOT = 4;
     constexpr float EMPHASIS_HEIGHT = 0.25f;  // of the ascent
     const RunMeasure& measure = *run.measure;
-    const qro_text_ctrl::RunFontsMetrics& metrics = *measure.metrics;
-    const std::array fonts = {&metrics.ascii, &metrics.hAnsi, &metrics.eastAsia, &metrics.cs};
-    const qro_renderer::FontMetricsInt* tallest = nullptr;
-    for (size_t font = 0; font < fonts.size(); ++font) {
-        if (usedFonts_[font] && (!tallest || fonts[font]->ascent + fonts[font]->descent >
-                                                 tallest->ascent + tallest->descent))
-            tallest = fonts[font];
-    }
-    if (!tallest)
-        tallest = fonts.front();
+    const qro_renderer::FontMetricsInt& font = usedFonts_.GetTallest(*measure.metrics);
     const float scale =
         measure.verticalAlignment == qro_text::RunFormat::BASELINE ? 1 : RunMeasure::SCRIPT_SCALE;
-    float ascent = tallest->ascent * scale;
-    float descent = tallest->descent * scale;
+    float ascent = font.ascent * scale;
+    float descent = font.descent * scale;
 
     run.baselineShift =
         measure.verticalAlignment == qro_text::RunFormat::SUPERSCRIPT ? -0.8f * ascent
@@ -85,41 +64,27 @@ void WriteBaseRenderer::ItemBuilder::UpdateRunHeight(RunRenderingInfo& run) cons
     run.descent = std::min(std::max(descent - raised, 0.0f), place_.blockDescent);
 }
 
-// The text behind a centred, right-aligned or decimal tab is complete: moves it to its stop.
-void WriteBaseRenderer::ItemBuilder::AdjustTabContentPosition() {
-    const float before = pen_.x;
-    pen_.SettleTab();
-    if (pendingTab_ < 0)
-        return;
-    const float shift = pen_.x - before;
-    RenderingItem& tab = items_[pendingTab_];
-    tab.advance = tab.selWidth = shift;
-    for (RenderingItem& item : std::span(items_).subspan(pendingTab_ + 1)) {
-        item.x += shift;
-        item.selX += shift;
+void WriteBaseRenderer::ItemBuilder::MoveTabContent(int tab, float amount) {
+    RenderingItem& tabItem = items_[tab];
+    tabItem.advance = tabItem.selWidth = amount;
+    for (RenderingItem& item : std::span(items_).subspan(tab + 1)) {
+        item.x += amount;
+        item.selX += amount;
     }
     const size_t last = runs_.size() - 1;
-    for (size_t run = tab.runIndex; run < last; ++run) {
-        runs_[run].end += shift;
-        runs_[run + 1].start += shift;
+    for (size_t run = tabItem.runIndex; run < last; ++run) {
+        runs_[run].end += amount;
+        runs_[run + 1].start += amount;
     }
-    decoratedEnd_ += shift;
-    pendingTab_ = -1;
+    decoratedEnd_ += amount;
 }
 
-// Where full-width characters fill the cells of a grid, the text between them stands in the middle
-// of as many cells as it needs.
-void WriteBaseRenderer::ItemBuilder::UpdateRenderingItemsForTextSnaps() {
-    const float before = pen_.x;
-    pen_.AlignToGrid();
-    for (RenderingItem& item : std::span(items_).subspan(cellStart_))
-        item.x += (pen_.x - before) / 2;
-    cellStart_ = items_.size();
+void WriteBaseRenderer::ItemBuilder::CenterItems(size_t first, float amount) {
+    for (RenderingItem& item : std::span(items_).subspan(first))
+        item.x += amount;
 }
 
 void WriteBaseRenderer::ItemBuilder::Finish() {
-    UpdateRenderingItemsForTextSnaps();
-    AdjustTabContentPosition();
     CloseRun();
     for (RunRenderingInfo& run : runs_) {
         run.end = std::min(run.end, decoratedEnd_);

@@ -5,7 +5,6 @@
 
 #include "base/ScopedValue.h"
 #include "drawing/model/TextFormat.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
@@ -15,7 +14,6 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/formats/FormatManager.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/TableFormatResolver.h"
 #include "write/model/nodes/TableNode.h"
@@ -25,14 +23,6 @@ namespace qro_write_ctrl {
 
 using qro_text::TextDirectionValue;
 using qro_text_ctrl::IParagraphReader;
-
-namespace {
-
-int getEnd(const qro_text::Node& node) {
-    return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
-}
-
-}  // namespace
 
 // Stacks the paragraphs and tables of the story. Unless the text goes on in another box, those that
 // don't fit run out of the box.
@@ -57,12 +47,12 @@ public:
           position_(position) {}
 
     LayoutResult Run() {
-        ResetGroups();
+        context_.ResetParagraphs();
         qro_text::CompositeNode& root = *context_.rootNodes.Top();
         reader_.Init(root, root, position_);
         const LayoutResult result = Fill();
-        CloseGroups();
-        ResetGroups();
+        LayoutUtils::CloseParagraphGroups(context_, direction_, x_, y_);
+        context_.ResetParagraphs();
         reader_.Clear();
         return result;
     }
@@ -96,25 +86,15 @@ private:
 
     bool PlaceParagraph() {
         qro_text::ParagraphNode& node = *reader_.GetParagraphNode();
-        const auto& format = context_.GetFormatResolver().GetParagraphResolver();
-        const bool rightToLeft = format.IsBidi();
+        const bool rightToLeft = context_.GetFormatResolver().GetParagraphResolver().IsBidi();
         context_.inCell = false;
-        LayoutUtils::ResolveIndents(context_, rightToLeft);
-        LayoutUtils::ApplySpacingAfter(context_);
-        LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
-        previous.direction = direction_;
-        previous.x = &x_;
-        previous.y = &y_;
-        previous.remaining = limit_ ? &room_ : nullptr;
-
-        const int borderIndex = format.ResolveBorder(context_.GetFormatManager().GetBorders());
-        const int shadeIndex = format.GetShadeIndex();
+        LayoutUtils::BeginParagraph(context_, direction_, rightToLeft, x_, y_,
+                                    limit_ ? &room_ : nullptr);
         LayoutResult result = RESULT_NEXT;
-        std::unique_ptr<ParagraphLayout> paragraph(LayoutUtils::MakeParagraphLayout(
+        std::unique_ptr<ParagraphLayout> paragraph = LayoutUtils::MakeParagraphLayout(
             context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node), direction_,
             rightToLeft, !box_.HasChildLayout(), position_, x_, y_, upright_ ? room_ : length_,
-            upright_ ? length_ : room_, result, context_.indentInfo, context_.borderInfo,
-            borderIndex, context_.shadeInfo, shadeIndex));
+            upright_ ? length_ : room_, result);
         if (result == RESULT_NO_ROOM && paragraph->GetChildCount() == 0 && !box_.HasChildLayout())
             result = ForceLine(*paragraph, rightToLeft);
         if (paragraph->GetChildCount() == 0) {
@@ -122,14 +102,11 @@ private:
             if (result == RESULT_NO_ROOM)
                 return false;
             // Nothing of it is shown.
-            Seek(std::max(getEnd(node), position_ + 1));
+            Seek(std::max(LayoutUtils::GetEnd(node), position_ + 1));
             return true;
         }
 
-        if (borderIndex >= 0)
-            context_.borderInfo.lastParagraph = paragraph.get();
-        if (shadeIndex >= 0)
-            context_.shadeInfo.lastParagraph = paragraph.get();
+        LayoutUtils::KeepParagraph(context_, *paragraph);
         Advance(*paragraph);
         if (rightToLeft) {
             // Within the insets, which may differ.
@@ -158,7 +135,7 @@ private:
         qro_write::TableNode& node = *reader_.GetTableNode();
         const bool skipHidden = reader_.IsSkipHidden();
         reader_.Clear();
-        CloseGroups();
+        LayoutUtils::CloseParagraphGroups(context_, direction_, x_, y_);
         {
             const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &node);
             const auto& format = context_.GetFormatResolver().GetTableResolver();
@@ -186,7 +163,7 @@ private:
         context_.inCell = false;
         context_.previousParagraph = {};
         context_.previousParagraph.interrupted = true;
-        Seek(getEnd(node));
+        Seek(LayoutUtils::GetEnd(node));
         return true;
     }
 
@@ -205,19 +182,6 @@ private:
             y_ = box_.GetInsets().top;
         else
             x_ = left_;
-    }
-
-    void CloseGroups() {
-        LayoutUtils::CloseParagraphBorder(context_.borderInfo, direction_, x_, y_);
-        if (context_.shadeInfo.lastParagraph)
-            context_.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
-        context_.shadeInfo = {};
-    }
-
-    void ResetGroups() {
-        context_.borderInfo = {};
-        context_.shadeInfo = {};
-        context_.previousParagraph = {};
     }
 
     void Seek(int position) {

@@ -230,19 +230,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
 
     RunLayoutInfo& run = runs_.back();
     run.visible = true;
-    switch (info_.charType) {
-        case CharacterType::TYPE_LATIN:
-            run.usedFonts[1] = true;
-            break;
-        case CharacterType::TYPE_EAST_ASIAN:
-            run.usedFonts[2] = true;
-            break;
-        case CharacterType::TYPE_COMPLEX:
-            run.usedFonts[3] = true;
-            break;
-        default:
-            run.usedFonts[0] = true;
-    }
+    run.usedFonts.Add(info_.charType);
     LeaveSpaces();
     CalcDistributeCharCount();
     const Step step = Accept();

@@ -6,6 +6,7 @@
 #include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/lines/LineEdges.h"
 #include "write/ctrl/layout/lines/TextPen.h"
+#include "write/ctrl/layout/lines/UsedFonts.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
 #include "write/model/Forward.h"
@@ -75,8 +76,8 @@ private:
     struct RunLayoutInfo {
         int start;
         const RunMeasure* measure;
-        std::array<bool, 4> usedFonts = {};  // by the order of RunFontsMetrics
-        bool visible = false;                // holds text, not marks alone
+        UsedFonts usedFonts = {};
+        bool visible = false;  // holds text, not marks alone
     };
     struct InlineObject {
         int pos;

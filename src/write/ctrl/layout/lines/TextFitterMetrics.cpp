@@ -22,16 +22,13 @@ using qro_text_ctrl::TextLayout;
 using qro_text_ctrl::TextUtils;
 
 TextPen::Settings WriteTextLayoutBuilder::Fitter::MakePenSettings() const {
-    const qro_write::CompatibilityProperties* settings = context_.GetCompatSettings();
-    return {.measurer = builder_.measurer_,
-            .balance = context_.GetCompatSpaceWidth(),
-            .gridPitch = context_.charGridPitch,
-            .fillsGrid = context_.snapToCharGrid,
-            .tabs = request_.tabs,
-            .defaultTabStop =
-                static_cast<float>(context_.GetDocument().GetDocProperties().GetDefaultTabStop()),
-            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
-            .numberLabel = request_.numberLabel};
+    TextPen::Settings settings(builder_.measurer_, context_.GetDocument().GetDocProperties());
+    settings.balance = context_.GetCompatSpaceWidth();
+    settings.gridPitch = context_.charGridPitch;
+    settings.fillsGrid = context_.snapToCharGrid;
+    settings.tabs = request_.tabs;
+    settings.numberLabel = request_.numberLabel;
+    return settings;
 }
 
 void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
@@ -116,23 +113,13 @@ void WriteTextLayoutBuilder::Fitter::ApplyFontMetrics(float& ascent, float& desc
             continue;
 
         const RunMeasure& measure = *run.measure;
-        const qro_text_ctrl::RunFontsMetrics& metrics = *measure.metrics;
-        const std::array fonts = {&metrics.ascii, &metrics.hAnsi, &metrics.eastAsia, &metrics.cs};
-        const qro_renderer::FontMetricsInt* tallest = nullptr;
-        for (size_t font = 0; font < fonts.size(); ++font) {
-            if (run.usedFonts[font] && (!tallest || fonts[font]->ascent + fonts[font]->descent >
-                                                        tallest->ascent + tallest->descent))
-                tallest = fonts[font];
-        }
-        if (!tallest)
-            tallest = fonts.front();
-
-        float above = tallest->ascent;
-        float below = tallest->descent;
+        const qro_renderer::FontMetricsInt& font = run.usedFonts.GetTallest(*measure.metrics);
+        float above = font.ascent;
+        float below = font.descent;
         if (measure.emphasisMark == EMPHASIS_UNDER_DOT)
-            below += EMPHASIS_HEIGHT * tallest->ascent;
+            below += EMPHASIS_HEIGHT * font.ascent;
         else if (measure.emphasisMark != 0)
-            above += EMPHASIS_HEIGHT * tallest->ascent;
+            above += EMPHASIS_HEIGHT * font.ascent;
         if (measure.verticalPosition > 0)
             above += static_cast<float>(measure.verticalPosition);
         else

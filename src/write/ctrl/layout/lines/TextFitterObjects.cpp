@@ -38,10 +38,6 @@ using qro_write::ShapePositionValue;
 
 namespace {
 
-constexpr char16_t PARAGRAPH_MARK = u'¶';
-constexpr char16_t LINE_BREAK_MARK = u'↓';
-constexpr char16_t BREAK_MARK = u'§';
-
 bool WrapsText(ShapePositionValue::WrapType wrapType) {
     return wrapType != ShapePositionValue::BEHIND_TEXT &&
            wrapType != ShapePositionValue::IN_FRONT_OF_TEXT;
@@ -63,7 +59,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
 
     pen_.AddTab(step);
     current_.width = step.width;
-    runs_.back().usedFonts[0] = true;
+    runs_.back().usedFonts.Add();
     // Justification widens what stands behind the last tab.
     gaps_ = {.lastLeadingWhitespace = current_.pos};
     const Step next = Accept();
@@ -74,7 +70,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
 // Shapes.
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddShape() {
-    runs_.back().usedFonts[0] = true;
+    runs_.back().usedFonts.Add();
     auto& node = static_cast<ShapeNode&>(*request_.reader.GetRunNode());
     qro_write::DrawingContainer* drawing = context_.GetDrawingContainer();
     qro_drawing::Shape* shape = drawing ? drawing->FindShape(node.GetShapeId()) : nullptr;
@@ -184,7 +180,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteRefe
         pen_.AddNoteNumber(node.GetCustomMark() ? std::u16string_view() : note.GetNumberText());
     if (pen_.x > limit_ && !MustStand())
         return EndFullLine(false);
-    runs_.back().usedFonts[0] = true;
+    runs_.back().usedFonts.Add();
     notes_.push_back({current_.pos, &note});
     LeaveSpaces();
     CalcDistributeCharCount();
@@ -224,7 +220,7 @@ void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
 // Marks have a width even while they aren't shown, which alignment leaves out.
 void WriteTextLayoutBuilder::Fitter::AddMark(char16_t mark) {
     gaps_.trailingWidth += pen_.AddMark(info_, mark);
-    runs_.back().usedFonts[0] = true;
+    runs_.back().usedFonts.Add();
     Accept();
 }
 
@@ -232,13 +228,13 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddLineBrea
     const auto& node = static_cast<const qro_text::LineBreakNode&>(*request_.reader.GetRunNode());
     if (node.GetBrClear() == qro_text::NodeValue::CLEAR_ALL)
         result_ = RESULT_CLEARING_BREAK;
-    AddMark(LINE_BREAK_MARK);
+    AddMark(TextPen::LINE_BREAK_MARK);
     context_.line.endedByBreakMark = true;
     return EndAt(previous_);
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddParagraphMark() {
-    AddMark(PARAGRAPH_MARK);
+    AddMark(TextPen::PARAGRAPH_MARK);
     if (pageBreakPending_) {
         markKept_ = true;
         return GO_ON;
@@ -250,7 +246,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddParagrap
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddColumnBreak() {
     if (context_.breaksIgnored)
         return AddInvisible();
-    AddMark(BREAK_MARK);
+    AddMark(TextPen::BREAK_MARK);
     result_ = RESULT_COLUMN_BREAK;
     return EndAt(previous_);
 }
@@ -261,7 +257,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSectionB
     context_.sectionBreakAlone = pen_.x == 0 && builder_.characterCount_ == 0;
     if (pageBreakPending_)
         context_.sectionBreakHold = true;
-    AddMark(BREAK_MARK);
+    AddMark(TextPen::BREAK_MARK);
     result_ = RESULT_SECTION_BREAK;
     return EndAt(previous_);
 }
@@ -270,7 +266,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddPageBrea
     const auto& node = static_cast<const qro_write::PageBreakNode&>(*request_.reader.GetRunNode());
     if (context_.breaksIgnored || (context_.pageBreaksSuppressed && !node.GetPageBreak()))
         return AddInvisible();
-    AddMark(BREAK_MARK);
+    AddMark(TextPen::BREAK_MARK);
     pageBreakPending_ = true;
     result_ = RESULT_PAGE_BREAK;
     return GO_ON;

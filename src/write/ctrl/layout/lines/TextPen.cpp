@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/characters/CharacterType.h"
 #include "base/Saturate.h"
+#include "base/characters/CharacterType.h"
 #include "common/renderer/CompatSpaceWidth.h"
 #include "text/nodes/TabNode.h"
 #include "text/shaping/CharInfo.h"
@@ -11,12 +11,19 @@
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
 using qro_base::CharacterType;
 using qro_text_ctrl::CharInfo;
 using qro_write::TabValue;
+
+TextPen::Settings::Settings(RunMeasurer& measurer, const qro_write::DocProperties& properties)
+    : measurer(measurer), defaultTabStop(static_cast<float>(properties.GetDefaultTabStop())) {
+    const qro_write::CompatibilityProperties* options = properties.GetCompatibilityProperties();
+    ignoresIndentStop = options && options->GetDoNotUseIndentAsNumberingTabStop();
+}
 
 TextPen::TextPen(const Settings& settings, TabInfo& tab) : settings_(settings), tab_(tab) {
     if (settings_.balance)

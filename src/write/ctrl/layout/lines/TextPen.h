@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "write/ctrl/layout/lines/RunMeasurer.h"
+#include "write/model/Forward.h"
 #include "write/model/formats/Tab.h"
 
 namespace qro_renderer {
@@ -23,16 +24,24 @@ struct TabInfo;
 // over a text, so that they agree about the place of each character. Lengths are twips.
 class TextPen {
 public:
+    // What breaks show in the view.
+    static constexpr char16_t PARAGRAPH_MARK = u'¶';
+    static constexpr char16_t LINE_BREAK_MARK = u'↓';
+    static constexpr char16_t BREAK_MARK = u'§';
+
     // What holds for a whole text.
     struct Settings {
+        Settings(RunMeasurer& measurer, const qro_write::DocProperties& properties);
+
         RunMeasurer& measurer;
-        qro_renderer::CompatSpaceWidth* balance;  // of spaces and full-width characters, or null
-        float gridPitch;                          // 0 without a grid of characters
-        bool fillsGrid;                           // characters fill whole cells of it
-        const qro_write_filter::TabsInfo* tabs;   // null for none
+        // Of spaces and full-width characters, or null.
+        qro_renderer::CompatSpaceWidth* balance = nullptr;
+        float gridPitch = 0;     // 0 without a grid of characters
+        bool fillsGrid = false;  // characters fill whole cells of it
+        const qro_write_filter::TabsInfo* tabs = nullptr;
         float defaultTabStop;
-        bool ignoresIndentStop;  // the indent of a list is no tab stop
-        bool numberLabel;        // the text is a list number
+        bool ignoresIndentStop;    // the indent of a list is no tab stop
+        bool numberLabel = false;  // the text is a list number
     };
     struct Glyph {
         float x = 0;

@@ -43,10 +43,6 @@ bool hasHyperlinks(const qro_text::CompositeNode& root, const qro_write::Field& 
            instruction.find(u"\\H") != std::u16string::npos;
 }
 
-int getEnd(const qro_text::Node& node) {
-    return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
-}
-
 }  // namespace
 
 ColumnLayout::Flow::Flow(ColumnLayout& column, LayoutContext& context,
@@ -73,10 +69,8 @@ LayoutResult ColumnLayout::Flow::Run() {
     LayoutResult result = Fill();
     if (result != RESULT_REDO_PAGE && CloseFrame())
         result = RESULT_REDO_PAGE;
-    if (result == RESULT_REDO_PAGE) {
-        context_.borderInfo = {};
-        context_.shadeInfo = {};
-    }
+    if (result == RESULT_REDO_PAGE)
+        context_.ResetParagraphs();
     frame_.reset();
     Finish(result);
     return result;
@@ -120,7 +114,7 @@ void ColumnLayout::Flow::Finish(LayoutResult result) {
     const auto* paragraph = last && last->GetType() == qro_ctrl::LayoutType::PARAGRAPH
                                 ? static_cast<const ParagraphLayout*>(last)
                                 : nullptr;
-    if (paragraph && position_ < getEnd(paragraph->GetParagraphNode())) {
+    if (paragraph && position_ < LayoutUtils::GetEnd(paragraph->GetParagraphNode())) {
         // The rest of the paragraph stands in the same box, but in another column.
         context_.borderInfo.lastParagraph = nullptr;
         context_.borderInfo.topPending = context_.borderInfo.index >= 0;
@@ -235,8 +229,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceParagraph() {
             ended || placedBefore)
             return ended;
         LayoutResult result = RESULT_NEXT;
-        std::unique_ptr<ParagraphLayout> paragraph(
-            MakeParagraph(node, rightToLeft, frameStack_, UNBOUNDED, result));
+        std::unique_ptr<ParagraphLayout> paragraph =
+            MakeParagraph(node, rightToLeft, frameStack_, UNBOUNDED, result);
         return AddParagraph(std::move(paragraph), result);
     }
 
@@ -247,46 +241,30 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceParagraph() {
     if (CloseFrame())
         return RESULT_REDO_PAGE;
     LayoutResult result = RESULT_NEXT;
-    std::unique_ptr<ParagraphLayout> paragraph(
-        MakeParagraph(node, rightToLeft, stack_, GetRoom(), result));
+    std::unique_ptr<ParagraphLayout> paragraph =
+        MakeParagraph(node, rightToLeft, stack_, GetRoom(), result);
     return AddParagraph(std::move(paragraph), result);
 }
 
-ParagraphLayout* ColumnLayout::Flow::MakeParagraph(qro_text::ParagraphNode& node, bool rightToLeft,
-                                                   Stack& stack, float room,
-                                                   LayoutResult& result) {
-    const qro_write::FormatManager& formats = context_.GetFormatManager();
-    const auto& format = context_.GetFormatResolver().GetParagraphResolver();
+std::unique_ptr<ParagraphLayout> ColumnLayout::Flow::MakeParagraph(qro_text::ParagraphNode& node,
+                                                                   bool rightToLeft, Stack& stack,
+                                                                   float room,
+                                                                   LayoutResult& result) {
     const DIRECTION direction = frame_ ? frameDirection_ : direction_;
     const bool upright = TextDirectionValue::IsVertical(direction);
-    LayoutUtils::ResolveIndents(context_, rightToLeft);
-    const int borderIndex = format.ResolveBorder(formats.GetBorders());
-    const int shadeIndex = format.GetShadeIndex();
-    const auto* tabs = LayoutUtils::GetTabsInfo(context_, node);
-
     const float remaining = stack.remaining;
-    LayoutUtils::ApplySpacingAfter(context_);
+    LayoutUtils::BeginParagraph(context_, direction, rightToLeft, stack.x, stack.y,
+                                &stack.remaining);
     if (room != UNBOUNDED)
         room += stack.remaining - remaining;
-    LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
-    previous.direction = direction;
-    previous.x = &stack.x;
-    previous.y = &stack.y;
-    previous.remaining = &stack.remaining;
     if (anchor_ && !upright)
         anchor_->paragraphY = context_.origins.Top().y + stack.y;
 
     const qro_base::ScopedValue notesDeferred(context_.notesDeferred, frame_ != nullptr);
-    ParagraphLayout* paragraph = LayoutUtils::MakeParagraphLayout(
-        context_, node, reader_, tabs, direction, rightToLeft, column_.GetChildCount() == 0,
-        position_, stack.x, stack.y, upright ? room : stack.maxWidth,
-        upright ? stack.maxHeight : room, result, context_.indentInfo, context_.borderInfo,
-        borderIndex, context_.shadeInfo, shadeIndex);
-    if (borderIndex >= 0)
-        context_.borderInfo.lastParagraph = paragraph;
-    if (shadeIndex >= 0)
-        context_.shadeInfo.lastParagraph = paragraph;
-    return paragraph;
+    return LayoutUtils::MakeParagraphLayout(
+        context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node), direction, rightToLeft,
+        column_.GetChildCount() == 0, position_, stack.x, stack.y, upright ? room : stack.maxWidth,
+        upright ? stack.maxHeight : room, result);
 }
 
 ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
@@ -302,13 +280,14 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
         if (result == RESULT_NO_ROOM)
             return result;
         // Nothing of it is shown.
-        Seek(std::max(getEnd(paragraph->GetParagraphNode()), position_ + 1));
+        Seek(std::max(LayoutUtils::GetEnd(paragraph->GetParagraphNode()), position_ + 1));
         return {};
     }
 
     context_.afterBreak = false;
     position_ = paragraph->GetPos() + paragraph->GetSize();
     if (frame_) {
+        LayoutUtils::KeepParagraph(context_, *paragraph);
         Advance(frameStack_, frameDirection_, *paragraph);
         frame_->AddChild(paragraph.release());
         return {};
@@ -318,6 +297,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
         AppendSectionBreak(*paragraph);
     else
         Advance(stack_, direction_, *paragraph);
+    LayoutUtils::KeepParagraph(context_, *paragraph);
     if (paragraph->HasFlag(ParagraphLayout::RIGHT_TO_LEFT)) {
         LayoutUtils::ChangeLayoutToRTL(*paragraph, direction_, stack_.maxWidth, stack_.maxHeight);
     }
@@ -436,12 +416,9 @@ void ColumnLayout::Flow::Advance(Stack& stack, DIRECTION direction,
 
 void ColumnLayout::Flow::CloseGroups(Stack& stack) {
     const Stack before = stack;
-    LayoutUtils::CloseParagraphBorder(context_.borderInfo, frame_ ? frameDirection_ : direction_,
-                                      stack.x, stack.y);
+    LayoutUtils::CloseParagraphGroups(context_, frame_ ? frameDirection_ : direction_, stack.x,
+                                      stack.y);
     stack.remaining -= std::abs(stack.x - before.x) + std::abs(stack.y - before.y);
-    if (context_.shadeInfo.lastParagraph)
-        context_.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
-    context_.shadeInfo = {};
 }
 
 bool ColumnLayout::Flow::IsBody() const {

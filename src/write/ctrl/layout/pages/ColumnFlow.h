@@ -49,8 +49,8 @@ private:
     Step ContinueTable();
 
     Step PlaceParagraph();
-    ParagraphLayout* MakeParagraph(qro_text::ParagraphNode& node, bool rightToLeft, Stack& stack,
-                                   float room, LayoutResult& result);
+    std::unique_ptr<ParagraphLayout> MakeParagraph(qro_text::ParagraphNode& node, bool rightToLeft,
+                                                   Stack& stack, float room, LayoutResult& result);
     Step AddParagraph(std::unique_ptr<ParagraphLayout> paragraph, LayoutResult result);
     // A line at least must stand on every page.
     LayoutResult ForceLine(ParagraphLayout& paragraph);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
@@ -26,10 +25,6 @@ using qro_text::TextDirectionValue;
 using qro_write::AnchorValue;
 
 namespace {
-
-int getEnd(const qro_text::Node& node) {
-    return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
-}
 
 bool isAnchoredToText(const qro_write::TablePosition& place) {
     return place.GetVerticalAnchor() == AnchorValue::CHARACTER ||
@@ -69,7 +64,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
         reader_.Clear();
     }
     reader_.Init(*context_.rootNodes.Top(), *context_.rootNodes.Top());
-    position_ = column_.startPosition_ = std::max(position_, getEnd(table.GetTableNode()));
+    position_ = column_.startPosition_ =
+        std::max(position_, LayoutUtils::GetEnd(table.GetTableNode()));
     if (part->GetHeight() == 0)
         return {};
 
@@ -102,7 +98,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
                                  context_.currentSectionProperties->GetRightToLeft();
         const auto alignment = format.GetAlign(rightToLeft);
         const auto indent = static_cast<float>(format.GetIndent());
-        const int end = getEnd(node);
+        const int end = LayoutUtils::GetEnd(node);
         const bool floats = node.GetTablePosition() != nullptr;
         context_.currentFrameIndex = -1;
         context_.frameTracking = !floats;

@@ -34,10 +34,6 @@ constexpr float SHORT_SEPARATOR_LENGTH = 3000;
 // How wide notes are in a column of upright lines.
 constexpr float STRIP_WIDTH = 3000;
 
-int getEnd(const qro_text::Node& node) {
-    return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
-}
-
 bool isNormalStyleRightToLeft(const qro_write::Document& document) {
     const qro_write::StyleManager& styles = document.GetStyleManager();
     const qro_write::Style* normal = styles.GetStyle(styles.FindStyleByName(u"Normal", true));
@@ -73,7 +69,7 @@ public:
     }
 
     LayoutResult Run() {
-        ResetGroups();
+        context_.ResetParagraphs();
         LayoutResult result = RESULT_NO_ROOM;
         if (ContinueTable()) {
             result = RESULT_END;
@@ -84,7 +80,7 @@ public:
         // A box that goes on on the next page stays open.
         if (!lastParagraph_ || lastParagraph_->HasFlag(ParagraphLayout::COMPLETE))
             CloseGroups();
-        ResetGroups();
+        context_.ResetParagraphs();
         reader_.Clear();
         return result;
     }
@@ -115,26 +111,18 @@ private:
 
     bool PlaceParagraph() {
         qro_text::ParagraphNode& node = *reader_.GetParagraphNode();
-        const auto& format = context_.GetFormatResolver().GetParagraphResolver();
         const bool continues = qro_text::NodeUtils::GetAbsStart(node) < position_;
+        const auto& format = context_.GetFormatResolver().GetParagraphResolver();
         const bool rightToLeft = continues ? context_.lastParagraphRtl : format.IsBidi();
-        LayoutUtils::ResolveIndents(context_, rightToLeft);
-        LayoutUtils::ApplySpacingAfter(context_);
-        LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
-        previous.direction = TextDirectionValue::LR_TB;
-        previous.x = &x_;
-        previous.y = &y_;
-        previous.remaining = &room_;
-
-        const int borderIndex = format.ResolveBorder(context_.GetFormatManager().GetBorders());
-        const int shadeIndex = format.GetShadeIndex();
+        LayoutUtils::BeginParagraph(context_, TextDirectionValue::LR_TB, rightToLeft, x_, y_,
+                                    &room_);
         const float left = x_;
         const float top = y_;
         LayoutResult result = RESULT_NEXT;
-        std::unique_ptr<ParagraphLayout> paragraph(LayoutUtils::MakeParagraphLayout(
+        std::unique_ptr<ParagraphLayout> paragraph = LayoutUtils::MakeParagraphLayout(
             context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node),
-            TextDirectionValue::LR_TB, rightToLeft, false, position_, x_, y_, width_, room_, result,
-            context_.indentInfo, context_.borderInfo, borderIndex, context_.shadeInfo, shadeIndex));
+            TextDirectionValue::LR_TB, rightToLeft, false, position_, x_, y_, width_, room_,
+            result);
         x_ = left;
         if (paragraph->GetChildCount() == 0) {
             LayoutUtils::ForgetParagraph(context_, *paragraph);
@@ -142,14 +130,11 @@ private:
                 return false;
             // Nothing of it is shown.
             room_ -= y_ - top;
-            Seek(std::max(getEnd(node), position_ + 1));
+            Seek(std::max(LayoutUtils::GetEnd(node), position_ + 1));
             return true;
         }
 
-        if (borderIndex >= 0)
-            context_.borderInfo.lastParagraph = paragraph.get();
-        if (shadeIndex >= 0)
-            context_.shadeInfo.lastParagraph = paragraph.get();
+        LayoutUtils::KeepParagraph(context_, *paragraph);
         if (rightToLeft) {
             LayoutUtils::ChangeLayoutToRTL(*paragraph, TextDirectionValue::LR_TB, width_, 0);
             paragraph->SetX(paragraph->GetX() + x_);
@@ -194,7 +179,7 @@ private:
         }
         context_.previousParagraph = {};
         context_.previousParagraph.interrupted = true;
-        position_ = getEnd(node);
+        position_ = LayoutUtils::GetEnd(node);
         if (hasRoom)
             Seek(position_);
         return hasRoom;
@@ -210,7 +195,7 @@ private:
         if (!FillPart(*part))
             return false;
         context_.pendingCrossTable = nullptr;
-        position_ = getEnd(table.GetTableNode());
+        position_ = LayoutUtils::GetEnd(table.GetTableNode());
         return AddPart(std::move(part), previous->GetX());
     }
 
@@ -244,17 +229,8 @@ private:
 
     void CloseGroups() {
         const float top = y_;
-        LayoutUtils::CloseParagraphBorder(context_.borderInfo, TextDirectionValue::LR_TB, x_, y_);
+        LayoutUtils::CloseParagraphGroups(context_, TextDirectionValue::LR_TB, x_, y_);
         room_ -= y_ - top;
-        if (context_.shadeInfo.lastParagraph)
-            context_.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
-        context_.shadeInfo = {};
-    }
-
-    void ResetGroups() {
-        context_.borderInfo = {};
-        context_.shadeInfo = {};
-        context_.previousParagraph = {};
     }
 
     void Seek(int position) {

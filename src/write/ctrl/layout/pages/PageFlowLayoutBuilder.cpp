@@ -60,9 +60,7 @@ public:
         context_.pendingCrossTable = nullptr;
         context_.pendingFloatingTable = nullptr;
         context_.overflowedFloatingLayout = nullptr;
-        context_.borderInfo = {};
-        context_.shadeInfo = {};
-        context_.previousParagraph = {};
+        context_.ResetParagraphs();
     }
 
     LayoutResult Run() {

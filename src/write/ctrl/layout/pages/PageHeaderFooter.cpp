@@ -168,9 +168,7 @@ LayoutResult PageLayout::LayoutHeaderFooter(LayoutContext& context, IWriteParagr
     const auto origin = context.PushOrigin(GetX(), GetY());
     const auto container = context.containers.Push(this);
     const auto direction = context.textDirections.Push(qro_text::TextDirectionValue::LR_TB);
-    context.borderInfo = {};
-    context.shadeInfo = {};
-    context.previousParagraph = {};
+    context.ResetParagraphs();
     context.pageStart = true;
     ApplySectionProperties(context, properties);
     SetTextDirection(qro_text::TextDirectionValue::LR_TB);

@@ -127,9 +127,7 @@ private:
         context_.afterBreak = start_.afterBreak;
         context_.pendingCrossTable = start_.pendingCrossTable;
         context_.pendingFloatingTable = nullptr;
-        context_.borderInfo = {};
-        context_.shadeInfo = {};
-        context_.previousParagraph = {};
+        context_.ResetParagraphs();
         context_.pageStart = true;
         context_.stopAfterLine = false;
         position_ = start_.position;

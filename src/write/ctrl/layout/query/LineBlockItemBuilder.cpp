@@ -5,22 +5,23 @@
 
 #include "base/characters/CharacterType.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/measure/RunFontsMetrics.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/layout/lines/UsedFonts.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/annotations/Note.h"
-#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -31,78 +32,63 @@ using qro_write::SectionProperties;
 
 namespace {
 
-constexpr char16_t PARAGRAPH_MARK = u'¶';
-constexpr char16_t LINE_BREAK_MARK = u'↓';
-constexpr char16_t BREAK_MARK = u'§';
-
 // The alignment of the paragraph that the reader stands in.
 JCValue::TYPE getAlignment(const LayoutParamContext& context) {
     return context.GetFormatResolver().GetParagraphResolver().GetAlign(
         context.paragraphRightToLeft);
 }
 
-const qro_renderer::FontMetricsInt& getMetrics(const RunMeasure& run, int charType) {
-    switch (charType) {
-        case CharacterType::TYPE_LATIN:
-            return run.metrics->hAnsi;
-        case CharacterType::TYPE_EAST_ASIAN:
-            return run.metrics->eastAsia;
-        case CharacterType::TYPE_COMPLEX:
-            return run.metrics->cs;
-        default:
-            return run.metrics->ascii;
-    }
+const WriteTextLayout& getText(const LayoutParamContext& context) {
+    return static_cast<const WriteTextLayout&>(*context.hitChain.back());
 }
 
-}  // namespace
-
-LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
-                                           std::vector<LineBlockItem>& items)
-    : context_(context),
-      items_(items),
-      reader_(context.GetReader()),
-      text_(static_cast<const WriteTextLayout&>(*context.hitChain.back())),
-      block_(context.GetLineBlock()),
-      direction_(context.GetTextFlow()),
-      alignment_(getAlignment(context)),
-      gap_(CalcGap()),
-      gapsLeft_(gap_ != 0 ? text_.GetAlignCount() : 0),
-      tab_{.origin = context.itemX, .rightLimit = context.paragraphAvailableLength},
-      pen_(MakePenSettings(), tab_) {}
-
-TextPen::Settings LineBlockItemBuilder::MakePenSettings() const {
-    const qro_write::DocProperties& properties = context_.GetDocument().GetDocProperties();
-    const qro_write::CompatibilityProperties* settings = properties.GetCompatibilityProperties();
-    const bool snaps = context_.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS;
-    const bool hasGrid = snaps || context_.gridType == SectionProperties::GRID_LINES_AND_CHARACTERS;
-    return {.measurer = context_.GetRunMeasurer(),
-            .balance = context_.GetCompatSpaceWidth(),
-            .gridPitch = hasGrid ? std::max(context_.gridCharPitch, 0.0f) : 0,
-            .fillsGrid = snaps,
-            .tabs = FindTabs(),
-            .defaultTabStop = static_cast<float>(properties.GetDefaultTabStop()),
-            .ignoresIndentStop = settings && settings->GetDoNotUseIndentAsNumberingTabStop(),
-            .numberLabel = text_.IsNodeOwner()};
-}
-
-const qro_write_filter::TabsInfo* LineBlockItemBuilder::FindTabs() const {
+const qro_write_filter::TabsInfo* findTabs(const LayoutParamContext& context) {
     const ParagraphTabsCacheManager& tabs =
-        context_.GetSession().GetDocumentView()->GetTabsCacheManager();
-    const qro_text::Node& paragraph = *block_.GetNode();
+        context.GetSession().GetDocumentView()->GetTabsCacheManager();
+    const qro_text::Node& paragraph = *context.GetLineBlock().GetNode();
     const auto* table = static_cast<const qro_write::TableNode*>(
         qro_text::NodeUtils::GetParentMatchedType(qro_text::NODE_TABLE, &paragraph));
     return table ? tabs.GetTableTabsInfo(*table, paragraph.GetFormatIndex())
                  : tabs.GetDocumentTabsInfo(paragraph.GetFormatIndex());
 }
 
-float LineBlockItemBuilder::CalcGap() const {
-    const bool isJustified = alignment_ == JCValue::BOTH || alignment_ == JCValue::DISTRIBUTE;
-    if (!isJustified || block_.GetAlignCount() == 0 ||
-        context_.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS)
-        return 0;
-    return (FlowAxis(direction_).GetLength(block_) - block_.GetUsedExtent()) /
-           static_cast<float>(block_.GetAlignCount());
+TextPen::Settings makePenSettings(LayoutParamContext& context) {
+    const bool snaps = context.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS;
+    const bool hasGrid = snaps || context.gridType == SectionProperties::GRID_LINES_AND_CHARACTERS;
+    TextPen::Settings settings(context.GetRunMeasurer(), context.GetDocument().GetDocProperties());
+    settings.balance = context.GetCompatSpaceWidth();
+    settings.gridPitch = hasGrid ? std::max(context.gridCharPitch, 0.0f) : 0;
+    settings.fillsGrid = snaps;
+    settings.tabs = findTabs(context);
+    settings.numberLabel = getText(context).IsNodeOwner();
+    return settings;
 }
+
+// What justification adds to each of the places that it may widen.
+float calcGap(const LayoutParamContext& context, JCValue::TYPE alignment) {
+    const WriteLineBlockLayout& block = context.GetLineBlock();
+    const bool isJustified = alignment == JCValue::BOTH || alignment == JCValue::DISTRIBUTE;
+    if (!isJustified || block.GetAlignCount() == 0 ||
+        context.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS)
+        return 0;
+    return (FlowAxis(context.GetTextFlow()).GetLength(block) - block.GetUsedExtent()) /
+           static_cast<float>(block.GetAlignCount());
+}
+
+}  // namespace
+
+LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
+                                           std::vector<LineBlockItem>& items)
+    : TextWalker(context.GetReader(), makePenSettings(context),
+                 {.origin = context.itemX, .rightLimit = context.paragraphAvailableLength},
+                 {.alignment = getAlignment(context),
+                  .count = getText(context).GetAlignCount(),
+                  .width = calcGap(context, getAlignment(context)),
+                  .start = context.GetLineBlock().GetAlignStart()}),
+      context_(context),
+      items_(items),
+      text_(getText(context)),
+      direction_(context.GetTextFlow()) {}
 
 void LineBlockItemBuilder::Build() {
     items_.reserve(static_cast<size_t>(text_.GetVisibleSize()) + 1);
@@ -119,17 +105,7 @@ void LineBlockItemBuilder::Build() {
     }
 
     if (reader_.Init(text_.GetPos(), text_.GetVisibleSize())) {
-        int count = 0;
-        int moreGlyphs = 0;  // of the last character
-        while ((count < text_.GetVisibleSize() || moreGlyphs > 0) &&
-               TextMeasure::ReadCodePoint(reader_, c_, nodeType_, formatChanged_)) {
-            moreGlyphs = c_.isCharacter ? c_.GetExtraGlyphCount() : moreGlyphs - 1;
-            count += c_.isCharacter;
-            AddCharacter();
-            previousType_ = nodeType_;
-        }
-        UpdateItemsForTextSnaps();
-        AdjustTabContentPosition();
+        Walk(text_.GetVisibleSize());
         if (text_.IsCS() || text_.IsReverse())
             ShareClusters();
     }
@@ -140,57 +116,21 @@ void LineBlockItemBuilder::Build() {
     }
 }
 
-void LineBlockItemBuilder::AddCharacter() {
-    if (formatChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
-        previousType_ == qro_text::NODE_SYMBOL || !pen_.GetRun()) {
+void LineBlockItemBuilder::BeginCharacter() {
+    if (BeginsRun()) {
         pen_.BeginRun(context_.GetRunMeasurer().Measure(
             context_.GetFormatResolver().GetRunResolver(), reader_, nodeType_, 1, c_));
     }
-    switch (nodeType_) {
-        case qro_text::NODE_TAB:
-            return AddTab();
-        case qro_text::NODE_SHAPE:
-            return AddShape();
-        case qro_text::NODE_LINE_BREAK:
-            return AddBreak(LINE_BREAK_MARK);
-        case qro_text::NODE_PARAGRAPH_BREAK:
-            return AddBreak(PARAGRAPH_MARK);
-        case qro_text::NODE_COLUMN_BREAK:
-        case qro_text::NODE_SECTION_BREAK:
-        case qro_text::NODE_PAGE_BREAK:
-            if (IsInMainFlow())
-                AddBreak(BREAK_MARK);
-            return;
-        case qro_text::NODE_COMMENT_REF:
-            AddItem(LineBlockItem::COMMENT, pen_.x, 0);
-            return;
-        case qro_text::NODE_BOOKMARK:
-        case qro_text::NODE_BINDATA:
-            return;
-        case qro_text::NODE_FOOTNOTE_REF:
-        case qro_text::NODE_ENDNOTE_REF:
-            return AddNoteNumber();
-        case qro_text::NODE_BEGIN_FIELD:
-        case qro_text::NODE_SEPARATE_FIELD:
-        case qro_text::NODE_END_FIELD:
-            c_.code = nodeType_ == qro_text::NODE_BEGIN_FIELD ? u'{' : u'}';
-            c_.charType = CharacterType::TYPE_BASIC;
-            return AddText(LineBlockItem::CHARACTER);
-        case qro_text::NODE_SOFT_HYPHEN: {
-            const FormattingMarks& marks = context_.GetSession().GetFormattingMarks();
-            if (marks.showSoftHyphenMarks || marks.showAllMarks)
-                AddText(LineBlockItem::SOFT_HYPHEN);
-            return;
-        }
-        default:
-            if (!TextMeasure::IsMathStructure(nodeType_))
-                AddText(LineBlockItem::CHARACTER);
-    }
+}
+
+bool LineBlockItemBuilder::ShowsSoftHyphens() const {
+    const FormattingMarks& marks = context_.GetSession().GetFormattingMarks();
+    return marks.showSoftHyphenMarks || marks.showAllMarks;
 }
 
 LayoutParamContext::LineBlockItem& LineBlockItemBuilder::AddItem(int kind, float x, float width) {
     const RunMeasure& run = *pen_.GetRun();
-    const qro_renderer::FontMetricsInt& metrics = getMetrics(run, c_.charType);
+    const qro_renderer::FontMetricsInt& metrics = UsedFonts::GetMetrics(*run.metrics, c_.charType);
     const float scale = run.verticalAlignment == 0 ? 1 : RunMeasure::SCRIPT_SCALE;
     LineBlockItem& item = items_.emplace_back();
     item.kind = kind;
@@ -208,27 +148,29 @@ LayoutParamContext::LineBlockItem& LineBlockItemBuilder::AddItem(int kind, float
     return item;
 }
 
-void LineBlockItemBuilder::AddText(int kind) {
-    const bool isFullWidth = c_.charType == CharacterType::TYPE_EAST_ASIAN;
-    if (c_.HasFlag(CharInfo::WITHOUT_GLYPH)) {
-        AddItem(kind, pen_.x, 0).clusterStart = c_.HasFlag(CharInfo::CLUSTER_START);
-        return;
-    }
-    if (isFullWidth)
-        UpdateItemsForTextSnaps();
-    const TextPen::Glyph glyph = pen_.AddText(c_);
-    if (!items_.empty())
-        items_.back().width += glyph.adjustment;
+void LineBlockItemBuilder::AddInvisibleText() {
+    AddItem(LineBlockItem::CHARACTER, pen_.x, 0).clusterStart = c_.HasFlag(CharInfo::CLUSTER_START);
+}
 
+void LineBlockItemBuilder::AddComment() {
+    AddItem(LineBlockItem::COMMENT, pen_.x, 0);
+}
+
+void LineBlockItemBuilder::WidenLastItem(float amount) {
+    if (!items_.empty())
+        items_.back().width += amount;
+}
+
+void LineBlockItemBuilder::AddText(const TextPen::Glyph& glyph) {
+    const int kind = nodeType_ == qro_text::NODE_SOFT_HYPHEN ? LineBlockItem::SOFT_HYPHEN
+                                                             : LineBlockItem::CHARACTER;
     LineBlockItem& item = AddItem(kind, glyph.x, glyph.advance);
-    if (isFullWidth && pen_.FillsCells()) {
+    if (c_.charType == CharacterType::TYPE_EAST_ASIAN && pen_.FillsCells()) {
         // It stands in the middle of its cells.
         const float indent = (glyph.advance - glyph.width * pen_.GetRun()->scale) / 2;
         item.x += indent;
         item.width -= indent;
     }
-    if (isFullWidth)
-        cellStart_ = items_.size();
     if (c_.HasFlag(CharInfo::SHAPED)) {
         item.kind = c_.isCharacter ? kind : LineBlockItem::CONTINUED_GLYPH;
         item.glyphMetrics = c_.glyphMetrics;
@@ -242,38 +184,22 @@ void LineBlockItemBuilder::AddText(int kind) {
     Justify(item);
 }
 
-void LineBlockItemBuilder::AddTab() {
-    UpdateItemsForTextSnaps();
-    AdjustTabContentPosition();
-    const float before = pen_.x;
-    const TextPen::TabStep step = pen_.MeasureTab(reader_.GetRunNode());
-    if (!items_.empty())
-        items_.back().width += pen_.x - before;
+void LineBlockItemBuilder::AddTab(const TextPen::TabStep& step) {
     AddItem(LineBlockItem::TAB, pen_.x, step.width);
-    if (step.isAligned)
-        pendingTab_ = static_cast<int>(items_.size()) - 1;
-    pen_.AddTab(step);
-    cellStart_ = items_.size();
 }
 
-void LineBlockItemBuilder::AddBreak(char16_t mark) {
-    UpdateItemsForTextSnaps();
-    AdjustTabContentPosition();
-    const float x = pen_.x;
-    const float width = pen_.AddMark(c_, mark);
+void LineBlockItemBuilder::AddBreak(char16_t, float x, float width) {
     AddItem(LineBlockItem::CHARACTER, x, width).markWidth = width;
-    cellStart_ = items_.size();
 }
 
 void LineBlockItemBuilder::AddNoteNumber() {
-    UpdateItemsForTextSnaps();
     const auto& node = static_cast<const qro_write::NoteRefNode&>(*reader_.GetRunNode());
     const float x = pen_.x;
     // A mark of the user's own follows as text.
     if (!node.GetCustomMark())
         pen_.AddNoteNumber(node.GetNote()->GetNumberText());
     LineBlockItem& item = AddItem(LineBlockItem::CHARACTER, x, pen_.x - x);
-    if (alignment_ == JCValue::DISTRIBUTE)
+    if (getAlignment(context_) == JCValue::DISTRIBUTE)
         Justify(item);
 }
 
@@ -283,26 +209,22 @@ void LineBlockItemBuilder::AddShape() {
         AddItem(LineBlockItem::SHAPE, pen_.x, 0);
         return;
     }
-    UpdateItemsForTextSnaps();
-    const qro_graphics::Insets& extent = layout->GetLayoutExtent();
+    AlignToGrid();
     const float x = pen_.x;
-    pen_.AddObject(qro_text::TextDirectionValue::IsVertical(direction_)
-                       ? extent.top + layout->GetHeight() + extent.bottom
-                       : extent.left + layout->GetWidth() + extent.right);
+    pen_.AddObject(GetShapeLength(*layout, direction_));
     LineBlockItem& item = AddItem(LineBlockItem::SHAPE, x, pen_.x - x);
     item.layout = layout;
     item.objectId = static_cast<const qro_write::ShapeNode&>(*reader_.GetRunNode())
                         .GetShapePosition()
                         .GetZOrder();
-    cellStart_ = items_.size();
+    LeaveCells();
     Justify(item);
 }
 
 qro_drawing_ctrl::ShapeLayout* LineBlockItemBuilder::FindInlineShape() const {
     const auto& node = static_cast<const qro_write::ShapeNode&>(*reader_.GetRunNode());
     const qro_write::ShapePosition& position = node.GetShapePosition();
-    const bool mayFloat =
-        IsInMainFlow() || reader_.GetTop()->GetNodeType() == qro_text::NODE_CELL;
+    const bool mayFloat = IsInMainFlow() || reader_.GetTop()->GetNodeType() == qro_text::NODE_CELL;
     if (position.GetHidden() ||
         (mayFloat && position.GetWrapType() != qro_write::ShapePositionValue::INLINE))
         return nullptr;
@@ -323,39 +245,18 @@ bool LineBlockItemBuilder::IsInMainFlow() const {
 }
 
 void LineBlockItemBuilder::Justify(LineBlockItem& item) {
-    if (gapsLeft_ == 0 || item.pos <= block_.GetAlignStart())
-        return;
-    const bool isGap =
-        alignment_ == JCValue::DISTRIBUTE || TextMeasure::IsSpace(item.character) ||
-        TextMeasure::IsIdeographic(item.character);
-    if (!isGap)
-        return;
-    --gapsLeft_;
-    item.width += gap_;
-    widened_ += gap_;
+    item.width += TakeGap();
 }
 
-// The text behind a centred, right-aligned or decimal tab is complete: moves it to its stop.
-void LineBlockItemBuilder::AdjustTabContentPosition() {
-    const float before = pen_.x;
-    pen_.SettleTab();
-    if (pendingTab_ < 0)
-        return;
-    const float shift = pen_.x - before;
-    items_[pendingTab_].width = shift;
-    for (LineBlockItem& item : std::span(items_).subspan(pendingTab_ + 1))
-        item.x += shift;
-    pendingTab_ = -1;
+void LineBlockItemBuilder::MoveTabContent(int tab, float amount) {
+    items_[tab].width = amount;
+    for (LineBlockItem& item : std::span(items_).subspan(tab + 1))
+        item.x += amount;
 }
 
-// Where full-width characters fill the cells of a grid, the text between them stands in the middle
-// of as many cells as it needs.
-void LineBlockItemBuilder::UpdateItemsForTextSnaps() {
-    const float before = pen_.x;
-    pen_.AlignToGrid();
-    for (LineBlockItem& item : std::span(items_).subspan(cellStart_))
-        item.x += (pen_.x - before) / 2;
-    cellStart_ = items_.size();
+void LineBlockItemBuilder::CenterItems(size_t first, float amount) {
+    for (LineBlockItem& item : std::span(items_).subspan(first))
+        item.x += amount;
 }
 
 // Turns text that runs from right to left, and shares the width of a shaped cluster out to the

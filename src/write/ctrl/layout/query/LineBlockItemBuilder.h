@@ -2,11 +2,8 @@
 
 #include <vector>
 
-#include "common/JCValue.h"
-#include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/lines/LayoutParamContext.h"
-#include "write/ctrl/layout/lines/TabInfo.h"
-#include "write/ctrl/layout/lines/TextPen.h"
+#include "write/ctrl/layout/lines/TextWalker.h"
 
 namespace qro_drawing_ctrl {
 class ShapeLayout;
@@ -14,12 +11,10 @@ class ShapeLayout;
 
 namespace qro_write_ctrl {
 
-class WriteLineBlockLayout;
 class WriteTextLayout;
 
-// Finds the places of single characters in the text on top of a query's hit chain: leads a pen over
-// them, as line building and drawing do.
-class LineBlockItemBuilder {
+// Finds the places of single characters in the text on top of a query's hit chain.
+class LineBlockItemBuilder final : private TextWalker {
 public:
     using LineBlockItem = LayoutParamContext::LineBlockItem;
 
@@ -28,49 +23,30 @@ public:
     void Build();
 
 private:
-    TextPen::Settings MakePenSettings() const;
-    const qro_write_filter::TabsInfo* FindTabs() const;
-    // What justification adds to each of the places that it may widen.
-    float CalcGap() const;
-    bool InitReader(IWriteParagraphReader& reader) const;
-
-    void AddCharacter();
     LineBlockItem& AddItem(int kind, float x, float width);
-    void AddText(int kind);
-    void AddTab();
-    void AddBreak(char16_t mark);
-    void AddNoteNumber();
-    void AddShape();
     qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
-    // Whether breaks take room in the story, and shapes float.
-    bool IsInMainFlow() const;
-
     void Justify(LineBlockItem& item);
-    void AdjustTabContentPosition();
-    void UpdateItemsForTextSnaps();
     void ShareClusters();
+
+    void BeginCharacter() override;
+    void AddText(const TextPen::Glyph& glyph) override;
+    void AddInvisibleText() override;
+    void AddBreak(char16_t mark, float x, float width) override;
+    void AddTab(const TextPen::TabStep& step) override;
+    void AddNoteNumber() override;
+    void AddShape() override;
+    void AddComment() override;
+    size_t GetItemCount() const override { return items_.size(); }
+    void WidenLastItem(float amount) override;
+    void MoveTabContent(int tab, float amount) override;
+    void CenterItems(size_t first, float amount) override;
+    bool IsInMainFlow() const override;
+    bool ShowsSoftHyphens() const override;
 
     LayoutParamContext& context_;
     std::vector<LineBlockItem>& items_;
-    IWriteParagraphReader& reader_;
     const WriteTextLayout& text_;
-    const WriteLineBlockLayout& block_;
     const LayoutParamContext::DIRECTION direction_;
-    const qro_common::JCValue::TYPE alignment_;
-    const float gap_;
-    int gapsLeft_;
-
-    TabInfo tab_;
-    TextPen pen_;
-    int pendingTab_ = -1;   // the item of the tab that waits for the text behind it
-    size_t cellStart_ = 0;  // the first item that has no cell of the grid yet
-    float widened_ = 0;     // by justification so far; the pen doesn't know
-
-    // The character being added.
-    qro_text_ctrl::CharInfo c_;
-    int nodeType_ = -1;
-    int previousType_ = -1;
-    bool formatChanged_ = false;
 };
 
 }  // namespace qro_write_ctrl

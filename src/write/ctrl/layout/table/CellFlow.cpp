@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/ScopedValue.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -29,15 +28,10 @@
 
 namespace qro_write_ctrl {
 
-using qro_text::NodeUtils;
 using qro_text::TextDirectionValue;
 using qro_text_ctrl::IParagraphReader;
 
 namespace {
-
-int getEnd(const qro_text::Node& node) {
-    return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
-}
 
 bool isReusable(const ParagraphLayout& paragraph) {
     return paragraph.HasFlag(ParagraphLayout::COMPLETE) && !paragraph.IsInvalid() &&
@@ -106,7 +100,10 @@ LayoutResult CellFlow::Run(int position) {
     ResetPlace();
     Seek(position);
     const LayoutResult result = Fill();
-    if (result != RESULT_NO_ROOM)
+    // The box of a paragraph that goes on on the next page stays open.
+    const qro_ctrl::AbstractLayout* last = container_.GetChild(container_.GetChildCount() - 1);
+    if (!last || last->GetType() != qro_ctrl::LayoutType::PARAGRAPH ||
+        static_cast<const ParagraphLayout*>(last)->HasFlag(ParagraphLayout::COMPLETE))
         CloseGroups();
     kept_.clear();
     reader_.Clear();
@@ -114,6 +111,7 @@ LayoutResult CellFlow::Run(int position) {
 }
 
 LayoutResult CellFlow::Fill() {
+    const int end = LayoutUtils::GetEnd(cell_.GetCellNode());
     while (!context_.forceStopped) {
         SortFloatingLayouts();
         anchor_.columnIndent = 0;
@@ -126,13 +124,13 @@ LayoutResult CellFlow::Fill() {
                 ended = PlaceTable();
                 break;
             default:
-                position_ = getEnd(cell_.GetCellNode());
+                position_ = end;
                 return RESULT_NEXT;
         }
         if (ended)
             return *ended;
         if (!HasRoom())
-            return position_ < getEnd(cell_.GetCellNode()) ? RESULT_NO_ROOM : RESULT_NEXT;
+            return position_ < end ? RESULT_NO_ROOM : RESULT_NEXT;
     }
     return RESULT_END;
 }
@@ -195,9 +193,10 @@ CellFlow::Step CellFlow::PlaceParagraph() {
             return result;
         }
         // Nothing of it is shown.
-        Seek(std::max(getEnd(node), position_ + 1));
+        Seek(std::max(LayoutUtils::GetEnd(node), position_ + 1));
         return {};
     }
+    LayoutUtils::KeepParagraph(context_, *paragraph);
     if (paragraph->HasFlag(ParagraphLayout::RIGHT_TO_LEFT)) {
         // The mirror stands in the middle of the text, not of the cell.
         LayoutUtils::ChangeLayoutToRTL(*paragraph, direction_, textWidth_ + 2 * cell_.leftInset,
@@ -215,7 +214,6 @@ CellFlow::Step CellFlow::PlaceParagraph() {
 
 std::unique_ptr<ParagraphLayout> CellFlow::MakeParagraph(qro_text::ParagraphNode& node,
                                                          LayoutResult& result) {
-    const qro_write::FormatManager& formats = context_.GetFormatManager();
     const auto& format = context_.GetFormatResolver().GetParagraphResolver();
     const bool isFirst = container_.GetChildCount() == 0;
     if (isFirst) {
@@ -224,29 +222,15 @@ std::unique_ptr<ParagraphLayout> CellFlow::MakeParagraph(qro_text::ParagraphNode
             TrackFrame(format);
     }
     const bool rightToLeft = format.IsBidi();
-    LayoutUtils::ResolveIndents(context_, rightToLeft);
-    const int borderIndex = format.ResolveBorder(formats.GetBorders());
-    const int shadeIndex = format.GetShadeIndex();
+    LayoutUtils::BeginParagraph(context_, direction_, rightToLeft, x_, y_, nullptr);
     const qro_text::Node& table = *cell_.GetCellNode().GetParent()->GetParent();
     const auto* tabs = LayoutUtils::GetTabsInfoForTable(
         context_, static_cast<const qro_write::TableNode&>(table), node);
-
-    LayoutUtils::ApplySpacingAfter(context_);
-    LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
-    previous.direction = direction_;
-    previous.x = &x_;
-    previous.y = &y_;
     if (!upright_)
         anchor_.paragraphY = anchor_.originY + y_;
-    std::unique_ptr<ParagraphLayout> paragraph(LayoutUtils::MakeParagraphLayout(
+    return LayoutUtils::MakeParagraphLayout(
         context_, node, reader_, tabs, direction_, rightToLeft, isFirst, position_, x_, y_,
-        upright_ ? UNBOUNDED : textWidth_, upright_ ? room_ : GetRoom(), result,
-        context_.indentInfo, context_.borderInfo, borderIndex, context_.shadeInfo, shadeIndex));
-    if (borderIndex >= 0)
-        context_.borderInfo.lastParagraph = paragraph.get();
-    if (shadeIndex >= 0)
-        context_.shadeInfo.lastParagraph = paragraph.get();
-    return paragraph;
+        upright_ ? UNBOUNDED : textWidth_, upright_ ? room_ : GetRoom(), result);
 }
 
 std::unique_ptr<ParagraphLayout> CellFlow::TakeFinishedParagraph() {
@@ -344,7 +328,7 @@ void CellFlow::TrackFrame(const qro_write_filter::ParagraphFormatResolver& forma
 CellFlow::Step CellFlow::PlaceTable() {
     qro_write::TableNode& node = *reader_.GetTableNode();
     const bool skipHidden = reader_.IsSkipHidden();
-    const int end = getEnd(node);
+    const int end = LayoutUtils::GetEnd(node);
     reader_.Clear();
     CloseGroups();
     context_.previousParagraph = {};
@@ -482,10 +466,7 @@ void CellFlow::Add(qro_ctrl::AbstractLayout* child) {
 }
 
 void CellFlow::CloseGroups() {
-    LayoutUtils::CloseParagraphBorder(context_.borderInfo, direction_, x_, y_);
-    if (context_.shadeInfo.lastParagraph)
-        context_.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
-    context_.shadeInfo = {};
+    LayoutUtils::CloseParagraphGroups(context_, direction_, x_, y_);
 }
 
 void CellFlow::SortFloatingLayouts() {
@@ -522,9 +503,7 @@ void CellFlow::Restart() {
     container_.RemoveChildren(firstChild_);
     std::move(kept_.begin(), kept_.end(), std::back_inserter(kept));
     kept_ = std::move(kept);
-    context_.borderInfo = {};
-    context_.shadeInfo = {};
-    context_.previousParagraph = {};
+    context_.ResetParagraphs();
     ResetPlace();
     Seek(start_);
 }
