@@ -8,6 +8,7 @@
 #include "platform/standin/skia/SkComposePathEffect.h"
 #include "platform/standin/skia/SkDashPathEffect.h"
 #include "platform/standin/skia/SkGradientShader.h"
+#include "platform/standin/skia/SkPDFDocument.h"
 #include "platform/standin/skia/SkPath1DPathEffect.h"
 #include "platform/standin/skia/SkPicture.h"
 #include "platform/standin/skia/SkStream.h"
@@ -89,6 +90,42 @@ TEST_F(SkCanvasTest, ClipsMayGrowAgain) {
     canvas_.drawColor(0xFF0000FF);
     EXPECT_EQ(at(95, 95), kBlue);
     EXPECT_EQ(at(5, 5), kRed);
+}
+
+TEST_F(SkCanvasTest, ImpossibleDrawingsSpoilNoOthers) {
+    const float infinite = INFINITY;
+    const SkBitmap picture = newBitmap(4, 4);
+    const auto draw = [&](SkCanvas& canvas) {
+        canvas.drawBitmapRect(picture, nullptr, {10, 10, 20, infinite}, nullptr);
+        canvas.drawBitmapRect(picture, nullptr, {0, 10, 1e-30f, 20}, nullptr);
+        for (const auto& [end, scale] : {std::pair(infinite, 1.0f), std::pair(5.0f, 1e-10f)}) {
+            const SkPoint ends[] = {{0, 0}, {end, 0}};
+            const SkColor colors[] = {0xFFFF0000, 0xFF0000FF};
+            SkShader* gradient = SkGradientShader::CreateLinear(ends, colors, nullptr, 2,
+                                                                SkShader::kRepeat_TileMode);
+            gradient->setLocalMatrix(SkMatrix::Scale(scale, 1));
+            SkPaint paint;
+            paint.setShader(gradient);
+            gradient->unref();
+            canvas.drawRect({10, 10, 20, 20}, paint);
+        }
+        canvas.save();
+        canvas.scale(1e5f, 30);
+        canvas.drawLine(1, 1, 9, 9, pen(1e10f));
+        canvas.restore();
+        canvas.drawRect({0, 0, 100, 100}, fill(0xFFFF0000));
+    };
+    draw(canvas_);
+    EXPECT_EQ(at(50, 50), kRed);
+
+    auto* page = new SkPDFDevice({100, 100}, {100, 100}, SkMatrix());
+    SkCanvas onPage(page);
+    draw(onPage);
+    SkPDFDocument document;
+    document.appendPage(page);
+    page->unref();
+    SkDynamicMemoryWStream file;
+    EXPECT_TRUE(document.emitPDF(&file));
 }
 
 // Every mode acts inside the shape only.

@@ -10,6 +10,8 @@ namespace {
 // On paper the thinnest line is half a point wide, on a screen one pixel.
 constexpr double kHairlineOnPaper = 0.5;
 constexpr double kHairlineInPixels = 1;
+// Wider ones would only cost cairo all memory.
+constexpr float kWidestLine = 1e6f;
 
 cairo_operator_t operatorFor(SkXfermode::Mode mode) {
     switch (mode) {
@@ -70,6 +72,23 @@ bool isReduced(const SkMatrix& matrix, const SkIRect& source, const SkRect& dest
            height < static_cast<float>(source.height()) * 0.999f;
 }
 
+/// Cairo fails on bitmaps that are stretched without end or squeezed to nothing.
+bool isDrawable(const SkRect& destination) {
+    constexpr float kSmallest = 1e-6f;
+    return destination.width() > kSmallest && std::isfinite(destination.width()) &&
+           destination.height() > kSmallest && std::isfinite(destination.height());
+}
+
+cairo_t* createContext(cairo_surface_t* surface) {
+    cairo_t* cairo = cairo_create(surface);
+    cairo_font_options_t* options = cairo_font_options_create();
+    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+    cairo_set_font_options(cairo, options);
+    cairo_font_options_destroy(options);
+    return cairo;
+}
+
 bool isOneToOne(const SkMatrix& matrix, const SkIRect& source, const SkRect& destination) {
     constexpr float kTolerance = 0.01f;
     return matrix.get(1) == 0 && matrix.get(3) == 0 &&
@@ -81,15 +100,27 @@ bool isOneToOne(const SkMatrix& matrix, const SkIRect& source, const SkRect& des
 
 }  // namespace
 
-SkCairoSink::SkCairoSink(cairo_t* cairo, Medium medium) : cairo_(cairo), medium_(medium) {
+SkCairoSink::SkCairoSink(cairo_surface_t* surface, Medium medium)
+    : surface_(cairo_surface_reference(surface)), cairo_(createContext(surface)), medium_(medium) {
     cairo_matrix_init_identity(&sourceMatrix_);
 }
 
 SkCairoSink::~SkCairoSink() {
     cairo_destroy(cairo_);
+    cairo_surface_destroy(surface_);
+}
+
+void SkCairoSink::recover() {
+    if (cairo_status(cairo_) == CAIRO_STATUS_SUCCESS) {
+        return;
+    }
+    cairo_destroy(cairo_);
+    cairo_ = createContext(surface_);
+    forgetClip();
 }
 
 void SkCairoSink::useClip(const SkClip& clip) {
+    recover();
     if (clipIsSet_ && clip_ == clip) {
         return;
     }
@@ -236,7 +267,8 @@ void SkCairoSink::strokeOutline(const State& state, const SkPath& path, const Sk
     if (paint.getStrokeWidth() > 0) {
         const cairo_matrix_t pen = SkToCairo(state.matrix);
         cairo_set_matrix(cairo_, &pen);
-        cairo_set_line_width(cairo_, paint.getStrokeWidth());
+        cairo_set_line_width(
+            cairo_, std::min(paint.getStrokeWidth(), kWidestLine / state.matrix.meanScale()));
     } else {
         cairo_set_line_width(cairo_,
                              medium_ == Medium::pixels ? kHairlineInPixels : kHairlineOnPaper);
@@ -311,7 +343,7 @@ cairo_surface_t* SkCairoSink::createSurface(const SkBitmap& bitmap, const SkIRec
 
 void SkCairoSink::drawBitmap(const State& state, const SkBitmap& bitmap, const SkIRect& source,
                              const SkRect& destination, const SkPaint& paint) {
-    if (state.clip.isEmpty() || source.isEmpty() || destination.isEmpty() ||
+    if (state.clip.isEmpty() || source.isEmpty() || !isDrawable(destination) ||
         !state.matrix.invert(nullptr)) {
         return;
     }

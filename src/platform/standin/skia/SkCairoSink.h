@@ -25,10 +25,12 @@ public:
 protected:
     enum class Medium { pixels, vectors };
 
-    /// Takes the context over.
-    SkCairoSink(cairo_t* cairo, Medium medium);
+    SkCairoSink(cairo_surface_t* surface, Medium medium);
 
     cairo_t* cairo() const { return cairo_; }
+    /// A context that was once asked for something impossible ignores all that follows. This starts
+    /// a new one, so that only the one drawing is missing.
+    void recover();
     void useClip(const SkClip& clip);
     void forgetClip() { clipIsSet_ = false; }
     /// Makes the paint's colour or shader the source; `area` is what will be painted, in local
@@ -54,6 +56,7 @@ private:
     void paintShapeOnCopy(Shape shape);
     void dropSource();
 
+    cairo_surface_t* surface_;
     cairo_t* cairo_;
     Medium medium_;
     bool clipIsSet_ = false;

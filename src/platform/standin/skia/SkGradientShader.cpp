@@ -91,6 +91,11 @@ SkShader* SkGradientShader::CreateSweep(float cx, float cy, const SkColor colors
 }
 
 _cairo_pattern* SkGradientShader::createPattern(const PatternRequest& request) const {
+    for (const float value : {start_.x, start_.y, end_.x, end_.y, radius_}) {
+        if (!std::isfinite(value)) {
+            return nullptr;
+        }
+    }
     cairo_pattern_t* pattern = nullptr;
     if (kind_ == Kind::sweep) {
         pattern = createSweepPattern(request);

@@ -45,16 +45,6 @@ void attachJpeg(cairo_surface_t* surface, const SkBitmap& bitmap, const SkIRect&
     }
 }
 
-cairo_t* createContext(cairo_surface_t* surface) {
-    cairo_t* cairo = cairo_create(surface);
-    cairo_font_options_t* options = cairo_font_options_create();
-    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
-    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
-    cairo_set_font_options(cairo, options);
-    cairo_font_options_destroy(options);
-    return cairo;
-}
-
 /// Fonts this large can't be loaded, and would spoil the whole file.
 bool isTooLargeForFont(const SkMatrix& em) {
     constexpr float kLargestSize = 10000;
@@ -66,7 +56,7 @@ bool isTooLargeForFont(const SkMatrix& em) {
 }  // namespace
 
 SkPdfSink::SkPdfSink(cairo_surface_t* surface)
-    : SkCairoSink(createContext(surface), Medium::vectors) {}
+    : SkCairoSink(surface, Medium::vectors) {}
 
 SkPdfSink::~SkPdfSink() {
     for (const auto& [pixels, image] : images_) {
@@ -75,6 +65,7 @@ SkPdfSink::~SkPdfSink() {
 }
 
 void SkPdfSink::finishPage() {
+    recover();
     cairo_show_page(cairo());
     forgetClip();
 }

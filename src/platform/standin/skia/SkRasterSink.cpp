@@ -165,13 +165,13 @@ std::shared_ptr<SkRasterSink> SkRasterSink::Create(const SkBitmap& target) {
     if (!surface) {
         return nullptr;
     }
-    cairo_t* cairo = cairo_create(surface);
+    std::shared_ptr<SkRasterSink> sink(new SkRasterSink(target, canvas, surface));
     cairo_surface_destroy(surface);
-    return std::shared_ptr<SkRasterSink>(new SkRasterSink(target, canvas, cairo));
+    return sink;
 }
 
-SkRasterSink::SkRasterSink(const SkBitmap& target, const SkBitmap& canvas, cairo_t* cairo)
-    : SkCairoSink(cairo, Medium::pixels), target_(target), canvas_(canvas) {}
+SkRasterSink::SkRasterSink(const SkBitmap& target, const SkBitmap& canvas, cairo_surface_t* surface)
+    : SkCairoSink(surface, Medium::pixels), target_(target), canvas_(canvas) {}
 
 void SkRasterSink::applyClip(const SkClip& clip) {
     clip.forEachPixelRect([this](const SkIRect& rect) {
@@ -230,6 +230,7 @@ void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, cons
     const bool isLevel = state.matrix.get(3) == 0;
     const bool isUpright = state.matrix.get(0) == 0;
     const Exchange exchange(*this, state.clip, boundsOf(glyphs, state.matrix, reach));
+    recover();
     const Pixels pixels(cairo());
     for (const SkGlyph& glyph : glyphs) {
         const SkPoint origin = state.matrix.mapPoint({glyph.x, glyph.y});

@@ -26,7 +26,7 @@ protected:
 private:
     class Exchange;
 
-    SkRasterSink(const SkBitmap& target, const SkBitmap& canvas, cairo_t* cairo);
+    SkRasterSink(const SkBitmap& target, const SkBitmap& canvas, cairo_surface_t* surface);
     void useStrike(const SkTypeface& face, const SkStrikeKey& key);
 
     /// Where the pixels end up, and the 32-bit bitmap that is drawn on: the same, when it can be.

@@ -29,7 +29,7 @@ public:
             return nullptr;
         }
         SkMatrix inverse;
-        if (!getLocalMatrix().invert(&inverse)) {
+        if (!invertLocalMatrix(&inverse)) {
             return nullptr;
         }
         const SkIRect area = inverse.mapRect(request.area).roundOut();
@@ -125,9 +125,17 @@ SkShader* SkShader::ReadBitmapShader(SkPictureReader& reader) {
     return CreateBitmapShader(reader.readBitmap(), tileX, tileY);
 }
 
+bool SkShader::invertLocalMatrix(SkMatrix* inverse) const {
+    // Nobody sees a finer pattern, but cairo would count its repetitions.
+    constexpr float kFinest = 1e-6f;
+    const SkMatrix& m = localMatrix_;
+    return std::hypot(m.get(0), m.get(3)) > kFinest && std::hypot(m.get(1), m.get(4)) > kFinest &&
+           m.invert(inverse);
+}
+
 bool SkShader::placePattern(_cairo_pattern* pattern) const {
     SkMatrix inverse;
-    if (!localMatrix_.invert(&inverse)) {
+    if (!invertLocalMatrix(&inverse)) {
         return false;
     }
     const cairo_matrix_t matrix = SkToCairo(inverse);

@@ -45,6 +45,8 @@ public:
     static SkShader* ReadBitmapShader(SkPictureReader& reader);
 
 protected:
+    /// False when it has no inverse that is of use.
+    bool invertLocalMatrix(SkMatrix* inverse) const;
     /// Gives the pattern the local matrix; false when that has no inverse.
     bool placePattern(_cairo_pattern* pattern) const;
 

@@ -4,14 +4,14 @@
 #include "drawing/ctrl/layout/LayoutContext.h"
 #include "math/ctrl/layout/MathLayoutBuilder.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/floating/WriteShapeTextBoxLayoutBuilder.h"
 #include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/story/StorySpans.h"
-#include "write/model/settings/DocProperties.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -129,7 +129,7 @@ public:
         int anchoredCount = 0;  // the objects for which the line has to be built again
         int skippedCount = 0;   // those that wait for the last pass
         int metCount = 0;       // those that have a place already
-        std::vector<FloatingLayout*> floatingLayouts;     // laid out for this line; not owned
+        std::vector<FloatingLayout*> floatingLayouts;       // laid out for this line; not owned
         std::vector<qro_write::ShapeNode*> deferredShapes;  // laid out after the line
         bool hasInlineObject = false;
         bool endedByBreakMark = false;
@@ -203,10 +203,10 @@ public:
     [[nodiscard]] ContextStack<qro_graphics::Point>::Scope PushOrigin(float x, float y) {
         return origins.Push(origins.Top() + qro_graphics::Point(x, y));
     }
-    ContextStack<qro_text::CompositeNode*> rootNodes;  // of stories
-    ContextStack<DIRECTION> textDirections;            // of sections, headers and text boxes
+    ContextStack<qro_text::CompositeNode*> rootNodes;   // of stories
+    ContextStack<DIRECTION> textDirections;             // of sections, headers and text boxes
     ContextStack<FloatingContainerLayout*> containers;  // pages and cells
-    ContextStack<AnchorInfo*> anchors;                 // of the containers
+    ContextStack<AnchorInfo*> anchors;                  // of the containers
     ContextStack<TableLayoutState*> tables;
     ContextStack<DIRECTION> cellTextDirections;
 
@@ -214,9 +214,9 @@ public:
 
     Mode mode;
     qro_ctrl::ActionListeners* listeners = nullptr;
-    int pageBudget = -1;      // how many pages may still be added, -1 for any number
-    int targetPosition = -1;  // in the body; must be laid out before the pass may stop
-    int pausePollInterval = 600000;  // microseconds
+    int pageBudget = -1;                 // how many pages may still be added, -1 for any number
+    int targetPosition = -1;             // in the body; must be laid out before the pass may stop
+    int pausePollInterval = 600000;      // microseconds
     bool refreshTableNumbering = false;  // of tables that were laid out before
     // Told to stop: every level ends as soon as it sees it.
     bool forceStopped = false;
@@ -249,7 +249,7 @@ public:
     int gridType = 2;  // a SectionProperties::GRID_TYPE
     int gridLinePitch = 0;
     int gridCharPitch = 0;
-    float charGridPitch = 0;      // 0 without a grid of characters
+    float charGridPitch = 0;  // 0 without a grid of characters
     float charGridHalfPitch = 0;
     bool snapToCharGrid = false;  // characters fill whole cells
     float columnWidth = 0;

@@ -52,8 +52,8 @@ public:
     // Lengths that differ by less are the same to the user.
     static constexpr float TWIP_EPSILON = 5;
 
-    // Whether the layout is one of those that belong to a page or cell, not to the column that lists
-    // it.
+    // Whether the layout is one of those that belong to a page or cell, not to the column that
+    // lists it.
     static bool IsFloatingLayout(const qro_ctrl::AbstractLayout& layout);
     // Lets go of such children from the index on, so that the others can be deleted.
     static void ClearFloatingChildren(qro_ctrl::CompositeLayout& layout, int from);
@@ -96,11 +96,8 @@ public:
     // Ends the box and the shade of the paragraphs so far, and moves the place behind the box.
     static void CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
                                      float& y);
-    // Put the indents of the current paragraph into the context.
+    // Puts the indents of the current paragraph into the context.
     static void ResolveIndents(LayoutContext& context, bool rightToLeft);
-    // Draws the lower edge of the open box, if there is one, and moves the place behind it.
-    static void CloseParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
-                                     DIRECTION direction, float& x, float& y);
     // These close the group before, unless the paragraph joins it.
     static void HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
                                       const LayoutContext::ParagraphIndentInfo& indentInfo,

@@ -22,11 +22,11 @@
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
-#include "write/model/settings/CompatibilityProperties.h"
-#include "write/model/drawing/DrawingContainer.h"
-#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/settings/CompatibilityProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -249,8 +249,8 @@ ShapeLayout* makeShapeLayout(LayoutContext& context, Shape& shape) {
     const float referenceHeight = getReferenceHeight(context, bounds->GetHeightRelation());
     const float width = getSize(bounds->GetWidth(), bounds->GetWidthRelative(), referenceWidth,
                                 shape.GetBounds().width);
-    const float height = getSize(bounds->GetHeight(), bounds->GetHeightRelative(),
-                                 referenceHeight, shape.GetBounds().height);
+    const float height = getSize(bounds->GetHeight(), bounds->GetHeightRelative(), referenceHeight,
+                                 shape.GetBounds().height);
     shapeContext.referenceWidth = referenceWidth > 0 ? referenceWidth : width;
     shapeContext.referenceHeight = referenceHeight > 0 ? referenceHeight : height;
     layout->Layout(shapeContext, width, height);
@@ -371,8 +371,7 @@ void LayoutUtils::SetFloatingLayoutY(const LayoutContext& context,
     const float height = layout.GetHeight();
     const Area area = getVerticalArea(anchor, layout.GetVAnchor(), oddPage);
     // A paragraph's height isn't known yet, and a cell's neither.
-    const bool isBounded =
-        layout.GetVAnchor() != AnchorValue::PARAGRAPH && area.extent < UNBOUNDED;
+    const bool isBounded = layout.GetVAnchor() != AnchorValue::PARAGRAPH && area.extent < UNBOUNDED;
     float y = area.start;
     switch (getSide(layout.GetVAlign(), oddPage)) {
         case START:
@@ -517,7 +516,7 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, b
     qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
     shapeContext.drawingContainer = context.GetDrawingContainer();
     const qro_base::ScopedValue<qro_drawing_ctrl::IShapeLayouts*> known(shapeContext.shapeLayouts,
-                                                                       &viewLayouts);
+                                                                        &viewLayouts);
     if (shape.GetPreviousLinkedTextBox() >= 0 && !layoutPreviousTextBoxes(context, shape))
         return nullptr;
     ShapeLayout* layout = makeShapeLayout(context, shape);
@@ -537,9 +536,8 @@ void LayoutUtils::AdjustTextboxVerticalAlignment(const LayoutContext& context,
     const qro_graphics::Insets& insets = textBox.GetInsets();
     const bool upright = qro_text::TextDirectionValue::IsVertical(textBox.GetTextDirection());
     const float free =
-        upright
-            ? textBox.GetWidth() - insets.left - insets.right - textBox.GetContentWidth()
-            : textBox.GetHeight() - insets.top - insets.bottom - textBox.GetContentHeight();
+        upright ? textBox.GetWidth() - insets.left - insets.right - textBox.GetContentWidth()
+                : textBox.GetHeight() - insets.top - insets.bottom - textBox.GetContentHeight();
     if (free <= 0)
         return;
     const float shift = anchor == TextValue::ANCHOR_MIDDLE ? free / 2 : free;

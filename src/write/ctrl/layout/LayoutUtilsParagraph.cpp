@@ -15,10 +15,10 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 #include "write/model/formats/Frame.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/formats/Tab.h"
 #include "write/model/formats/TabsInfo.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
@@ -48,6 +48,18 @@ bool mayJoin(const ParagraphLayout& paragraph, qro_text::TextDirectionValue::DIR
     const qro_text::Node* parent = paragraph.GetParagraphNode().GetParent();
     return !TextDirectionValue::IsVertical(direction) || !parent ||
            parent->GetNodeType() != qro_text::NODE_CELL;
+}
+
+// Draws the lower edge of the open box, if there is one, and moves the place behind it.
+void closeParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
+                          TextDirectionValue::DIRECTION direction, float& x, float& y) {
+    ParagraphLayout* last = borderInfo.lastParagraph;
+    // The edge of the last paragraph in a text is there already.
+    if (borderInfo.index >= 0 && last && !last->HasFlag(ParagraphLayout::CLOSES_BORDER)) {
+        last->SetFlag(ParagraphLayout::CLOSES_BORDER);
+        LayoutUtils::AdjustParagraphBottomBorderLine(last, direction, x, y, borderInfo.bottomSpace);
+    }
+    borderInfo = {};
 }
 
 }  // namespace
@@ -106,21 +118,10 @@ void LayoutUtils::KeepParagraph(LayoutContext& context, ParagraphLayout& paragra
 
 void LayoutUtils::CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
                                        float& y) {
-    CloseParagraphBorder(context.borderInfo, direction, x, y);
+    closeParagraphBorder(context.borderInfo, direction, x, y);
     if (context.shadeInfo.lastParagraph)
         context.shadeInfo.lastParagraph->SetFlag(ParagraphLayout::CONTINUES_SHADE, false);
     context.shadeInfo = {};
-}
-
-void LayoutUtils::CloseParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
-                                       DIRECTION direction, float& x, float& y) {
-    ParagraphLayout* last = borderInfo.lastParagraph;
-    // The edge of the last paragraph in a text is there already.
-    if (borderInfo.index >= 0 && last && !last->HasFlag(ParagraphLayout::CLOSES_BORDER)) {
-        last->SetFlag(ParagraphLayout::CLOSES_BORDER);
-        AdjustParagraphBottomBorderLine(last, direction, x, y, borderInfo.bottomSpace);
-    }
-    borderInfo = {};
 }
 
 void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
@@ -132,7 +133,7 @@ void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout*
                            getStart(indentInfo.left, indentInfo.firstLine) &&
                        borderInfo.right == indentInfo.right && mayJoin(*paragraph, direction);
     if (!joins)
-        CloseParagraphBorder(borderInfo, direction, x, y);
+        closeParagraphBorder(borderInfo, direction, x, y);
     if (borderIndex < 0)
         return;
 
@@ -198,11 +199,10 @@ void LayoutUtils::ApplySpacingAfter(LayoutContext& context,
         return;
     const bool sameStyle = previous.contextualSpacing && next.IsContextualSpacing() &&
                            previous.styleIndex == next.GetStyleIndex();
-    const bool sameList =
-        previous.numberingIndex >= 0 && next.IsSpacingBeforeAuto() &&
-        previous.numberingIndex == next.GetNumberingRefIndex(
-                                       context.GetDocument().GetNumberingManager()
-                                           .GetNumberingRefs());
+    const bool sameList = previous.numberingIndex >= 0 && next.IsSpacingBeforeAuto() &&
+                          previous.numberingIndex ==
+                              next.GetNumberingRefIndex(
+                                  context.GetDocument().GetNumberingManager().GetNumberingRefs());
     if (!sameStyle && !sameList)
         return;
 
@@ -256,8 +256,7 @@ bool LayoutUtils::IsFirstLine(const LayoutContext& context,
     return position == paragraphStart + skipped;
 }
 
-const TabsInfo* LayoutUtils::GetTabsInfo(LayoutContext& context,
-                                         const qro_text::Node& paragraph) {
+const TabsInfo* LayoutUtils::GetTabsInfo(LayoutContext& context, const qro_text::Node& paragraph) {
     const int format = paragraph.GetFormatIndex();
     if (format < 0)
         return nullptr;

@@ -7,18 +7,18 @@
 #include "base/ScopedValue.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
-#include "write/model/settings/CompatibilityProperties.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/CompatibilityProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -1,8 +1,8 @@
 #include "write/ctrl/readers/StoryReader.h"
 
 #include "text/nodes/ParagraphNode.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/NodeUtils.h"
 
 namespace qro_write_ctrl {
 

@@ -1,7 +1,7 @@
 #include "write/ctrl/readers/TextReader.h"
 
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {

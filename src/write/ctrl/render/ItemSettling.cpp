@@ -14,7 +14,6 @@
 
 namespace qro_write_ctrl {
 
-using qro_common::JCValue;
 using qro_text::TextDirectionValue;
 
 void WriteBaseRenderer::ItemBuilder::WidenLastItem(float amount) {

@@ -130,18 +130,16 @@ float FloatingContainerLayout::GetContentHeight() const {
     if (GetChildCount() == 0)
         return 0;
     constexpr Axis axis{true};
-    return getFurthestEnd(
-        GetContentShapeLayouts(), axis,
-        getFurthestEnd(GetFloatingTableLayouts(), axis, getSpan(*this, axis)));
+    return getFurthestEnd(GetContentShapeLayouts(), axis,
+                          getFurthestEnd(GetFloatingTableLayouts(), axis, getSpan(*this, axis)));
 }
 
 float FloatingContainerLayout::GetContentWidth() const {
     if (GetChildCount() == 0)
         return 0;
     constexpr Axis axis{false};
-    return getFurthestEnd(
-        GetContentShapeLayouts(), axis,
-        getFurthestEnd(GetFloatingTableLayouts(), axis, getSpan(*this, axis)));
+    return getFurthestEnd(GetContentShapeLayouts(), axis,
+                          getFurthestEnd(GetFloatingTableLayouts(), axis, getSpan(*this, axis)));
 }
 
 float FloatingContainerLayout::GetAlignmentHeight() const {

@@ -5,8 +5,8 @@
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
 

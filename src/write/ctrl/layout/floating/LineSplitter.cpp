@@ -63,11 +63,11 @@ void LineSplitter::RemoveFloatingLayout(const FloatingLayout& layout) {
 bool LineSplitter::IsIntersects(const qro_ctrl::AbstractLayout& layout) const {
     const FloatingLayoutList* list = TopFloatingLayoutList();
     return list && std::any_of(list->begin(), list->end(), [&](const FloatingLayout* floating) {
-        return floating->GetX() <= layout.GetX() + layout.GetWidth() &&
-               floating->GetX() + floating->GetWidth() >= layout.GetX() &&
-               floating->GetY() <= layout.GetY() + layout.GetHeight() &&
-               floating->GetY() + floating->GetHeight() >= layout.GetY();
-    });
+               return floating->GetX() <= layout.GetX() + layout.GetWidth() &&
+                      floating->GetX() + floating->GetWidth() >= layout.GetX() &&
+                      floating->GetY() <= layout.GetY() + layout.GetHeight() &&
+                      floating->GetY() + floating->GetHeight() >= layout.GetY();
+           });
 }
 
 std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth, float left,

@@ -2,10 +2,10 @@
 
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -70,8 +70,8 @@ void ShapeLayoutScanner::AddFloatingShapeLayout(FloatingShapeLayout& layout) {
     // Where the page or cell stands that holds the shape.
     reference->SetX(GetLayoutX() - layout.GetX() - pageOrigin_.x);
     reference->SetY(GetLayoutY() - layout.GetY() - pageOrigin_.y);
-    const bool behind = layout.GetShapeNode().GetShapePosition().GetWrapType() ==
-                        ShapePositionValue::BEHIND_TEXT;
+    const bool behind =
+        layout.GetShapeNode().GetShapePosition().GetWrapType() == ShapePositionValue::BEHIND_TEXT;
     info_.AddFloatingShape(inHeaderFooter_, behind, reference);
 }
 

@@ -9,14 +9,14 @@
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/TableFormatResolver.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -41,7 +41,7 @@ public:
                            : width - left_ - box.GetInsets().right),
           x_(IsRightToLeftStack(direction_) ? width - box.GetInsets().right : left_),
           y_(box.GetInsets().top),
-          room_(!limit   ? UNBOUNDED
+          room_(!limit     ? UNBOUNDED
                 : upright_ ? width - left_ - box.GetInsets().right
                            : height - box.GetInsets().top - box.GetInsets().bottom),
           position_(position) {}
@@ -256,10 +256,10 @@ float WriteShapeTextBoxLayout::GetContentWidth() const {
     float width = 0;
     for (int index = 0; index < GetChildCount(); ++index) {
         const qro_ctrl::AbstractLayout& child = *GetChild(index);
-        width = std::max(width,
-                         child.GetType() == qro_ctrl::LayoutType::PARAGRAPH
-                             ? static_cast<const ParagraphLayout&>(child).GetContentWidth(false)
-                             : child.GetWidth());
+        width =
+            std::max(width, child.GetType() == qro_ctrl::LayoutType::PARAGRAPH
+                                ? static_cast<const ParagraphLayout&>(child).GetContentWidth(false)
+                                : child.GetWidth());
     }
     return width;
 }

@@ -7,15 +7,15 @@
 #include "drawing/model/TextFormat.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
-#include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 
@@ -75,8 +75,8 @@ qro_drawing_ctrl::ShapeTextBoxLayout* WriteShapeTextBoxLayoutBuilder::MakeTextBo
     const LineSplitter::ListScope withoutWrapping(own.lineSplitter, nullptr);
     static const qro_drawing::TextFormat defaults;
     const qro_drawing::TextFormat& textFormat = format ? *format : defaults;
-    const auto direction = own.textDirections.Push(
-        static_cast<LayoutContext::DIRECTION>(textFormat.GetTextFlow()));
+    const auto direction =
+        own.textDirections.Push(static_cast<LayoutContext::DIRECTION>(textFormat.GetTextFlow()));
     AnchorInfo anchorInfo;
     const auto anchor = own.anchors.Push(&anchorInfo);
     const auto origin = own.origins.Push({originX, originY});

@@ -10,9 +10,9 @@
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/story/ShapeUtils.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -8,10 +8,10 @@
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
-#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 
 namespace qro_write_ctrl {
 
@@ -84,10 +84,9 @@ LayoutResult LineLayout::Layout(LayoutContext& context, IWriteParagraphReader& r
     rightToLeft_ = rightToLeft;
     indent_ = indent;
     auto block = std::make_unique<WriteLineBlockLayout>(node_);
-    const LayoutResult result = block->Layout(context, reader, tabs, direction, rightToLeft,
-                                              alignment, startPosition, paragraphStart,
-                                              makeTab(indent, availableLength, 0), 0, 0, width,
-                                              height);
+    const LayoutResult result =
+        block->Layout(context, reader, tabs, direction, rightToLeft, alignment, startPosition,
+                      paragraphStart, makeTab(indent, availableLength, 0), 0, 0, width, height);
     const FlowAxis axis(direction);
     const float length = axis.IsUpright() ? height : width;
     axis.SetLength(*this, length);
@@ -131,8 +130,8 @@ LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagrap
         const size_t noteCount = notes ? notes->GetLineNotes().size() : 0;
         auto block = std::make_unique<WriteLineBlockLayout>(node_);
         result = block->Layout(context, reader, tabs, direction, rightToLeft, alignment, position,
-                               paragraphStart, makeTab(indent, availableLength, usedLength),
-                               offset, 0, span.width, height);
+                               paragraphStart, makeTab(indent, availableLength, usedLength), offset,
+                               0, span.width, height);
         if (result == RESULT_NO_ROOM)
             return result;
         usedLength += span.width;

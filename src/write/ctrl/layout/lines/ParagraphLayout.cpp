@@ -4,25 +4,25 @@
 #include <cmath>
 #include <memory>
 
-#include "text/nodes/NodeUtils.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/settings/CompatibilityProperties.h"
 #include "write/model/drawing/DrawingContainer.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
@@ -106,16 +106,16 @@ private:
         styleIndex_ = format.GetStyleIndex();
         numberingIndex_ = format.GetNumberingRefIndex(
             context_.GetDocument().GetNumberingManager().GetNumberingRefs());
-        paragraph_.SetFlag(KEEP, format.IsKeepNext() || format.IsKeepLines() ||
-                                     format.IsPageBreakBefore());
+        paragraph_.SetFlag(
+            KEEP, format.IsKeepNext() || format.IsKeepLines() || format.IsPageBreakBefore());
         paragraph_.SetFlag(KEEP_NEXT, format.IsKeepNext());
         paragraph_.SetFlag(KEEP_LINES, format.IsKeepLines());
         paragraph_.SetFlag(WIDOW_CONTROL, format.IsWidowControl());
 
         const auto* compatibility = context_.GetCompatSettings();
-        usesGrid_ = format.IsSnapToGrid() && context_.gridType != 0 &&
-                    (!context_.inCell || !compatibility ||
-                     compatibility->GetAdjustLineHeightInTable());
+        usesGrid_ =
+            format.IsSnapToGrid() && context_.gridType != 0 &&
+            (!context_.inCell || !compatibility || compatibility->GetAdjustLineHeightInTable());
         const float gridPitch = usesGrid_ ? static_cast<float>(context_.gridLinePitch) : 0;
         switch (rule_) {
             case ParagraphFormat::RULE_EXACT:
@@ -141,8 +141,8 @@ private:
             !previous.interrupted)
             space -= previous.spaceAfter;
 
-        const bool sameStyle = contextualSpacing_ && previous.contextualSpacing &&
-                               styleIndex_ == previous.styleIndex;
+        const bool sameStyle =
+            contextualSpacing_ && previous.contextualSpacing && styleIndex_ == previous.styleIndex;
         if (format.IsSpacingBeforeAuto()) {
             if (firstInColumn_ ||
                 (numberingIndex_ >= 0 && numberingIndex_ == previous.numberingIndex))
@@ -201,8 +201,8 @@ private:
         }
         auto line = std::make_unique<LineLayout>(paragraph_.node_);
         context_.line.Reset();
-        indent_ = isFirst_ && paragraph_.GetChildCount() == 0 ? indents_.firstLine
-                                                              : indents_.otherLines;
+        indent_ =
+            isFirst_ && paragraph_.GetChildCount() == 0 ? indents_.firstLine : indents_.otherLines;
         if (AnchorInfo* anchor = context_.anchors.Top(); anchor && !axis_.IsUpright()) {
             anchor->lineY =
                 context_.origins.Top().y + (paragraph_.GetChildCount() > 0 ? extent_ : 0);
@@ -290,9 +290,8 @@ private:
     }
 
     LayoutResult BuildLine(LineLayout& line) {
-        const float start = direction_ == TextDirectionValue::BT_LR
-                                ? border_.rightSpace
-                                : border_.leftSpace + indent_;
+        const float start = direction_ == TextDirectionValue::BT_LR ? border_.rightSpace
+                                                                    : border_.leftSpace + indent_;
         const float length = lineLength_ - indent_;
         const float room = limit_ - extent_;
         const bool upright = axis_.IsUpright();
@@ -330,10 +329,10 @@ private:
         const auto rebuild = [&](LayoutContext::LineInfo::Pass pass) {
             record.pass = pass;
             if (spans) {
-                result = line.LayoutLineBlocks(
-                    context_, reader_, tabs_, direction_, rightToLeft_, alignment_, position_,
-                    paragraphStart_, indent_ + indents_.left, available_, limit_ - extent_, *anchor,
-                    *spans);
+                result = line.LayoutLineBlocks(context_, reader_, tabs_, direction_, rightToLeft_,
+                                               alignment_, position_, paragraphStart_,
+                                               indent_ + indents_.left, available_,
+                                               limit_ - extent_, *anchor, *spans);
                 paragraph_.SetFlag(DECORATED);
                 if (line.GetChildCount() > 0)
                     line.TextAlignLayoutBounds(textAlignment_, direction_);
@@ -490,10 +489,9 @@ private:
         const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();
         for (size_t index = 0; index < notes.size(); ++index) {
             const float before = builder->GetAreaExtent();
-            const bool fits =
-                axis_.IsUpright()
-                    ? builder->Layout(*notes[index], direction_, 0, room_, width)
-                    : builder->Layout(*notes[index], direction_, 0, width, room_);
+            const bool fits = axis_.IsUpright()
+                                  ? builder->Layout(*notes[index], direction_, 0, room_, width)
+                                  : builder->Layout(*notes[index], direction_, 0, width, room_);
             if (fits) {
                 room_ -= builder->GetAreaExtent() - before;
                 continue;

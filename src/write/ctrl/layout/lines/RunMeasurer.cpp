@@ -7,15 +7,15 @@
 #include "base/characters/CharacterType.h"
 #include "fonts/FontInfo.h"
 #include "fonts/FontManager.h"
-#include "text/shaping/CharInfo.h"
 #include "text/TextUtils.h"
+#include "text/shaping/CharInfo.h"
 #include "write/ctrl/WriteDocumentView.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/resolvers/RunFormatResolver.h"
 #include "write/model/nodes/SymbolNode.h"
+#include "write/model/resolvers/RunFormatResolver.h"
 
 namespace qro_write_ctrl {
 

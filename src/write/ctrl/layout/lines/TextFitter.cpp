@@ -5,15 +5,15 @@
 #include <thread>
 
 #include "base/characters/CharacterType.h"
-#include "text/nodes/Node.h"
 #include "text/TextUtils.h"
+#include "text/nodes/Node.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

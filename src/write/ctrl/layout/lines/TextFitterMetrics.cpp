@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
-#include "text/measure/RunFontsMetrics.h"
 #include "text/TextUtils.h"
+#include "text/measure/RunFontsMetrics.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -92,8 +92,7 @@ void WriteTextLayoutBuilder::Fitter::CountGaps() {
         // What ends the line isn't widened.
         const bool endsJustified = result_ != RESULT_NEXT_ITEM && IsJustified(last.code);
         count = std::max(gaps_.justifiable - endsJustified, 0);
-    }
-    else if (!request_.numberLabel && request_.alignment == JCValue::DISTRIBUTE)
+    } else if (!request_.numberLabel && request_.alignment == JCValue::DISTRIBUTE)
         count = std::max(gaps_.justifiable - 1, 0);
     layout_->SetAlignCount(count);
 }

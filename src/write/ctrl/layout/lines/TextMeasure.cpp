@@ -4,11 +4,11 @@
 #include <array>
 #include <cmath>
 
-#include "base/characters/CharacterType.h"
 #include "base/Saturate.h"
+#include "base/characters/CharacterType.h"
+#include "text/TextUtils.h"
 #include "text/formats/BorderLine.h"
 #include "text/nodes/NodeType.h"
-#include "text/TextUtils.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/formats/TabsInfo.h"

@@ -7,24 +7,24 @@
 
 #include "math/ctrl/layout/AbstractMathLayout.h"
 #include "math/ctrl/layout/MathLayoutBuilder.h"
-#include "text/nodes/NumberingNode.h"
-#include "text/nodes/NumberingSpaceNode.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/NumberingNode.h"
+#include "text/nodes/NumberingSpaceNode.h"
 #include "write/ctrl/CopiedFormats.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/lines/WriteMathLayout.h"
 #include "write/ctrl/layout/lines/WriteMathTextLayoutBuilder.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Document.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
@@ -139,17 +139,18 @@ private:
             return;
         const qro_write::Document& document = context_.GetDocument();
         const qro_write::NumberingManager& numbering = document.GetNumberingManager();
-        const int reference = context_.GetFormatResolver().GetParagraphResolver()
-                                  .GetNumberingRefIndex(numbering.GetNumberingRefs());
+        const int reference =
+            context_.GetFormatResolver().GetParagraphResolver().GetNumberingRefIndex(
+                numbering.GetNumberingRefs());
         const int levelIndex =
             reference < 0 ? -1 : qro_write::GetNumberingLevelIndex(reference, document);
         if (levelIndex < 0)
             return;
         const NumberingFormat& level = *numbering.GetNumberingFormats().Get(levelIndex);
         const LabelFormats formats = resolveFormatForNumbering(context_, paragraph_, level);
-        AddLabel(NumberingFormatUtils::CreateNumberingNode(
-                     document, *context_.numberingContext, reference, levelIndex, paragraphStart_,
-                     formats.paragraph, formats.run),
+        AddLabel(NumberingFormatUtils::CreateNumberingNode(document, *context_.numberingContext,
+                                                           reference, levelIndex, paragraphStart_,
+                                                           formats.paragraph, formats.run),
                  level.GetJustification());
         AddLabel(NumberingFormatUtils::CreateNumberingSpaceNode(level.GetSuffix(),
                                                                 formats.paragraph, formats.run),
@@ -273,10 +274,10 @@ private:
 
     std::unique_ptr<LineBlockItemLayout> BuildText(WriteTextLayoutBuilder& builder, int position,
                                                    LayoutResult& result) {
-        return std::unique_ptr<LineBlockItemLayout>(builder.Build(
-            paragraph_, reader_, tabs_, direction_, alignment_, block_.rightToLeft_, position,
-            paragraphStart_, tab_, axis_.GetLength(block_), 0, remaining_, thickness_, false,
-            result));
+        return std::unique_ptr<LineBlockItemLayout>(
+            builder.Build(paragraph_, reader_, tabs_, direction_, alignment_, block_.rightToLeft_,
+                          position, paragraphStart_, tab_, axis_.GetLength(block_), 0, remaining_,
+                          thickness_, false, result));
     }
 
     std::unique_ptr<LineBlockItemLayout> BuildEquation(int position, LayoutResult& result) {
@@ -290,10 +291,9 @@ private:
         builder.reset();
         int mathResult = RESULT_NEXT_ITEM;
         std::unique_ptr<LineBlockItemLayout> item;
-        if (auto* layout = builder.Build(paragraph_, reader_, position, paragraphStart_,
-                                         &textBuilder, direction_, 0, fontSize,
-                                         axis_.GetLength(block_), 0, remaining_, thickness_,
-                                         mathResult)) {
+        if (auto* layout = builder.Build(
+                paragraph_, reader_, position, paragraphStart_, &textBuilder, direction_, 0,
+                fontSize, axis_.GetLength(block_), 0, remaining_, thickness_, mathResult)) {
             result = static_cast<LayoutResult>(mathResult);
             item = std::make_unique<WriteMathLayout>(layout);
         } else {
@@ -378,8 +378,8 @@ private:
             return;
         }
         axis_.SetLength(block_, length + block_.GetExcludedWidth());
-        const float gap = (axis_.GetLength(block_) - block_.GetUsedExtent()) /
-                          static_cast<float>(alignCount_);
+        const float gap =
+            (axis_.GetLength(block_) - block_.GetUsedExtent()) / static_cast<float>(alignCount_);
         Stack(first, 0, gap);
     }
 
@@ -392,8 +392,8 @@ private:
             LineBlockItemLayout& item = *block_.GetChild(index);
             axis_.SetPosition(item, position);
             if (gap != 0 && item.GetAlignCount() != 0 && getEnd(item) > block_.GetAlignStart()) {
-                axis_.SetLength(item, axis_.GetLength(item) +
-                                          gap * static_cast<float>(item.GetAlignCount()));
+                axis_.SetLength(
+                    item, axis_.GetLength(item) + gap * static_cast<float>(item.GetAlignCount()));
             }
             position += axis_.GetLength(item);
         }
@@ -520,8 +520,8 @@ void WriteLineBlockLayout::TextAlignLayoutBounds(DIRECTION direction,
         LineBlockItemLayout& item = *GetChild(index);
         const float thickness = axis.GetThickness(item);
         const float offset = baseline - (thickness - item.GetDescent());
-        axis.SetOffset(item, IsRightToLeftStack(direction) ? lineThickness - offset - thickness
-                                                           : offset);
+        axis.SetOffset(item,
+                       IsRightToLeftStack(direction) ? lineThickness - offset - thickness : offset);
     }
 }
 

@@ -9,15 +9,15 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
-#include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -63,8 +63,8 @@ ColumnLayout::Flow::Flow(ColumnLayout& column, LayoutContext& context,
 }
 
 LayoutResult ColumnLayout::Flow::Run() {
-    const qro_base::ScopedValue<const qro_ctrl::AbstractLayout*> noteWidth(
-        context_.noteWidthLayout, &column_);
+    const qro_base::ScopedValue<const qro_ctrl::AbstractLayout*> noteWidth(context_.noteWidthLayout,
+                                                                           &column_);
     context_.sectionBreakAlone = false;
     LayoutResult result = Fill();
     if (result != RESULT_REDO_PAGE && CloseFrame())
@@ -345,10 +345,9 @@ void ColumnLayout::Flow::AppendSectionBreak(ParagraphLayout& paragraph) {
     const LineLayout& own = *paragraph.GetLine(paragraph.GetChildCount() - 1);
     paragraph.SetX(previous.GetX() + line.GetX() + line.GetContentWidth(true));
     paragraph.SetY(previous.GetY() + line.GetY() + line.GetAscent() - own.GetAscent());
-    for (const auto flag :
-         {ParagraphLayout::HAS_BORDER, ParagraphLayout::OPENS_BORDER,
-          ParagraphLayout::CLOSES_BORDER, ParagraphLayout::HAS_SHADE,
-          ParagraphLayout::JOINS_SHADE, ParagraphLayout::CONTINUES_SHADE})
+    for (const auto flag : {ParagraphLayout::HAS_BORDER, ParagraphLayout::OPENS_BORDER,
+                            ParagraphLayout::CLOSES_BORDER, ParagraphLayout::HAS_SHADE,
+                            ParagraphLayout::JOINS_SHADE, ParagraphLayout::CONTINUES_SHADE})
         paragraph.SetFlag(flag, false);
     LayoutUtils::ForgetParagraph(context_, paragraph);
 }
@@ -357,10 +356,9 @@ void ColumnLayout::Flow::AppendSectionBreak(ParagraphLayout& paragraph) {
 bool ColumnLayout::Flow::MeetsContentsTable(const qro_write::Story& story, int start, int end) {
     if (!contentsTables_) {
         contentsTables_.emplace();
-        std::ranges::copy_if(story.GetFieldManager().GetAllFields(),
-                             std::back_inserter(*contentsTables_), [](const auto* field) {
-                                 return field->GetType() == CONTENTS_TABLE_FIELD;
-                             });
+        std::ranges::copy_if(
+            story.GetFieldManager().GetAllFields(), std::back_inserter(*contentsTables_),
+            [](const auto* field) { return field->GetType() == CONTENTS_TABLE_FIELD; });
     }
     return std::ranges::any_of(*contentsTables_, [&](const qro_write::Field* table) {
         return table->GetBeginPos() <= end && table->GetEndPos() >= start;
@@ -379,10 +377,9 @@ void ColumnLayout::Flow::MarkContentsTable(ParagraphLayout& paragraph) {
         const auto fields = story->GetFieldManager().FindFields(start, size);
         if (!fields)
             return;
-        const auto table =
-            std::find_if(fields->begin(), fields->end(), [](const qro_write::Field* field) {
-                return field->GetType() == CONTENTS_TABLE_FIELD;
-            });
+        const auto table = std::find_if(
+            fields->begin(), fields->end(),
+            [](const qro_write::Field* field) { return field->GetType() == CONTENTS_TABLE_FIELD; });
         if (table == fields->end() || !hasHyperlinks(*story->GetRootNode(), **table))
             return;
         contentsStart_ = (*table)->GetBeginPos();

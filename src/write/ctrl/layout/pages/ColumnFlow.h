@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "text/formats/TextDirectionValue.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Forward.h"
 

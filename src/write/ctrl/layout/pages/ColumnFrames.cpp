@@ -5,13 +5,13 @@
 #include "base/ScopedValue.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/LineLayout.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
@@ -146,8 +146,7 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
     const qro_graphics::Point origin = context_.origins.Top();
     const uint8_t dropCap = owned->GetFrame().GetDropCap();
     if (dropCap == Frame::DROP_CAP_NONE) {
-        const qro_ctrl::AbstractLayout* last =
-            column_.GetNextChild(column_.GetChildCount(), false);
+        const qro_ctrl::AbstractLayout* last = column_.GetNextChild(column_.GetChildCount(), false);
         anchor_->paragraphY = origin.y + (last ? last->GetY() + last->GetHeight() : 0);
         anchor_->characterX = origin.x;
     } else {

@@ -1,12 +1,12 @@
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/layout/pages/ColumnFlow.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/ColumnFlow.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/model/formats/Frame.h"
 

@@ -12,11 +12,11 @@
 #include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/resolvers/TableFormatResolver.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/TableFormatResolver.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -109,8 +109,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
         if (floats) {
             ended = PlaceFloatingTable(node, table, end, indent);
         } else {
-            const float x = LayoutUtils::GetTableAlignedX(table, alignment, indent,
-                                                          stack_.maxWidth, false);
+            const float x =
+                LayoutUtils::GetTableAlignedX(table, alignment, indent, stack_.maxWidth, false);
             ended = table.GetFrameIndex() >= 0 ? PlaceTableInFrame(table, end, x)
                                                : PlaceInlineTable(table, end, x);
         }
@@ -238,8 +238,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
 
     const TableFootNotes notes(context_, stack_.maxWidth);
     auto reference = std::make_unique<TableLayoutRef>(table);
-    if (upright || (table.GetHeight() <= room &&
-                    table.GetHeight() + notes.Measure(*reference) <= room)) {
+    if (upright ||
+        (table.GetHeight() <= room && table.GetHeight() + notes.Measure(*reference) <= room)) {
         reference->SetX(x);
         reference->SetY(y);
         Advance(stack_, direction_, *reference);

@@ -7,9 +7,9 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 

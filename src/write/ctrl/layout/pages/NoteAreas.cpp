@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/model/Document.h"
-#include "write/model/formats/NoteFormat.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/NoteFormat.h"
 #include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_ctrl {

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "common/JCValue.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -15,12 +15,12 @@
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/TableFormatResolver.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
-#include "write/model/resolvers/TableFormatResolver.h"
-#include "write/model/nodes/TableNode.h"
-#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 

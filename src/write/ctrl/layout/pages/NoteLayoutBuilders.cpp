@@ -4,13 +4,13 @@
 
 #include "base/ScopedValue.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/annotations/Note.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

@@ -10,10 +10,10 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -21,9 +21,9 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

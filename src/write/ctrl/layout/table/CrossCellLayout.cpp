@@ -6,16 +6,16 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/table/CellFlow.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/nodes/CellNode.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

@@ -4,10 +4,10 @@
 #include <memory>
 #include <vector>
 
-#include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"

@@ -6,10 +6,10 @@
 
 #include "base/ScopedValue.h"
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/layout/table/CrossCellLayout.h"
-#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/CellLayout.h"
+#include "write/ctrl/layout/table/CrossCellLayout.h"
+#include "write/ctrl/layout/table/CrossRowLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
@@ -259,8 +259,8 @@ private:
         if (IsMerged(row)) {
             if (!(fitsRule && StartRow(index)) && row.hasContinueCell)
                 GiveBackRows();
-        } else if (maySplit || (!rowsPlaced_ && IsHeaderAlone() &&
-                                row.GetHeight() > context_.pageBodyHeight)) {
+        } else if (maySplit ||
+                   (!rowsPlaced_ && IsHeaderAlone() && row.GetHeight() > context_.pageBodyHeight)) {
             // No page has room for the whole row.
             StartRow(index);
         }

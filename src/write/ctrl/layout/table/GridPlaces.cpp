@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "write/model/formats/CellFormat.h"
-#include "write/model/nodes/CellNode.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 
 namespace qro_write_ctrl {

@@ -16,10 +16,10 @@
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/model/nodes/CellNode.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/formats/RowHeight.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

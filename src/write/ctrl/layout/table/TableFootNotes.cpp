@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"

@@ -4,8 +4,8 @@
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableBuilder.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

@@ -9,9 +9,9 @@
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/model/nodes/CellNode.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
