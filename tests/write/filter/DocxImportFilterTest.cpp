@@ -16,6 +16,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "write/filter/docx/DocxFilterContext.h"
+#include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
@@ -156,6 +157,32 @@ TEST_F(DocxImport, ReadsThePartsThatTheTextRefersTo) {
     EXPECT_EQ(properties.GetFirstFooter(), -1);
 }
 
+// A package may name its parts as it likes; the kind of the relationship tells what they are.
+TEST_F(DocxImport, FindsPartsUnderAnyName) {
+    constexpr const char* TYPE = "http://purl.oclc.org/ooxml/officeDocument/relationships/";
+    const std::string reference = "<w:r><w:footnoteReference w:id=\"2\"/></w:r>";
+    Parts parts = MakeParts("<w:p>" + reference + "</w:p>" +
+                            "<w:sectPr><w:headerReference w:type=\"default\" r:id=\"a\"/></w:sectPr>");
+    parts["word/_rels/document.xml.rels"] =
+        std::string("<Relationships><Relationship Id=\"a\" Type=\"") + TYPE +
+        "header\" Target=\"parts/top.xml\"/><Relationship Id=\"b\" Type=\"" + TYPE +
+        "footnotes\" Target=\"parts/remarks.xml\"/></Relationships>";
+    parts["word/parts/top.xml"] = StoryPart::Wrap("w:hdr", Paragraph("header"));
+    parts["word/parts/remarks.xml"] = StoryPart::Wrap(
+        "w:footnotes", "<w:footnote w:id=\"2\">" + Paragraph("note") + "</w:footnote>");
+    const TestPackage package(parts);
+    TestFilterSession session(package.GetPath());
+    DocxImportFilter filter;
+    ASSERT_EQ(session.Import(filter), IFilterListener::SUCCESS);
+
+    const auto* section = static_cast<const qro_write::SectionNode*>(
+        session.document.GetMainStory()->GetRootNode()->GetChildNode(0));
+    const int header = section->GetSectionProperties()->GetDefaultHeader();
+    ASSERT_GE(header, 0);
+    EXPECT_EQ(StoryPart::GetText(*session.document.GetStory(header)), u"header\n");
+    EXPECT_EQ(session.document.GetNoteManager().GetFootNoteCount(), 1);
+}
+
 TEST_F(DocxImport, CompletesWhatTheFileLeavesOut) {
     const TestPackage package(MakeParts(""));
     TestFilterSession session(package.GetPath());
@@ -188,6 +215,7 @@ TEST_F(DocxImport, EndsAtTheNextStepWhenStopped) {
 TEST_F(DocxImport, LoadsPicturesAndObjectsOnce) {
     const TestPackage package({{"word/media/a.png", "\x89PNG a"},
                                {"media/b.png", "\x89PNG b"},
+                               {"word/pictures/c.PNG", "\x89PNG c"},
                                {"word/embeddings/a.bin", "object"},
                                {"word/embeddings/b.bin", ""}});
     StoryPart part;
@@ -195,14 +223,16 @@ TEST_F(DocxImport, LoadsPicturesAndObjectsOnce) {
         {u"rId1", u"media/a.png"},        {u"rId2", u"../media/a.png"},
         {u"rId3", u"/media/b.png"},       {u"rId4", u"embeddings/a.bin"},
         {u"rId5", u"embeddings/b.bin"},   {u"rId6", u"theme/theme1.xml"},
-        {u"rId7", u"embeddings/none.bin"}};
+        {u"rId7", u"embeddings/none.bin"}, {u"rId8", u"pictures/c.PNG"},
+        {u"rId9", u"https://example.org/d.png"}};
     for (int i = 0; i < 2; ++i)
         DocxImportFilter::LoadObject(package.Get(), "word/", relationships, part.context);
 
     const auto& images = part.context.images;
-    EXPECT_EQ(part.document.GetDrawingGroupContainer().GetImageManager().GetImageCount(), 2);
+    EXPECT_EQ(part.document.GetDrawingGroupContainer().GetImageManager().GetImageCount(), 3);
     EXPECT_EQ(images.at(u"media/a.png"), images.at(u"../media/a.png"));
     EXPECT_NE(images.at(u"media/a.png"), images.at(u"/media/b.png"));
+    EXPECT_GE(images.at(u"pictures/c.PNG"), 0);
     ASSERT_EQ(part.context.embeddedObjects.size(), 1u);
     EXPECT_NE(part.context.CopyEmbeddedObject(u"embeddings/a.bin"), nullptr);
 }

@@ -392,7 +392,7 @@ void LayoutUtils::SetFloatingLayoutY(const LayoutContext& context,
             break;
     }
     if (y >= 0 && y > anchor.pageHeight - height && container.IsBottomLimit(layout))
-        y = anchor.pageHeight - height;
+        y = std::max(anchor.pageHeight - height, 0.0f);  // a higher one shows its beginning
     layout.SetY(std::isfinite(y) ? y : 0);
 }
 

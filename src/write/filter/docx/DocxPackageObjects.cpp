@@ -1,6 +1,10 @@
 #include "write/filter/docx/DocxPackageObjects.h"
 
+#include <algorithm>
+#include <cctype>
+#include <iterator>
 #include <memory>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -17,6 +21,18 @@ namespace qro_write_filter {
 namespace {
 
 constexpr std::string_view PARENT_FOLDER = "../";
+
+// Pictures usually lie in "media", but a package may keep them elsewhere.
+bool IsPicture(std::string_view name) {
+    constexpr std::string_view ENDINGS[] = {"bmp", "emf", "gif",  "ico", "jpeg",
+                                            "jpg", "png", "tiff", "tif", "wmf"};
+    if (name.starts_with("media/"))
+        return true;
+    std::string ending(name.substr(name.rfind('.') + 1));
+    std::transform(ending.begin(), ending.end(), ending.begin(),
+                   [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+    return std::find(std::begin(ENDINGS), std::end(ENDINGS), ending) != std::end(ENDINGS);
+}
 
 void LoadImage(qro_base::ZipFile& package, const std::string& part, const std::u16string& target,
                DocxFilterContext& context) {
@@ -68,10 +84,10 @@ void DocxImportFilter::LoadObject(qro_base::ZipFile& package, const std::string&
                                   DocxFilterContext& context) {
     for (const auto& [id, targetText] : relationships) {
         const DocxTarget target(package, folder, targetText);
-        if (target.name.starts_with("media/"))
-            LoadImage(package, target.part, targetText, context);
-        else if (target.name.starts_with("embeddings/"))
+        if (target.name.starts_with("embeddings/"))
             LoadEmbeddedObject(package, target.part, targetText, context);
+        else if (IsPicture(target.name) && package.GetEntry(target.part.c_str()))
+            LoadImage(package, target.part, targetText, context);
     }
 }
 

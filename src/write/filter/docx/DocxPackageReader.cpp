@@ -71,14 +71,27 @@ int DocxPackageReader::Read(const FilterProgress& progress) {
 }
 
 template <typename Function>
-void DocxPackageReader::ForEachPart(std::string_view prefix, Function function) const {
+void DocxPackageReader::ForEachPart(std::u16string_view kind, std::string_view usualPrefix,
+                                    Function function) const {
     if (!relationships_)
         return;
     for (const auto& [id, targetText] : *relationships_) {
         const DocxTarget target(package_, folder_, targetText);
-        if (target.name.starts_with(prefix))
+        const auto known = kinds_.find(id);
+        if (known != kinds_.end() ? known->second == kind : target.name.starts_with(usualPrefix))
             function(id, target.part);
     }
+}
+
+std::string DocxPackageReader::FindPart(std::u16string_view kind, const char* usualName) const {
+    std::string found = folder_ + usualName;
+    if (package_.GetEntry(found.c_str()))
+        return found;
+    ForEachPart(kind, usualName, [&](const std::u16string&, const std::string& part) {
+        if (package_.GetEntry(part.c_str()))
+            found = part;
+    });
+    return found;
 }
 
 void DocxPackageReader::ReadProperties() {
@@ -87,36 +100,36 @@ void DocxPackageReader::ReadProperties() {
     DocPropsFileHandler(source, document_, context_).Handle();
 
     using qro_filter_import_openxml::OpenXMLImportUtils;
-    relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, mainPart_));
+    relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, mainPart_, &kinds_));
     if (relationships_)
         DocxImportFilter::LoadObject(package_, folder_, *relationships_, context_);
 }
 
 void DocxPackageReader::ReadFonts() {
-    XMLSource source(package_, (folder_ + "fontTable.xml").c_str());
+    XMLSource source(package_, FindPart(u"fontTable", "fontTable.xml").c_str());
     FontTableFileHandler(document_, source, context_).Handle();
     // Charts are drawn in the colours of the last theme.
-    ForEachPart("theme/theme", [&](const std::u16string&, const std::string& part) {
+    ForEachPart(u"theme", "theme/theme", [&](const std::u16string&, const std::string& part) {
         context_.drawingMLContext.chartImporter->themePath = part;
     });
 }
 
 void DocxPackageReader::ReadStyles() {
-    XMLSource settings(package_, (folder_ + "settings.xml").c_str());
+    XMLSource settings(package_, FindPart(u"settings", "settings.xml").c_str());
     SettingsFileHandler(settings, document_, context_).Handle();
-    XMLSource styles(package_, (folder_ + "styles.xml").c_str());
+    XMLSource styles(package_, FindPart(u"styles", "styles.xml").c_str());
     StyleFileHandler(styles, document_, context_).Handle();
 }
 
 void DocxPackageReader::ReadLists() {
-    XMLSource source(package_, (folder_ + "numbering.xml").c_str());
+    XMLSource source(package_, FindPart(u"numbering", "numbering.xml").c_str());
     if (source.IsValid())
         NumberingFileHandler(package_, source, nullptr, document_, context_).Handle();
     DocxImportUtils::UpdateStyleNumberingFormat(document_, context_);
 }
 
 void DocxPackageReader::ReadDiagrams() {
-    ForEachPart("diagrams/drawing", [&](const std::u16string&, const std::string& part) {
+    ForEachPart(u"diagramDrawing", "diagrams/drawing", [&](const std::u16string&, const std::string& part) {
         XMLSource source(package_, part.c_str());
         WriteDrawingFileHanler reader(package_, source, context_.drawingMLContext, document_,
                                       context_);
@@ -137,13 +150,13 @@ void DocxPackageReader::ReadHeadersAndFooters() {
         reader.Handle();
         context_.headerFooterStories[id] = reader.getStoryId();
     };
-    ForEachPart("header", read);
-    ForEachPart("footer", read);
+    ForEachPart(u"header", "header", read);
+    ForEachPart(u"footer", "footer", read);
 }
 
 template <typename Reader>
-void DocxPackageReader::ReadNotes(const char* name) {
-    XMLSource source(package_, (folder_ + name).c_str());
+void DocxPackageReader::ReadNotes(std::u16string_view kind, const char* usualName) {
+    XMLSource source(package_, FindPart(kind, usualName).c_str());
     if (!source.IsValid())
         return;
     Reader reader(package_, source, nullptr, document_, context_);
@@ -153,9 +166,9 @@ void DocxPackageReader::ReadNotes(const char* name) {
 }
 
 void DocxPackageReader::ReadNotesAndComments() {
-    ReadNotes<FootNotesFileHandler>("footnotes.xml");
-    ReadNotes<EndNotesFileHandler>("endnotes.xml");
-    ReadNotes<CommentFileHandler>("comments.xml");
+    ReadNotes<FootNotesFileHandler>(u"footnotes", "footnotes.xml");
+    ReadNotes<EndNotesFileHandler>(u"endnotes", "endnotes.xml");
+    ReadNotes<CommentFileHandler>(u"comments", "comments.xml");
 }
 
 void DocxPackageReader::ReadBody() {

@@ -45,11 +45,14 @@ private:
     void CompleteDocument();
 
     template <typename Reader>
-    void ReadNotes(const char* name);
-    // Calls the function with the id and the name of each part that the main part refers to, if its
-    // target begins so.
+    void ReadNotes(std::u16string_view kind, const char* usualName);
+    // Calls the function with the id and the name of each part of this kind that the main part
+    // refers to. Where the package doesn't say the kind, the beginning of the target tells it.
     template <typename Function>
-    void ForEachPart(std::string_view prefix, Function function) const;
+    void ForEachPart(std::u16string_view kind, std::string_view usualPrefix,
+                     Function function) const;
+    // The name of the one part of this kind.
+    std::string FindPart(std::u16string_view kind, const char* usualName) const;
 
     static constexpr int BODY_STEP = 8;
 
@@ -64,6 +67,7 @@ private:
     qro_drawing_filter::VMLHandler vmlHandler_;
     // Those of the main part, until its reader takes them; may be null.
     std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships_;
+    qro_filter_import_openxml::RelationshipKinds kinds_;
     bool damaged_ = false;
 };
 

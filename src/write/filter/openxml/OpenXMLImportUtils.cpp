@@ -30,7 +30,8 @@ void ShortenAbsoluteTargets(RelationshipMap& relationships) {
 }  // namespace
 
 RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& package,
-                                                       const std::string& partName) {
+                                                       const std::string& partName,
+                                                       RelationshipKinds* kinds) {
     qro_xml::XMLSource source(package, GetRelationshipsPartName(partName).c_str());
     if (!source.IsValid())
         return nullptr;
@@ -38,6 +39,8 @@ RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& packag
     handler.Handle();
     std::unique_ptr<RelationshipMap> relationships = handler.TakeRelationships();
     ShortenAbsoluteTargets(*relationships);
+    if (kinds)
+        *kinds = handler.GetKinds();
     return relationships.release();
 }
 

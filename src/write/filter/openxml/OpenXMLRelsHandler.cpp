@@ -4,13 +4,14 @@ namespace qro_filter_import_openxml {
 
 namespace {
 
-enum ATTRIBUTE : int { ID = 1, TARGET = 2 };
+enum ATTRIBUTE : int { ID = 1, TARGET = 2, TYPE = 3 };
 
 }  // namespace
 
 OpenXMLRelsHandler::OpenXMLRelsHandler(qro_xml::XMLSource& source) : XMLSourceHandler(source) {
     PutAttrId(u"Id", ID);
     PutAttrId(u"Target", TARGET);
+    PutAttrId(u"Type", TYPE);
 }
 
 void OpenXMLRelsHandler::StartTag(std::u16string&, std::u16string& localName,
@@ -19,6 +20,7 @@ void OpenXMLRelsHandler::StartTag(std::u16string&, std::u16string& localName,
         return;
     std::u16string id;
     std::u16string target;
+    std::u16string type;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         switch (GetAttrId(attribute->localName)) {
             case ID:
@@ -27,9 +29,14 @@ void OpenXMLRelsHandler::StartTag(std::u16string&, std::u16string& localName,
             case TARGET:
                 target = attribute->value;
                 break;
+            case TYPE:
+                type = attribute->value;
+                break;
         }
     }
     (*relationships_)[id] = target;
+    if (!type.empty())
+        kinds_[id] = type.substr(type.rfind(u'/') + 1);
 }
 
 bool OpenXMLRelsHandler::Handle() {

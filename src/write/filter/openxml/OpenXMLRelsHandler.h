@@ -23,9 +23,11 @@ public:
 
     // What Handle has read; null before it.
     std::unique_ptr<RelationshipMap> TakeRelationships() { return std::move(relationships_); }
+    const RelationshipKinds& GetKinds() const { return kinds_; }
 
 private:
     std::unique_ptr<RelationshipMap> relationships_;
+    RelationshipKinds kinds_;
 };
 
 }  // namespace qro_filter_import_openxml

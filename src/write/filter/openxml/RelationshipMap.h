@@ -8,4 +8,8 @@ namespace qro_filter_import_openxml {
 // What a part of a package refers to: the targets by relationship id, as the package writes them.
 using RelationshipMap = std::map<std::u16string, std::u16string>;
 
+// What each relationship is for, by its id: the last word of its type, such as "header". Packages
+// that leave out the types have no entries.
+using RelationshipKinds = std::map<std::u16string, std::u16string>;
+
 }  // namespace qro_filter_import_openxml
