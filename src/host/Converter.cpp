@@ -179,6 +179,8 @@ bool Converter::WritePicture(const std::string& path, int page) {
     const std::unique_ptr<qro_renderer::Canvas> canvas(
         qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
     canvas->DrawColor(WHITE);
+    // Shows where a page ends inside the last row of pixels.
+    word_.SetDocumentViewBackgroundColor(documentId_, WHITE);
     word_.DrawPage(documentId_, *canvas, page, OUTPUT_MODE, width, height);
 
     qro_graphics::BitmapInfo encoded;

@@ -157,6 +157,18 @@ void Document::CopyStory(const Document& source) {
     mainStory_ = translate(copies, source.mainStory_);
 }
 
+qro_text::CompositeNode* Document::FindCopiedRoot(const Document& source,
+                                                  const qro_text::Node& original) const {
+    const qro_text::Node* root = NodeUtils::GetRootNode(original);
+    for (const auto& [id, story] : source.stories_) {
+        if (story->GetRootNode() != root)
+            continue;
+        const Story* copy = GetStoryOfId(id);
+        return copy ? copy->GetRootNode() : nullptr;
+    }
+    return nullptr;
+}
+
 void Document::CopyCommentManager(const Document& source) {
     for (const Comment* comment : source.commentManager_->GetComments()) {
         auto* copy = new Comment(comment->GetId());
@@ -164,14 +176,18 @@ void Document::CopyCommentManager(const Document& source) {
         copy->SetAuthor(comment->GetAuthor());
         copy->SetInitials(comment->GetInitials());
         copy->SetDate(comment->GetDate());
-        if (!mainStory_)
-            continue;
-        qro_text::CompositeNode& body = *mainStory_->GetRootNode();
-        NodeUtils::MakeNodeRange(body, comment->GetRange().GetStart(), comment->GetRange().GetEnd(),
-                                 copy->GetRange());
+        // Footnotes and text boxes have comments too.
+        const qro_text::NodeRange& range = comment->GetRange();
         const CommentRefNode* reference = comment->GetReferenceNode();
+        const qro_text::Node* anchor = reference;
+        if (!anchor)
+            anchor = range.GetStartNode() ? range.GetStartNode() : range.GetEndNode();
+        qro_text::CompositeNode* root = anchor ? FindCopiedRoot(source, *anchor) : nullptr;
+        if (!root)
+            continue;
+        NodeUtils::MakeNodeRange(*root, range.GetStart(), range.GetEnd(), copy->GetRange());
         auto* copiedReference = static_cast<CommentRefNode*>(
-            reference ? NodeUtils::FindCounterpart(body, *reference) : nullptr);
+            reference ? NodeUtils::FindCounterpart(*root, *reference) : nullptr);
         if (copiedReference) {
             copiedReference->SetComment(copy);
             copy->SetReferenceNode(copiedReference);

@@ -94,6 +94,9 @@ private:
     Story* GetStoryOfId(int id) const;
     void CopyStory(const Document& source);
     void CopyCommentManager(const Document& source);
+    // The tree here that was copied from the one of the source's node; null when it was left out.
+    qro_text::CompositeNode* FindCopiedRoot(const Document& source,
+                                            const qro_text::Node& original) const;
 
     float zoom_ = 0.2f;
     int lastStoryId_ = -1;

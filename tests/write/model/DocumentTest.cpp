@@ -115,6 +115,26 @@ TEST_F(DocumentTest, CopiesOutliveTheirSource) {
               main->FindShapeNode(1025));
 }
 
+TEST_F(DocumentTest, CopiedCommentsStayInTheirStory) {
+    qro_text::CompositeNode& footnote = *document_->GetStory(1)->GetRootNode();
+    auto* paragraph = MakeParagraph(u"noted", false);
+    footnote.Append(paragraph, nullptr);
+    auto* comment = new Comment(AddStory(qro_text::NODE_COMMENT_STORY)->GetId());
+    comment->SetReferenceNode(NodeUtils::AppendCommentRefNode(*paragraph, nullptr, 0, comment));
+    NodeUtils::MakeNodeRange(footnote, 1, 3, comment->GetRange());
+    document_->GetCommentManager().AddComment(comment);
+
+    const Document copy(*document_, false, true);
+    document_.reset();
+    const Comment* copied = copy.GetCommentManager().GetCommentFromIndex(1);
+    const qro_text::Node* root = copy.GetStory(1)->GetRootNode();
+    ASSERT_TRUE(copied->GetRange().GetStartNode() && copied->GetReferenceNode());
+    EXPECT_EQ(NodeUtils::GetRootNode(*copied->GetRange().GetStartNode()), root);
+    EXPECT_EQ(NodeUtils::GetRootNode(*copied->GetReferenceNode()), root);
+    EXPECT_EQ(copied->GetReferenceNode()->GetComment(), copied);
+    EXPECT_EQ(copied->GetRange().GetEnd(), 3);
+}
+
 TEST_F(DocumentTest, EmptyCopiesHaveTheSourcesBody) {
     document_->SetDefaultRunFormatIndex(5);
     const Style style(Style::PARAGRAPH);
