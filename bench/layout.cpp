@@ -15,8 +15,8 @@
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
-#include "write/model/nodes/SectionNode.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/SectionNode.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string_view>
 
-#include "base/environment/Environment.h"
 #include "base/characters/NumberText.h"
+#include "base/environment/Environment.h"
 
 namespace qro_common {
 

@@ -5,13 +5,13 @@
 #include "base/environment/Environment.h"
 #include "common/Document.h"
 #include "common/Position.h"
+#include "ctrl/IDocumentView.h"
+#include "ctrl/ModuleDocumentSession.h"
+#include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionHandler.h"
 #include "ctrl/actions/ActionIds.h"
-#include "ctrl/IDocumentView.h"
 #include "ctrl/actions/ModeManager.h"
-#include "ctrl/ModuleDocumentSession.h"
-#include "ctrl/ModuleNativeInterface.h"
 #include "fonts/FontManager.h"
 
 namespace qro_ctrl {

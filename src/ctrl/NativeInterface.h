@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "ctrl/actions/IActionListener.h"
-#include "ctrl/filter/IFilterListener.h"
 #include "ctrl/actions/PackParams.h"
+#include "ctrl/filter/IFilterListener.h"
 
 namespace qro_base {
 class IResourceLoader;

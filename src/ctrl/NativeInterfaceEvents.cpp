@@ -1,10 +1,10 @@
 #include "ctrl/NativeInterface.h"
 
+#include "ctrl/INativeEventNotifier.h"
+#include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
-#include "ctrl/INativeEventNotifier.h"
-#include "ctrl/ModuleNativeInterface.h"
 
 namespace qro_ctrl {
 

@@ -1,10 +1,10 @@
 #include "fonts/FontInfo.h"
 
+#include "fonts/Panose.h"
+#include "fonts/Sig.h"
 #include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/metrics/FontMetrics.h"
 #include "fonts/metrics/KerningInfo.h"
-#include "fonts/Panose.h"
-#include "fonts/Sig.h"
 
 namespace qro_common {
 

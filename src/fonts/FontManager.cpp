@@ -4,10 +4,10 @@
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/Font.h"
 #include "fonts/FontInfo.h"
-#include "fonts/files/FontInfoFileExtracter.h"
-#include "fonts/metrics/FontMetrics.h"
-#include "fonts/files/FontSettings.h"
 #include "fonts/FontTable.h"
+#include "fonts/files/FontInfoFileExtracter.h"
+#include "fonts/files/FontSettings.h"
+#include "fonts/metrics/FontMetrics.h"
 
 namespace qro_common {
 

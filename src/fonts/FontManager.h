@@ -13,10 +13,10 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "fonts/metrics/CharMetrics.h"
-#include "fonts/metrics/CharacterCache.h"
 #include "fonts/FontFacePool.h"
 #include "fonts/FontKeys.h"
+#include "fonts/metrics/CharMetrics.h"
+#include "fonts/metrics/CharacterCache.h"
 
 namespace qro_graphics {
 class Path;

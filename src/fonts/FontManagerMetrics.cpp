@@ -7,17 +7,17 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
-#include "base/characters/CharacterType.h"
 #include "base/Saturate.h"
+#include "base/characters/CharacterType.h"
 #include "common/graphics/Path.h"
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/Font.h"
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
 #include "fonts/FontTable.h"
 #include "fonts/FontUSBType.h"
 #include "fonts/SymbolLookalikes.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
 
 // Measuring characters, finding fonts that can show them, and glyph outlines.
 

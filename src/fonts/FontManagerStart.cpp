@@ -5,24 +5,24 @@
 #include <ctime>
 #include <filesystem>
 
-#include "base/io/File.h"
 #include "base/Log.h"
+#include "base/io/File.h"
 #include "common/LangCode.h"
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
+#include "fonts/FontInfo.h"
+#include "fonts/FontTable.h"
+#include "fonts/Panose.h"
+#include "fonts/Sig.h"
 #include "fonts/files/DefaultFontsReader.h"
 #include "fonts/files/FontChainReader.h"
 #include "fonts/files/FontFileAnalyzer.h"
-#include "fonts/FontInfo.h"
 #include "fonts/files/FontInfoFileExtracter.h"
 #include "fonts/files/FontInfoSerializer.h"
-#include "fonts/metrics/FontMetrics.h"
 #include "fonts/files/FontSettings.h"
-#include "fonts/FontTable.h"
-#include "fonts/metrics/KerningInfo.h"
-#include "fonts/Panose.h"
 #include "fonts/files/ScriptDefaultFontsReader.h"
-#include "fonts/Sig.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 
 // Starting the font manager: from the font-info cache, or by a scan of the font folders that builds
 // the cache.

@@ -4,13 +4,13 @@
 #include <array>
 #include <string_view>
 
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/files/FontInfoSerializer.h"
-#include "fonts/metrics/FontMetrics.h"
-#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/files/FontInfoSerializer.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 
 namespace qro_common {
 

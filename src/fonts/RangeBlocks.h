@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "base/io/OutputStream.h"
-#include "fonts/files/CacheReader.h"
 #include "fonts/FontUSBType.h"
+#include "fonts/files/CacheReader.h"
 
 namespace qro_common {
 

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "base/io/OutputStream.h"
-#include "fonts/files/CacheReader.h"
 #include "fonts/FontUSBType.h"
+#include "fonts/files/CacheReader.h"
 
 namespace qro_common {
 

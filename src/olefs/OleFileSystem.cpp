@@ -5,8 +5,8 @@
 #include <iterator>
 #include <string>
 
-#include "base/io/SeekableInputStream.h"
 #include "base/characters/Utf8.h"
+#include "base/io/SeekableInputStream.h"
 #include "olefs/OleSource.h"
 #include "olefs/StreamEntry.h"
 

@@ -3,11 +3,11 @@
 #include <string_view>
 
 #include "base/characters/CharacterType.h"
-#include "text/shaping/CharInfo.h"
-#include "text/measure/FontSizeStorage.h"
 #include "text/formats/RunFonts.h"
+#include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsMeasureInfo.h"
 #include "text/measure/RunFontsSizeStorage.h"
+#include "text/shaping/CharInfo.h"
 
 namespace qro_text_ctrl {
 

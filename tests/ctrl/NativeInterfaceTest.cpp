@@ -5,10 +5,10 @@
 #include <memory>
 #include <stdexcept>
 
-#include "ctrl/actions/ActionEdit.h"
-#include "ctrl/ModuleNativeInterface.h"
-#include "support/TestNativeInterface.h"
 #include "TestModule.h"
+#include "ctrl/ModuleNativeInterface.h"
+#include "ctrl/actions/ActionEdit.h"
+#include "support/TestNativeInterface.h"
 
 namespace {
 

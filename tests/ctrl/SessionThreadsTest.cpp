@@ -8,11 +8,11 @@
 #include <stdexcept>
 #include <thread>
 
+#include "TestModule.h"
 #include "ctrl/filter/ExportFilter.h"
 #include "ctrl/filter/FilterThreads.h"
 #include "ctrl/filter/ImportFilter.h"
 #include "support/TestNativeInterface.h"
-#include "TestModule.h"
 
 namespace {
 

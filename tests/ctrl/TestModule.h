@@ -9,13 +9,13 @@
 #include "common/Document.h"
 #include "common/Params.h"
 #include "common/Position.h"
+#include "ctrl/IDocumentView.h"
+#include "ctrl/ModuleDocumentSession.h"
+#include "ctrl/NativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/ActionHandler.h"
 #include "ctrl/actions/ActionIds.h"
-#include "ctrl/IDocumentView.h"
-#include "ctrl/ModuleDocumentSession.h"
-#include "ctrl/NativeInterface.h"
 
 // The least module that can open and close documents.
 namespace test_module {

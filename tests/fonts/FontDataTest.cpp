@@ -2,8 +2,8 @@
 
 #include "base/io/MemoryInputStream.h"
 #include "base/io/MemoryOutputStream.h"
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
+#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/metrics/KerningInfo.h"
 #include "fonts/metrics/MultiCharMetricsRange.h"
 #include "fonts/metrics/SingleCharMetricsRange.h"

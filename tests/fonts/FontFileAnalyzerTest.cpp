@@ -1,13 +1,13 @@
 #include "fonts/files/FontFileAnalyzer.h"
 
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/FontFacePool.h"
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
-#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 #include "support/TemporaryFolder.h"
 
 #include <fstream>

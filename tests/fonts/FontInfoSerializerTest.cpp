@@ -4,14 +4,14 @@
 
 #include <gtest/gtest.h>
 
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
 #include "fonts/FontTable.h"
-#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 #include "support/TemporaryFolder.h"
 
 using namespace qro_common;

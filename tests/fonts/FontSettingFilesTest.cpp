@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
+#include "fonts/FontInfo.h"
+#include "fonts/FontTable.h"
 #include "fonts/files/DefaultFontsReader.h"
 #include "fonts/files/FontChainReader.h"
-#include "fonts/FontInfo.h"
 #include "fonts/files/FontSettings.h"
-#include "fonts/FontTable.h"
 #include "fonts/files/ScriptDefaultFontsReader.h"
 #include "support/TemporaryFolder.h"
 

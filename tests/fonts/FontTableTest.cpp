@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/metrics/FontMetrics.h"
 
 using namespace qro_common;
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "common/shapes/PatternImageValue.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/renderer/Stroke.h"
+#include "common/shapes/PatternImageValue.h"
 #include "fonts/FontManager.h"
 #include "platform/graphics/SkiaPath.h"
 #include "platform/graphics/SkiaPdfCanvas.h"

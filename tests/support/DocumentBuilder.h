@@ -8,8 +8,8 @@
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
-#include "write/model/formats/CellFormat.h"
 #include "write/model/Document.h"
+#include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
 #include "write/model/formats/SectionProperties.h"

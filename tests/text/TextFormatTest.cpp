@@ -6,7 +6,6 @@
 #include <set>
 
 #include "common/Storage.h"
-#include "text/shaping/BidiRunFormat.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
 #include "text/formats/NumberingFormat.h"
@@ -14,6 +13,7 @@
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/formats/Underline.h"
+#include "text/shaping/BidiRunFormat.h"
 
 using namespace qro_text;
 using qro_common::Color;

@@ -7,13 +7,13 @@
 #include "fonts/FontManager.h"
 #include "fonts/metrics/FontMetrics.h"
 #include "support/TestFonts.h"
-#include "text/measure/CSFontMeasurer.h"
-#include "text/shaping/CharInfo.h"
-#include "text/measure/FontSizeStorage.h"
+#include "text/TextUtils.h"
 #include "text/formats/RunFonts.h"
+#include "text/measure/CSFontMeasurer.h"
+#include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsMeasureInfo.h"
 #include "text/measure/RunFontsSizeStorage.h"
-#include "text/TextUtils.h"
+#include "text/shaping/CharInfo.h"
 
 using namespace qro_text_ctrl;
 using qro_base::CharacterType;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/io/BufferedInputStream.h"
 #include "base/characters/UtfDecoder.h"
+#include "base/io/BufferedInputStream.h"
 
 #include <memory>
 #include <string>

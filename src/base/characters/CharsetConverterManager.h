@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/characters/ICharsetConverter.h"
 #include "base/NonCopyable.h"
+#include "base/characters/ICharsetConverter.h"
 
 #include <memory>
 #include <string>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "base/characters/CharsetConverterManager.h"
 #include "base/Global.h"
-#include "base/environment/ICalendarFactory.h"
+#include "base/characters/CharsetConverterManager.h"
 #include "base/characters/ICharacterAttributes.h"
+#include "base/environment/ICalendarFactory.h"
 #include "base/environment/IDateFormatter.h"
 #include "base/environment/IMemoryChecker.h"
 #include "base/environment/INumberFormatter.h"

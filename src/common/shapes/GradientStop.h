@@ -1,9 +1,9 @@
 #pragma once
 
 #include "base/Clonable.h"
-#include "common/colors/Color.h"
 #include "common/Existent.h"
 #include "common/FormatProperty.h"
+#include "common/colors/Color.h"
 
 namespace qro_common {
 

@@ -2,8 +2,8 @@
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
-#include "common/shapes/FillFormat.h"
 #include "common/FormatProperty.h"
+#include "common/shapes/FillFormat.h"
 #include "common/shapes/LineValue.h"
 #include "common/shapes/ShapeFormatDefaults.h"
 

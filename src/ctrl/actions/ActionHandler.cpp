@@ -2,8 +2,8 @@
 
 #include <exception>
 
-#include "base/environment/Environment.h"
 #include "base/Log.h"
+#include "base/environment/Environment.h"
 
 namespace qro_ctrl {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "base/ClonedPointer.h"
-#include "drawing/model/geometry/AdjustValue.h"
 #include "drawing/model/Shape.h"
 #include "drawing/model/ShapeValue.h"
+#include "drawing/model/geometry/AdjustValue.h"
 
 namespace qro_drawing {
 

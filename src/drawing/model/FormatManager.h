@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/NonCopyable.h"
+#include "common/Storage.h"
 #include "common/shapes/FillFormat.h"
 #include "common/shapes/GlowFormat.h"
 #include "common/shapes/InnerShadowFormat.h"
@@ -10,7 +11,6 @@
 #include "common/shapes/Scene3dFormat.h"
 #include "common/shapes/SoftEdgeFormat.h"
 #include "common/shapes/Sp3dFormat.h"
-#include "common/Storage.h"
 #include "drawing/model/GeoTextFormat.h"
 #include "drawing/model/ImageFormat.h"
 #include "drawing/model/InkFormat.h"

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "base/Clonable.h"
-#include "common/colors/Color.h"
 #include "common/Existent.h"
 #include "common/FormatProperty.h"
+#include "common/colors/Color.h"
 #include "common/graphics/ImageFormat.h"
 #include "drawing/model/ShapeValue.h"
 

@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "drawing/model/geometry/Argument.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/geometry/Argument.h"
 
 namespace qro_drawing {
 

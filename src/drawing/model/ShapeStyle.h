@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/colors/Color.h"
 #include "common/FormatProperty.h"
+#include "common/colors/Color.h"
 
 namespace qro_drawing {
 

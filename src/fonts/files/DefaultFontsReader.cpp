@@ -1,9 +1,9 @@
 #include "fonts/files/DefaultFontsReader.h"
 
-#include "base/io/File.h"
 #include "base/Log.h"
-#include "fonts/files/FontSettings.h"
+#include "base/io/File.h"
 #include "fonts/FontTable.h"
+#include "fonts/files/FontSettings.h"
 #include "fonts/files/SettingLines.h"
 
 namespace qro_common {

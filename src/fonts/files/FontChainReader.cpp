@@ -4,8 +4,8 @@
 
 #include "base/io/File.h"
 #include "fonts/FontInfo.h"
-#include "fonts/files/FontSettings.h"
 #include "fonts/FontTable.h"
+#include "fonts/files/FontSettings.h"
 #include "fonts/files/SettingLines.h"
 
 namespace qro_common {

@@ -9,15 +9,15 @@
 #include FT_SFNT_NAMES_H
 
 #include "base/io/FileInputStream.h"
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
-#include "fonts/files/FontSettings.h"
 #include "fonts/FontUtils.h"
-#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/files/FontSettings.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 
 namespace qro_common {
 

@@ -9,21 +9,21 @@
 #include <memory>
 #include <optional>
 
+#include "base/Log.h"
 #include "base/io/File.h"
 #include "base/io/FileInputStream.h"
-#include "base/Log.h"
 #include "base/io/MemoryInputStream.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
 #include "common/LangCode.h"
-#include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/FontInfo.h"
-#include "fonts/metrics/FontMetrics.h"
-#include "fonts/files/FontSettings.h"
-#include "fonts/metrics/KerningInfo.h"
 #include "fonts/Panose.h"
 #include "fonts/Sig.h"
+#include "fonts/files/FontSettings.h"
+#include "fonts/metrics/CharMetricsInfo.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "fonts/metrics/KerningInfo.h"
 
 namespace qro_common {
 

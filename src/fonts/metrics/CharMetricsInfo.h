@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "base/NonCopyable.h"
-#include "fonts/metrics/CharMetricsRange.h"
 #include "fonts/SubsetRanges.h"
+#include "fonts/metrics/CharMetricsRange.h"
 
 namespace qro_common {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "fonts/metrics/CharMetricsRange.h"
 #include "fonts/RangeBlocks.h"
+#include "fonts/metrics/CharMetricsRange.h"
 
 namespace qro_common {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "fonts/metrics/CharMetricsRange.h"
 #include "fonts/CodePointValues.h"
+#include "fonts/metrics/CharMetricsRange.h"
 
 namespace qro_common {
 

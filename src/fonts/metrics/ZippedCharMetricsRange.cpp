@@ -2,8 +2,8 @@
 
 #include "base/io/LittleEndian.h"
 #include "base/io/OutputStream.h"
-#include "fonts/files/CacheReader.h"
 #include "fonts/CodePointValues.h"
+#include "fonts/files/CacheReader.h"
 
 namespace qro_common {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/environment/Environment.h"
 #include "base/characters/Utf8.h"
+#include "base/environment/Environment.h"
 
 namespace qro_host {
 

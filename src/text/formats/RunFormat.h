@@ -3,9 +3,9 @@
 #include <cstdint>
 
 #include "base/Clonable.h"
-#include "common/colors/Color.h"
 #include "common/Existent.h"
 #include "common/FormatProperty.h"
+#include "common/colors/Color.h"
 
 namespace qro_text {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <numeric>
 
-#include "base/environment/Environment.h"
 #include "base/MathUtil.h"
 #include "base/Saturate.h"
+#include "base/environment/Environment.h"
 
 namespace qro_write_ctrl {
 

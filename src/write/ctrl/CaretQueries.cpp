@@ -7,10 +7,10 @@
 #include "write/ctrl/Range.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "text/nodes/NodeRange.h"
-#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/model/annotations/CommentManager.h"
 
 namespace qro_write_ctrl {

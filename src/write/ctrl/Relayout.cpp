@@ -4,12 +4,12 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/FooterNode.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
-#include "write/model/Story.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -8,12 +8,12 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/Story.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/environment/Environment.h"
 #include "base/Saturate.h"
-#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "base/environment/Environment.h"
 #include "write/ctrl/layout/WriteDocumentLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 
 namespace qro_write_ctrl {
 

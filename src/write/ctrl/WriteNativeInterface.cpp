@@ -4,10 +4,10 @@
 
 #include "base/environment/Environment.h"
 #include "common/colors/ThemeManager.h"
+#include "ctrl/INativeEventNotifier.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
-#include "ctrl/INativeEventNotifier.h"
 #include "write/ctrl/ActionIds.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"

@@ -3,11 +3,11 @@
 #include <memory>
 
 #include "text/formats/RunFonts.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/SectionNode.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "common/colors/Color.h"
 #include "common/Document.h"
+#include "common/colors/Color.h"
 #include "write/model/Forward.h"
 
 namespace qro_common {

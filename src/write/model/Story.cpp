@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "text/nodes/TextBoxNode.h"
-#include "write/model/nodes/BodyNode.h"
+#include "write/model/TakeFromList.h"
 #include "write/model/annotations/BookmarkManager.h"
-#include "write/model/nodes/CommentNode.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/nodes/CommentNode.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/FooterNode.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteNode.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/TakeFromList.h"
 
 namespace qro_write {
 namespace {

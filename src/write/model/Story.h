@@ -6,8 +6,8 @@
 
 #include "base/Clonable.h"
 #include "text/nodes/CompositeNode.h"
-#include "write/model/annotations/FieldManager.h"
 #include "write/model/Forward.h"
+#include "write/model/annotations/FieldManager.h"
 
 namespace qro_write {
 

@@ -11,9 +11,9 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
 #include "write/ctrl/fields/FieldType.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Field.h"
-#include "write/model/Story.h"
 
 using namespace qro_write_ctrl;
 using qro_write::Field;

@@ -11,15 +11,15 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
-#include "write/model/nodes/BeginFieldNode.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
-#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SeparateFieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 using namespace qro_write_ctrl;
 using qro_drawing::Shape;

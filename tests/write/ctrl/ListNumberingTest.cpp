@@ -19,9 +19,9 @@
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/model/Story.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/NumberingManager.h"
-#include "write/model/Story.h"
 #include "write/model/styles/Style.h"
 
 namespace {

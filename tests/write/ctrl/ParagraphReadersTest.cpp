@@ -5,9 +5,9 @@
 #include "text/nodes/TextNode.h"
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/model/nodes/CellNode.h"
-#include "write/model/annotations/Field.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 

@@ -9,8 +9,8 @@
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/model/Document.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
-#include "write/model/nodes/ShapeNode.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/ShapeNode.h"
 
 using namespace qro_write_ctrl;
 

@@ -5,9 +5,9 @@
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/readers/TextReader.h"
+#include "write/model/Story.h"
 #include "write/model/nodes/BinDataNode.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 namespace {

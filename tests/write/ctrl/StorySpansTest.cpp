@@ -11,13 +11,13 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/WriteSelection.h"
-#include "write/model/nodes/CellNode.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 using namespace qro_write_ctrl;
 using qro_write::NodeUtils;

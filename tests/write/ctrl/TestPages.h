@@ -6,8 +6,8 @@
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/model/nodes/BodyNode.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/BodyNode.h"
 
 // Pages without content, for tests that only care where pages lie.
 namespace test_pages {

@@ -5,17 +5,17 @@
 #include "drawing/model/geometry/ShapePath.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
+#include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/filter/docx/story/ContentFileHandler.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/annotations/Field.h"
-#include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/ShapeNode.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 
 #include "math/model/MathRunFormat.h"
 #include "support/StoryPart.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/styles/NumberingManager.h"
 

@@ -6,14 +6,14 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/story/ContentFileHandler.h"
 #include "write/model/formats/CellFormat.h"
-#include "write/model/nodes/CellNode.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
-#include "write/model/nodes/RowNode.h"
 #include "write/model/formats/TableFormat.h"
 #include "write/model/formats/TableGrid.h"
-#include "write/model/nodes/TableNode.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace {
 

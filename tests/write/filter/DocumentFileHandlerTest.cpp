@@ -8,13 +8,13 @@
 #include "text/formats/BorderLine.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/CommentManager.h"
-#include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
 
 namespace {
 

@@ -17,11 +17,11 @@
 #include "text/formats/RunFormat.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/annotations/NoteManager.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/SectionNode.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "common/colors/ThemeManager.h"
 #include "math/model/MathProperties.h"
 #include "support/StoryPart.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 

@@ -8,13 +8,13 @@
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/styles/NumberingManager.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/nodes/BodyNode.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/NodeUtils.h"
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/settings/DocProperties.h"
 
 using namespace qro_write;
 

@@ -3,8 +3,8 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
-#include "write/model/formats/ShapePosition.h"
 #include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/formats/ShapePosition.h"
 
 using namespace qro_write;
 using qro_drawing::ShapeValue;

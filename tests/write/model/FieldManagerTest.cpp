@@ -3,10 +3,10 @@
 #include "common/OleData.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/model/nodes/BeginFieldNode.h"
-#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SeparateFieldNode.h"
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/nodes/BodyNode.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/SectionNode.h"
 

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "write/model/formats/Frame.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
 namespace {

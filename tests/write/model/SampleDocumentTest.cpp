@@ -4,13 +4,13 @@
 
 #include "support/NodePath.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
-#include "write/model/styles/NumberingManager.h"
-#include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace {
 

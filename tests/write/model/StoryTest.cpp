@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
-#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
-#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
 
 using namespace qro_write;
 using test_support::MakeParagraph;

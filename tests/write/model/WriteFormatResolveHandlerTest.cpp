@@ -8,12 +8,12 @@
 #include "support/NodePath.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/nodes/CellNode.h"
-#include "write/model/styles/NumberingManager.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/styles/StyleManager.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 namespace {

@@ -1,19 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "support/StoryNodes.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/BinDataNode.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/annotations/Note.h"
 #include "write/model/nodes/NoteNode.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
-#include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/TableNode.h"
-#include "write/model/formats/TablePosition.h"
 
 using namespace qro_text;
 using namespace qro_write;

@@ -1,9 +1,9 @@
 #include "drawing/ctrl/render/DrawingCache.h"
 
 #include "common/renderer/RenderingUtils.h"
+#include "ctrl/NativeInterface.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
-#include "ctrl/NativeInterface.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
 

@@ -3,8 +3,8 @@
 #include <string_view>
 
 #include "base/AKHashMap.h"
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLSource.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"

@@ -3,10 +3,10 @@
 #include <memory>
 
 #include "common/Params.h"
+#include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
-#include "ctrl/ModuleDocumentSession.h"
 
 namespace qro_write_ctrl {
 

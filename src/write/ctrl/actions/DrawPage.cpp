@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "base/environment/Environment.h"
 #include "base/Saturate.h"
+#include "base/environment/Environment.h"
 #include "common/Params.h"
 #include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/WriteDocumentSession.h"

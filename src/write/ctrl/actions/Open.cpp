@@ -3,14 +3,14 @@
 #include <memory>
 
 #include "common/Params.h"
+#include "ctrl/ModuleDocumentSession.h"
+#include "ctrl/NativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/FilterThreads.h"
 #include "ctrl/filter/IImportFilterFactory.h"
 #include "ctrl/filter/ImportFilter.h"
-#include "ctrl/ModuleDocumentSession.h"
-#include "ctrl/NativeInterface.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Document.h"
 

@@ -3,9 +3,9 @@
 #include <memory>
 
 #include "common/Params.h"
+#include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/filter/FilterThreads.h"
-#include "ctrl/ModuleDocumentSession.h"
 #include "write/filter/text/TextExportFilter.h"
 
 namespace qro_write_ctrl {

@@ -2,16 +2,16 @@
 
 #include <memory>
 
-#include "text/nodes/ContentNode.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "write/ctrl/fields/FieldSwitch.h"
-#include "write/model/annotations/Field.h"
 #include "write/model/Forward.h"
+#include "write/model/annotations/Field.h"
 
 namespace qro_write_ctrl {
 

@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/environment/Environment.h"
 #include "base/characters/Utf8.h"
+#include "base/environment/Environment.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 

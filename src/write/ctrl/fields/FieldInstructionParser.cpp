@@ -3,8 +3,8 @@
 #include "base/characters/CharacterType.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/readers/TextReader.h"
-#include "write/model/annotations/Field.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 
 namespace qro_write_ctrl {
 

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "base/characters/CharacterType.h"
-#include "base/environment/Environment.h"
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/CharacterType.h"
+#include "base/characters/NumberText.h"
+#include "base/environment/Environment.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
-#include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_ctrl {
 

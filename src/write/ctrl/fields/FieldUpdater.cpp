@@ -6,9 +6,9 @@
 #include "write/ctrl/fields/FieldFactory.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/readers/TextReader.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/nodes/FieldNode.h"
-#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 

@@ -5,9 +5,9 @@
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Document.h"
-#include "write/model/styles/NumberingManager.h"
-#include "write/model/resolvers/PushedNode.h"
 #include "write/model/Story.h"
+#include "write/model/resolvers/PushedNode.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/environment/Environment.h"
 #include "base/MathUtil.h"
 #include "base/Saturate.h"
+#include "base/environment/Environment.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"

@@ -8,10 +8,10 @@
 #include "common/renderer/CanvasStateGuard.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
-#include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
+#include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {

@@ -11,8 +11,8 @@
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/BorderUtils.h"
 #include "write/ctrl/CommentRangeBuilder.h"
-#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -21,13 +21,13 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/BordersPainter.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/SectionNode.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/Shade.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

@@ -1,8 +1,8 @@
 #include "write/ctrl/render/RenderingUtils.h"
 
 #include "common/colors/Color.h"
-#include "common/shapes/PatternImageValue.h"
 #include "common/renderer/Attribute.h"
+#include "common/shapes/PatternImageValue.h"
 #include "write/model/formats/Shade.h"
 
 namespace qro_write_ctrl {

@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "text/formats/BorderLine.h"
+#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
 #include "write/ctrl/layout/table/CrossRowLayout.h"
-#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/RowsLayoutRef.h"

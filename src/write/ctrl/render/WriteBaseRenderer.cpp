@@ -18,11 +18,11 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/story/StorySpans.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 

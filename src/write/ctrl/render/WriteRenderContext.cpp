@@ -4,9 +4,9 @@
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/story/TableGrid.h"
+#include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {

@@ -6,14 +6,14 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/WriteSelection.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
-#include "write/model/Document.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_ctrl {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "write/ctrl/layout/table/GridPlaces.h"
-#include "write/model/formats/CellFormat.h"
-#include "write/model/nodes/CellNode.h"
 #include "write/model/Document.h"
+#include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 
 namespace qro_write_ctrl {

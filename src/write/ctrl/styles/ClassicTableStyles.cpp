@@ -10,8 +10,8 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
 #include "write/model/formats/Shade.h"
-#include "write/model/styles/StyleManager.h"
 #include "write/model/formats/TableFormat.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 

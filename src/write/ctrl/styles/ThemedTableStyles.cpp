@@ -7,8 +7,8 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Margins.h"
 #include "write/model/formats/Shade.h"
-#include "write/model/styles/StyleManager.h"
 #include "write/model/formats/TableFormat.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 

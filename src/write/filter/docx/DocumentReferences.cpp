@@ -6,15 +6,15 @@
 #include "base/characters/NumberText.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
+#include "write/model/Document.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/CommentManager.h"
-#include "write/model/nodes/CommentRefNode.h"
-#include "write/model/Document.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
-#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
 
 namespace qro_write_filter {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/DocxImportUtils.h"
 #include "write/model/Document.h"
-#include "write/model/formats/FormatManager.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_filter {

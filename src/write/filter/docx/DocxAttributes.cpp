@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 
 namespace qro_write_filter {

@@ -7,8 +7,8 @@
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/ChartImporter.h"
 #include "write/model/annotations/Comment.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_filter {
 

@@ -5,9 +5,9 @@
 #include <cstdio>
 #include <memory>
 
-#include "base/io/File.h"
 #include "base/Log.h"
 #include "base/characters/Utf8.h"
+#include "base/io/File.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipFile.h"
 #include "common/Params.h"
@@ -20,9 +20,9 @@
 #include "write/filter/docx/DocxMainPart.h"
 #include "write/filter/docx/DocxPackageReader.h"
 #include "write/filter/openxml/EncryptedOpenXMLManager.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 

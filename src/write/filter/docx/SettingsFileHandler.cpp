@@ -7,10 +7,10 @@
 #include "math/filter/OMathHandler.h"
 #include "math/model/MathProperties.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/settings/CompatibilityProperties.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 

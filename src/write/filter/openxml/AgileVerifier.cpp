@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/io/MemoryInputStream.h"
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
+#include "base/io/MemoryInputStream.h"
 #include "base/xml/XMLAttribute.h"
 #include "base/xml/XMLSource.h"
 #include "base/xml/XMLSourceHandler.h"

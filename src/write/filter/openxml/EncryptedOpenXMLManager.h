@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "base/io/Binary.h"
 #include "base/NonCopyable.h"
+#include "base/io/Binary.h"
 
 namespace qro_olefs {
 class OleFileSystem;

@@ -13,9 +13,9 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterProgress.h"
 #include "write/model/Document.h"
-#include "write/model/settings/DocumentSummaryProperties.h"
-#include "write/model/nodes/FieldNode.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 

@@ -17,13 +17,13 @@
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/Document.h"
-#include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/Story.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "base/DereferenceLess.h"
-#include "write/model/annotations/Field.h"
 #include "write/model/TakeFromList.h"
+#include "write/model/annotations/Field.h"
 
 namespace qro_write {
 namespace {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "base/DereferenceLess.h"
-#include "write/model/nodes/NodeUtils.h"
-#include "write/model/annotations/Note.h"
-#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/TakeFromList.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
 
 namespace qro_write {
 namespace {

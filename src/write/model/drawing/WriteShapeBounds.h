@@ -4,8 +4,8 @@
 
 #include "common/graphics/Rect.h"
 #include "drawing/model/ClientBounds.h"
-#include "write/model/formats/AnchorValue.h"
 #include "write/model/Forward.h"
+#include "write/model/formats/AnchorValue.h"
 
 namespace qro_write {
 

@@ -3,8 +3,8 @@
 #include <cstdint>
 
 #include "base/Clonable.h"
-#include "common/colors/Color.h"
 #include "common/FormatProperty.h"
+#include "common/colors/Color.h"
 
 namespace qro_write {
 

@@ -2,8 +2,8 @@
 
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/TableNode.h"
 
 namespace qro_write {

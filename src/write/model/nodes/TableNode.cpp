@@ -1,9 +1,9 @@
 #include "write/model/nodes/TableNode.h"
 
-#include "write/model/nodes/CellNode.h"
-#include "write/model/nodes/RowNode.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/RowNode.h"
 
 namespace qro_write {
 

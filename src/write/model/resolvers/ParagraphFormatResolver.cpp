@@ -4,10 +4,10 @@
 
 #include "base/Saturate.h"
 #include "write/model/formats/Frame.h"
-#include "write/model/styles/NumberingDef.h"
-#include "write/model/styles/NumberingRef.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/styles/NumberingDef.h"
+#include "write/model/styles/NumberingRef.h"
 
 namespace qro_write_filter {
 

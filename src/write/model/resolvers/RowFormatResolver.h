@@ -1,8 +1,8 @@
 #pragma once
 
 #include "common/JCValue.h"
-#include "write/model/resolvers/FormatResolver.h"
 #include "write/model/formats/RowFormat.h"
+#include "write/model/resolvers/FormatResolver.h"
 
 namespace qro_write_filter {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/colors/Color.h"
 #include "common/RunLanguage.h"
+#include "common/colors/Color.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "write/model/resolvers/FormatResolver.h"

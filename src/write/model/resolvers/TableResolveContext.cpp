@@ -1,12 +1,12 @@
 #include "write/model/resolvers/TableResolveContext.h"
 
-#include "text/nodes/NodeUtils.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
-#include "write/model/styles/StyleManager.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 

@@ -4,10 +4,10 @@
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/nodes/CellNode.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/nodes/RowNode.h"
-#include "write/model/styles/StyleChain.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleChain.h"
 
 namespace qro_write_filter {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "write/ctrl/layout/LayoutTypes.h"
-#include "write/ctrl/layout/pages/PassCarry.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/pages/PassCarry.h"
 
 namespace qro_drawing {
 class Shape;

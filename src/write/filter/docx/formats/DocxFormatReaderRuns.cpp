@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 #include "common/LangCode.h"
 #include "common/RunLanguage.h"

@@ -6,9 +6,9 @@
 #include "common/DateUtil.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/Story.h"
 
 namespace qro_write_filter {
 

@@ -6,15 +6,15 @@
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 #include "fonts/FontManager.h"
+#include "text/formats/RunFonts.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/formats/RunFonts.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/Document.h"
-#include "write/model/nodes/FieldNode.h"
-#include "write/model/formats/FormatManager.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_filter {
 

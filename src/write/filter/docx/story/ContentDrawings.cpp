@@ -13,10 +13,10 @@
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/story/WriteVMLLayoutHandler.h"
 #include "write/model/Document.h"
-#include "write/model/nodes/NodeUtils.h"
-#include "write/model/nodes/ShapeNode.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_filter {
 

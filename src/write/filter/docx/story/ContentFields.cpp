@@ -4,13 +4,13 @@
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/nodes/BeginFieldNode.h"
 #include "write/model/Document.h"
-#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SeparateFieldNode.h"
-#include "write/model/Story.h"
 
 namespace qro_write_filter {
 

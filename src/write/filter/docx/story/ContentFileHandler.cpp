@@ -15,13 +15,13 @@
 #include "text/nodes/TextBoxNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
-#include "write/model/Story.h"
-#include "write/model/formats/TableGrid.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_filter {
 

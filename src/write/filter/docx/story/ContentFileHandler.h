@@ -9,9 +9,9 @@
 #include <utility>
 #include <vector>
 
-#include "write/filter/docx/story/ContentFrames.h"
 #include "write/filter/docx/DocxElementTable.h"
 #include "write/filter/docx/formats/DocxFormatReader.h"
+#include "write/filter/docx/story/ContentFrames.h"
 #include "write/filter/docx/story/ShapeAnchor.h"
 #include "write/filter/openxml/OpenXMLSourceHandler.h"
 #include "write/model/Forward.h"

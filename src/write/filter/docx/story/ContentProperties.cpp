@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "math/filter/OMathHandler.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"

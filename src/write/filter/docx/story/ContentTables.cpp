@@ -7,17 +7,17 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/story/TableGridRepair.h"
-#include "write/model/nodes/CellNode.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
-#include "write/model/Story.h"
-#include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/TableNode.h"
-#include "write/model/formats/TablePosition.h"
 
 namespace qro_write_filter {
 

@@ -9,10 +9,10 @@
 #include "text/formats/RunFonts.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
-#include "write/model/formats/FormatManager.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 

@@ -4,12 +4,12 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/model/annotations/Comment.h"
 #include "write/model/Document.h"
-#include "write/model/annotations/Note.h"
-#include "write/model/nodes/SectionNode.h"
-#include "write/model/formats/SectionProperties.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_filter {
 

@@ -1,8 +1,8 @@
 #include "write/filter/docx/story/HeaderFooterFileHandler.h"
 
 #include "write/model/Document.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_filter {
 

@@ -4,9 +4,9 @@
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
-#include "write/model/nodes/NodeUtils.h"
-#include "write/model/annotations/Note.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/NodeUtils.h"
 
 namespace qro_write_filter {
 

@@ -2,8 +2,8 @@
 
 #include "base/NonCopyable.h"
 #include "drawing/model/Shape.h"
-#include "write/model/formats/ShapePosition.h"
 #include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/formats/ShapePosition.h"
 
 namespace qro_write_filter {
 

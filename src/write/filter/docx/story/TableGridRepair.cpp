@@ -6,9 +6,9 @@
 
 #include "write/filter/docx/DocxAttributes.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/nodes/RowNode.h"
 #include "write/model/formats/TableFormat.h"
 #include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
 
 namespace qro_write_filter {

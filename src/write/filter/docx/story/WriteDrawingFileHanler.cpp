@@ -1,22 +1,22 @@
 #include "write/filter/docx/story/WriteDrawingFileHanler.h"
 
-#include "base/characters/NumberText.h"
 #include "base/Saturate.h"
+#include "base/characters/NumberText.h"
 #include "common/colors/ThemeManager.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/model/Shape.h"
 #include "fonts/FontManager.h"
 #include "text/formats/NumberingFormat.h"
-#include "text/nodes/ParagraphNode.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/NumberingManager.h"
-#include "write/model/Story.h"
-#include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_filter {
 
