@@ -119,6 +119,10 @@ TEST_F(DocxImport, RefusesDamagedPackages) {
         {"cut off",
          {{"[Content_Types].xml", ContentTypes("/word/document.xml")},
           {"word/document.xml", text.substr(0, text.size() - 20)}}},
+        {"notes cut off",
+         {{"[Content_Types].xml", ContentTypes("/word/document.xml")},
+          {"word/document.xml", text},
+          {"word/footnotes.xml", "<w:footnotes><w:footnote w:id=\"2\"><w:p>"}}},
     };
     for (const auto& [name, parts] : cases)
         EXPECT_EQ(Open(parts), IFilterListener::BAD_CONTENT) << name;

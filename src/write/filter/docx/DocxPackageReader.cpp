@@ -129,7 +129,7 @@ void DocxPackageReader::ReadLists() {
 }
 
 void DocxPackageReader::ReadDiagrams() {
-    ForEachPart(u"diagramDrawing", "diagrams/drawing", [&](const std::u16string&, const std::string& part) {
+    const auto read = [&](const std::u16string&, const std::string& part) {
         XMLSource source(package_, part.c_str());
         WriteDrawingFileHanler reader(package_, source, context_.drawingMLContext, document_,
                                       context_);
@@ -138,7 +138,8 @@ void DocxPackageReader::ReadDiagrams() {
         if (const auto* relationships = reader.OpenXMLSourceHandler::GetRelationships())
             DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
         reader.Handle();
-    });
+    };
+    ForEachPart(u"diagramDrawing", "diagrams/drawing", read);
 }
 
 void DocxPackageReader::ReadHeadersAndFooters() {
@@ -148,6 +149,7 @@ void DocxPackageReader::ReadHeadersAndFooters() {
         if (const auto* relationships = reader.GetRelationships())
             DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
         reader.Handle();
+        damaged_ |= reader.IsTruncated();
         context_.headerFooterStories[id] = reader.getStoryId();
     };
     ForEachPart(u"header", "header", read);
@@ -163,6 +165,7 @@ void DocxPackageReader::ReadNotes(std::u16string_view kind, const char* usualNam
     if (const auto* relationships = reader.GetRelationships())
         DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
     reader.Handle();
+    damaged_ |= reader.IsTruncated();
 }
 
 void DocxPackageReader::ReadNotesAndComments() {
@@ -175,7 +178,6 @@ void DocxPackageReader::ReadBody() {
     XMLSource source(package_, mainPart_.c_str());
     DocumentFileHandler reader(package_, source, relationships_.release(), document_, context_,
                                listener_, BODY_STEP);
-    // Saving half a text would destroy the other half.
     damaged_ = !reader.Handle() || reader.IsTruncated() || !reader.IsComplete();
 }
 

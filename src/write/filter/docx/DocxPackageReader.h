@@ -68,6 +68,7 @@ private:
     // Those of the main part, until its reader takes them; may be null.
     std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships_;
     qro_filter_import_openxml::RelationshipKinds kinds_;
+    // A part of the text is cut off: saving half of it would destroy the other half.
     bool damaged_ = false;
 };
 
