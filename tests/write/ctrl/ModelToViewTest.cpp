@@ -87,7 +87,8 @@ protected:
             rect->y -= page.y;
         }
         answer.reverse = query.reverse;
-        answer.cutOff = query.dotRect.height < 0 || answer.caret.y < 0;
+        answer.cutOff = query.dotRect.height < 0 || answer.caret.y < 0 ||
+                        answer.caret.y + answer.caret.height > page.height;
         return answer;
     }
     Answer Ask(int offset, bool forward = true) { return Ask(layout_, -1, offset, forward); }
