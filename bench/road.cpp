@@ -22,7 +22,7 @@
 #include "host/HostInterface.h"
 #include "platform/StartUp.h"
 #include "platform/graphics/WritePDFExport.h"
-#include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace {
 
@@ -145,8 +145,8 @@ int main(int argc, char** argv) {
         {"tables", makeTables},
     };
     std::puts("Milliseconds of the processor; layout also for one page. Kilobytes for one page.");
-    std::printf("%-12s %5s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open", "layout",
-                "draw", "pdf", "close", "a page", "open KB", "lay KB");
+    std::printf("%-12s %5s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open",
+                "layout", "draw", "pdf", "close", "a page", "open KB", "lay KB");
     const std::set<std::string> chosen(argv + 1, argv + argc);
     for (const auto& [name, make] : documents) {
         if (chosen.empty() || chosen.contains(name))

@@ -25,7 +25,7 @@
 #include "ctrl/filter/IFilterListener.h"
 #include "host/FontCache.h"
 #include "platform/graphics/WritePDFExport.h"
-#include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/filter/WriteImportFilterFactory.h"
 
 namespace qro_host {

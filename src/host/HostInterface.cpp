@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "ctrl/actions/EventCodes.h"
-#include "write/ctrl/WriteActionContext.h"
-#include "write/ctrl/WriteNativeInterface.h"
+#include "write/ctrl/actions/WriteActionContext.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace qro_host {
 

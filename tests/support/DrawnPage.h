@@ -6,9 +6,9 @@
 #include "base/environment/Environment.h"
 #include "support/TestLayout.h"
 #include "support/TestPage.h"
-#include "write/ctrl/WriteRenderer.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteRenderer.h"
 
 namespace test_support {
 

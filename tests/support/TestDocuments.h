@@ -8,11 +8,11 @@
 #include "platform/StartUp.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/WriteActionContext.h"
-#include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/WriteNativeInterface.h"
-#include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/actions/WriteActionContext.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteRenderer.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace test_support {
 

@@ -6,13 +6,13 @@
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "support/TestReaders.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace test_support {

@@ -18,9 +18,9 @@
 #include "platform/graphics/SkiaPdfCanvas.h"
 #include "platform/standin/skia/SkPDFDocument.h"
 #include "platform/standin/skia/SkStream.h"
-#include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/WriteNativeInterface.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace qro_ni {
 

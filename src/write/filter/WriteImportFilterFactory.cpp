@@ -13,10 +13,10 @@
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"
 #include "olefs/StreamEntry.h"
+#include "openxml/EncryptedOpenXMLManager.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/docx/DocxImportFilter.h"
 #include "write/filter/docx/DocxMainPart.h"
-#include "write/filter/openxml/EncryptedOpenXMLManager.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 

@@ -13,13 +13,13 @@
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
 #include "support/TestReaders.h"
-#include "write/ctrl/ActionIds.h"
-#include "write/ctrl/WriteActionContext.h"
-#include "write/ctrl/WriteNativeInterface.h"
-#include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/actions/WriteActionContext.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteRenderer.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/settings/DocProperties.h"
 
 namespace {

@@ -16,14 +16,14 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/ActionIds.h"
-#include "write/ctrl/WriteActionContext.h"
-#include "write/ctrl/WriteActionHandler.h"
-#include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/WriteNativeInterface.h"
-#include "write/ctrl/WriteRenderer.h"
+#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/actions/WriteActionContext.h"
+#include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteRenderer.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "support/TestLayout.h"
-#include "write/ctrl/Relayout.h"
+#include "write/ctrl/session/Relayout.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/LayoutThread.h"
+#include "write/ctrl/session/LayoutThread.h"
 
 #include <gtest/gtest.h>
 
@@ -11,8 +11,8 @@
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/Relayout.h"
-#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/session/Relayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/Range.h"
+#include "write/ctrl/session/Range.h"
 
 #include <gtest/gtest.h>
 

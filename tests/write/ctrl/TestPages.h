@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "support/TestReaders.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/BodyNode.h"
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "text/formats/BorderLine.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/model/formats/TabsInfo.h"
 
 using namespace qro_write_ctrl;

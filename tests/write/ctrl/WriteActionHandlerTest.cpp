@@ -1,4 +1,4 @@
-#include "write/ctrl/WriteActionHandler.h"
+#include "write/ctrl/actions/WriteActionHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 
 #include "ctrl/TestModule.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/ActionIds.h"
+#include "write/ctrl/actions/ActionIds.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include "write/ctrl/WriteDocumentView.h"
+#include "write/ctrl/session/WriteDocumentView.h"
 
 #include <gtest/gtest.h>
 
 #include "TestPages.h"
 #include "base/environment/Environment.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace {
 

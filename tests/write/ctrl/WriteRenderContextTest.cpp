@@ -6,7 +6,7 @@
 #include "support/TestNativeInterface.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/TableNode.h"
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/WriteSelection.h"
+#include "write/ctrl/session/WriteSelection.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
-#include "write/filter/openxml/OpenXMLSourceHandler.h"
+#include "openxml/OpenXMLSourceHandler.h"
 
 #include <gtest/gtest.h>
 
 #include "base/xml/XMLSource.h"
+#include "openxml/OpenXMLImportUtils.h"
 #include "support/TestPackage.h"
-#include "write/filter/openxml/OpenXMLImportUtils.h"
 
 namespace {
 

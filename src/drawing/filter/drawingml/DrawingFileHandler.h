@@ -1,7 +1,7 @@
 #pragma once
 
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
-#include "write/filter/openxml/OpenXMLSourceHandler.h"
+#include "openxml/OpenXMLSourceHandler.h"
 
 namespace qro_drawing_filter {
 

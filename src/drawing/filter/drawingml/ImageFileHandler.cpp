@@ -11,7 +11,7 @@
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/Image.h"
 #include "drawing/model/ImageManager.h"
-#include "write/filter/openxml/OpenXMLImportUtils.h"
+#include "openxml/OpenXMLImportUtils.h"
 
 namespace qro_drawing_filter {
 

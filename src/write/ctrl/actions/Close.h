@@ -3,7 +3,7 @@
 #include <mutex>
 
 #include "ctrl/actions/IAction.h"
-#include "write/ctrl/ActionIds.h"
+#include "write/ctrl/actions/ActionIds.h"
 
 namespace qro_ctrl {
 class ModuleDocumentSession;

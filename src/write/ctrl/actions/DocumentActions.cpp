@@ -1,13 +1,13 @@
 #include "write/ctrl/actions/DocumentActions.h"
 
-#include "write/ctrl/ActionIds.h"
-#include "write/ctrl/WriteActionHandler.h"
+#include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/Close.h"
 #include "write/ctrl/actions/Draw.h"
 #include "write/ctrl/actions/DrawPage.h"
 #include "write/ctrl/actions/Layout.h"
 #include "write/ctrl/actions/Open.h"
 #include "write/ctrl/actions/Save.h"
+#include "write/ctrl/actions/WriteActionHandler.h"
 
 namespace qro_write_ctrl {
 

@@ -3,9 +3,9 @@
 #include <mutex>
 
 #include "ctrl/actions/ActionContext.h"
-#include "write/ctrl/WriteDocumentSession.h"
-#include "write/ctrl/WriteRenderer.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteRenderer.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 

@@ -8,10 +8,10 @@
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 

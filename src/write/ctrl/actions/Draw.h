@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ctrl/actions/IAction.h"
-#include "write/ctrl/ActionIds.h"
+#include "write/ctrl/actions/ActionIds.h"
 
 namespace qro_write_ctrl {
 

@@ -6,10 +6,10 @@
 #include "base/environment/Environment.h"
 #include "common/Params.h"
 #include "ctrl/actions/ActionContext.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 

@@ -4,10 +4,10 @@
 
 #include "common/Params.h"
 #include "ctrl/actions/ActionContext.h"
-#include "write/ctrl/Relayout.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/session/Relayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -6,10 +6,10 @@
 #include "base/characters/CharacterType.h"
 #include "base/characters/NumberText.h"
 #include "base/environment/Environment.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 

@@ -1,11 +1,11 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldFactory.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/readers/TextReader.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/nodes/FieldNode.h"

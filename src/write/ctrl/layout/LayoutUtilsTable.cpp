@@ -6,7 +6,6 @@
 
 #include "base/ScopedValue.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
@@ -15,6 +14,7 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"

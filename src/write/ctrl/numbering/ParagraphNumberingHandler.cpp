@@ -2,8 +2,8 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/numbering/NumberingContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/resolvers/PushedNode.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "common/renderer/Stroke.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 
 namespace qro_renderer {
 class Attribute;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 
 namespace qro_renderer {
 class Canvas;

@@ -12,9 +12,9 @@
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 

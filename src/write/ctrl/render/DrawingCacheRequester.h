@@ -7,7 +7,7 @@
 
 #include "base/NonCopyable.h"
 #include "drawing/ctrl/render/DrawingCacheManager.h"
-#include "write/ctrl/LayoutCache.h"
+#include "write/ctrl/session/LayoutCache.h"
 
 namespace qro_drawing_ctrl {
 class ShapeLayout;

@@ -1,4 +1,4 @@
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 
 #include "common/graphics/GraphicsUtil.h"
 #include "write/ctrl/layout/table/CellLayout.h"

@@ -5,7 +5,7 @@
 
 #include "common/renderer/CanvasClipGuard.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"

@@ -7,9 +7,9 @@
 #include "common/graphics/Rect.h"
 #include "common/renderer/Stroke.h"
 #include "drawing/ctrl/render/DrawingRenderContext.h"
-#include "write/ctrl/WriteSelection.h"
 #include "write/ctrl/layout/ContextStack.h"
 #include "write/ctrl/render/RenderingRecords.h"
+#include "write/ctrl/session/WriteSelection.h"
 #include "write/model/Forward.h"
 
 namespace qro_common {

@@ -2,7 +2,7 @@
 
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"

@@ -4,7 +4,7 @@
 
 #include "common/colors/Color.h"
 #include "ctrl/actions/IActionListener.h"
-#include "write/ctrl/LayoutCache.h"
+#include "write/ctrl/session/LayoutCache.h"
 
 namespace qro_drawing_ctrl {
 class DrawingCacheManager;

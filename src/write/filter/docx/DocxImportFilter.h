@@ -3,7 +3,7 @@
 #include <string>
 
 #include "ctrl/filter/ImportFilter.h"
-#include "write/filter/openxml/RelationshipMap.h"
+#include "openxml/RelationshipMap.h"
 
 namespace qro_base {
 class ZipFile;

@@ -12,9 +12,9 @@
 #include "base/zip/ZipFile.h"
 #include "common/OleData.h"
 #include "drawing/filter/drawingml/ImageFileHandler.h"
+#include "openxml/OpenXMLImportUtils.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/DocxImportFilter.h"
-#include "write/filter/openxml/OpenXMLImportUtils.h"
 
 namespace qro_write_filter {
 

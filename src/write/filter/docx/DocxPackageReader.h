@@ -7,9 +7,9 @@
 #include "base/NonCopyable.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
+#include "openxml/RelationshipMap.h"
 #include "write/filter/docx/DocxFilterContext.h"
 #include "write/filter/docx/story/WriteVMLLayoutHandler.h"
-#include "write/filter/openxml/RelationshipMap.h"
 #include "write/model/Forward.h"
 
 namespace qro_base {

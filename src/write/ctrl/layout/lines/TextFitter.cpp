@@ -7,11 +7,11 @@
 #include "base/characters/CharacterType.h"
 #include "text/TextUtils.h"
 #include "text/nodes/Node.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocProperties.h"
 

@@ -9,7 +9,7 @@
 #include "text/TextUtils.h"
 #include "text/formats/BorderLine.h"
 #include "text/nodes/NodeType.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/formats/TabsInfo.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"

@@ -4,7 +4,6 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/PageField.h"
@@ -13,6 +12,7 @@
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/FieldManager.h"

@@ -5,7 +5,6 @@
 
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/Shape.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
@@ -15,6 +14,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"

@@ -1,9 +1,9 @@
 #include "write/ctrl/layout/pages/PageLayout.h"
 
 #include "drawing/model/Shape.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanner.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 

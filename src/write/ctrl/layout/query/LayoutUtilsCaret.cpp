@@ -4,10 +4,10 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/Shape.h"
-#include "write/ctrl/WriteDocumentSession.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 

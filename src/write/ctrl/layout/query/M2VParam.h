@@ -4,8 +4,8 @@
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/M2VParam.h"
 #include "ctrl/layout/NavigationKey.h"
-#include "write/ctrl/Range.h"
 #include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/session/Range.h"
 
 namespace qro_ctrl {
 class CompositeLayout;
@@ -34,8 +34,8 @@ public:
     int GetEffectiveStoryId() const { return direct ? storyId : anchorStoryId; }
     int GetEffectiveStoryType() const { return direct ? storyType : anchorStoryType; }
 
-    // Compute the rectangles from the text or equation on top of the hit chain. The first answers the
-    // item at the position, null for none.
+    // Compute the rectangles from the text or equation on top of the hit chain. The first answers
+    // the item at the position, null for none.
     virtual const LayoutParamContext::LineBlockItem* MakeResult();
     virtual void MakeResultForMath();
     virtual void Clear();
@@ -73,7 +73,7 @@ public:
     // The answers, in twips of the page flow; negative until found.
     qro_graphics::Rect caretRect{-1, -1, -1, -1};
     qro_graphics::Rect dotRect{-1, -1, -1, -1};  // as tall as the character
-    bool reverse = false;  // the text there runs from right to left
+    bool reverse = false;                        // the text there runs from right to left
 
     qro_graphics::Point textBoxOrigin;  // of the text box that was found
     qro_ctrl::NavigationKey navigationKey = qro_ctrl::NAVIGATION_NONE;

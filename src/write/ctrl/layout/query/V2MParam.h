@@ -2,8 +2,8 @@
 
 #include "common/graphics/Point.h"
 #include "ctrl/layout/V2MParam.h"
-#include "write/ctrl/WriteSelection.h"
 #include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/session/WriteSelection.h"
 
 namespace qro_write_ctrl {
 
@@ -38,14 +38,14 @@ public:
     bool searchNotes = true;
 
     // How exactly the point has to lie.
-    bool strictHit = true;           // inside a layout, not just nearest to it
-    bool keepParagraphEnd = false;   // for a point behind the paragraph's text
-    bool snapToNextPage = false;     // from the gap above it
-    bool snapToNearest = true;       // on a page where nothing lies at the point
-    bool halfCharacterRule = true;   // behind a character from its middle on, not from its end
-    bool snapToContent = false;      // also inside the current shape
+    bool strictHit = true;          // inside a layout, not just nearest to it
+    bool keepParagraphEnd = false;  // for a point behind the paragraph's text
+    bool snapToNextPage = false;    // from the gap above it
+    bool snapToNearest = true;      // on a page where nothing lies at the point
+    bool halfCharacterRule = true;  // behind a character from its middle on, not from its end
+    bool snapToContent = false;     // also inside the current shape
 
-    qro_graphics::Point textBoxOrigin;  // of the text box that was found
+    qro_graphics::Point textBoxOrigin;                      // of the text box that was found
     qro_ctrl::AbstractLayout* floatingCandidate = nullptr;  // the frame or table at the point
 };
 

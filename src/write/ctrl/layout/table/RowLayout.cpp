@@ -6,7 +6,7 @@
 
 #include "text/formats/BorderLine.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/LineLayout.h"

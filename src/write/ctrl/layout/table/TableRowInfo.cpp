@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "text/formats/BorderLine.h"
-#include "write/ctrl/BorderUtils.h"
+#include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/layout/table/RowLayout.h"

@@ -3,9 +3,9 @@
 #include <map>
 #include <string>
 
+#include "openxml/OpenXMLSourceHandler.h"
 #include "text/formats/NumberingFormat.h"
 #include "write/filter/docx/formats/DocxFormatReader.h"
-#include "write/filter/openxml/OpenXMLSourceHandler.h"
 #include "write/model/styles/NumberingDef.h"
 #include "write/model/styles/NumberingIns.h"
 #include "write/model/styles/NumberingManager.h"

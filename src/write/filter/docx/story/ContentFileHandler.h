@@ -9,11 +9,11 @@
 #include <utility>
 #include <vector>
 
+#include "openxml/OpenXMLSourceHandler.h"
 #include "write/filter/docx/DocxElementTable.h"
 #include "write/filter/docx/formats/DocxFormatReader.h"
 #include "write/filter/docx/story/ContentFrames.h"
 #include "write/filter/docx/story/ShapeAnchor.h"
-#include "write/filter/openxml/OpenXMLSourceHandler.h"
 #include "write/model/Forward.h"
 #include "write/model/styles/NumberingRef.h"
 

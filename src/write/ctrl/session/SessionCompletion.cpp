@@ -1,0 +1,109 @@
+#include "write/ctrl/session/WriteDocumentSession.h"
+
+#include <memory>
+
+#include "text/formats/RunFormat.h"
+#include "write/ctrl/fields/FieldUpdater.h"
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/session/Relayout.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Bookmark.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace qro_write_ctrl {
+
+void WriteDocumentSession::OnDocumentOpenSuccessed() {
+    if (IsStopRequested())
+        return;
+    addDummyHeaderFooterIfNeeded(*this);
+    PrepareDefaultInfos();
+    HandleDefaultBookmarks();
+    LoadNumbering();
+    InformFields();
+    UpdateStyles();
+}
+
+void WriteDocumentSession::OnHtmlOpenSuccessed() {
+    InformFields();
+}
+
+void WriteDocumentSession::PrepareDefaultInfos() {
+    if (IsStopRequested() || GetLayoutStatus() == LAYOUT_FORCE_STOP)
+        return;
+    qro_write::Document& document = *GetDocument();
+    EnsureTheme(document);
+
+    auto caret = std::make_unique<Range>();
+    const qro_write::Story& story = *document.GetMainStory();
+    caret->storyId = story.GetId();
+    if (story.GetRootNode()->GetSize() > 0)
+        caret->start = caret->end = GetValidOffset(*caret, true, document);
+    selection_.SetType(WriteSelection::TEXT);
+    selection_.SetAdjacentPageIndex(0);
+    selection_.AddRange(caret.release(), true);
+}
+
+void WriteDocumentSession::HandleDefaultBookmarks() {
+    if (IsStopRequested())
+        return;
+    for (const auto& [storyId, story] : GetDocument()->GetStories()) {
+        qro_write::BookmarkManager* bookmarks = story->GetBookmarkManager();
+        qro_write::Bookmark* bookmark = bookmarks ? bookmarks->Find(u"_GoBack") : nullptr;
+        if (!bookmark || story->GetCopiedInstance())
+            continue;
+        bookmarks->ClearBookmark(bookmark);
+        bookmarks->UpdateBookmarks();
+        delete bookmark;
+        return;
+    }
+}
+
+void WriteDocumentSession::LoadNumbering() {
+    ParagraphNumberingHandler handler(*this);
+    for (const auto& [storyId, story] : GetDocument()->GetStories()) {
+        if (IsStopRequested())
+            return;
+        handler.Register(storyId, 0, static_cast<int>(story->GetRootNode()->GetSize()) - 1);
+    }
+}
+
+void WriteDocumentSession::InformFields() {
+    for (const auto& [storyId, story] : GetDocument()->GetStories()) {
+        FieldUpdater updater(*GetDocument());
+        // By index, as a field of its kind takes the place of each.
+        const auto& fields = story->GetFieldManager().GetAllFields();
+        for (size_t index = 0; index < fields.size(); ++index) {
+            if (IsStopRequested())
+                return;
+            if (fields[index]->GetEndNode())
+                updater.Inform(storyId, *fields[index]);
+        }
+    }
+}
+
+void WriteDocumentSession::UpdateStyles() {
+    if (IsStopRequested())
+        return;
+    qro_write::StyleManager& styles = GetDocument()->GetStyleManager();
+    const int index = styles.FindStyleByName(u"Hyperlink", true);
+    if (index < 0 || styles.GetStyle(index)->GetRunFormatIndex() < 0)
+        return;
+    qro_write::Style style = *styles.GetStyle(index);
+    auto& runFormats = GetDocument()->GetFormatManager().GetRunFormats();
+    qro_text::RunFormat format = *runFormats.Get(style.GetRunFormatIndex());
+    if (!format.HasSize() && !format.HasSizeCs())
+        return;
+    format.ClearSize();
+    format.ClearSizeCs();
+    style.SetRunFormatIndex(runFormats.Register(format));
+    styles.SetStyle(index, style);
+}
+
+}  // namespace qro_write_ctrl

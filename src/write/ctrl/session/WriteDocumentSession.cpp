@@ -1,0 +1,166 @@
+#include "write/ctrl/session/WriteDocumentSession.h"
+
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/numbering/NumberingContext.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::EventCode;
+
+WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& path,
+                                           qro_common::Document* document,
+                                           qro_ctrl::NativeInterface& facade)
+    : ModuleDocumentSession(documentId, path, document, facade),
+      layoutThread_(*this),
+      view_(GetLayoutTreeMutex()),
+      drawingCacheRequester_(*this),
+      headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()) {}
+
+WriteDocumentSession::~WriteDocumentSession() {
+    Close();
+    view_.SetPageFlowLayout(nullptr);  // pages take their headers out of the document
+}
+
+void WriteDocumentSession::StopBackgroundJob() {
+    layoutThread_.RequestStop();
+    drawingCacheRequester_.RequestStop();
+}
+
+const char* WriteDocumentSession::GetLayoutStatusName(LayoutStatus status) {
+    switch (status) {
+        case LAYOUT_NONE:
+            return "LAYOUT_NONE";
+        case LAYOUT_PROCESSING:
+            return "LAYOUT_PROCESSING";
+        case LAYOUT_PAUSED:
+            return "LAYOUT_PAUSED";
+        case LAYOUT_ENDED:
+            return "LAYOUT_ENDED";
+        case LAYOUT_FORCE_STOP:
+            return "LAYOUT_FORCE_STOP";
+        case LAYOUT_PREPARE_UPDATE:
+            return "LAYOUT_PREPARE_UPDATE";
+        case LAYOUT_UPDATE_PROCESSING:
+            return "LAYOUT_UPDATE_PROCESSING";
+        case LAYOUT_READY:
+            return "LAYOUT_READY";
+    }
+    return "Undefined status";
+}
+
+bool WriteDocumentSession::IsOwnEvent(const qro_ctrl::ActionEvent& event) const {
+    return event.GetModuleType() == 0 &&
+           event.GetDocumentId() == static_cast<unsigned int>(GetDocumentId());
+}
+
+void WriteDocumentSession::OnActionStarted(qro_ctrl::ActionEvent& event) {
+    if (event.GetCode() == EventCode::LAYOUT_STARTED && IsOwnEvent(event))
+        view_.SetLayoutRunning(true);
+}
+
+void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
+    // The size is told to all sessions at once, whatever document the event names.
+    if (event.GetCode() == EventCode::VIEW_SIZE_CHANGED) {
+        OnViewSizeChanged(event.GetInt32(0), event.GetInt32(1));
+        return;
+    }
+    if (!IsOwnEvent(event))
+        return;
+    switch (event.GetCode()) {
+        case EventCode::IMPORT_ENDED:
+            ClearCaretRectangle();
+            view_.Invalidate();
+            SetFilterStatus(FILTER_ENDED);
+            break;
+        case EventCode::EXPORT_ENDED:
+            SetFilterStatus(FILTER_ENDED);
+            break;
+        case EventCode::CLOSING:
+            Close();
+            break;
+        case EventCode::ZOOM_CHANGED:
+            OnZoomChanged();
+            break;
+        case EventCode::LAYOUT_ENDED:
+            OnLayoutEnded();
+            break;
+        case EventCode::FIND_STARTED:
+            view_.SetFindRunning(true);
+            break;
+        case EventCode::FIND_RESULT:
+            view_.SetFindRunning(false);
+            break;
+        default:
+            break;
+    }
+}
+
+NumberingContext* WriteDocumentSession::GetNumberingContext(int storyId) {
+    if (storyId < 0)
+        storyId = GetDocument()->GetMainStory()->GetId();
+    const std::lock_guard lock(numberingMutex_);
+    std::unique_ptr<NumberingContext>& context = numberingContexts_[storyId];
+    if (!context)
+        context = std::make_unique<NumberingContext>(GetDocument()->GetNumberingManager());
+    return context.get();
+}
+
+void WriteDocumentSession::RemoveNumberingContext(int storyId) {
+    const std::lock_guard lock(numberingMutex_);
+    numberingContexts_.erase(storyId);
+}
+
+void WriteDocumentSession::ClearCaretRectangle() {
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    selection_.ClearCaretRectangle();
+}
+
+void WriteDocumentSession::OnViewSizeChanged(int width, int height) {
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    view_.SetSize(static_cast<float>(width), static_cast<float>(height));
+    selection_.ClearCaretRectangle();
+    view_.SetZoom(GetDocument()->GetZoom());
+    view_.Invalidate();
+}
+
+void WriteDocumentSession::OnZoomChanged() {
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    selection_.ClearCaretRectangle();
+    const int first = view_.GetFirstVisiblePageIndex();
+    const int last = view_.GetLastVisiblePageIndex();
+    view_.SetZoom(GetDocument()->GetZoom());
+    drawingCacheRequester_.RequestCache(first, last);
+}
+
+void WriteDocumentSession::OnLayoutEnded() {
+    {
+        const std::lock_guard lock(GetLayoutTreeMutex());
+        view_.SetLayoutRunning(false);
+        if (view_.GetZoomApplied()) {
+            view_.UpdateDocumentSize();
+        } else {
+            view_.SetZoom(view_.GetZoom());
+            view_.SetZoomApplied(true);
+        }
+        selection_.ClearCaretRectangle();
+    }
+    // The pass may have changed what is visible.
+    if (view_.GetDrawn())
+        drawingCacheRequester_.RequestCache(-1, -1);
+    SetLayoutStatus(LAYOUT_ENDED);
+}
+
+void WriteDocumentSession::Close() {
+    SetClosing(true);
+    // Half a document is of no use to anybody, half a file is: a save is left to finish.
+    if (HasWorker(IMPORT) && !HasWorker(EXPORT))
+        RequestStopFiltering();
+    StopBackgroundJob();
+    WaitForAllWorkers();
+    view_.Close();
+}
+
+}  // namespace qro_write_ctrl
