@@ -39,8 +39,8 @@ struct DocumentSession::WorkerGuard::Workers {
 DocumentSession::WorkerGuard::WorkerGuard(DocumentSession& session, WORKER worker)
     : workers_(session.workers_) {
     const std::lock_guard lock(workers_->mutex);
-    entry_ = workers_->entries.insert(workers_->entries.end(),
-                                      {worker, std::this_thread::get_id()});
+    entry_ =
+        workers_->entries.insert(workers_->entries.end(), {worker, std::this_thread::get_id()});
 }
 
 DocumentSession::WorkerGuard::~WorkerGuard() {
@@ -52,7 +52,10 @@ DocumentSession::WorkerGuard::~WorkerGuard() {
 }
 
 DocumentSession::DocumentSession(int id, const std::string& path, qro_common::Document* document)
-    : id_(id), document_(document), filePath_(path), actualPath_(path),
+    : id_(id),
+      document_(document),
+      filePath_(path),
+      actualPath_(path),
       workers_(std::make_shared<WorkerGuard::Workers>()) {}
 
 DocumentSession::~DocumentSession() {
@@ -99,11 +102,24 @@ bool DocumentSession::HasWorker(WORKER worker) const {
                        [worker](const auto& entry) { return entry.worker == worker; });
 }
 
-bool DocumentSession::IsWorkerThread() const {
+int DocumentSession::GetThreadGuardCount() const {
     const std::lock_guard lock(workers_->mutex);
-    return std::any_of(
+    return static_cast<int>(std::count_if(
         workers_->entries.begin(), workers_->entries.end(),
-        [](const auto& entry) { return entry.thread == std::this_thread::get_id(); });
+        [](const auto& entry) { return entry.thread == std::this_thread::get_id(); }));
+}
+
+std::optional<DocumentSession::WORKER> DocumentSession::GetThreadWork() const {
+    const std::lock_guard lock(workers_->mutex);
+    for (const WorkerGuard::Entry& entry : workers_->entries) {
+        if (entry.thread == std::this_thread::get_id())
+            return entry.worker;
+    }
+    return std::nullopt;
+}
+
+bool DocumentSession::IsImporting() const {
+    return filterStatus_ != FILTER_ENDED && HasWorker(IMPORT) && !HasWorker(EXPORT);
 }
 
 void DocumentSession::WaitForWorkers(WORKER worker) {

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 
 #include "base/NonCopyable.h"
@@ -27,7 +28,14 @@ public:
         FILTER_STOP_REQUESTED = 3
     };
 
-    enum WORKER : int { IMPORT, EXPORT, LAYOUT, DRAWING_CACHE, CHART_IMAGES };
+    enum WORKER : int {
+        IMPORT,
+        EXPORT,
+        LAYOUT,
+        DRAWING_CACHE,
+        CHART_IMAGES,
+        HOST  // a command or a question of the host
+    };
 
     // Keeps the session alive while the calling thread works on it: whoever deletes the session
     // waits for all guards first. A thread of its own gets one from StartWorker.
@@ -66,7 +74,10 @@ public:
     bool StartWorker(WORKER worker, std::function<void()> body);
     bool HasWorker(WORKER worker) const;
     // Whether the calling thread is a worker of this session, and so must not delete it.
-    bool IsWorkerThread() const;
+    bool IsWorkerThread() const { return GetThreadGuardCount() > 0; }
+    int GetThreadGuardCount() const;
+    // What the calling thread took its first guard for; none when it holds no guard.
+    std::optional<WORKER> GetThreadWork() const;
     // Wait until the workers have gone, the calling thread excepted. Never call them with a lock
     // held that a worker takes.
     void WaitForWorkers(WORKER worker);
@@ -76,6 +87,8 @@ public:
 
     FILTER_STATUS GetFilterStatus() const { return filterStatus_; }
     void SetFilterStatus(FILTER_STATUS status);
+    // Whether a filter is still filling the document.
+    bool IsImporting() const;
     // What a filter asks between its steps.
     bool IsStopRequested() const { return filterStatus_ == FILTER_STOP_REQUESTED; }
     // Marks a filter as running, before its thread starts, and answers the number of the run.

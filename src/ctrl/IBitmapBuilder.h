@@ -29,8 +29,7 @@ public:
                                                int storyId, bool limit) = 0;
     // The shape with its effects, placed at the position where there is one.
     virtual qro_graphics::Rect GetExtentBounds(DocumentSession& session, qro_drawing::Shape* shape,
-                                               qro_write::ShapePosition* position,
-                                               int storyId) = 0;
+                                               qro_write::ShapePosition* position, int storyId) = 0;
     // The room that the effects take around the shape.
     virtual qro_graphics::Insets GetLayoutExtent(DocumentSession& session,
                                                  qro_drawing::Shape* shape, int storyId) = 0;

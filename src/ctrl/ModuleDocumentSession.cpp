@@ -3,8 +3,8 @@
 namespace qro_ctrl {
 
 ModuleDocumentSession::ModuleDocumentSession(int id, const std::string& path,
-                                             qro_common::Document* document,
-                                             NativeInterface& owner, Mode mode)
+                                             qro_common::Document* document, NativeInterface& owner,
+                                             Mode mode)
     : DocumentSession(id, path, document), owner_(owner), mode_(mode), listeners_{this} {}
 
 void ModuleDocumentSession::SetUndoMode(bool preview) {

@@ -9,7 +9,7 @@
 namespace qro_common {
 class HyperlinkInfo;
 struct ScrollInfo;
-}
+}  // namespace qro_common
 
 namespace qro_ctrl {
 
@@ -39,11 +39,9 @@ public:
     virtual bool CheckHyperlink(int docId, float x, float y) = 0;
     virtual bool GetHyperlinkInfo(int docId, bool readText, qro_common::HyperlinkInfo& info) = 0;
     virtual bool InsertHyperlinkInfo(int docId, bool keepSelection, const std::u16string& target,
-                                     const std::u16string& tooltip,
-                                     const std::u16string& text) = 0;
+                                     const std::u16string& tooltip, const std::u16string& text) = 0;
     virtual bool UpdateHyperlinkInfo(int docId, bool keepText, const std::u16string& target,
-                                     const std::u16string& tooltip,
-                                     const std::u16string& text) = 0;
+                                     const std::u16string& tooltip, const std::u16string& text) = 0;
     virtual void DeleteHyperlink(int docId) = 0;
     virtual void VisitHyperlink(int docId) = 0;
 

@@ -6,11 +6,13 @@
 #include "common/Document.h"
 #include "common/Position.h"
 #include "ctrl/IDocumentView.h"
+#include "ctrl/INativeEventNotifier.h"
 #include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionHandler.h"
 #include "ctrl/actions/ActionIds.h"
+#include "ctrl/actions/EventCodes.h"
 #include "ctrl/actions/ModeManager.h"
 #include "fonts/FontManager.h"
 
@@ -72,9 +74,9 @@ ActionListeners& NativeInterface::GetActionListeners(ActionContext& context, int
 
 bool NativeInterface::RunAction(int type, unsigned int actionId, int docId,
                                 qro_common::Params& params) {
-    ActionContext* context = GetActionContext(type);
-    return context && context->GetActionHandler()->handle(actionId, &params,
-                                                          GetActionListeners(*context, docId));
+    const SessionLease session = GetSession(type, docId);
+    return session && GetActionContext(type)->GetActionHandler()->handle(
+                          actionId, &params, session->GetActionListeners());
 }
 
 void NativeInterface::ToggleOverwriteMode() {
@@ -109,12 +111,19 @@ void NativeInterface::Open(int type, const char* path, const char* password, int
 }
 
 void NativeInterface::Save(int type, int docId, const char* path, int format) {
-    if (path)
-        Run(type, ActionId::SAVE, docId, std::string(path), format);
+    const bool started = path && Run(type, ActionId::SAVE, docId, std::string(path), format);
+    // Not to the listeners: the session would take it for the end of a running filter.
+    if (!started && notifier_)
+        notifier_->NotifyEvent(EventCode::EXPORT_ENDED, docId, type, BAD_CONTENT);
 }
 
 void NativeInterface::Close(int type, int docId) {
-    Run(type, ActionId::CLOSE, docId);
+    ActionContext* context = GetActionContext(type);
+    if (!context)
+        return;
+    // No lease: closing waits for them.
+    qro_common::Params params = packParams(docId);
+    context->GetActionHandler()->handle(ActionId::CLOSE, &params, listeners_);
 }
 
 bool NativeInterface::Password(int type, int docId, const std::u16string& password, int mode) {
@@ -153,13 +162,18 @@ bool NativeInterface::PasteContents(int type, qro_common::Params& params) {
     return RunAction(type, ActionId::PASTE_CONTENTS, params.GetInt32(0), params);
 }
 
-ModuleDocumentSession* NativeInterface::GetSession(int type, int docId) const {
+SessionLease NativeInterface::GetSession(int type, int docId) const {
     ActionContext* context = GetActionContext(type);
-    return context ? context->GetDocumentSession(docId) : nullptr;
+    return context ? context->Acquire(docId) : SessionLease();
+}
+
+SessionLease NativeInterface::GetUnreadySession(int type, int docId) const {
+    ActionContext* context = GetActionContext(type);
+    return context ? context->AcquireUnready(docId) : SessionLease();
 }
 
 const char* NativeInterface::GetTitle(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session ? session->GetDocument()->GetTitle().c_str() : "";
 }
 
@@ -172,19 +186,19 @@ void NativeInterface::GetFontNames(int type, int docId, int fontSource,
         fonts->GetLocaleSystemFontNames(names);
         return;
     }
-    if (ModuleDocumentSession* session = GetSession(type, docId)) {
+    if (const SessionLease session = GetSession(type, docId)) {
         for (const auto& [index, name] : session->GetDocument()->GetFonts())
             names.push_back(fonts->GetLocaleFontName(index).c_str());
     }
 }
 
 float NativeInterface::GetZoom(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session ? session->GetDocument()->GetZoom() : 1;
 }
 
 const qro_common::Position* NativeInterface::GetPosition(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session ? &session->GetDocumentView()->GetPosition() : nullptr;
 }
 
@@ -214,86 +228,87 @@ bool NativeInterface::IsLargeFile(int type, const char* path, int fileType, int 
 }
 
 void NativeInterface::StopBackgroundJob(int type, int docId) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->StopBackgroundJob();
 }
 
 void NativeInterface::PauseBackgroundJob(int type, int docId) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->PauseBackgroundJob();
 }
 
 void NativeInterface::ResumeBackgroundJob(int type, int docId) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->ResumeBackgroundJob();
 }
 
 void NativeInterface::RequestStopFiltering(int type, int docId) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->RequestStopFiltering();
 }
 
 void NativeInterface::SetMode(int type, int docId, int mode) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->SetMode(static_cast<ModuleDocumentSession::Mode>(mode));
 }
 
 void NativeInterface::UpdateChart(int type, int docId, int chartIndex) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetSession(type, docId))
         session->UpdateChartImage(chartIndex);
 }
 
 bool NativeInterface::CanDocumentBePreviewed(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session && session->CanDocumentBePreviewed();
 }
 
 void NativeInterface::SetDisplaySelection(int type, int docId, bool display) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->SetDisplaySelection(display);
 }
 
 void NativeInterface::SetDisplayCaret(int type, int docId, bool display) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->SetDisplayCaret(display);
 }
 
 void NativeInterface::SetDisplayComment(int type, int docId, bool display) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId))
         session->SetDisplayComment(display);
 }
 
 int NativeInterface::GetUndoCount(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session ? session->GetUndoManager().GetUndoCount() : 0;
 }
 
 std::vector<std::pair<int, const std::u16string*>>* NativeInterface::GetUndoableActionEditList(
     int type, int docId) const {
-    if (GetUndoCount(type, docId) == 0)
+    const SessionLease session = GetSession(type, docId);
+    if (!session || session->GetUndoManager().GetUndoCount() == 0)
         return nullptr;
     auto infos = std::make_unique<std::vector<std::pair<int, const std::u16string*>>>();
-    GetSession(type, docId)->GetUndoManager().FillUndoableActionEditInfos(*infos);
+    session->GetUndoManager().FillUndoableActionEditInfos(*infos);
     return infos.release();
 }
 
 void NativeInterface::SetPreviewUndoMode(int type, int docId) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetSession(type, docId))
         session->SetPreviewUndoMode();
 }
 
 bool NativeInterface::IsPreviewUndoMode(int type, int docId) const {
-    ModuleDocumentSession* session = GetSession(type, docId);
+    const SessionLease session = GetSession(type, docId);
     return session && session->IsPreviewUndoMode();
 }
 
 void NativeInterface::SetMainUndoMode(int type, int docId, bool keep) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetSession(type, docId))
         session->SetMainUndoMode(keep);
 }
 
 void NativeInterface::SetUndoMode(int type, int docId, bool preview) {
-    if (ModuleDocumentSession* session = GetSession(type, docId))
+    if (const SessionLease session = GetSession(type, docId))
         session->SetUndoMode(preview);
 }
 

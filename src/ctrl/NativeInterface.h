@@ -24,7 +24,7 @@ namespace qro_ctrl {
 
 class ActionContext;
 class INativeEventNotifier;
-class ModuleDocumentSession;
+class SessionLease;
 class ModuleNativeInterface;
 
 // The host's one entrance to what all kinds of documents have in common. It sends commands to the
@@ -92,8 +92,7 @@ public:
               float clipWidth, float clipHeight, float viewWidth, float viewHeight);
     bool MoveBy(int type, int docId, float dx, float dy);
     void MoveTo(int type, int docId, float x, float y);
-    bool InformPosition(int type, int docId, float x, float y, bool first, bool second,
-                        bool third);
+    bool InformPosition(int type, int docId, float x, float y, bool first, bool second, bool third);
     void SelectPosition(int type, int docId);
     void ChangeZoom(int type, int docId, float zoom);
     // The list starts with the document id.
@@ -132,8 +131,8 @@ public:
     void SetDisplayComment(int type, int docId, bool display);
     int GetUndoCount(int type, int docId) const;
     // A new list that the caller deletes, with its names; null when there is nothing to undo.
-    std::vector<std::pair<int, const std::u16string*>>* GetUndoableActionEditList(
-        int type, int docId) const;
+    std::vector<std::pair<int, const std::u16string*>>* GetUndoableActionEditList(int type,
+                                                                                  int docId) const;
     void SetPreviewUndoMode(int type, int docId);
     bool IsPreviewUndoMode(int type, int docId) const;
     void SetMainUndoMode(int type, int docId, bool keep);
@@ -150,7 +149,8 @@ public:
     void OnFilterEnded(int moduleType, int docId, int kind, int status) override;
 
 private:
-    ModuleDocumentSession* GetSession(int type, int docId) const;
+    SessionLease GetSession(int type, int docId) const;
+    SessionLease GetUnreadySession(int type, int docId) const;
     bool RunAction(int type, unsigned int actionId, int docId, qro_common::Params& params);
     // Sends an event of a filter to the listeners of its document.
     void NotifyListeners(ActionEvent& event);

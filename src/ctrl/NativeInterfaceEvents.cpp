@@ -11,49 +11,43 @@ namespace qro_ctrl {
 namespace {
 
 // Who answers an event, and which of its values the host gets.
-enum class Answer {
-    MODULE,
-    HOST,
-    HOST_FIRST,
-    HOST_BOTH,
-    HOST_FLOATS
-};
+enum class Answer { MODULE, HOST, HOST_FIRST, HOST_BOTH, HOST_FLOATS };
 
 Answer getAnswer(unsigned int code) {
     switch (code) {
-    case EventCode::DRAWING_ENDED:
-    case EventCode::ZOOM_CHANGED:
-    case EventCode::PAGE_CHANGED:
-    case 13:  // 13 to 16 have no sender, but hosts know them
-    case 14:
-    case EventCode::SELECTION_CHANGED:
-    case EventCode::CONTENT_LAID_OUT:
-    case EventCode::SHAPE_IMAGE_DRAWN:
-    case EventCode::CHART_IMAGES_STARTED:
-    case EventCode::CHART_IMAGES_ENDED:
-    case EventCode::PASTE_ENDED:
-    case EventCode::HYPERLINK_REMOVED:
-    case EventCode::SESSION_CREATED:
-    case EventCode::MEMORY_SHORT:
-        return Answer::HOST;
-    case 15:
-    case 16:
-    case EventCode::VISIBLE_PAGE_CHANGED:
-    case EventCode::FIND_STARTED:
-    case EventCode::COPY_ENDED:
-    case EventCode::REPLACE_RESULT:
-        return Answer::HOST_FIRST;
-    case EventCode::LAYOUT_ENDED:
-    case EventCode::FIND_RESULT:
-    case EventCode::CHART_INSERTED:
-    case EventCode::CHART_PASTED:
-    case EventCode::UNDO_REDO_ENDED:
-    case EventCode::REPLACE_RESULT_COUNT:
-        return Answer::HOST_BOTH;
-    case EventCode::MOVED_BY:
-        return Answer::HOST_FLOATS;
-    default:
-        return Answer::MODULE;
+        case EventCode::DRAWING_ENDED:
+        case EventCode::ZOOM_CHANGED:
+        case EventCode::PAGE_CHANGED:
+        case 13:  // 13 to 16 have no sender, but hosts know them
+        case 14:
+        case EventCode::SELECTION_CHANGED:
+        case EventCode::CONTENT_LAID_OUT:
+        case EventCode::SHAPE_IMAGE_DRAWN:
+        case EventCode::CHART_IMAGES_STARTED:
+        case EventCode::CHART_IMAGES_ENDED:
+        case EventCode::PASTE_ENDED:
+        case EventCode::HYPERLINK_REMOVED:
+        case EventCode::SESSION_CREATED:
+        case EventCode::MEMORY_SHORT:
+            return Answer::HOST;
+        case 15:
+        case 16:
+        case EventCode::VISIBLE_PAGE_CHANGED:
+        case EventCode::FIND_STARTED:
+        case EventCode::COPY_ENDED:
+        case EventCode::REPLACE_RESULT:
+            return Answer::HOST_FIRST;
+        case EventCode::LAYOUT_ENDED:
+        case EventCode::FIND_RESULT:
+        case EventCode::CHART_INSERTED:
+        case EventCode::CHART_PASTED:
+        case EventCode::UNDO_REDO_ENDED:
+        case EventCode::REPLACE_RESULT_COUNT:
+            return Answer::HOST_BOTH;
+        case EventCode::MOVED_BY:
+            return Answer::HOST_FLOATS;
+        default:
+            return Answer::MODULE;
     }
 }
 
@@ -66,8 +60,8 @@ void NativeInterface::OnActionStarted(ActionEvent& event) {
 
 void NativeInterface::OnActionProcessing(ActionEvent& event) {
     if (notifier_ && event.GetCode() == EventCode::LAYOUT_PROGRESS) {
-        notifier_->NotifyEvent(EventCode::LAYOUT_PROGRESS, event.GetDocumentId(),
-                               event.GetInt32(0), event.GetInt32(1));
+        notifier_->NotifyEvent(EventCode::LAYOUT_PROGRESS, event.GetDocumentId(), event.GetInt32(0),
+                               event.GetInt32(1));
     }
 }
 
@@ -77,21 +71,21 @@ void NativeInterface::OnActionEnded(ActionEvent& event) {
     const int code = static_cast<int>(event.GetCode());
     const int docId = static_cast<int>(event.GetDocumentId());
     switch (getAnswer(event.GetCode())) {
-    case Answer::MODULE:
-        NotifyModuleActionEnded(event);
-        break;
-    case Answer::HOST:
-        notifier_->NotifyEvent(code, docId, 0, 0);
-        break;
-    case Answer::HOST_FIRST:
-        notifier_->NotifyEvent(code, docId, event.GetInt32(0), 0);
-        break;
-    case Answer::HOST_BOTH:
-        notifier_->NotifyEvent(code, docId, event.GetInt32(0), event.GetInt32(1));
-        break;
-    case Answer::HOST_FLOATS:
-        notifier_->NotifyEvent(code, docId, *event.GetFloat(0), *event.GetFloat(1));
-        break;
+        case Answer::MODULE:
+            NotifyModuleActionEnded(event);
+            break;
+        case Answer::HOST:
+            notifier_->NotifyEvent(code, docId, 0, 0);
+            break;
+        case Answer::HOST_FIRST:
+            notifier_->NotifyEvent(code, docId, event.GetInt32(0), 0);
+            break;
+        case Answer::HOST_BOTH:
+            notifier_->NotifyEvent(code, docId, event.GetInt32(0), event.GetInt32(1));
+            break;
+        case Answer::HOST_FLOATS:
+            notifier_->NotifyEvent(code, docId, *event.GetFloat(0), *event.GetFloat(1));
+            break;
     }
 }
 

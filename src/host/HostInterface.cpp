@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "ctrl/actions/EventCodes.h"
-#include "write/ctrl/actions/WriteActionContext.h"
+#include "write/WriteActionContext.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace qro_host {

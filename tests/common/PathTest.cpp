@@ -80,6 +80,13 @@ TEST_F(PathTest, WholeTurnsBecomeTwoArcs) {
     EXPECT_EQ(GetTypes(none), (std::vector<int>{0, 1, 1}));
 }
 
+TEST_F(PathTest, ArcsStartNewPaths) {
+    TestPath path;
+    path.ArcTo(Rect(10, 10, 20, 20), 0, 90, false);
+    EXPECT_EQ(path.GetSegment(1)->type, PathSegment::MOVE);
+    EXPECT_EQ(path.GetSegment(1)->points[0], Point(30, 20));
+}
+
 TEST_F(PathTest, FiguresCloseWhereTheyBegin) {
     // Also after the path was moved, copied or added to another one.
     TestPath path;

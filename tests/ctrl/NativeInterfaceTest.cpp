@@ -161,23 +161,25 @@ TEST_F(NativeInterfaceTest, RunsActionsWithTheirParametersInOrder) {
     };
     interface.Open(0, "b.txt", nullptr, 3, nullptr, nullptr, true);
 
-    context->handler.bodies[ActionId::PASSWORD] = [](auto&, qro_common::Params& params) {
-        return params.GetInt32(0) == 4 && *params.GetString16(1) == u"key" &&
+    const int id = openDocument(interface).GetDocumentId();
+    context->handler.bodies[ActionId::PASSWORD] = [id](auto&, qro_common::Params& params) {
+        return params.GetInt32(0) == id && *params.GetString16(1) == u"key" &&
                params.GetInt32(2) == 1;
     };
-    EXPECT_TRUE(interface.Password(0, 4, u"key", 1));
-    EXPECT_FALSE(interface.Password(0, 4, u"", 1));
+    EXPECT_TRUE(interface.Password(0, id, u"key", 1));
+    EXPECT_FALSE(interface.Password(0, id, u"", 1));
     EXPECT_EQ(context->handler.created[ActionId::PASSWORD], 1);
 
     // A missing action is asked for again; a throwing one only fails.
-    EXPECT_FALSE(interface.MoveBy(0, 4, 1, 1));
-    EXPECT_FALSE(interface.MoveBy(0, 4, 1, 1));
+    EXPECT_FALSE(interface.MoveBy(0, id, 1, 1));
+    EXPECT_FALSE(interface.MoveBy(0, id, 1, 1));
     EXPECT_EQ(context->handler.created[ActionId::MOVE_BY], 2);
     context->handler.bodies[ActionId::INFORM_POSITION] = [](auto&, auto&) -> bool {
         throw std::runtime_error("no memory");
     };
-    EXPECT_FALSE(interface.InformPosition(0, 4, 1, 1, true, false, true));
-    EXPECT_FALSE(interface.Password(1, 4, u"key", 1));
+    EXPECT_FALSE(interface.InformPosition(0, id, 1, 1, true, false, true));
+    EXPECT_FALSE(interface.Password(1, id, u"key", 1));
+    EXPECT_FALSE(interface.Password(0, id + 1, u"key", 1));
 }
 
 TEST_F(NativeInterfaceTest, AnswersForOpenAndForUnknownDocuments) {

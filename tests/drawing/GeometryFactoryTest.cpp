@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <vector>
+
 #include <gtest/gtest.h>
 
 #include "drawing/model/AutoShape.h"
@@ -14,25 +17,54 @@ GeometryProperties* Get(int type, bool vml) {
     return GeometryFactory::GetInstance()->Get(static_cast<ShapeValue::ShapeType>(type), vml);
 }
 
-// The geometry as a shape of 2000 by 1000 with the default adjust values sees it.
+// The geometry as a shape of that size sees it, with the default adjust values unless there are
+// others.
 struct DrawnShape {
-    DrawnShape(ShapeValue::ShapeType type, bool vml) : shape(type, vml, false) {
+    DrawnShape(ShapeValue::ShapeType type, bool vml, float width = 2000, float height = 1000,
+               const std::vector<int>& adjustValues = {})
+        : shape(type, vml, false) {
+        if (!adjustValues.empty())
+            shape.GetAdjustValue()->SetValues(adjustValues);
         const GeometryProperties& geometry = *shape.GetGeometry();
-        GeometryContext context{.formulas = geometry.GetFormulas(),
-                                .adjustValue = shape.GetAdjustValue(),
-                                .frame = qro_graphics::Rect(0, 0, 2000, 1000)};
-        for (int i = 0; i < geometry.GetShapePathCount(); ++i) {
-            const ShapePath& shapePath = *geometry.GetShapePath(i);
-            context.coordinateSpace = shapePath.GetCoordinateSpace();
-            for (int j = 0; j < shapePath.GetSegmentCount(); ++j)
-                shapePath.GetSegment(j)->GetResult(&path, &context);
+        const GeometryContext frame{.formulas = geometry.GetFormulas(),
+                                    .adjustValue = shape.GetAdjustValue(),
+                                    .frame = qro_graphics::Rect(0, 0, width, height)};
+        for (int i = 0; i < geometry.GetShapePathCount(); ++i)
+            Draw(*geometry.GetShapePath(i), frame);
+        if (!geometry.GetTextBoxRect())
+            return;
+        GeometryContext context(frame);
+        context.coordinateSpace = geometry.GetShapePath(0)->GetCoordinateSpace();
+        text = geometry.GetTextBoxRect()->GetResult(&context);
+    }
+
+    void Draw(const ShapePath& shapePath, const GeometryContext& frame) {
+        GeometryContext context(frame);
+        context.coordinateSpace = shapePath.GetCoordinateSpace();
+        TestPath figure;
+        bool isFilled = true;
+        for (int i = 0; i < shapePath.GetSegmentCount(); ++i) {
+            const Segment& segment = *shapePath.GetSegment(i);
+            segment.GetResult(&figure, &context);
+            if (segment.GetType() == Segment::NO_FILL)
+                isFilled = false;
+            if (segment.GetType() != Segment::END)
+                continue;
+            path.AddPath(figure);
+            if (isFilled)
+                areas.push_back(figure);
+            figure = TestPath();
+            isFilled = true;
         }
-        if (geometry.GetTextBoxRect())
-            text = geometry.GetTextBoxRect()->GetResult(&context);
+    }
+
+    bool IsFilled(qro_graphics::Point point) const {
+        return std::ranges::any_of(areas, [&](const auto& area) { return area.IsVisible(point); });
     }
 
     AutoShape shape;
     TestPath path;
+    std::vector<TestPath> areas;
     qro_graphics::Rect text;
 };
 
@@ -95,20 +127,157 @@ TEST(GeometryFactoryTest, DrawsBasicShapes) {
     ExpectNear(DrawnShape(ShapeValue::ELLIPSE, false).text, {292.89, 146.45, 1414.21, 707.11});
 }
 
-// Holds for every preset that is built.
+TEST(GeometryFactoryTest, DrawsDrawingMLPresets) {
+    const struct {
+        ShapeValue::ShapeType type;
+        std::vector<int> adjustValues;
+        qro_graphics::Point size;
+        qro_graphics::Rect text;
+        qro_graphics::Point inside;
+        qro_graphics::Point outside;
+    } cases[] = {
+        {ShapeValue::PARALLELOGRAM, {}, {400, 200}, {25, 27.08f, 350, 145.83f}, {60, 10}, {40, 10}},
+        {ShapeValue::PLUS, {}, {300, 200}, {0, 50, 300, 100}, {60, 10}, {40, 10}},
+        {ShapeValue::CUBE, {}, {200, 100}, {0, 25, 175, 75}, {190, 10}, {5, 5}},
+        {ShapeValue::CORNER, {}, {200, 100}, {0, 50, 200, 50}, {25, 25}, {100, 25}},
+        {ShapeValue::PIE, {}, {200, 100}, {29.29f, 14.64f, 141.42f, 70.71f}, {90, 10}, {110, 10}},
+        {ShapeValue::CHORD,
+         {},
+         {2000, 1000},
+         {292.89f, 146.45f, 1414.21f, 707.11f},
+         {600, 500},
+         {1600, 500}},
+        {ShapeValue::ARC, {}, {2000, 1000}, {1000, 0, 1000, 500}, {1200, 100}, {900, 100}},
+        {ShapeValue::BLOCK_ARC, {}, {2000, 1000}, {0, 0, 2000, 500}, {100, 450}, {1000, 450}},
+        {ShapeValue::MOON, {}, {200, 200}, {29.29f, 47.9f, 70.71f, 104.2f}, {90, 100}, {110, 100}},
+        {ShapeValue::LIGHTNING_BOLT,
+         {},
+         {21600, 21600},
+         {8757, 7437, 5160, 6840},
+         {10000, 9000},
+         {20000, 9000}},
+        // Wider than high, where the right edge is not the bottom edge.
+        {ShapeValue::UTURN_ARROW, {}, {200, 100}, {0, 0, 200, 100}, {175, 70}, {100, 60}},
+        {ShapeValue::DOWN_ARROW_CALLOUT,
+         {},
+         {1000, 1000},
+         {0, 0, 1000, 649.77f},
+         {500, 950},
+         {350, 700}},
+        {ShapeValue::CIRCULAR_ARROW,
+         {},
+         {1000, 1000},
+         {190.64f, 190.64f, 618.73f, 618.73f},
+         {875, 480},
+         {500, 500}},
+        {ShapeValue::CLOUD_CALLOUT,
+         {0, 100000},
+         {21600, 21600},
+         {2977, 3262, 14110, 14075},
+         {10800, 32900},
+         {10800, 30800}},
+        {ShapeValue::RIGHT_BRACKET,
+         {10000},
+         {100, 400},
+         {0, 2.93f, 70.71f, 394.14f},
+         {90, 200},
+         {95, 3}},
+        {ShapeValue::RIBBON, {}, {200, 100}, {50, 16.67f, 100, 83.33f}, {5, 5}, {10, 41.67f}},
+        {ShapeValue::ELLIPSE_RIBBON,
+         {},
+         {1000, 1000},
+         {250, 250, 500, 718.75f},
+         {500, 500},
+         {60, 380}},
+    };
+    for (const auto& [type, adjustValues, size, text, inside, outside] : cases) {
+        SCOPED_TRACE(type);
+        const DrawnShape shape(type, false, size.x, size.y, adjustValues);
+        ExpectNear(shape.text, text);
+        EXPECT_TRUE(shape.IsFilled(inside));
+        EXPECT_FALSE(shape.IsFilled(outside));
+    }
+}
+
+// On a shape as large as the space in which they count.
+TEST(GeometryFactoryTest, DrawsVmlPresets) {
+    const struct {
+        ShapeValue::ShapeType type;
+        std::vector<int> adjustValues;
+        qro_graphics::Rect text;
+        qro_graphics::Point inside;
+        qro_graphics::Point outside;
+    } cases[] = {
+        {ShapeValue::ISOSCELES_TRIANGLE,
+         {},
+         {5400, 10800, 10800, 7200},
+         {10800, 900},
+         {5000, 5000}},
+        {ShapeValue::HOME_PLATE, {}, {0, 0, 18900, 21600}, {21000, 10800}, {21000, 2000}},
+        {ShapeValue::MOON, {}, {3163.4f, 5173, 7636.6f, 11254}, {10000, 10800}, {12000, 10800}},
+        // The outline starts with an arc, not at the corner of the space.
+        {ShapeValue::BLOCK_ARC, {}, {0, 0, 21600, 10800}, {2700, 10000}, {1500, 1500}},
+        {ShapeValue::CIRCULAR_ARROW, {}, {3163, 3163, 15274, 15274}, {18900, 15000}, {10800, 9000}},
+        {ShapeValue::CURVED_LEFT_ARROW,
+         {},
+         {2893.8f, 3780, 15812.4f, 11880},
+         {1000, 17280},
+         {2000, 10800}},
+        {ShapeValue::LEFT_UP_ARROW,
+         {},
+         {3085.25f, 12343, 15428.75f, 6171},
+         {15428, 1000},
+         {5000, 5000}},
+        {ShapeValue::SEAL8, {}, {4958, 4958, 11684, 11684}, {10800, 500}, {500, 500}},
+        {ShapeValue::ELLIPSE_RIBBON2,
+         {},
+         {5400, 639.9f, 10800, 15560.1f},
+         {10800, 8000},
+         {500, 13000}},
+        {ShapeValue::WAVE, {}, {0, 5618, 21600, 10364}, {5400, 1000}, {16200, 1000}},
+        // Some adjust values leave points that are no numbers; the rest is drawn.
+        {ShapeValue::CLOUD_CALLOUT,
+         {10800, 21600},
+         {2977, 3262, 14110, 14075},
+         {10800, 10800},
+         {1000, 1000}},
+        {ShapeValue::QUAD_ARROW,
+         {10800, 8640, 4320},
+         {0, 0, 21600, 21600},
+         {10800, 8000},
+         {3000, 3000}},
+    };
+    for (const auto& [type, adjustValues, text, inside, outside] : cases) {
+        SCOPED_TRACE(type);
+        const DrawnShape shape(type, true, 21600, 21600, adjustValues);
+        ExpectNear(shape.text, text);
+        EXPECT_TRUE(shape.IsFilled(inside));
+        EXPECT_FALSE(shape.IsFilled(outside));
+    }
+}
+
+TEST(GeometryFactoryTest, ShapesWithoutAWidthKeepTheirTextInTheFrame) {
+    ExpectNear(DrawnShape(ShapeValue::TRAPEZOID, false, 0, 1000).text, {0, 0, 0, 1000});
+    ExpectNear(DrawnShape(ShapeValue::GEAR9, false, 1000, 0).text, {0, 0, 1000, 0});
+}
+
+// Holds for every preset.
 TEST(GeometryFactoryTest, PresetsAreSound) {
     for (int type = 1; type <= 345; ++type) {
         for (const bool vml : {true, false}) {
             SCOPED_TRACE(testing::Message() << "type " << type << (vml ? " in VML" : ""));
             const AutoShape shape(static_cast<ShapeValue::ShapeType>(type), vml, false);
             const GeometryProperties& geometry = *shape.GetGeometry();
-            const int adjustValueCount =
+            // In VML, shapes may read more adjust values than a new one has.
+            const int ownValueCount =
                 shape.GetAdjustValue() ? shape.GetAdjustValue()->GetValueCount() : 0;
+            const int adjustValueCount = vml ? 8 : ownValueCount;
             const int formulaCount =
                 geometry.GetFormulas() ? static_cast<int>(geometry.GetFormulas()->size()) : 0;
 
             for (int i = 0; i < formulaCount; ++i) {
                 const Formula& formula = *geometry.GetFormulas()->at(i);
+                EXPECT_EQ(formula.GetArgumentCount(), Formula::CountArguments(formula.GetType()));
                 for (int j = 0; j < formula.GetArgumentCount(); ++j)
                     ExpectSound(formula.GetArgument(j), i, adjustValueCount);
             }

@@ -190,32 +190,27 @@ TEST(SegmentTest, DrawsAngleArcsFromTheCurrentPoint) {
     EXPECT_TRUE(Describe(lowerHalf).ends_with(" C200,50 Z")) << Describe(lowerHalf);
     EXPECT_NEAR(lowerHalf.GetBounds().y, 50, 0.01);
     EXPECT_TRUE(lowerHalf.IsVisible({100, 98}));
-    for (const int wholeTurn : {0, 21600000, -21600000})
+    for (const int wholeTurn : {21600000, -21600000})
         EXPECT_TRUE(
             Draw({PATH, MOVE_TO, 0, 50, ANGLE_ARC_TO, 50, 50, cd2, wholeTurn}).ends_with(" C0,50"));
+    for (const int noTurn : {0, 1, -1})
+        EXPECT_EQ(Draw({PATH, MOVE_TO, 0, 50, ANGLE_ARC_TO, 50, 50, cd2, noTurn}), "M0,50");
     EXPECT_EQ(Draw({PATH, MOVE_TO, 0, 50, ANGLE_ARC_TO, 0, 0, cd2, cd4}), "M0,50");
-    // Shapes without a size divide by it.
-    EXPECT_EQ(Draw({MUL_DIV,
-                    0,
-                    1,
-                    0,
-                    MUL_DIV,
-                    1,
-                    1,
-                    0,
-                    PATH,
-                    MOVE_TO,
-                    0,
-                    50,
-                    ANGLE_ARC_TO,
-                    9,
-                    9,
-                    cd2,
-                    guide(0),
-                    ANGLE_ARC_TO,
-                    guide(1),
-                    9,
-                    cd2,
-                    cd4}),
-              "M0,50");
+}
+
+// Shapes without a size divide by it.
+TEST(SegmentTest, DrawsNothingWithResultsThatAreNoNumbers) {
+    enum { none, endless };
+    // clang-format off
+    EXPECT_EQ(Draw({
+        none, MUL_DIV, 0, 1, 0,
+        endless, MUL_DIV, 1, 1, 0,
+        PATH,
+        MOVE_TO, 0, 50, MOVE_TO, none, 1, LINE_TO, 1, 2, 3, endless, R_LINE_TO, none, none,
+        CURVE_TO, 1, 1, 2, 2, endless, 3, ELLIPTICAL_QUADRANT_X, 100, none,
+        ARC_TO, 0, 0, 200, 100, endless, 50, 100, 0,
+        ANGLE_ELLIPSE, 100, 50, 100, 50, 0, none,
+        ANGLE_ARC_TO, 9, 9, cd2, none, ANGLE_ARC_TO, endless, 9, cd2, cd4,
+    }), "M0,50");
+    // clang-format on
 }

@@ -8,7 +8,7 @@
 #include "platform/StartUp.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/actions/WriteActionContext.h"
+#include "write/WriteActionContext.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/render/WriteRenderer.h"
 #include "write/ctrl/session/WriteDocumentSession.h"

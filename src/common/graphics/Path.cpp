@@ -128,7 +128,8 @@ void Path::BuildArcTo(const Rect& oval, float startAngle, float sweepAngle, bool
         return;
     Point points[PathGeometryUtil::MAX_ARC_POINTS];
     const int count = PathGeometryUtil::BuildArcPoints(oval, startAngle, sweepAngle, points);
-    if (segments_.empty() || forceMoveTo)
+    const bool isNew = segments_.empty() || segments_.back()->type == PathSegment::START;
+    if (isNew || forceMoveTo)
         Path::MoveTo(points[0].x, points[0].y);
     else
         Path::LineTo(points[0].x, points[0].y);

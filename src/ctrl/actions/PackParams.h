@@ -17,7 +17,11 @@ qro_common::Params packParams(const Values&... values) {
         static_assert(!std::is_convertible_v<Value, const char*> &&
                           !std::is_convertible_v<Value, const char16_t*>,
                       "actions read texts as std::string or std::u16string");
-        if constexpr (std::is_pointer_v<Value>)
+        if constexpr (std::is_convertible_v<Value, const std::string*>)
+            params.AddString(value);
+        else if constexpr (std::is_convertible_v<Value, const std::u16string*>)
+            params.AddString16(value);
+        else if constexpr (std::is_pointer_v<Value>)
             params.Add(value);
         else if constexpr (std::is_same_v<Value, int>)
             params.AddInt32(&value);

@@ -13,6 +13,12 @@ class IImportFilterFactory : public qro_base::NonCopyable {
 public:
     // A new filter that the caller owns and initialises; null for a file type without one.
     virtual ImportFilter* Create(const std::string& path, int type) = 0;
+    // What the file holds, whatever its name; one of the module's file types.
+    virtual int FindFileType(const std::string& /*path*/) { return 0; }
+    // Whether the file is more than the device can be trusted with at a level of memory.
+    virtual bool IsTooLarge(const std::string& /*path*/, int /*type*/, int /*level*/) {
+        return false;
+    }
 };
 
 }  // namespace qro_filter

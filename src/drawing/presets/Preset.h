@@ -29,8 +29,7 @@ struct Preset {
     };
 
     ShapeValue::ShapeType type;
-    // Fills an empty geometry. Null until somebody builds the outline of this type; its shapes
-    // are drawn as rectangles so long.
+    // Fills an empty geometry.
     void (*build)(GeometryProperties* geometry);
     // None leaves a shape the values that it has.
     AdjustValues adjustValues{};

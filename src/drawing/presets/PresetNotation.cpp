@@ -1,8 +1,6 @@
 #include "drawing/presets/PresetNotation.h"
 
 #include <cassert>
-#include <memory>
-#include <span>
 
 #include "drawing/model/geometry/GeometryProperties.h"
 
@@ -11,6 +9,12 @@ namespace qro_drawing {
 namespace {
 
 using Words = std::span<const PresetToken>;
+
+// A name right before a formula is its label, not an argument of what stands before it.
+bool IsLabel(Words words) {
+    return words.size() > 1 && words[0].GetKind() == PresetToken::NAMED_GUIDE &&
+           words[1].GetKind() == PresetToken::FORMULA;
+}
 
 template <typename Owner>
 Owner* AddArguments(Owner* owner, Words arguments) {
@@ -38,10 +42,15 @@ CoordinateSpace* CreateCoordinateSpace(Words size, bool vml) {
 
 void Build(GeometryProperties* geometry, Words words, bool vml) {
     ShapePath* path = nullptr;
+    [[maybe_unused]] int formulaCount = 0;
     while (!words.empty()) {
+        if (IsLabel(words)) {
+            assert(words.front().GetValue() == formulaCount);
+            words = words.subspan(1);
+        }
         const PresetToken& keyword = words.front();
         size_t end = 1;
-        while (end < words.size() && words[end].IsArgument())
+        while (end < words.size() && words[end].IsArgument() && !IsLabel(words.subspan(end)))
             ++end;
         const Words arguments = words.subspan(1, end - 1);
         words = words.subspan(end);
@@ -50,6 +59,7 @@ void Build(GeometryProperties* geometry, Words words, bool vml) {
             case PresetToken::FORMULA:
                 geometry->AddFormula(
                     AddArguments(Formula::Create(keyword.GetValue(), vml), arguments));
+                ++formulaCount;
                 break;
             case PresetToken::TEXT_RECT:
                 geometry->SetTextBoxRect(CreateTextBoxRect(arguments));
@@ -76,6 +86,7 @@ Argument* PresetToken::CreateArgument() const {
         case NUMBER:
             return new Value(value_);
         case GUIDE:
+        case NAMED_GUIDE:
             return new FormulaIndex(value_);
         case ADJUST:
             return new AdjustIndex(value_);
@@ -91,6 +102,10 @@ void BuildPreset(GeometryProperties* geometry, std::initializer_list<PresetToken
 }
 
 void BuildVmlPreset(GeometryProperties* geometry, std::initializer_list<PresetToken> words) {
+    Build(geometry, words, true);
+}
+
+void BuildVmlPreset(GeometryProperties* geometry, std::span<const PresetToken> words) {
     Build(geometry, words, true);
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <initializer_list>
+#include <span>
+#include <type_traits>
 
 #include "drawing/model/geometry/Formula.h"
 #include "drawing/model/geometry/Segment.h"
@@ -13,18 +15,37 @@ class GeometryProperties;
 // then the text rectangle, then the paths with their commands. Thus the outline of a right triangle
 // is
 //
-//     MUL_DIV, h, 7, 12,
-//     MUL_DIV, w, 7, 12,
-//     MUL_DIV, h, 11, 12,
-//     TEXT, wd12, guide(0), guide(1), guide(2),
-//     PATH, MOVE_TO, l, b, LINE_TO, l, t, LINE_TO, r, b, CLOSE, END
+//     enum { it, ir, ib };
+//     BuildPreset(geometry, {
+//         it, MUL_DIV, h, 7, 12,
+//         ir, MUL_DIV, w, 7, 12,
+//         ib, MUL_DIV, h, 11, 12,
+//         TEXT, wd12, it, ir, ib,
+//         PATH,
+//         MOVE_TO, l, b, LINE_TO, l, t, LINE_TO, r, b, CLOSE, END,
+//     });
 //
-// PATH takes the width and height of the coordinate space when the path has one of its own.
+// The enum names the guides in the order of their formulas; without one, guide(0) and so on mean
+// them. PATH takes the width and height of the coordinate space when the path has one of its own.
 class PresetToken {
 public:
-    enum Kind : char { NUMBER, GUIDE, ADJUST, MEASURE, FORMULA, COMMAND, TEXT_RECT, NEW_PATH };
+    enum Kind : char {
+        NUMBER,
+        GUIDE,
+        NAMED_GUIDE,
+        ADJUST,
+        MEASURE,
+        FORMULA,
+        COMMAND,
+        TEXT_RECT,
+        NEW_PATH
+    };
 
     constexpr PresetToken(int number) : kind_(NUMBER), value_(number) {}
+    // The name of a guide: before a formula it says whose it is, elsewhere it means its result.
+    template <typename Name>
+    requires std::is_enum_v<Name>
+    constexpr PresetToken(Name name) : kind_(NAMED_GUIDE), value_(name) {}
     constexpr PresetToken(Argument::Type type) : kind_(MEASURE), value_(type) {}
     constexpr PresetToken(Formula::Type type) : kind_(FORMULA), value_(type) {}
     constexpr PresetToken(Segment::SegmentType type) : kind_(COMMAND), value_(type) {}
@@ -60,6 +81,15 @@ constexpr PresetToken adjust(int index) {
     return {PresetToken::ADJUST, index};
 }
 
+inline constexpr PresetToken adj1 = adjust(0);
+inline constexpr PresetToken adj2 = adjust(1);
+inline constexpr PresetToken adj3 = adjust(2);
+inline constexpr PresetToken adj4 = adjust(3);
+inline constexpr PresetToken adj5 = adjust(4);
+inline constexpr PresetToken adj6 = adjust(5);
+inline constexpr PresetToken adj7 = adjust(6);
+inline constexpr PresetToken adj8 = adjust(7);
+
 inline constexpr PresetToken w = Argument::WIDTH;
 inline constexpr PresetToken wd2 = Argument::WIDTH_DIV2;
 inline constexpr PresetToken wd3 = Argument::WIDTH_DIV3;
@@ -93,6 +123,11 @@ inline constexpr PresetToken l = Argument::TOP_LEFT;
 inline constexpr PresetToken t = Argument::TOP_LEFT;
 inline constexpr PresetToken r = Argument::BOTTOM_RIGHT;
 inline constexpr PresetToken b = Argument::BOTTOM_RIGHT;
+// The same on either axis, and measured from the shape's own corner.
+inline constexpr PresetToken left = Argument::LEFT;
+inline constexpr PresetToken top = Argument::TOP;
+inline constexpr PresetToken right = Argument::RIGHT;
+inline constexpr PresetToken bottom = Argument::BOTTOM;
 inline constexpr PresetToken cd2 = Argument::CIRCLE_DIV2;
 inline constexpr PresetToken cd4 = Argument::CIRCLE_DIV4;
 inline constexpr PresetToken cd8 = Argument::CIRCLE_DIV8;
@@ -107,5 +142,6 @@ inline constexpr PresetToken _7cd8 = Argument::CIRCLE_MUL7_DIV8;
 void BuildPreset(GeometryProperties* geometry, std::initializer_list<PresetToken> words);
 // Counts angles in the units of VML, and gives every path the coordinate space of VML.
 void BuildVmlPreset(GeometryProperties* geometry, std::initializer_list<PresetToken> words);
+void BuildVmlPreset(GeometryProperties* geometry, std::span<const PresetToken> words);
 
 }  // namespace qro_drawing

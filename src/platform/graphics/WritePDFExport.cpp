@@ -108,6 +108,9 @@ WritePDFExportData::~WritePDFExportData() = default;
 STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
                             const char* path, std::vector<int>& pages, bool threaded,
                             qro_ctrl::ICancelSignal* cancel) {
+    qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE);
+    const qro_ctrl::SessionLease lease =
+        context ? context->Acquire(docId) : qro_ctrl::SessionLease();
     std::unique_ptr<WritePDFExportData> data =
         CreateExportData(nativeInterface, value, docId, path, pages, cancel);
     if (threaded)

@@ -9,6 +9,7 @@
 #include "base/io/FileInputStream.h"
 #include "base/zip/ZipEntry.h"
 #include "base/zip/ZipFile.h"
+#include "drawing/filter/drawingml/PresetImportFilter.h"
 #include "olefs/FileOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"
@@ -144,6 +145,8 @@ qro_filter::ImportFilter* WriteImportFilterFactory::Create(const std::string&, i
         case DOCX:
         case ENCRYPTED_DOCX:
             return new DocxImportFilter;
+        case PRESET_SHAPES:
+            return new qro_drawing_filter::PresetImportFilter;
         default:
             return nullptr;
     }

@@ -26,6 +26,11 @@ public:
 
     qro_filter::ImportFilter* Create(const std::string& path, int type) override;
 
+    int FindFileType(const std::string& path) override { return GetFileType(path.c_str()); }
+    bool IsTooLarge(const std::string& path, int type, int level) override {
+        return IsLargeFile(path.c_str(), type, level);
+    }
+
     static int GetFileType(const char* path);
     // Whether the file is more than a device of the level should open.
     static bool IsLargeFile(const char* path, int type, int level);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <functional>
 #include <random>
 #include <thread>
 
@@ -16,8 +17,8 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
+#include "write/WriteActionContext.h"
 #include "write/ctrl/actions/ActionIds.h"
-#include "write/ctrl/actions/WriteActionContext.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
@@ -144,7 +145,11 @@ public:
         if (code == EventCode::SESSION_CREATED)
             openedDocument = docId;
         RecordingNotifier::NotifyEvent(code, docId, a, b);
+        if (code == EventCode::DRAWING_ENDED && onDrawn)
+            onDrawn(docId);
     }
+
+    std::function<void(int docId)> onDrawn;
 
     static inline thread_local int openedDocument = -1;
 };
@@ -233,20 +238,50 @@ TEST_F(DocumentLifeThreadsTest, ClosesAtAnyMoment) {
 
 TEST_F(DocumentLifeThreadsTest, SavesWhatHasBeenRead) {
     const test_support::TemporaryFolder folder;
-    const std::string path = folder.GetPath("saved.txt");
     const int id = Open(SHORT, false);
-    const auto save = [&](int format) {
-        return interface.Run(0, ActionId::SAVE, id, path, format);
+    const auto save = [&](const char* name, int format) {
+        return interface.Run(0, ActionId::SAVE, id, folder.GetPath(name), format);
     };
-    EXPECT_FALSE(save(0));
-    GetSession(id).SetFilterStatus(WriteDocumentSession::FILTER_RUNNING);
-    EXPECT_FALSE(save(182));
-    GetSession(id).SetFilterStatus(WriteDocumentSession::FILTER_ENDED);
-    ASSERT_TRUE(save(182));
-    // A save is left to finish.
+    EXPECT_FALSE(save("saved.txt", 0));
+    // A save waits for the one before it, and closing for both.
+    ASSERT_TRUE(save("saved.txt", 182));
+    ASSERT_TRUE(save("again.txt", 182));
     interface.Close(0, id);
     EXPECT_TRUE(notifier.WaitFor(EventCode::EXPORT_ENDED, id));
     EXPECT_EQ(folder.Read("saved.txt").substr(0, 11), "Some text\r\n");
+    EXPECT_EQ(folder.Read("again.txt"), folder.Read("saved.txt"));
+}
+
+TEST_F(DocumentLifeThreadsTest, ClosesOnceNobodyUsesTheDocument) {
+    const auto openWithPages = [this] {
+        const int id = Open(SHORT, false);
+        facade->Layout(id, false, 0);
+        return id;
+    };
+    const auto draw = [this](int id) {
+        RecordingCanvas canvas;
+        interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
+    };
+    for (int round = 0; round < 30; ++round) {
+        const int id = openWithPages();
+        std::thread other([&] {
+            while (interface.GetPosition(0, id))
+                draw(id);
+        });
+        std::this_thread::sleep_for(std::chrono::microseconds(50 * round));
+        interface.Close(0, id);
+        EXPECT_EQ(context->GetDocumentSession(id), nullptr);
+        other.join();
+    }
+
+    // A command whose own report makes the host close the document goes on to its end.
+    const int id = openWithPages();
+    notifier.onDrawn = [this](int docId) {
+        interface.Close(0, docId);
+        EXPECT_NE(context->GetDocumentSession(docId), nullptr);
+    };
+    draw(id);
+    EXPECT_EQ(context->GetDocumentSession(id), nullptr);
 }
 
 TEST_F(DocumentLifeThreadsTest, ClosesWhilePagesAreMade) {

@@ -8,25 +8,6 @@ namespace qro_drawing {
 
 namespace {
 
-int CountArguments(Formula::Type type) {
-    switch (type) {
-        case Formula::VAL:
-        case Formula::ABS:
-        case Formula::SQRT:
-            return 1;
-        case Formula::MID:
-        case Formula::MIN:
-        case Formula::MAX:
-        case Formula::SIN:
-        case Formula::COS:
-        case Formula::TAN:
-        case Formula::ATAN2:
-            return 2;
-        default:
-            return 3;
-    }
-}
-
 float ToRadians(float angle, float degree) {
     return static_cast<float>(static_cast<double>(angle / degree) * std::numbers::pi / 180);
 }
@@ -36,6 +17,25 @@ float FromRadians(float radians, float degree) {
 }
 
 }  // namespace
+
+int Formula::CountArguments(Type type) {
+    switch (type) {
+        case VAL:
+        case ABS:
+        case SQRT:
+            return 1;
+        case MID:
+        case MIN:
+        case MAX:
+        case SIN:
+        case COS:
+        case TAN:
+        case ATAN2:
+            return 2;
+        default:
+            return 3;
+    }
+}
 
 Formula* Formula::Create(int type, bool vml) {
     switch (type) {

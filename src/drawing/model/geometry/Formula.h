@@ -46,6 +46,7 @@ public:
     int GetArgumentCount() const { return static_cast<int>(arguments_.size()); }
     const Argument* GetArgument(int index) const { return arguments_.at(index).get(); }
 
+    static int CountArguments(Type type);
     // The formula is the caller's and has no arguments yet. `vml` tells the formulas that take or
     // give angles to count in the units of VML. Null for a type that doesn't exist.
     static Formula* Create(int type, bool vml);

@@ -37,11 +37,10 @@ const Preset* GeometryFactory::FindPreset(ShapeValue::ShapeType type, bool vml) 
 
 // Null for a type that has an outline only in the other flavour: it draws nothing in this one.
 GeometryFactory::Builder* GeometryFactory::FindBuilder(ShapeValue::ShapeType type, bool vml) {
-    const Preset* const preset = FindPreset(type, vml);
-    if (!preset && FindPreset(type, !vml))
-        return nullptr;
-    if (preset && preset->build)
+    if (const Preset* const preset = FindPreset(type, vml))
         return preset->build;
+    if (FindPreset(type, !vml))
+        return nullptr;
     return vml ? CreateRectVml : CreateRect;
 }
 

@@ -19,6 +19,8 @@ namespace {
 
 constexpr float VML_DEGREE = 65536;
 constexpr float DRAWINGML_DEGREE = 60000;
+// A smaller part of a turn is lost in rounding, which could make it a whole one.
+constexpr float SMALLEST_SWEEP = 0.001f;
 
 float ToDegrees(float radians) {
     return radians * 180 / std::numbers::pi_v<float>;
@@ -44,35 +46,52 @@ Segment* NewCommand(int type, std::integer_sequence<int, OFFSETS...>) {
 // Reads the arguments of a command in order.
 class Segment::Reader {
 public:
-    Reader(const Segment& segment, const GeometryContext& context)
-        : arguments_(segment.arguments_), context_(context) {}
-
-    // Whether there are arguments for one or more groups of that size, and nothing else.
-    bool HoldsGroupsOf(size_t size) const {
-        return !arguments_.empty() && arguments_.size() % size == 0;
+    Reader(const Segment& segment, const GeometryContext& context) : context_(context) {
+        const SegmentType type = segment.GetType();
+        for (size_t i = 0; i < segment.arguments_.size(); ++i) {
+            const Argument* const argument = segment.arguments_[i].Get();
+            values_.push_back(argument ? argument->GetResult(&context, IsHorizontal(type, i)) : 0);
+        }
     }
-    bool AtEnd() const { return next_ == arguments_.size(); }
 
-    float ReadX() { return Read(true); }
-    float ReadY() { return Read(false); }
-    float ReadAngle() { return Read(true); }
+    // Whether there are arguments for one or more groups of that size, and nothing else. Results
+    // that are no numbers, of formulas that divide by zero, are as good as missing: one such point
+    // would keep the whole path from being drawn.
+    bool HoldsGroupsOf(size_t size) const {
+        return !values_.empty() && values_.size() % size == 0 &&
+               std::ranges::all_of(values_, [](float value) { return std::isfinite(value); });
+    }
+    bool HoldsOneGroupOf(size_t size) const {
+        return values_.size() == size && HoldsGroupsOf(size);
+    }
+    bool AtEnd() const { return next_ == values_.size(); }
+
+    float ReadNumber() { return values_[next_++]; }
     Point ReadPoint() { return context_.MapPoint(ReadPair()); }
     Point ReadOffset() { return context_.MapOffset(ReadPair()); }
 
 private:
+    // The two numbers of a pair lie along the x and the y axis, while angles always count along x.
+    static bool IsHorizontal(SegmentType type, size_t index) {
+        switch (type) {
+            case ANGLE_ELLIPSE_TO:
+            case ANGLE_ELLIPSE:
+                return index % 2 == 0 || index % 6 == 5;
+            case ANGLE_ARC_TO:
+                return index % 2 == 0 || index == 3;
+            default:
+                return index % 2 == 0;
+        }
+    }
+
     Point ReadPair() {
-        const float x = ReadX();
-        const float y = ReadY();
+        const float x = ReadNumber();
+        const float y = ReadNumber();
         return {x, y};
     }
 
-    float Read(bool horizontal) {
-        const Argument* const argument = arguments_[next_++].Get();
-        return argument ? argument->GetResult(&context_, horizontal) : 0;
-    }
-
-    const std::vector<qro_base::ClonedPointer<Argument>>& arguments_;
     const GeometryContext& context_;
+    std::vector<float> values_;
     size_t next_ = 0;
 };
 
@@ -129,9 +148,10 @@ void Segment::Draw(SegmentType type, Path& path, const GeometryContext& context)
 }
 
 void Segment::DoMove(Path& path, const GeometryContext& context) const {
-    if (GetArgumentCount() != 2)
+    Reader reader(*this, context);
+    if (!reader.HoldsOneGroupOf(2))
         return;
-    const Point point = Reader(*this, context).ReadPoint();
+    const Point point = reader.ReadPoint();
     path.MoveTo(point.x, point.y);
 }
 
@@ -198,8 +218,8 @@ void Segment::DoAngleEllipse(Path& path, const GeometryContext& context,
         const Point radii = reader.ReadOffset();
         if (radii == Point())
             return;
-        const float start = -reader.ReadAngle() / VML_DEGREE;
-        const float sweep = -reader.ReadAngle() / VML_DEGREE;
+        const float start = -reader.ReadNumber() / VML_DEGREE;
+        const float sweep = -reader.ReadNumber() / VML_DEGREE;
         const Rect box(centre.x - radii.x, centre.y - radii.y, 2 * radii.x, 2 * radii.y);
         path.ArcTo(box, start, sweep, startsNewFigure);
     }
@@ -282,20 +302,14 @@ void Segment::DoCubicBezier(Path& path, const GeometryContext& context) const {
 // An arc from the current point, which lies on the ellipse at the start angle. It is built where
 // the ellipse's box starts at the origin, and then moved.
 void Segment::DoAngleArc(Path& path, const GeometryContext& context) const {
-    if (GetArgumentCount() != 4)
-        return;
     Reader reader(*this, context);
-    const float rx = reader.ReadX();
-    const float ry = reader.ReadY();
-    float start = reader.ReadAngle() / DRAWINGML_DEGREE;
-    const float sweep = reader.ReadAngle() / DRAWINGML_DEGREE;
-    Point current;
-    path.GetLastPoint(current);
-    for (const float number : {rx, ry, start, sweep, current.x, current.y}) {
-        if (!std::isfinite(number))
-            return;
-    }
-    if (rx == 0 && ry == 0)
+    if (!reader.HoldsOneGroupOf(4))
+        return;
+    const float rx = reader.ReadNumber();
+    const float ry = reader.ReadNumber();
+    float start = reader.ReadNumber() / DRAWINGML_DEGREE;
+    const float sweep = reader.ReadNumber() / DRAWINGML_DEGREE;
+    if ((rx == 0 && ry == 0) || std::fabs(sweep) < SMALLEST_SWEEP)
         return;
 
     // Arcs are built clockwise: one that turns the other way starts at its far end.
@@ -310,6 +324,8 @@ void Segment::DoAngleArc(Path& path, const GeometryContext& context) const {
     if (backwards)
         std::reverse(points.begin(), points.end());
 
+    Point current;
+    path.GetLastPoint(current);
     const Point shift = current - points.front();
     for (size_t i = 1; i + 2 < points.size(); i += 3) {
         const Point first = points[i] + shift;

@@ -16,7 +16,7 @@ public:
     const Argument* GetRight() const { return right_.Get(); }
     const Argument* GetBottom() const { return bottom_.Get(); }
 
-    // In the frame of the shape; the whole frame while an edge is missing.
+    // In the frame of the shape; the whole frame when an edge is missing or no number.
     qro_graphics::Rect GetResult(const GeometryContext* context) const;
 
 private:

@@ -4,14 +4,10 @@
 #include <cmath>
 
 #include "base/environment/Environment.h"
-#include "common/Params.h"
-#include "ctrl/actions/ActionContext.h"
-#include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 
@@ -48,44 +44,34 @@ bool fitView(WriteDocumentSession& session, float viewWidth, float viewHeight) {
 
 }  // namespace
 
-bool Draw::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                    qro_ctrl::ActionListeners& listeners) {
-    const int documentId = params->GetInt32(0);
-    auto* session = static_cast<WriteDocumentSession*>(context.GetDocumentSession(documentId));
-    if (!session)
-        return false;
-    auto& canvas = *static_cast<qro_renderer::Canvas*>(params->Get(1));
-    const qro_graphics::Rect clip(params->GetFloat(2), params->GetFloat(3), params->GetFloat(4),
-                                  params->GetFloat(5));
-    const float viewWidth = params->GetFloat(6);
-    const float viewHeight = params->GetFloat(7);
+bool Draw::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float x, float y,
+               float width, float height, float viewWidth, float viewHeight) {
+    WriteDocumentSession& session = request.session;
     {
-        const std::lock_guard lock(session->GetLayoutTreeMutex());
-        WriteDocumentView& view = *session->GetDocumentView();
-        if (view.GetDrawn() ? view.GetPageCount() == 0 : !fitView(*session, viewWidth, viewHeight))
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        WriteDocumentView& view = *session.GetDocumentView();
+        if (view.GetDrawn() ? view.GetPageCount() == 0 : !fitView(session, viewWidth, viewHeight))
             return false;
 
         WriteRenderContext renderContext;
-        fillRenderContext(*session, listeners, renderContext);
+        fillRenderContext(session, request.listeners, renderContext);
         renderContext.zoom = view.GetZoom();
         renderContext.pageIndex = view.GetFirstVisiblePageIndex();
         renderContext.twipX = view.GetTwipX();
         renderContext.twipY = view.GetTwipY();
         renderContext.viewWidth = viewWidth;
         renderContext.viewHeight = viewHeight;
-        renderContext.renderMode = static_cast<unsigned char>(session->GetMode());
-        renderContext.inputSelection = session->GetSelection().GetComposing();
-        renderContext.displaySelection = session->GetDisplaySelection();
-        renderContext.displayCaret = session->GetDisplayCaret();
-        renderContext.displayComments = session->GetDisplayComment();
+        renderContext.renderMode = static_cast<unsigned char>(session.GetMode());
+        renderContext.inputSelection = session.GetSelection().GetComposing();
+        renderContext.displaySelection = session.GetDisplaySelection();
+        renderContext.displayCaret = session.GetDisplayCaret();
+        renderContext.displayComments = session.GetDisplayComment();
         renderContext.liveView = !view.GetFindRunning();
         if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
-            setEditorRenderingContext(session, view, renderContext);
-        drawDocument(context, *session, renderContext, canvas, clip);
+            setEditorRenderingContext(&session, view, renderContext);
+        drawDocument(request.context, session, renderContext, canvas, {x, y, width, height});
     }
-    qro_ctrl::ActionEvent event(qro_ctrl::EventCode::DRAWING_ENDED, context.GetDocumentType(),
-                                documentId);
-    qro_ctrl::notifyActionEnded(event, listeners);
+    request.Notify(qro_ctrl::EventCode::DRAWING_ENDED);
     return true;
 }
 

@@ -1,17 +1,21 @@
 #pragma once
 
-#include "ctrl/actions/IAction.h"
-#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/actions/DocumentAction.h"
+
+namespace qro_renderer {
+class Canvas;
+}
 
 namespace qro_write_ctrl {
 
-// Draws what the view shows. Parameters: document id, canvas, the rectangle to draw (x, y, width,
-// height), width and height of the view, in pixels.
-class Draw : public qro_ctrl::IAction {
+// Draws what the view shows. Arguments: the canvas, the rectangle to draw (x, y, width, height),
+// width and height of the view, in pixels.
+class Draw
+    : public DocumentAction<qro_renderer::Canvas&, float, float, float, float, float, float> {
 public:
-    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                  qro_ctrl::ActionListeners& listeners) override;
-    unsigned int GetId() override { return ActionId::DRAW; }
+    using DocumentAction::DocumentAction;
+    bool Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float x, float y,
+             float width, float height, float viewWidth, float viewHeight) override;
     // The screen is drawn even when memory is short.
     bool CheckMemory() override { return false; }
 };

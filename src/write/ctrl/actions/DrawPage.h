@@ -1,17 +1,20 @@
 #pragma once
 
-#include "ctrl/actions/IAction.h"
-#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/actions/DocumentAction.h"
+
+namespace qro_renderer {
+class Canvas;
+}
 
 namespace qro_write_ctrl {
 
-// Draws one page, without the marks of the editor. Parameters: document id, canvas, page index,
-// render mode, width and height in pixels; the page becomes as wide as the width.
-class DrawPage : public qro_ctrl::IAction {
+// Draws one page, without the marks of the editor. Arguments: the canvas, page index, render mode,
+// width and height in pixels; the page becomes as wide as the width.
+class DrawPage : public DocumentAction<qro_renderer::Canvas&, int, int, float, float> {
 public:
-    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                  qro_ctrl::ActionListeners& listeners) override;
-    unsigned int GetId() override { return ActionId::DRAW_PAGE; }
+    using DocumentAction::DocumentAction;
+    bool Run(const ActionRequest& request, qro_renderer::Canvas& canvas, int pageIndex, int mode,
+             float width, float height) override;
 };
 
 }  // namespace qro_write_ctrl

@@ -2,12 +2,9 @@
 
 #include <memory>
 
-#include "common/Params.h"
-#include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/session/Relayout.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -30,32 +27,20 @@ void layOutFurther(WriteDocumentSession& session, qro_ctrl::ActionListeners& lis
     doLayout(context, 0);
 }
 
-// Whether a filter is still filling the document.
-bool isImporting(const WriteDocumentSession& session) {
-    return session.GetFilterStatus() != WriteDocumentSession::FILTER_ENDED &&
-           session.HasWorker(WriteDocumentSession::IMPORT) &&
-           !session.HasWorker(WriteDocumentSession::EXPORT);
-}
-
 }  // namespace
 
-bool Layout::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                      qro_ctrl::ActionListeners& listeners) {
-    auto* session =
-        static_cast<WriteDocumentSession*>(context.GetDocumentSession(params->GetInt32(0)));
-    if (!session || isImporting(*session))
-        return false;
-    const bool async = params->IsBool(1);
-    const int pageBudget = params->GetInt32(2);
-    if (session->GetDocument()->GetMainStory()->GetRootNode()->GetSize() == 0)
+bool Layout::Run(const ActionRequest& request, bool async, int pageBudget) {
+    WriteDocumentSession& session = request.session;
+    if (session.GetDocument()->GetMainStory()->GetRootNode()->GetSize() == 0)
         return false;
 
     // The pass may outlive the list that it was given.
-    const LayoutThread::Pass pass = [session, listeners, pageBudget]() mutable {
-        session->GetDocumentView()->SetZoomApplied(false);
-        layOutFurther(*session, listeners, pageBudget);
+    const LayoutThread::Pass pass = [&session, listeners = request.listeners,
+                                     pageBudget]() mutable {
+        session.GetDocumentView()->SetZoomApplied(false);
+        layOutFurther(session, listeners, pageBudget);
     };
-    LayoutThread& thread = session->GetLayoutThread();
+    LayoutThread& thread = session.GetLayoutThread();
     return async ? thread.Start(pass) : thread.Run(pass);
 }
 

@@ -1,17 +1,15 @@
 #pragma once
 
-#include "ctrl/actions/IAction.h"
-#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/actions/DocumentAction.h"
 
 namespace qro_write_ctrl {
 
-// Lays out pages behind those that there are. Parameters: document id, whether to do it on a thread
-// of its own, the number of pages (0 for all). An event tells whether pages are still missing.
-class Layout : public qro_ctrl::IAction {
+// Lays out pages behind those that there are. Arguments: whether to do it on a thread of its own,
+// the number of pages (0 for all). An event tells whether pages are still missing.
+class Layout : public DocumentAction<bool, int> {
 public:
-    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                  qro_ctrl::ActionListeners& listeners) override;
-    unsigned int GetId() override { return ActionId::LAYOUT; }
+    using DocumentAction::DocumentAction;
+    bool Run(const ActionRequest& request, bool async, int pageBudget) override;
 };
 
 }  // namespace qro_write_ctrl

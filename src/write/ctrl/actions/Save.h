@@ -1,17 +1,17 @@
 #pragma once
 
-#include "ctrl/actions/IAction.h"
-#include "write/ctrl/actions/ActionIds.h"
+#include <string>
+
+#include "write/ctrl/actions/DocumentAction.h"
 
 namespace qro_write_ctrl {
 
-// Writes a document to a file on a thread of its own. Parameters: document id, path, format code.
-// The result says whether writing could begin; how it ended comes as an event.
-class Save : public qro_ctrl::IAction {
+// Writes a document to a file on a thread of its own, once an earlier save has ended. Arguments:
+// path, format code. The result says whether writing could begin; how it ended comes as an event.
+class Save : public DocumentAction<const std::string&, int> {
 public:
-    bool DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
-                  qro_ctrl::ActionListeners& listeners) override;
-    unsigned int GetId() override { return ActionId::SAVE; }
+    using DocumentAction::DocumentAction;
+    bool Run(const ActionRequest& request, const std::string& path, int format) override;
 };
 
 }  // namespace qro_write_ctrl

@@ -22,8 +22,13 @@ public:
     Range() = default;
     Range(int storyId, int start, int end, Bias startBias, Bias endBias, int shapeId,
           int containerIndex)
-        : storyId(storyId), start(start), end(end), startBias(startBias), endBias(endBias),
-          shapeId(shapeId), containerIndex(containerIndex) {}
+        : storyId(storyId),
+          start(start),
+          end(end),
+          startBias(startBias),
+          endBias(endBias),
+          shapeId(shapeId),
+          containerIndex(containerIndex) {}
     Range(const Range&) = default;
     Range& operator=(const Range&) = default;
     virtual ~Range() = default;

@@ -1,16 +1,36 @@
 #pragma once
 
+#include <memory>
+
+#include "ctrl/actions/IActionListener.h"
+
 namespace qro_ctrl {
+class ActionEdit;
 class CompositeLayout;
-}
+}  // namespace qro_ctrl
 
 namespace qro_write_ctrl {
 
 class CrossTableLayoutRef;
 class WriteDocumentSession;
 
-// What every action calls before it changes the document: ends the background layout and the drawing
-// ahead, and waits for them and for a running save. Nothing starts again before the next layout.
+// How the pages follow a change.
+struct RelayoutOptions {
+    int pageIndex = -1;           // where layout begins at the latest; -1 when the change tells
+    bool moveCaret = true;        // scrolls to the caret
+    bool toDotOrMark = false;     // scrolls to the edge of the selection that has moved
+    bool delayBackground = true;  // for half a second, as more typing may follow
+    bool contentExtents = false;  // tells the host the height of the text, not that of its lines
+};
+
+// Lays out the visible pages that a change has touched, puts the change into the history, and hands
+// the rest of the document to the background. Undoing and redoing pass no edit.
+void Relayout2(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
+               std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options);
+
+// What every action calls before it changes the document: ends the background layout and the
+// drawing ahead, and waits for them and for a running save. Nothing starts again before the next
+// layout.
 void CheckBackgroundLayouting(WriteDocumentSession* session);
 
 // The part of a continued table with which a page begins (`first`) or ends; null when there is

@@ -8,21 +8,19 @@
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/IImportFilterFactory.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/filter/WriteImportFilterFactory.h"
 #include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
 using qro_ctrl::EventCode;
 
-WriteDocumentSession* WriteNativeInterface::GetSession(int docId) const {
-    const qro_ctrl::ActionContext* context = owner_.GetActionContext(0);
-    return context ? static_cast<WriteDocumentSession*>(context->GetDocumentSession(docId))
-                   : nullptr;
+WriteSessionLease WriteNativeInterface::GetSession(int docId) const {
+    qro_ctrl::ActionContext* context = owner_.GetActionContext(0);
+    return context ? WriteSessionLease(context->Acquire(docId)) : WriteSessionLease();
 }
 
 qro_ctrl::ActionListeners& WriteNativeInterface::GetActionListeners(
@@ -32,11 +30,13 @@ qro_ctrl::ActionListeners& WriteNativeInterface::GetActionListeners(
 }
 
 int WriteNativeInterface::GetFileType(const char* path) {
-    return qro_write_filter::WriteImportFilterFactory::GetFileType(path);
+    qro_ctrl::ActionContext* context = owner_.GetActionContext(GetDocType());
+    return context && path ? context->GetImportFilterFactory()->FindFileType(path) : 0;
 }
 
 bool WriteNativeInterface::IsLargeFile(const char* path, int fileType, int level) {
-    return qro_write_filter::WriteImportFilterFactory::IsLargeFile(path, fileType, level);
+    qro_ctrl::ActionContext* context = owner_.GetActionContext(GetDocType());
+    return context && path && context->GetImportFilterFactory()->IsTooLarge(path, fileType, level);
 }
 
 void WriteNativeInterface::OnActionEnded(qro_ctrl::ActionEvent& event,
@@ -88,13 +88,13 @@ void WriteNativeInterface::DeleteHyperlink(int docId) {
 }
 
 int WriteNativeInterface::GetTotalPageCount(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     return session ? session->GetDocumentView()->GetPageCount() : 0;
 }
 
 unsigned int WriteNativeInterface::GetDocumentColor(int docId) {
     static constexpr qro_common::Color WHITE = qro_common::ColorValue::WHITE;
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return WHITE.GetARGB(nullptr, nullptr).Pack();
     const qro_write::Document& document = *session->GetDocument();
@@ -107,7 +107,7 @@ unsigned int WriteNativeInterface::GetDocumentColor(int docId) {
 }
 
 qro_graphics::Rect WriteNativeInterface::GetPageBounds(int docId, int index) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return {};
     const std::lock_guard lock(session->GetLayoutTreeMutex());
@@ -117,7 +117,7 @@ qro_graphics::Rect WriteNativeInterface::GetPageBounds(int docId, int index) {
 }
 
 const qro_common::ScrollInfo* WriteNativeInterface::GetScrollInfo(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return nullptr;
     WriteDocumentView& view = *session->GetDocumentView();
@@ -126,17 +126,17 @@ const qro_common::ScrollInfo* WriteNativeInterface::GetScrollInfo(int docId) {
 }
 
 void WriteNativeInterface::SetDocumentViewBackgroundColor(int docId, unsigned int color) {
-    if (WriteDocumentSession* session = GetSession(docId))
+    if (const WriteSessionLease session = GetSession(docId))
         session->GetDocumentView()->SetDocumentViewBgColor(color);
 }
 
 unsigned int WriteNativeInterface::GetDocumentViewBackgroundColor(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     return session ? session->GetDocumentView()->GetDocumentViewBgColor() : 0;
 }
 
 float WriteNativeInterface::GetFittedZoomAtScreen(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return WriteDocumentView::MINIMUM_ZOOM;
     const std::lock_guard lock(session->GetLayoutTreeMutex());
@@ -149,7 +149,7 @@ float WriteNativeInterface::GetFittedZoomAtScreen(int docId) {
 }
 
 bool WriteNativeInterface::HasCaret(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return false;
     const WriteSelection& selection = session->GetSelection();
@@ -158,7 +158,7 @@ bool WriteNativeInterface::HasCaret(int docId) {
 }
 
 bool WriteNativeInterface::IsCaretVisible(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return false;
     WriteSelection& selection = session->GetSelection();
@@ -188,7 +188,7 @@ bool WriteNativeInterface::IsCaretVisible(int docId) {
 }
 
 qro_graphics::Rect WriteNativeInterface::GetCaretBounds(int docId) {
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session)
         return {};
     const std::lock_guard lock(session->GetLayoutTreeMutex());
@@ -202,7 +202,7 @@ qro_graphics::Rect WriteNativeInterface::GetCaretBounds(int docId) {
 qro_graphics::Rect WriteNativeInterface::GetModifiedBounds(int docId) {
     constexpr float MARGIN_X = 10;
     constexpr float MARGIN_Y = 5;
-    WriteDocumentSession* session = GetSession(docId);
+    const WriteSessionLease session = GetSession(docId);
     if (!session || session->GetDocumentView()->GetModifiedRectangle().width <= 0)
         return {};
     const WriteDocumentView& view = *session->GetDocumentView();
@@ -212,7 +212,7 @@ qro_graphics::Rect WriteNativeInterface::GetModifiedBounds(int docId) {
 }
 
 void WriteNativeInterface::SetCaretBlink(int docId, bool blink) {
-    if (WriteDocumentSession* session = GetSession(docId))
+    if (const WriteSessionLease session = GetSession(docId))
         session->GetDocumentView()->SetCaretBlink(blink);
 }
 

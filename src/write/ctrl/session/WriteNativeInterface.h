@@ -4,10 +4,9 @@
 
 #include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/NativeInterface.h"
+#include "write/ctrl/session/WriteSessionLease.h"
 
 namespace qro_write_ctrl {
-
-class WriteDocumentSession;
 
 // What the host may ask of word-processor documents alone. It keeps nothing of its own: queries
 // read the session, commands run an action on it.
@@ -71,8 +70,8 @@ public:
     void VisitHyperlink(int /*docId*/) override {}
 
 private:
-    // Null when the document isn't open.
-    WriteDocumentSession* GetSession(int docId) const;
+    // Empty when the document isn't open.
+    WriteSessionLease GetSession(int docId) const;
 
     qro_ctrl::NativeInterface& owner_;
     qro_ctrl::ActionListeners noListeners_;  // of documents that aren't open

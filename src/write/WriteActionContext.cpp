@@ -1,8 +1,9 @@
-#include "write/ctrl/actions/WriteActionContext.h"
+#include "write/WriteActionContext.h"
 
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/render/WriteRenderer.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/WriteImportFilterFactory.h"
 
 namespace qro_write_ctrl {
@@ -21,6 +22,13 @@ qro_filter::IImportFilterFactory* WriteActionContext::GetImportFilterFactory() {
     if (!importFilterFactory_)
         importFilterFactory_ = std::make_unique<qro_write_filter::WriteImportFilterFactory>();
     return importFilterFactory_.get();
+}
+
+qro_filter::IExportFilterFactory* WriteActionContext::GetExportFilterFactory() {
+    const std::lock_guard lock(mutex_);
+    if (!exportFilterFactory_)
+        exportFilterFactory_ = std::make_unique<qro_write_filter::WriteExportFilterFactory>();
+    return exportFilterFactory_.get();
 }
 
 qro_renderer::IRenderer* WriteActionContext::GetDocumentRenderer() {

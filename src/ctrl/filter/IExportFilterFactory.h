@@ -1,0 +1,16 @@
+#pragma once
+
+#include "base/NonCopyable.h"
+
+namespace qro_filter {
+
+class ExportFilter;
+
+// Knows the export filters of a module.
+class IExportFilterFactory : public qro_base::NonCopyable {
+public:
+    // A new filter that the caller owns and initialises; null for a format that can't be written.
+    virtual ExportFilter* Create(int format) = 0;
+};
+
+}  // namespace qro_filter

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "write/ctrl/actions/DocumentAction.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+
+namespace qro_write_ctrl {
+
+// A command that changes a document. It holds its change and nothing else:
+//
+//     class InsertBreak : public EditAction<int> {
+//     public:
+//         using EditAction::EditAction;
+//         bool Edit(EditScope& scope, int kind) override;
+//     };
+//
+// Edit changes the model through the functions and units of editing/edits/, sets the selection, and
+// answers whether anything was done. If not, all that it has recorded is taken back, and the host
+// gets false.
+template <typename... Arguments>
+class EditAction : public DocumentAction<Arguments...> {
+public:
+    using DocumentAction<Arguments...>::DocumentAction;
+
+    virtual bool Edit(EditScope& scope, Arguments... arguments) = 0;
+    // What can be refused before anything stops: a wrong argument, a selection of another kind.
+    virtual bool CanEdit(const WriteDocumentSession& /*session*/, Arguments... /*arguments*/) {
+        return true;
+    }
+
+    bool Run(const ActionRequest& request, Arguments... arguments) final {
+        if (!EditScope::CanBegin(request.session) || !CanEdit(request.session, arguments...))
+            return false;
+        EditScope scope(request.session, this->GetId());
+        if (!Edit(scope, arguments...))
+            return false;
+        scope.Finish(request.listeners);
+        return true;
+    }
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/StoryEdit.h"
+
+namespace qro_write_ctrl {
+
+// A footnote that became an endnote, or the other way about.
+class ChangeNoteEdit : public StoryEdit {
+public:
+    ChangeNoteEdit(WriteDocumentSession& session, int noteStoryId);
+
+    void Undo() override;
+    void Redo() override;
+    int GetId() override { return EditId::CHANGE_NOTE; }
+};
+
+}  // namespace qro_write_ctrl

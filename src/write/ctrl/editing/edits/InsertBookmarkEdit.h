@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include "write/ctrl/editing/edits/BookmarkRecord.h"
+#include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/StoryEdit.h"
+
+namespace qro_write_ctrl {
+
+// A new bookmark, and the one of the same name that it replaced.
+class InsertBookmarkEdit : public StoryEdit {
+public:
+    InsertBookmarkEdit(WriteDocumentSession& session, BookmarkRecord inserted,
+                       std::optional<BookmarkRecord> replaced);
+
+    void Undo() override;
+    void Redo() override;
+    int GetId() override { return EditId::INSERT_BOOKMARK; }
+};
+
+}  // namespace qro_write_ctrl

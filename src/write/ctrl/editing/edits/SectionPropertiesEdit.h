@@ -1,0 +1,21 @@
+#pragma once
+
+#include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/StoryEdit.h"
+#include "write/model/formats/SectionProperties.h"
+
+namespace qro_write_ctrl {
+
+// The page size, margins, columns and headers of a section. The record itself stays: pages point to
+// it.
+class SectionPropertiesEdit : public StoryEdit {
+public:
+    SectionPropertiesEdit(WriteDocumentSession& session, int offset,
+                          const qro_write::SectionProperties& before);
+
+    void Undo() override;
+    void Redo() override;
+    int GetId() override { return EditId::SECTION_PROPERTIES; }
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ctrl/filter/IExportFilterFactory.h"
+
+namespace qro_write_filter {
+
+// Makes the filters that write word-processor documents.
+class WriteExportFilterFactory final : public qro_filter::IExportFilterFactory {
+public:
+    // The numbers by which hosts know the formats.
+    enum FORMAT : int { TEXT = 182 };
+
+    qro_filter::ExportFilter* Create(int format) override;
+};
+
+}  // namespace qro_write_filter

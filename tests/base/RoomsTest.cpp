@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <string_view>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// The folders of src/, lowest first. A file includes what stands above its own room in this table;
+// the longest matching name is its room.
+constexpr std::string_view ROOMS[] = {
+    "base/",
+    "common/",
+    "fonts/",
+    "text/",
+    "drawing/",
+    "math/model/",
+    "write/model/",
+    "ctrl/",
+    "math/",
+    "drawing/ctrl/",
+    "write/ctrl/",
+    "olefs/",
+    "openxml/",
+    "drawing/filter/",
+    "write/filter/",
+    "write/",
+    "platform/standin/",
+    "platform/",
+    "host/",
+};
+
+// Codes of languages are numbers only, which locales need.
+constexpr std::string_view FOR_ALL = "common/LangCode.h";
+
+// The place in the table; -1 for a file outside all rooms.
+int findRoom(std::string_view path) {
+    int room = -1;
+    for (int index = 0; index < std::ssize(ROOMS); ++index) {
+        if (path.starts_with(ROOMS[index]) &&
+            (room < 0 || ROOMS[index].size() > ROOMS[room].size()))
+            room = index;
+    }
+    return room;
+}
+
+// The name between the quotation marks of an include; empty for any other line.
+std::string_view getIncluded(std::string_view line) {
+    constexpr std::string_view INCLUDE = "#include \"";
+    return line.starts_with(INCLUDE) ? line.substr(INCLUDE.size(), line.rfind('"') - INCLUDE.size())
+                                     : std::string_view();
+}
+
+TEST(RoomsTest, IncludeOnlyWhatStandsAboveThem) {
+    int fileCount = 0;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator("src")) {
+        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp")
+            continue;
+        ++fileCount;
+        const std::string path = entry.path().lexically_relative("src").string();
+        const int room = findRoom(path);
+        EXPECT_GE(room, 0) << path << " lies in no room";
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);) {
+            const std::string_view included = getIncluded(line);
+            if (included.empty() || included == FOR_ALL)
+                continue;
+            EXPECT_LE(findRoom(included), room) << path << " includes " << included;
+        }
+    }
+    EXPECT_GT(fileCount, 0);
+}
+
+}  // namespace
