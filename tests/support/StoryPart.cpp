@@ -3,10 +3,10 @@
 #include <limits>
 
 #include "base/xml/XMLSource.h"
-#include "write/filter/docx/story/CommentFileHandler.h"
-#include "write/filter/docx/story/DocumentFileHandler.h"
-#include "write/filter/docx/story/HeaderFooterFileHandler.h"
-#include "write/filter/docx/story/NoteFileHandlers.h"
+#include "write/filter/docx/read/story/CommentFileHandler.h"
+#include "write/filter/docx/read/story/DocumentFileHandler.h"
+#include "write/filter/docx/read/story/HeaderFooterFileHandler.h"
+#include "write/filter/docx/read/story/NoteFileHandlers.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace test_support {

@@ -7,8 +7,8 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "support/TestPackage.h"
-#include "write/filter/docx/DocxFilterContext.h"
-#include "write/filter/docx/story/WriteVMLLayoutHandler.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 

@@ -2,25 +2,22 @@
 
 namespace qro_xml {
 
-namespace {
-
-// A namespace name ends at its first zero unit.
-std::u16string UpToZero(const std::u16string& text) {
-    return text.substr(0, text.find(u'\0'));
-}
-
-} // namespace
-
 XMLHandler::XMLHandler() : attributeIds_(101) {}
 
 XMLHandler::~XMLHandler() = default;
 
+// A namespace ends at its first zero unit.
 void XMLHandler::PutNamespace(const std::u16string& prefix, const std::u16string& uri) {
-    namespaces_[prefix] = UpToZero(uri);
+    namespaces_.Declare(prefix, uri.c_str());
 }
 
 void XMLHandler::PutNamespace(const std::u16string& uri) {
-    defaultNamespace_ = UpToZero(uri);
+    PutNamespace(std::u16string(), uri);
+}
+
+void XMLHandler::EnterElement(std::u16string_view prefix) {
+    namespaces_.Enter();
+    ReturnToElement(prefix);
 }
 
 int XMLHandler::GetAttrId(const std::u16string& name) const {

@@ -3,9 +3,10 @@
 #include "base/AKHashMap.h"
 #include "base/NonCopyable.h"
 #include "base/xml/XMLAttribute.h"
+#include "base/xml/XMLNamespaces.h"
 
-#include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace qro_xml {
@@ -27,9 +28,20 @@ public:
     virtual void EndTag(std::u16string& prefix, std::u16string& localName) = 0;
     virtual void Text(std::u16string& text) = 0;
 
-    // Namespace declarations, which stay in force after their element.
+    // What the element belongs to whose tag is being reported.
+    XMLVocabulary GetVocabulary() const { return vocabulary_; }
+    // What a prefix stands for in that element.
+    XMLVocabulary FindVocabulary(std::u16string_view prefix) const {
+        return namespaces_.Find(prefix);
+    }
+
+    // For the parser: the declarations of the element that comes next, with a prefix or without.
     void PutNamespace(const std::u16string& prefix, const std::u16string& uri);
     void PutNamespace(const std::u16string& uri);
+    // Before its start tag, before its end tag, and behind that.
+    void EnterElement(std::u16string_view prefix);
+    void ReturnToElement(std::u16string_view prefix) { vocabulary_ = namespaces_.Find(prefix); }
+    void LeaveElement() { namespaces_.Leave(); }
 
     // The id registered for an attribute's local name; 0 for an unknown name, so number from 1.
     int GetAttrId(const std::u16string& name) const;
@@ -37,8 +49,8 @@ public:
 
 private:
     qro_base::AKHashMap<char16_t, int> attributeIds_;
-    std::map<std::u16string, std::u16string> namespaces_;
-    std::u16string defaultNamespace_;
+    XMLNamespaces namespaces_;
+    XMLVocabulary vocabulary_ = XMLVocabulary::UNKNOWN;
 };
 
 // The text with every backslash doubled, owned by the caller; null when it holds none.

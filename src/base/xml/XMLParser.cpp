@@ -349,6 +349,7 @@ private:
 
     bool FinishStartTag() {
         openElements_++;
+        handler_.EnterElement(prefix_);
         handler_.StartTag(prefix_, localName_, attributes_);
         DeleteAttributes();
         return previous_ == u'/' ? FinishEndTag() : StartContent();
@@ -356,7 +357,9 @@ private:
 
     bool FinishEndTag() {
         openElements_--;
+        handler_.ReturnToElement(prefix_);
         handler_.EndTag(prefix_, localName_);
+        handler_.LeaveElement();
         return !parser_.stopRequested && StartContent();
     }
 

@@ -16,8 +16,8 @@
 #include "olefs/StreamEntry.h"
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "write/filter/doc/FIB.h"
-#include "write/filter/docx/DocxImportFilter.h"
-#include "write/filter/docx/DocxMainPart.h"
+#include "write/filter/docx/read/DocxImportFilter.h"
+#include "write/filter/docx/read/DocxMainPart.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 

@@ -2,7 +2,7 @@
 
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
-#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/ContentFileHandler.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/FieldManager.h"
 

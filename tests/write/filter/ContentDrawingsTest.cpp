@@ -9,7 +9,7 @@
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
-#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/ContentFileHandler.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"

@@ -1,4 +1,4 @@
-#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/ContentFileHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -126,6 +126,34 @@ TEST(ContentFileHandlerTest, ReadsOneOfAlternateContents) {
          "<w:p><w:moveFrom><w:moveFrom>" + TextRun("x") + "</w:moveFrom>" + TextRun("y") +
              "</w:moveFrom>" + TextRun("a") + "</w:p>",
          u"a\n"},
+    });
+}
+
+TEST(ContentFileHandlerTest, TellsElementsApartByTheirNamespaces) {
+    const std::string word = "http://schemas.openxmlformats.org/wordprocessingml/2006/main";
+    const std::string strict = "http://purl.oclc.org/ooxml/wordprocessingml/main";
+    const std::string math = "http://schemas.openxmlformats.org/officeDocument/2006/math";
+    const std::string shapes = "http://schemas.microsoft.com/office/word/2010/wordprocessingShape";
+    const auto choice = [](const std::string& prefix, const std::string& uri) {
+        return "<w:p><mc:AlternateContent><mc:Choice xmlns:" + prefix + "=\"" + uri +
+               "\" Requires=\"" + prefix + "\">" + TextRun("new") + "</mc:Choice><mc:Fallback>" +
+               TextRun("old") + "</mc:Fallback></mc:AlternateContent></w:p>";
+    };
+    ExpectTexts({
+        {"a prefix that begins like that of equations",
+         "<main:p xmlns:main=\"" + word +
+             "\"><main:r><main:t>a</main:t><main:tab/></main:r></main:p>",
+         u"a\t\n"},
+        {"no prefix, and another vocabulary in between",
+         "<p xmlns=\"" + strict + "\"><r><t>a</t></r><oMath xmlns=\"" + math +
+             "\"><r><t>x</t></r></oMath><r><t>b</t><tab/></r></p>",
+         u"axb\t\n"},
+        {"known names in an unknown namespace",
+         "<w:p><x:del xmlns:x=\"urn:x\">" + TextRun("a") + "<x:r><x:t>b</x:t></x:r></x:del></w:p>",
+         u"a\n"},
+        {"a choice with a prefix of its own", choice("s", shapes), u"new\n"},
+        {"a choice that isn't understood", choice("s", "urn:x"), u"old\n"},
+        {"a namespace of a draft", "<w:p xmlns:w=\"urn:draft\">" + TextRun("a") + "</w:p>", u"a\n"},
     });
 }
 

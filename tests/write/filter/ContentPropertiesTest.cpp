@@ -1,4 +1,4 @@
-#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/ContentFileHandler.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 
 #include "support/StoryPart.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/filter/docx/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/ContentFileHandler.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"

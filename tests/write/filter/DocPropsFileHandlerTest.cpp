@@ -1,4 +1,4 @@
-#include "write/filter/docx/DocPropsFileHandler.h"
+#include "write/filter/docx/read/DocPropsFileHandler.h"
 
 #include <gtest/gtest.h>
 

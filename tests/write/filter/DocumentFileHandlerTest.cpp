@@ -1,4 +1,4 @@
-#include "write/filter/docx/story/DocumentFileHandler.h"
+#include "write/filter/docx/read/story/DocumentFileHandler.h"
 
 #include <gtest/gtest.h>
 

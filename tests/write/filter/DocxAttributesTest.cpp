@@ -1,8 +1,8 @@
-#include "write/filter/docx/DocxAttributes.h"
+#include "write/filter/docx/read/DocxAttributes.h"
 
 #include <gtest/gtest.h>
 
-#include "write/filter/docx/DocxConstants.h"
+#include "write/filter/docx/names/DocxConstants.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "write/filter/docx/formats/DocxFormatReader.h"
+#include "write/filter/docx/read/formats/DocxFormatReader.h"
 
 #include <gtest/gtest.h>
 

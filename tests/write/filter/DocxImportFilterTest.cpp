@@ -1,4 +1,4 @@
-#include "write/filter/docx/DocxImportFilter.h"
+#include "write/filter/docx/read/DocxImportFilter.h"
 
 #include <openssl/evp.h>
 #include <sys/stat.h>
@@ -15,7 +15,7 @@
 #include "support/TestPackage.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
-#include "write/filter/docx/DocxFilterContext.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"

@@ -1,11 +1,11 @@
-#include "write/filter/docx/DocxImportUtils.h"
+#include "write/filter/docx/read/DocxImportUtils.h"
 
 #include <gtest/gtest.h>
 
 #include "support/StoryPart.h"
 #include "text/formats/ParagraphFormat.h"
-#include "write/filter/docx/DocxConstants.h"
-#include "write/filter/docx/DocxValueImporter.h"
+#include "write/filter/docx/names/DocxConstants.h"
+#include "write/filter/docx/read/DocxValueImporter.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/StyleManager.h"

@@ -1,4 +1,4 @@
-#include "write/filter/docx/formats/FontTableFileHandler.h"
+#include "write/filter/docx/read/formats/FontTableFileHandler.h"
 
 #include <gtest/gtest.h>
 

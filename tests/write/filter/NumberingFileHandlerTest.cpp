@@ -1,4 +1,4 @@
-#include "write/filter/docx/formats/NumberingFileHandler.h"
+#include "write/filter/docx/read/formats/NumberingFileHandler.h"
 
 #include <gtest/gtest.h>
 

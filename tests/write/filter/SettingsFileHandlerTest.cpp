@@ -1,4 +1,4 @@
-#include "write/filter/docx/SettingsFileHandler.h"
+#include "write/filter/docx/read/SettingsFileHandler.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "write/filter/docx/formats/StyleFileHandler.h"
+#include "write/filter/docx/read/formats/StyleFileHandler.h"
 
 #include <gtest/gtest.h>
 

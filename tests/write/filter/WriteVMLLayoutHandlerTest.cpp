@@ -1,4 +1,4 @@
-#include "write/filter/docx/story/WriteVMLLayoutHandler.h"
+#include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,9 @@
 #include "drawing/filter/drawingml/DrawingFileHandler.h"
 
+#include <algorithm>
+#include <iterator>
 #include <string_view>
 
-#include "base/AKHashMap.h"
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
@@ -24,76 +25,39 @@ struct Element {
     EndOperation end = nullptr;
 };
 
-#define QRO_START(name, Name) {u"" #name, &Handler::Start##Name},
-#define QRO_BOTH(name, Name) {u"" #name, &Handler::Start##Name, &Handler::End##Name},
-
+// The text of the shapes. The rest is DrawingMLHandler's.
 constexpr Element ELEMENTS[] = {
-    // clang-format off
-    QRO_DRAWINGML_ELEMENTS(QRO_BOTH)
-    QRO_DRAWINGML_EMPTY_ELEMENTS(QRO_START)
-    QRO_BOTH(chart, Chart)
-    QRO_BOTH(fill, Fill)
-    QRO_BOTH(grpSp, GrpSp)
-    QRO_BOTH(path, Path)
-    QRO_BOTH(pic, Pic)
-    QRO_BOTH(schemeClr, SchemeClr)
-    QRO_BOTH(sp, Sp)
-    QRO_BOTH(spTree, SpTree)
-    QRO_BOTH(srgbClr, SrgbClr)
-    QRO_BOTH(ln, Ln)
-    QRO_BOTH(solidFill, SolidFill)
-    QRO_BOTH(gradFill, GradFill)
-    QRO_BOTH(blipFill, BlipFill)
-    QRO_BOTH(bodyPr, BodyPr)
-    // The text of the shapes.
-    QRO_BOTH(txBody, TxBody)
-    QRO_BOTH(lstStyle, LstStyle)
+    {u"txBody", &Handler::StartTxBody, &Handler::EndTxBody},
+    {u"lstStyle", &Handler::StartLstStyle, &Handler::EndLstStyle},
     {u"p", &Handler::StarP, &Handler::EndP},
-    QRO_BOTH(pPr, Ppr)
-    QRO_BOTH(endParaRPr, EndParaRPr)
-    QRO_BOTH(rPr, Rpr)
-    QRO_START(defPPr, DefPpr)
-    QRO_START(lvl1pPr, Lvl1pPr)
-    QRO_START(lvl2pPr, Lvl2pPr)
-    QRO_START(lvl3pPr, Lvl3pPr)
-    QRO_START(lvl4pPr, Lvl4pPr)
-    QRO_START(lvl5pPr, Lvl5pPr)
-    QRO_START(lvl6pPr, Lvl6pPr)
-    QRO_START(lvl7pPr, Lvl7pPr)
-    QRO_START(lvl8pPr, Lvl8pPr)
-    QRO_START(lvl9pPr, Lvl9pPr)
-    QRO_START(br, Br)
-    QRO_START(fld, Fld)
-    QRO_START(r, R)
-    QRO_START(spcPct, SpcPct)
-    QRO_START(spcPts, SpcPts)
-    QRO_START(buChar, BuChar)
+    {u"pPr", &Handler::StartPpr, &Handler::EndPpr},
+    {u"endParaRPr", &Handler::StartEndParaRPr, &Handler::EndEndParaRPr},
+    {u"rPr", &Handler::StartRpr, &Handler::EndRpr},
+    {u"defPPr", &Handler::StartDefPpr},
+    {u"lvl1pPr", &Handler::StartLvl1pPr},
+    {u"lvl2pPr", &Handler::StartLvl2pPr},
+    {u"lvl3pPr", &Handler::StartLvl3pPr},
+    {u"lvl4pPr", &Handler::StartLvl4pPr},
+    {u"lvl5pPr", &Handler::StartLvl5pPr},
+    {u"lvl6pPr", &Handler::StartLvl6pPr},
+    {u"lvl7pPr", &Handler::StartLvl7pPr},
+    {u"lvl8pPr", &Handler::StartLvl8pPr},
+    {u"lvl9pPr", &Handler::StartLvl9pPr},
+    {u"br", &Handler::StartBr},
+    {u"fld", &Handler::StartFld},
+    {u"r", &Handler::StartR},
+    {u"spcPct", &Handler::StartSpcPct},
+    {u"spcPts", &Handler::StartSpcPts},
+    {u"buChar", &Handler::StartBuChar},
     {u"lnSpc", nullptr, &Handler::EndLnSpc},
     {u"spcAft", nullptr, &Handler::EndSpcAft},
     {u"spcBef", nullptr, &Handler::EndSpcBef},
     {u"drawing", nullptr, &Handler::EndDrawing},
-    // clang-format on
 };
 
-#undef QRO_START
-#undef QRO_BOTH
-
-using ElementMap = qro_base::AKHashMap<char16_t, const Element*>;
-
-// Filled once; readers on all threads look up in it.
-const ElementMap& GetElements() {
-    static const ElementMap* const elements = [] {
-        auto* map = new ElementMap(std::size(ELEMENTS));
-        for (const Element& element : ELEMENTS)
-            map->Insert(element.name, &element);
-        return map;
-    }();
-    return *elements;
-}
-
-const Element* FindElement(const std::u16string& localName) {
-    const auto* node = GetElements().FindNode(localName);
-    return node ? node->value : nullptr;
+const Element* FindElement(std::u16string_view localName) {
+    const auto found = std::ranges::find(ELEMENTS, localName, &Element::name);
+    return found != std::end(ELEMENTS) ? found : nullptr;
 }
 
 }  // namespace
@@ -110,13 +74,17 @@ DrawingFileHandler::DrawingFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
 void DrawingFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                   Attributes& attributes) {
     const Element* element = FindElement(localName);
-    if (element && element->start)
+    if (!element)
+        StartElement(localName, attributes);
+    else if (element->start)
         (this->*element->start)(prefix, localName, attributes);
 }
 
 void DrawingFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
     const Element* element = FindElement(localName);
-    if (element && element->end)
+    if (!element)
+        EndElement(localName);
+    else if (element->end)
         (this->*element->end)(prefix, localName);
 }
 
@@ -130,12 +98,12 @@ void DrawingFileHandler::StartSpcPct(std::u16string&, std::u16string&, Attribute
 // After the end of the shape tree its group is still the current shape.
 void DrawingFileHandler::EndDrawing(std::u16string&, std::u16string&) {
     constexpr std::string_view WORD_FOLDER = "word/";
-    if (!currentShape_)
+    if (!GetCurrentShape())
         return;
     std::string_view name = source_.GetPath();
     if (name.starts_with(WORD_FOLDER))
         name.remove_prefix(WORD_FOLDER.size());
-    context_.diagramDrawings.emplace(qro_base::ToUtf16(name), currentShape_->GetShapeId());
+    context_.diagramDrawings.emplace(qro_base::ToUtf16(name), GetCurrentShape()->GetShapeId());
 }
 
 }  // namespace qro_drawing_filter

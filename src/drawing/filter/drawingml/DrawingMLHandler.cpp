@@ -1,17 +1,11 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 
-#include <utility>
+#include <unordered_map>
 
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
-#include "drawing/model/AutoShape.h"
-#include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
 
 namespace qro_drawing_filter {
-
-using qro_drawing::AutoShape;
-using qro_drawing::GroupShape;
-using qro_drawing::Shape;
 
 namespace {
 
@@ -19,6 +13,53 @@ namespace {
 bool IsShapeAttribute(int id) {
     return id <= DrawingMLConstants::ATTR_SZ || id == DrawingMLConstants::ATTR_U ||
            id >= DrawingMLConstants::ATTR_PENCIL_SIZE;
+}
+
+struct Operations {
+    void (DrawingMLHandler::*start)(std::u16string&, std::u16string&, qro_xml::XMLAttributes&);
+    void (DrawingMLHandler::*end)(std::u16string&, std::u16string&) = nullptr;
+};
+
+using ElementMap = std::unordered_map<std::u16string_view, Operations>;
+
+// Filled once; readers on all threads look up in it.
+const ElementMap& GetElements() {
+    using Handler = DrawingMLHandler;
+#define QRO_START(name, Name) {u"" #name, {&Handler::Start##Name}},
+#define QRO_BOTH(name, Name) {u"" #name, {&Handler::Start##Name, &Handler::End##Name}},
+    // Of two rows with one name the first one counts.
+    static const ElementMap ELEMENTS = {
+        // clang-format off
+        QRO_BOTH(sp, Sp)
+        QRO_BOTH(grpSp, GrpSp)
+        QRO_BOTH(spTree, SpTree)
+        QRO_BOTH(pic, Pic)
+        QRO_BOTH(chart, Chart)
+        QRO_START(relIds, RelIds)
+        // The same in texts.
+        QRO_BOTH(wsp, Sp)
+        QRO_BOTH(wgp, GrpSp)
+        QRO_BOTH(wpc, GrpSp)
+        QRO_BOTH(lockedCanvas, GrpSp)
+        // Derived readers have ends of their own for some of these.
+        QRO_BOTH(ln, Ln)
+        QRO_BOTH(fill, Fill)
+        QRO_BOTH(solidFill, SolidFill)
+        QRO_BOTH(gradFill, GradFill)
+        QRO_BOTH(blipFill, BlipFill)
+        QRO_BOTH(bodyPr, BodyPr)
+        QRO_BOTH(path, Path)
+        QRO_BOTH(rect, Rect)
+        QRO_BOTH(srgbClr, SrgbClr)
+        QRO_BOTH(schemeClr, SchemeClr)
+        QRO_DRAWINGML_SHAPE_ELEMENTS(QRO_BOTH)
+        QRO_DRAWINGML_ELEMENTS(QRO_BOTH)
+        QRO_DRAWINGML_EMPTY_ELEMENTS(QRO_START)
+        // clang-format on
+    };
+#undef QRO_START
+#undef QRO_BOTH
+    return ELEMENTS;
 }
 
 }  // namespace
@@ -32,52 +73,33 @@ DrawingMLHandler::DrawingMLHandler(DrawingMLFilterContext& context) : context_(c
 
 DrawingMLHandler::~DrawingMLHandler() = default;
 
+void DrawingMLHandler::StartElement(std::u16string_view localName, Attributes& attributes) {
+    const auto found = GetElements().find(localName);
+    if (found == GetElements().end() || !found->second.start)
+        return;
+    std::u16string prefix;
+    std::u16string name(localName);
+    (this->*found->second.start)(prefix, name, attributes);
+}
+
+void DrawingMLHandler::EndElement(std::u16string_view localName) {
+    const auto found = GetElements().find(localName);
+    if (found == GetElements().end() || !found->second.end)
+        return;
+    std::u16string prefix;
+    std::u16string name(localName);
+    (this->*found->second.end)(prefix, name);
+}
+
 void DrawingMLHandler::Reset() {
     drawingContainer_ = nullptr;
     relationships_ = nullptr;
-    shapes_.clear();
-    currentShape_ = nullptr;
-    savedFrames_.clear();
-}
-
-Shape* DrawingMLHandler::GetTopShape() const {
-    return shapes_.empty() ? nullptr : shapes_.back();
+    shapes_.Clear();
 }
 
 void DrawingMLHandler::PushShape(bool group) {
-    if (!drawingContainer_)
-        return;
-    if (group && shapes_.size() >= GroupShape::MAX_GROUP_NESTING) {
-        currentShape_ = shapes_.back();
-        shapes_.push_back(currentShape_);
-        return;
-    }
-    currentShape_ = group ? static_cast<Shape*>(new GroupShape) : new AutoShape;
-    currentShape_->SetShapeId(drawingContainer_->IncreaseLastShapeId());
-    Shape* top = GetTopShape();
-    drawingContainer_->AddShape(currentShape_, top && top->AsGroupShape() ? top : nullptr);
-    shapes_.push_back(currentShape_);
-}
-
-void DrawingMLHandler::PoPShape() {
-    if (!currentShape_ || shapes_.empty())
-        return;
-    shapes_.pop_back();
-    Shape* top = GetTopShape();
-    if (top && top->AsGroupShape())
-        currentShape_ = top;
-}
-
-void DrawingMLHandler::Save() {
-    savedFrames_.push_back({std::exchange(shapes_, {}), std::exchange(currentShape_, nullptr)});
-}
-
-void DrawingMLHandler::Restore() {
-    if (savedFrames_.empty())
-        return;
-    shapes_ = std::move(savedFrames_.back().shapes);
-    currentShape_ = savedFrames_.back().currentShape;
-    savedFrames_.pop_back();
+    if (drawingContainer_)
+        shapes_.Push(*drawingContainer_, group);
 }
 
 void DrawingMLHandler::StartSp(std::u16string&, std::u16string&, Attributes&) {
@@ -127,7 +149,7 @@ void DrawingMLHandler::StartRelIds(std::u16string&, std::u16string&, Attributes&
         const auto drawing =
             context_.diagramDrawings.find(u"diagrams/drawing" + target->second.substr(DATA.size()));
         if (drawing != context_.diagramDrawings.end())
-            currentShape_ = drawingContainer_->FindShape(drawing->second);
+            SetCurrentShape(drawingContainer_->FindShape(drawing->second));
     }
 }
 

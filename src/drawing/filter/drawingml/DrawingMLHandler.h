@@ -3,12 +3,13 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "base/xml/XMLHandler.h"
+#include "base/xml/XMLSubtreeReader.h"
 #include "common/shapes/FillFormat.h"
 #include "common/shapes/GradientFill.h"
 #include "common/shapes/LineFormat.h"
+#include "drawing/filter/ShapeStack.h"
 #include "drawing/filter/drawingml/DrawingMLElements.h"
 #include "drawing/model/TextFormat.h"
 
@@ -21,9 +22,9 @@ namespace qro_drawing_filter {
 
 class DrawingMLFilterContext;
 
-// Makes shapes of DrawingML elements. The readers of parts call its operations as they meet the
-// elements, in document order. A shape belongs to the drawing container from its start on.
-class DrawingMLHandler : public qro_xml::XMLHandler {
+// Makes shapes of DrawingML elements, which the readers of parts hand over. A shape belongs to the
+// drawing container from its start on.
+class DrawingMLHandler : public qro_xml::XMLHandler, public qro_xml::XMLSubtreeReader {
 public:
     using Attributes = qro_xml::XMLAttributes;
     using Relationships = std::map<std::u16string, std::u16string>;
@@ -40,6 +41,10 @@ public:
     void EndTag(std::u16string&, std::u16string&) override {}
     void Text(std::u16string&) override {}
 
+    // Calls the operation of the element, which is named after it.
+    void StartElement(std::u16string_view localName, Attributes& attributes) override;
+    void EndElement(std::u16string_view localName) override;
+
     // Forgets what the part before has left: container, relationships, shapes.
     void Reset();
     // Where new shapes go; without a container none are made.
@@ -52,15 +57,14 @@ public:
     void SetRelationships(Relationships* relationships) { relationships_ = relationships; }
 
     // The shape being read. After the end of a top-level shape it is still that shape.
-    qro_drawing::Shape* GetCurrentShape() const { return currentShape_; }
-    void SetCurrentShape(qro_drawing::Shape* shape) { currentShape_ = shape; }
+    qro_drawing::Shape* GetCurrentShape() const { return shapes_.GetCurrent(); }
+    void SetCurrentShape(qro_drawing::Shape* shape) { shapes_.SetCurrent(shape); }
     // The innermost open shape, or null.
-    qro_drawing::Shape* GetTopShape() const;
+    qro_drawing::Shape* GetTopShape() const { return shapes_.GetTop(); }
     void PushShape(bool group);
-    void PoPShape();
-    // Set the open shapes aside for a drawing inside the text of a shape, and take them up again.
-    void Save();
-    void Restore();
+    void PoPShape() { shapes_.Pop(); }
+    void Save() override { shapes_.Save(); }
+    void Restore() override { shapes_.Restore(); }
 
     void StartSp(std::u16string& prefix, std::u16string& localName, Attributes& attributes);
     void EndSp(std::u16string& prefix, std::u16string& localName);
@@ -111,17 +115,10 @@ public:
 #undef QRO_DECLARE_BOTH
 
 protected:
-    struct Frame {
-        std::vector<qro_drawing::Shape*> shapes;
-        qro_drawing::Shape* currentShape = nullptr;
-    };
-
     DrawingMLFilterContext& context_;
     qro_drawing::IDrawingContainer* drawingContainer_ = nullptr;
     Relationships* relationships_ = nullptr;
-    std::vector<qro_drawing::Shape*> shapes_;
-    qro_drawing::Shape* currentShape_ = nullptr;
-    std::vector<Frame> savedFrames_;
+    ShapeStack shapes_;
 
     // The records being read; null outside their elements.
     std::unique_ptr<qro_common::FillFormat> fill_;

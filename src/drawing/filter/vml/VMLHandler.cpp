@@ -3,18 +3,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <string_view>
-#include <utility>
+#include <unordered_map>
 
 #include "drawing/filter/vml/VMLFilterContext.h"
-#include "drawing/model/AutoShape.h"
-#include "drawing/model/GroupShape.h"
-#include "drawing/model/IDrawingContainer.h"
 
 namespace qro_drawing_filter {
 
 using qro_common::ColorValue;
-using qro_drawing::AutoShape;
-using qro_drawing::GroupShape;
 using qro_drawing::Shape;
 
 namespace {
@@ -42,6 +37,38 @@ std::u16string FindNextTextBox(std::u16string_view style) {
     return std::u16string(value);
 }
 
+struct Operations {
+    void (VMLHandler::*start)(std::u16string&, std::u16string&, qro_xml::XMLAttributes&);
+    void (VMLHandler::*end)(std::u16string&, std::u16string&) = nullptr;
+};
+
+using ElementMap = std::unordered_map<std::u16string_view, Operations>;
+
+// Filled once; readers on all threads look up in it.
+const ElementMap& GetElements() {
+    using Handler = VMLHandler;
+#define QRO_START(name, Name) {u"" #name, {&Handler::Start##Name}},
+#define QRO_BOTH(name, Name) {u"" #name, {&Handler::Start##Name, &Handler::End##Name}},
+    static const ElementMap ELEMENTS = {
+        // clang-format off
+        QRO_BOTH(group, Group)
+        QRO_BOTH(rect, Rect)
+        QRO_BOTH(textbox, TextBox)
+        QRO_START(wrap, Wrap)
+        QRO_BOTH(fill, Fill)
+        QRO_BOTH(path, Path)
+        QRO_BOTH(f, F)
+        QRO_BOTH(shadow, Shadow)
+        QRO_VML_SHAPE_ELEMENTS(QRO_BOTH)
+        QRO_VML_ELEMENTS(QRO_BOTH)
+        QRO_VML_EMPTY_ELEMENTS(QRO_START)
+        // clang-format on
+    };
+#undef QRO_START
+#undef QRO_BOTH
+    return ELEMENTS;
+}
+
 }  // namespace
 
 VMLHandler::VMLHandler(VMLFilterContext& context, VMLLayoutHandler& layoutHandler)
@@ -54,51 +81,33 @@ VMLHandler::VMLHandler(VMLFilterContext& context, VMLLayoutHandler& layoutHandle
 
 VMLHandler::~VMLHandler() = default;
 
+void VMLHandler::StartElement(std::u16string_view localName, Attributes& attributes) {
+    const auto found = GetElements().find(localName);
+    if (found == GetElements().end())
+        return;
+    std::u16string prefix;
+    std::u16string name(localName);
+    (this->*found->second.start)(prefix, name, attributes);
+}
+
+void VMLHandler::EndElement(std::u16string_view localName) {
+    const auto found = GetElements().find(localName);
+    if (found == GetElements().end() || !found->second.end)
+        return;
+    std::u16string prefix;
+    std::u16string name(localName);
+    (this->*found->second.end)(prefix, name);
+}
+
 void VMLHandler::Reset() {
     drawingContainer_ = nullptr;
     relationships_ = nullptr;
-    shapes_.clear();
-    currentShape_ = nullptr;
-    savedFrames_.clear();
+    shapes_.Clear();
 }
 
 void VMLHandler::PushShape(bool group) {
-    if (!drawingContainer_)
-        return;
-    if (group && shapes_.size() >= GroupShape::MAX_GROUP_NESTING) {
-        currentShape_ = shapes_.back();
-        shapes_.push_back(currentShape_);
-        return;
-    }
-    currentShape_ = group ? static_cast<Shape*>(new GroupShape) : new AutoShape;
-    currentShape_->SetShapeId(drawingContainer_->IncreaseLastShapeId());
-    Shape* top = shapes_.empty() ? nullptr : shapes_.back();
-    drawingContainer_->AddShape(currentShape_, top && top->AsGroupShape() ? top : nullptr);
-    shapes_.push_back(currentShape_);
-}
-
-void VMLHandler::PopShape() {
-    if (shapes_.empty())
-        return;
-    shapes_.pop_back();
-    if (!shapes_.empty() && shapes_.back()->AsGroupShape())
-        currentShape_ = shapes_.back();
-}
-
-void VMLHandler::TopShape() {
-    currentShape_ = shapes_.empty() ? nullptr : shapes_.back();
-}
-
-void VMLHandler::Save() {
-    savedFrames_.push_back({std::exchange(shapes_, {}), std::exchange(currentShape_, nullptr)});
-}
-
-void VMLHandler::Restore() {
-    if (savedFrames_.empty())
-        return;
-    shapes_ = std::move(savedFrames_.back().shapes);
-    currentShape_ = savedFrames_.back().currentShape;
-    savedFrames_.pop_back();
+    if (drawingContainer_)
+        shapes_.Push(*drawingContainer_, group);
 }
 
 void VMLHandler::ForgetShape(const Shape& shape) {
@@ -110,23 +119,24 @@ void VMLHandler::OpenShape(const Attributes& attributes, bool group) {
     if (!drawingContainer_)
         return;
     PushShape(group);
+    Shape& shape = *GetCurrentShape();
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         const std::u16string& value = attribute->value;
         switch (GetAttrId(attribute->localName)) {
             case ATTR_ID:
-                shapesById_[value] = currentShape_;
+                shapesById_[value] = &shape;
                 break;
             case ATTR_WRAP_COORDS:
-                layoutHandler_.HandleWrapCoords(*currentShape_, value);
+                layoutHandler_.HandleWrapCoords(shape, value);
                 break;
             case ATTR_STYLE:
-                layoutHandler_.HandleShapeStyle(*currentShape_, value, css_);
+                layoutHandler_.HandleShapeStyle(shape, value, css_);
                 break;
             case ATTR_FROM:
-                layoutHandler_.HandleLineFrom(*currentShape_, value);
+                layoutHandler_.HandleLineFrom(shape, value);
                 break;
             case ATTR_TO:
-                layoutHandler_.HandleLineTo(*currentShape_, value, qro_graphics::Rect());
+                layoutHandler_.HandleLineTo(shape, value, qro_graphics::Rect());
                 break;
         }
     }
@@ -168,22 +178,22 @@ void VMLHandler::EndRect(std::u16string&, std::u16string&) {
 }
 
 void VMLHandler::StartTextBox(std::u16string&, std::u16string&, Attributes& attributes) {
-    if (!currentShape_)
+    if (!GetCurrentShape())
         return;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         if (GetAttrId(attribute->localName) != ATTR_STYLE)
             continue;
         if (const std::u16string next = FindNextTextBox(attribute->value); !next.empty())
-            nextTextBoxes_[next] = currentShape_;
+            nextTextBoxes_[next] = GetCurrentShape();
     }
 }
 
 void VMLHandler::StartWrap(std::u16string&, std::u16string&, Attributes& attributes) {
-    if (!currentShape_)
+    if (!GetCurrentShape())
         return;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         if (GetAttrId(attribute->localName) == ATTR_TYPE)
-            layoutHandler_.HandleWrapType(*currentShape_, attribute->value);
+            layoutHandler_.HandleWrapType(*GetCurrentShape(), attribute->value);
     }
 }
 

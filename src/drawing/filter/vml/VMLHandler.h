@@ -2,10 +2,11 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include "base/xml/XMLHandler.h"
+#include "base/xml/XMLSubtreeReader.h"
 #include "common/colors/ColorValue.h"
+#include "drawing/filter/ShapeStack.h"
 #include "drawing/filter/vml/VMLElements.h"
 #include "drawing/filter/vml/VMLLayoutHandler.h"
 
@@ -16,9 +17,9 @@ class Shape;
 
 namespace qro_drawing_filter {
 
-// Makes shapes of VML elements. The readers of parts call its operations as they meet the elements,
-// in document order. A shape belongs to the drawing container from its start on.
-class VMLHandler : public qro_xml::XMLHandler {
+// Makes shapes of VML elements, which the readers of parts hand over. A shape belongs to the
+// drawing container from its start on.
+class VMLHandler : public qro_xml::XMLHandler, public qro_xml::XMLSubtreeReader {
 public:
     using Attributes = qro_xml::XMLAttributes;
     using Relationships = std::map<std::u16string, std::u16string>;
@@ -33,6 +34,10 @@ public:
     void EndTag(std::u16string&, std::u16string&) override {}
     void Text(std::u16string&) override {}
 
+    // Calls the operation of the element, which is named after it.
+    void StartElement(std::u16string_view localName, Attributes& attributes) override;
+    void EndElement(std::u16string_view localName) override;
+
     // Forgets what the part before has left: container, relationships, open shapes.
     void Reset();
     // Where new shapes go; without a container none are made.
@@ -45,15 +50,14 @@ public:
     void SetRelationships(Relationships* relationships) { relationships_ = relationships; }
 
     // The shape being read. After the end of a top-level shape it is still that shape.
-    qro_drawing::Shape* GetCurrentShape() const { return currentShape_; }
-    void SetCurrentShape(qro_drawing::Shape* shape) { currentShape_ = shape; }
+    qro_drawing::Shape* GetCurrentShape() const { return shapes_.GetCurrent(); }
+    void SetCurrentShape(qro_drawing::Shape* shape) { shapes_.SetCurrent(shape); }
     void PushShape(bool group);
-    void PopShape();
+    void PopShape() { shapes_.Pop(); }
     // Makes the innermost open shape the current one, or none.
-    void TopShape();
-    // Set the open shapes aside for a picture inside the text of a shape, and take them up again.
-    void Save();
-    void Restore();
+    void TopShape() { shapes_.SetCurrent(shapes_.GetTop()); }
+    void Save() override { shapes_.Save(); }
+    void Restore() override { shapes_.Restore(); }
 
     // The shapes of all parts so far, by their "id".
     const ShapeMap& GetShapesById() const { return shapesById_; }
@@ -104,11 +108,6 @@ public:
 #undef QRO_DECLARE_BOTH
 
 private:
-    struct Frame {
-        std::vector<qro_drawing::Shape*> shapes;
-        qro_drawing::Shape* currentShape = nullptr;
-    };
-
     void OpenShape(const Attributes& attributes, bool group);
 
     VMLFilterContext& context_;
@@ -116,9 +115,7 @@ private:
     VMLLayoutHandler::CssTable css_;
     qro_drawing::IDrawingContainer* drawingContainer_ = nullptr;
     Relationships* relationships_ = nullptr;
-    std::vector<qro_drawing::Shape*> shapes_;
-    qro_drawing::Shape* currentShape_ = nullptr;
-    std::vector<Frame> savedFrames_;
+    ShapeStack shapes_;
     ShapeMap shapesById_;
     ShapeMap nextTextBoxes_;
 };

@@ -1,0 +1,65 @@
+#include "write/filter/docx/read/DocPropsFileHandler.h"
+
+#include "common/DateUtil.h"
+#include "write/model/Document.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+
+namespace qro_write_filter {
+
+using qro_common::getUTCTimeFromW3CDTF;
+
+DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
+                                         DocxFilterContext&)
+    : XMLSourceHandler(source), properties_(document.GetSummaryProperties()) {
+    // The package has a vocabulary of its own for these.
+    elements_.Add(XMLVocabulary::UNKNOWN,
+                  {
+                      {u"title", nullptr, &DocPropsFileHandler::EndTitle},
+                      {u"creator", nullptr, &DocPropsFileHandler::EndCreator},
+                      {u"lastModifiedBy", nullptr, &DocPropsFileHandler::EndLastModifiedBy},
+                      {u"created", nullptr, &DocPropsFileHandler::EndCreated},
+                      {u"modified", nullptr, &DocPropsFileHandler::EndModified},
+                      {u"lastPrinted", nullptr, &DocPropsFileHandler::EndLastPrinted},
+                  });
+}
+
+void DocPropsFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
+                                   XMLAttributes& attributes) {
+    text_.clear();
+    elements_.Start(*this, prefix, localName, attributes);
+}
+
+void DocPropsFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    elements_.End(*this, prefix, localName);
+}
+
+// A comment or a CDATA section cuts the text of an element into pieces.
+void DocPropsFileHandler::Text(std::u16string& text) {
+    text_ += text;
+}
+
+void DocPropsFileHandler::EndTitle(std::u16string&, std::u16string&) {
+    properties_.SetTitle(text_);
+}
+
+void DocPropsFileHandler::EndCreator(std::u16string&, std::u16string&) {
+    properties_.SetAuthor(text_);
+}
+
+void DocPropsFileHandler::EndLastModifiedBy(std::u16string&, std::u16string&) {
+    properties_.SetLastAuthor(text_);
+}
+
+void DocPropsFileHandler::EndCreated(std::u16string&, std::u16string&) {
+    properties_.SetCreated(getUTCTimeFromW3CDTF(text_));
+}
+
+void DocPropsFileHandler::EndModified(std::u16string&, std::u16string&) {
+    properties_.SetLastSaved(getUTCTimeFromW3CDTF(text_));
+}
+
+void DocPropsFileHandler::EndLastPrinted(std::u16string&, std::u16string&) {
+    properties_.SetLastPrinted(getUTCTimeFromW3CDTF(text_));
+}
+
+}  // namespace qro_write_filter

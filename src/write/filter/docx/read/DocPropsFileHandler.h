@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "base/xml/XMLSourceHandler.h"
+#include "write/filter/docx/read/DocxElementTable.h"
+
+namespace qro_write {
+class Document;
+class DocumentSummaryProperties;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+class DocxFilterContext;
+
+// Reads the title, the authors and the dates of a document.
+class DocPropsFileHandler final : public qro_xml::XMLSourceHandler {
+public:
+    DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
+                        DocxFilterContext& context);
+
+    void StartTag(std::u16string& prefix, std::u16string& localName,
+                  XMLAttributes& attributes) override;
+    void EndTag(std::u16string& prefix, std::u16string& localName) override;
+    void Text(std::u16string& text) override;
+
+protected:
+    QRO_DOCX_END(Title);
+    QRO_DOCX_END(Creator);
+    QRO_DOCX_END(LastModifiedBy);
+    QRO_DOCX_END(Created);
+    QRO_DOCX_END(Modified);
+    QRO_DOCX_END(LastPrinted);
+
+private:
+    DocxElementTable<DocPropsFileHandler> elements_;
+    qro_write::DocumentSummaryProperties& properties_;
+    std::u16string text_;  // of the element being read
+};
+
+}  // namespace qro_write_filter

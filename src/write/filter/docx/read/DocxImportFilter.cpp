@@ -1,0 +1,149 @@
+#include "write/filter/docx/read/DocxImportFilter.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+#include <cstdio>
+#include <memory>
+
+#include "base/Log.h"
+#include "base/characters/Utf8.h"
+#include "base/io/File.h"
+#include "base/xml/XMLSource.h"
+#include "base/zip/ZipFile.h"
+#include "common/Params.h"
+#include "ctrl/DocumentSession.h"
+#include "ctrl/filter/IFilterListener.h"
+#include "openxml/EncryptedOpenXMLManager.h"
+#include "text/formats/ParagraphFormat.h"
+#include "write/filter/FilterDefaults.h"
+#include "write/filter/FilterProgress.h"
+#include "write/filter/WriteImportFilterFactory.h"
+#include "write/filter/docx/read/DocxMainPart.h"
+#include "write/filter/docx/read/DocxPackageReader.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocProperties.h"
+
+namespace qro_write_filter {
+
+using qro_filter::IFilterListener;
+
+namespace {
+
+constexpr size_t PASSWORD_PARAMETER = 2;
+
+// Writes a new file that only its owner may read.
+bool WritePrivateFile(const std::string& path, const qro_base::Binary& data) {
+    std::remove(path.c_str());
+    const int descriptor = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+    std::FILE* file = descriptor >= 0 ? fdopen(descriptor, "wb") : nullptr;
+    if (!file) {
+        if (descriptor >= 0)
+            close(descriptor);
+        return false;
+    }
+    const auto length = static_cast<size_t>(data.length);
+    const bool written = std::fwrite(data.bytes, 1, length, file) == length;
+    return std::fclose(file) == 0 && written;
+}
+
+void RemoveFile(void* path) {
+    const std::unique_ptr<std::string> owned(static_cast<std::string*>(path));
+    std::remove(owned->c_str());
+}
+
+}  // namespace
+
+int DocxImportFilter::GetType() {
+    return WriteImportFilterFactory::DOCX;
+}
+
+void DocxImportFilter::Init(qro_filter::DocumentSession* session, qro_common::Params* params,
+                            IFilterListener* listener) {
+    session_ = session;
+    listener_ = listener;
+    if (params && params->GetCount() > PASSWORD_PARAMETER)
+        password_ = *params->GetString(PASSWORD_PARAMETER);
+}
+
+bool DocxImportFilter::DoFilter() {
+    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+    progress.Start(GetStepTotal());
+    const int status = ReadFile();
+    progress.End(status);
+    return status == IFilterListener::SUCCESS;
+}
+
+int DocxImportFilter::ReadFile() {
+    std::string path = session_->GetFilePath();
+    {
+        qro_filter_import_openxml::EncryptedOpenXMLManager manager;
+        if (!manager.IsEncrypted(path.c_str())) {
+            password_.clear();
+        } else if (const int status = Decrypt(manager, path)) {
+            return status;
+        }
+    }
+    qro_base::ZipFile package(path.c_str(), true);
+    return ReadPackage(package);
+}
+
+int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager,
+                              std::string& path) {
+    if (password_.empty())
+        return IFilterListener::PASSWORD_MISSING;
+    if (!manager.Verify(password_))
+        return IFilterListener::PASSWORD_WRONG;
+    const std::unique_ptr<qro_base::Binary> package(manager.Decrypt());
+    if (!package)
+        return IFilterListener::BAD_CONTENT;
+
+    const std::string& folder = session_->GetTransientStoragePath();
+    auto copy = std::make_unique<std::string>(folder + "/ditmp");
+    if (!qro_base::confirmFilePathExists(folder.c_str()) || !WritePrivateFile(*copy, *package)) {
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-FILTER",
+                      "Error: Temp file cannot be written.");
+        std::remove(copy->c_str());
+        return IFilterListener::BAD_CONTENT;
+    }
+    path = *copy;
+    session_->SetActualPath(path);
+    session_->PutData(DECRYPTED_COPY, copy.release(), RemoveFile);
+    return IFilterListener::SUCCESS;
+}
+
+int DocxImportFilter::ReadPackage(qro_base::ZipFile& package) {
+    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+    const std::string mainPart = FindDocxMainPart(package);
+    if (mainPart.empty())
+        return IFilterListener::BAD_CONTENT;
+    DocxPackageReader reader(package, mainPart, *session_, listener_);
+    if (const int status = reader.Read(progress))
+        return status;
+    if (!progress.Step(GetStepTotal()))
+        return IFilterListener::STOPPED;
+    // The next save encrypts the package with the same password.
+    auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
+    if (!password_.empty())
+        document.GetDocProperties().SetOpenPassword(qro_base::ToUtf16(password_));
+    session_->OnDocumentOpenSuccessed();
+    return progress.IsStopRequested() ? IFilterListener::STOPPED : IFilterListener::SUCCESS;
+}
+
+void DocxImportFilter::ConfirmDefaultFormats(qro_write::Document& document) {
+    constexpr qro_common::ColorValue::Rgb BLACK(0, 0, 0);
+    constexpr int LEFT = 0;
+    const qro_write::FormatManager& formats = document.GetFormatManager();
+    if (document.GetDefaultRunFormatIndex() < 0) {
+        document.SetDefaultRunFormatIndex(
+            formats.GetRunFormats().Register(MakeDefaultRunFormat(formats, BLACK)));
+    }
+    if (document.GetDefaultParagraphFormatIndex() < 0) {
+        qro_text::ParagraphFormat format;
+        format.SetLogicalAlign(LEFT);
+        format.SetRunIndex(document.GetDefaultRunFormatIndex());
+        document.SetDefaultParagraphFormatIndex(formats.GetParagraphFormats().Register(format));
+    }
+}
+
+}  // namespace qro_write_filter

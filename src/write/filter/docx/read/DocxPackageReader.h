@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/NonCopyable.h"
+#include "drawing/filter/drawingml/DrawingMLHandler.h"
+#include "drawing/filter/vml/VMLHandler.h"
+#include "openxml/RelationshipMap.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
+#include "write/model/Forward.h"
+
+namespace qro_base {
+class ZipFile;
+}
+namespace qro_filter {
+class IFilterListener;
+}
+
+namespace qro_write_filter {
+
+class FilterProgress;
+
+// Reads the parts of one package into a document, each after those that it refers to.
+class DocxPackageReader : public qro_base::NonCopyable {
+public:
+    DocxPackageReader(qro_base::ZipFile& package, const std::string& mainPart,
+                      qro_filter::DocumentSession& session, qro_filter::IFilterListener* listener);
+
+    // Answers how the reading ended, as an IFilterListener::STATUS.
+    int Read(const FilterProgress& progress);
+
+private:
+    // The steps, in their order.
+    void ReadProperties();
+    void ReadFonts();
+    void ReadStyles();
+    void ReadLists();
+    void ReadDiagrams();
+    void ReadHeadersAndFooters();
+    void ReadNotesAndComments();
+    void ReadBody();
+    void CompleteDocument();
+
+    template <typename Reader>
+    void ReadNotes(std::u16string_view kind, const char* usualName);
+    // Calls the function with the id and the name of each part of this kind that the main part
+    // refers to. Where the package doesn't say the kind, the beginning of the target tells it.
+    template <typename Function>
+    void ForEachPart(std::u16string_view kind, std::string_view usualPrefix,
+                     Function function) const;
+    // The name of the one part of this kind.
+    std::string FindPart(std::u16string_view kind, const char* usualName) const;
+
+    static constexpr int BODY_STEP = 8;
+
+    qro_base::ZipFile& package_;
+    const std::string mainPart_;
+    const std::string folder_;  // of the main part, with its slash
+    qro_filter::IFilterListener* listener_;
+    qro_write::Document& document_;
+    DocxFilterContext context_;
+    qro_drawing_filter::DrawingMLHandler drawingMLHandler_;
+    WriteVMLLayoutHandler vmlLayoutHandler_;
+    qro_drawing_filter::VMLHandler vmlHandler_;
+    // Those of the main part, until its reader takes them; may be null.
+    std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships_;
+    qro_filter_import_openxml::RelationshipKinds kinds_;
+    // A part of the text is cut off: saving half of it would destroy the other half.
+    bool damaged_ = false;
+};
+
+}  // namespace qro_write_filter

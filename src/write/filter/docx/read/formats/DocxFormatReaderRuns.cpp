@@ -1,0 +1,207 @@
+#include "write/filter/docx/read/formats/DocxFormatReader.h"
+
+#include <algorithm>
+
+#include "base/Saturate.h"
+#include "base/characters/NumberText.h"
+#include "base/characters/Utf8.h"
+#include "common/LangCode.h"
+#include "common/RunLanguage.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/Underline.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/DocxImportUtils.h"
+#include "write/model/formats/FitText.h"
+#include "write/model/formats/FormatManager.h"
+
+namespace qro_write_filter {
+
+using qro_base::atoi_utf16;
+using qro_text::RunFonts;
+
+namespace {
+
+constexpr int TWIPS_PER_POINT = 20;
+
+struct FontAttribute {
+    int id;
+    RunFonts::SLOT slot;
+    bool theme;
+};
+
+constexpr FontAttribute FONT_ATTRIBUTES[] = {
+    {DocxConstants::ATTR_ASCII, RunFonts::ASCII, false},
+    {DocxConstants::ATTR_EAST_ASIA, RunFonts::EAST_ASIA, false},
+    {DocxConstants::ATTR_H_ANSI, RunFonts::H_ANSI, false},
+    {DocxConstants::ATTR_CS, RunFonts::CS, false},
+    {DocxConstants::ATTR_ASCII_THEME, RunFonts::ASCII, true},
+    {DocxConstants::ATTR_EAST_ASIA_THEME, RunFonts::EAST_ASIA, true},
+    {DocxConstants::ATTR_H_ANSI_THEME, RunFonts::H_ANSI, true},
+    {DocxConstants::ATTR_CSTHEME, RunFonts::CS, true},
+};
+
+int ReadIntegerHalfPoints(const std::u16string& text) {
+    return qro_base::SaturateToInt(ReadHalfPoints(text));
+}
+
+uint16_t ReadLanguage(const std::u16string& tag) {
+    return qro_common::LangCode::GetLangCode(qro_base::ToUtf8(tag).c_str());
+}
+
+}  // namespace
+
+// A direction that is switched off is the same as none.
+void DocxFormatReader::StartRtl(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (GetOnOff(attributes))
+        formats_.run.SetRtl(true);
+    else
+        formats_.run.ClearRtl();
+}
+
+void DocxFormatReader::StartCs(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (reader_ == STORIES || !attributes.empty())
+        formats_.run.SetCs(GetOnOff(attributes));
+}
+
+void DocxFormatReader::StartSnapToGrid(std::u16string&, std::u16string&,
+                                       XMLAttributes& attributes) {
+    if (attributes.empty())
+        return;
+    if (GetScope() == RUN_SCOPE)
+        formats_.run.SetSnapToGrid(GetOnOff(attributes));
+    else if (GetScope() == PARAGRAPH_SCOPE)
+        formats_.paragraph.SetSnapToGrid(GetOnOff(attributes));
+}
+
+void DocxFormatReader::StartSz(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetSize(static_cast<float>(ReadHalfPoints(*value) / 2));
+}
+
+void DocxFormatReader::StartSzCs(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetSizeCs(static_cast<float>(ReadHalfPoints(*value) / 2));
+}
+
+// The format counts in quarters of a point.
+void DocxFormatReader::StartKern(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetKern(Narrow<uint16_t>(int64_t{ReadIntegerHalfPoints(*value)} * 2));
+}
+
+// An odd half-point is lost.
+void DocxFormatReader::StartPosition(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes)) {
+        const int64_t points = ReadIntegerHalfPoints(*value) / 2;
+        formats_.run.SetPosition(Narrow<int16_t>(points * TWIPS_PER_POINT));
+    }
+}
+
+void DocxFormatReader::StartW(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetWidth(Narrow<uint16_t>(atoi_utf16(value->c_str())));
+}
+
+void DocxFormatReader::StartColor(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetColor(ReadColor(*value));
+}
+
+void DocxFormatReader::StartHighlight(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetHightlightColor(context_.valueImporter.GetHighlightColorValue(*value));
+}
+
+void DocxFormatReader::StartEffect(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetEffect(context_.valueImporter.GetTextEffect(*value));
+}
+
+void DocxFormatReader::StartEm(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetEm(context_.valueImporter.GetEmphasisVal(*value));
+}
+
+void DocxFormatReader::StartVertAlign(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetVertAlign(context_.valueImporter.GetVerticalAlignRun(*value));
+}
+
+void DocxFormatReader::StartU(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    qro_text::Underline underline(-1, true, {});
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        switch (GetAttributeId(*attribute)) {
+            case DocxConstants::ATTR_VAL:
+                underline.SetType(context_.valueImporter.GetUnderlineValue(attribute->value));
+                break;
+            case DocxConstants::ATTR_COLOR:
+                underline.SetColor(ReadColor(attribute->value));
+                break;
+        }
+    }
+    formats_.run.SetUnderlineIndex(formatManager_.GetUnderlines().Register(underline));
+}
+
+// A theme font wins over a font that is named for the same characters.
+void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    RunFonts fonts(-1, -1, -1, -1, -1, 0);
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        const int id = GetAttributeId(*attribute);
+        if (id == DocxConstants::ATTR_HINT) {
+            fonts.SetHint(context_.valueImporter.GetRunFontsHint(attribute->value));
+            continue;
+        }
+        const auto* font = std::ranges::find(FONT_ATTRIBUTES, id, &FontAttribute::id);
+        if (font == std::end(FONT_ATTRIBUTES))
+            continue;
+        if (font->theme) {
+            bool major = false;
+            int script = RunFonts::THEME_LATIN;
+            DocxImportUtils::HandleRunFontTheme(attribute->value, major, script);
+            fonts.SetThemeFont(font->slot, static_cast<RunFonts::THEME_FONT>(script), major);
+        } else if (!fonts.IsThemeFont(font->slot)) {
+            fonts.SetFont(font->slot, RegisterFont(attribute->value));
+        }
+    }
+    formats_.run.SetRunFontsIndex(formatManager_.GetRunFonts().Register(fonts));
+}
+
+void DocxFormatReader::StartLang(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    qro_common::RunLanguage language;
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        switch (GetAttributeId(*attribute)) {
+            case DocxConstants::ATTR_VAL:
+                language.SetLatin(ReadLanguage(attribute->value));
+                break;
+            case DocxConstants::ATTR_BIDI:
+                language.SetComplexScript(ReadLanguage(attribute->value));
+                break;
+            case DocxConstants::ATTR_EAST_ASIA:
+                language.SetEastAsian(ReadLanguage(attribute->value));
+                break;
+        }
+    }
+    formats_.run.SetRunLanguageIndex(formatManager_.GetRunLanguages().Register(language));
+}
+
+void DocxFormatReader::StartFitText(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    qro_write::FitText fitText;
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        switch (GetAttributeId(*attribute)) {
+            case DocxConstants::ATTR_VAL:
+                fitText.SetWidth(ReadIntegerTwips(attribute->value));
+                break;
+            case DocxConstants::ATTR_ID:
+                fitText.SetId(atoi_utf16(attribute->value.c_str()));
+                break;
+        }
+    }
+    formats_.run.SetFitTextIndex(formatManager_.GetFitTexts().Register(fitText));
+}
+
+void DocxFormatReader::StartRStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.run.SetStyleIndex(context_.GetStyleIndex(*value));
+}
+
+}  // namespace qro_write_filter

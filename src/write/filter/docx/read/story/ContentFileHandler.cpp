@@ -1,0 +1,197 @@
+#include "write/filter/docx/read/story/ContentFileHandler.h"
+
+#include <utility>
+
+#include "ctrl/DocumentSession.h"
+#include "drawing/filter/drawingml/DrawingMLHandler.h"
+#include "drawing/filter/vml/VMLHandler.h"
+#include "math/filter/OMathHandler.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_filter {
+
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_write::Story;
+
+namespace {
+
+// No text is without a place for the caret. The body gets its paragraphs with its sections.
+void EnsureParagraph(Story& story) {
+    if (story.GetType() != qro_text::NODE_BODY && story.GetRootNode()->GetChildCount() == 0) {
+        story.GetRootNode()->Append(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1),
+                                    nullptr);
+    }
+}
+
+template <typename Handler>
+void BeginPart(Handler* handler, ContentFileHandler::RelationshipMap* relationships) {
+    if (!handler)
+        return;
+    handler->Reset();
+    handler->SetRelationships(relationships);
+}
+
+}  // namespace
+
+ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLSource& source,
+                                       RelationshipMap* relationships,
+                                       qro_write::Document& document, DocxFilterContext& context)
+    : OpenXMLSourceHandler(package, source, relationships),
+      DocxFormatReader(STORIES, *this, document, context),
+      fields_(text_, context, GetRelationships()),
+      bookmarks_(text_),
+      ruby_(text_, fields_, document, context),
+      tables_(text_, *this, document, context),
+      drawings_(text_, document, context),
+      textBoxes_(document, context),
+      objects_(text_, fields_, drawings_, document, context, GetRelationships()),
+      equations_(text_, *this, document.GetFormatManager(), context) {
+    BeginPart(context.drawingMLHandler, GetRelationships());
+    BeginPart(context.vmlHandler, GetRelationships());
+    if (context.oMathHandler)
+        context.oMathHandler->Reset();
+    SetDrawingContainer(qro_write::DrawingGroupContainer::BODY);
+
+    for (int id = DocxConstants::ATTR_AFTER; id <= DocxConstants::ATTR_OBJECT_ID; ++id) {
+        const std::u16string& name = context.constants.GetAttr(static_cast<unsigned short>(id));
+        if (!name.empty())
+            PutAttrId(name, id);
+    }
+    AddStoryElements();
+    AddDrawingElements();
+    AddEquationElements();
+}
+
+// A part that ended early leaves containers that stand in no story. They go, and with them what the
+// stories know of their nodes.
+ContentFileHandler::~ContentFileHandler() {
+    drawings_.CloseAll();
+    ContentFrames& frames = text_.frames;
+    while (frames.GetKind() != ContentFrames::NONE) {
+        if (Story* story = frames.PopStory()) {
+            EnsureParagraph(*story);
+            continue;
+        }
+        Story* story = frames.GetStory();
+        const std::unique_ptr<CompositeNode> node = frames.Pop(frames.GetKind());
+        qro_text::NodeTracer tracer(*node);
+        while (tracer.MoveNext())
+            ForgetNode(*tracer.GetNode(), story);
+    }
+    RegisterFields();
+    // The shared handlers outlive the relationships of this part.
+    BeginPart(context_.drawingMLHandler, nullptr);
+    BeginPart(context_.vmlHandler, nullptr);
+    if (context_.oMathHandler)
+        context_.oMathHandler->Reset();
+}
+
+void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
+                                  XMLAttributes& attributes) {
+    elements_.Start(*this, prefix, localName, attributes);
+}
+
+void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    elements_.End(*this, prefix, localName);
+}
+
+void ContentFileHandler::Text(std::u16string& text) {
+    if (!elements_.IsSkipping())
+        text_.AddCharacters(text);
+}
+
+bool ContentFileHandler::Handle() {
+    if (context_.drawingMLHandler)
+        context_.drawingMLHandler->SetRelationships(GetRelationships());
+    if (context_.vmlHandler)
+        context_.vmlHandler->SetRelationships(GetRelationships());
+    return OpenXMLSourceHandler::Handle();
+}
+
+void ContentFileHandler::SetDrawingContainer(int index) {
+    auto* container = document_.GetDrawingGroupContainer().GetDrawingContainer(index);
+    if (context_.drawingMLHandler)
+        context_.drawingMLHandler->SetDrawingContainer(container);
+    if (context_.vmlHandler)
+        context_.vmlHandler->SetDrawingContainer(container);
+}
+
+void ContentFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {
+    elements_.Skip();
+}
+
+// Stories.
+
+Story& ContentFileHandler::OpenStory(int type) {
+    auto* story = new Story(document_.IncreaseLastStoryId(), type);
+    document_.AddStory(story);
+    OpenStory(*story);
+    return *story;
+}
+
+void ContentFileHandler::OpenStory(Story& story) {
+    text_.frames.PushStory(story);
+}
+
+Story* ContentFileHandler::CloseStory(int type) {
+    if (text_.frames.GetKind() != ContentFrames::STORY || text_.GetStory()->GetType() != type)
+        return nullptr;
+    Story& story = *text_.GetStory();
+    EnsureParagraph(story);
+    bookmarks_.Register(story);
+    tables_.UpdateInvalidTableGrid(story);
+    textBoxes_.UpdateLinkedTxbxChain(story);
+    return text_.frames.PopStory();
+}
+
+void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLAttributes&) {
+    Story* owner = text_.GetStory();
+    if (!owner)
+        return;
+    savedFormats_.emplace_back(std::exchange(formats_, {}), std::exchange(sideMode_, NO_SIDES));
+    text_.Save();
+    fields_.Save();
+    textBoxes_.Save();
+    OpenStory(qro_text::NODE_TEXTBOX).SetOwnerStory(owner);
+}
+
+void ContentFileHandler::EndTxbxContent(std::u16string&, std::u16string&) {
+    const Story* text = CloseStory(qro_text::NODE_TEXTBOX);
+    if (!text)
+        return;
+    std::tie(formats_, sideMode_) = std::move(savedFormats_.back());
+    savedFormats_.pop_back();
+    text_.Restore();
+    fields_.Restore();
+    textBoxes_.Restore(*text);
+}
+
+void ContentFileHandler::CheckStopRequest() {
+    if (context_.session->IsStopRequested())
+        parser_.stopRequested = true;
+}
+
+// Nodes that go again.
+
+void ContentFileHandler::DeleteRefRun(CompositeNode& removed) {
+    for (int index = 0; index < removed.GetChildCount(); ++index)
+        ForgetNode(*removed.GetChildNode(index), text_.GetStory());
+}
+
+void ContentFileHandler::ForgetNode(Node& node, Story* story) {
+    if (node.GetNodeType() == qro_text::NODE_SHAPE)
+        drawings_.Forget(static_cast<qro_write::ShapeNode&>(node), story);
+    else if (node.IsField())
+        fields_.Forget(static_cast<qro_write::FieldNode&>(node));
+}
+
+}  // namespace qro_write_filter

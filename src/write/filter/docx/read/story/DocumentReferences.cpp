@@ -1,0 +1,186 @@
+#include "write/filter/docx/read/story/DocumentFileHandler.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/characters/NumberText.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/model/Document.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
+
+namespace qro_write_filter {
+
+using qro_write::Comment;
+using qro_write::CommentRefNode;
+using qro_write::NodeUtils;
+using qro_write::Note;
+using qro_write::NoteRefNode;
+
+void DocumentFileHandler::AddReferenceElements() {
+    using Reader = DocumentFileHandler;
+    elements_.Add(u"footnoteReference", &Reader::StartFootnoteReference);
+    elements_.Add(u"endnoteReference", &Reader::StartEndnoteReference);
+    elements_.Add(u"commentRangeStart", &Reader::StartCommentRangeStart);
+    elements_.Add(u"commentRangeEnd", &Reader::StartCommentRangeEnd);
+    elements_.Add(u"commentReference", &Reader::StartCommentReference);
+}
+
+// Notes.
+
+void DocumentFileHandler::StartFootnoteReference(std::u16string&, std::u16string&,
+                                                 XMLAttributes& attributes) {
+    AppendNoteReference(context_.footnotes, attributes);
+}
+
+void DocumentFileHandler::StartEndnoteReference(std::u16string&, std::u16string&,
+                                                XMLAttributes& attributes) {
+    AppendNoteReference(context_.endnotes, attributes);
+}
+
+// A note belongs to the first of its references.
+void DocumentFileHandler::AppendNoteReference(const std::map<std::u16string, Note*>& notes,
+                                              const XMLAttributes& attributes) {
+    qro_text::ParagraphNode* paragraph = GetParagraph();
+    const std::u16string* id = FindValue(attributes, u"id");
+    const auto found = id ? notes.find(*id) : notes.end();
+    if (!paragraph || found == notes.end())
+        return;
+    const std::u16string* customMark = FindValue(attributes, u"customMarkFollows");
+    NoteRefNode* node =
+        NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, text_.state.runFormatIndex,
+                                         found->second, customMark && ParseOnOffValue(*customMark));
+    if (text_.frames.GetMathMode())
+        node->SetUsage(qro_text::Node::USAGE_MATH);
+    if (std::unique_ptr<Note> note = context_.Claim(*found->second)) {
+        note->SetNoteRefNode(node);
+        pendingNotes_.push_back(std::move(note));
+    }
+}
+
+void DocumentFileHandler::RegisterNotes() {
+    qro_write::NoteManager& manager = document_.GetNoteManager();
+    for (auto& note : std::exchange(pendingNotes_, {})) {
+        if (note->GetNoteType() == Note::FOOTNOTE)
+            manager.AddFootNote(*note.release());
+        else
+            manager.AddEndNote(*note.release());
+    }
+}
+
+// Comments.
+
+void DocumentFileHandler::StartCommentRangeStart(std::u16string&, std::u16string&,
+                                                 XMLAttributes& attributes) {
+    const std::u16string* id = FindValue(attributes, u"id");
+    if (!id)
+        return;
+    const auto [range, isNew] = commentRanges_.try_emplace(qro_base::atoi_utf16(id->c_str()));
+    if (isNew)
+        range->second.Start(text_);
+}
+
+void DocumentFileHandler::StartCommentRangeEnd(std::u16string&, std::u16string&,
+                                               XMLAttributes& attributes) {
+    const std::u16string* id = FindValue(attributes, u"id");
+    const auto range =
+        id ? commentRanges_.find(qro_base::atoi_utf16(id->c_str())) : commentRanges_.end();
+    if (range != commentRanges_.end())
+        range->second.End(text_);
+}
+
+void DocumentFileHandler::StartCommentReference(std::u16string&, std::u16string&,
+                                                XMLAttributes& attributes) {
+    qro_text::ParagraphNode* paragraph = GetParagraph();
+    const std::u16string* value = GetValue(attributes, u"id");
+    if (!paragraph || !value)
+        return;
+    const int id = qro_base::atoi_utf16(value->c_str());
+    const auto found = context_.comments.find(id);
+    if (found == context_.comments.end())
+        return;
+    CommentRefNode* node = NodeUtils::AppendCommentRefNode(
+        *paragraph, nullptr, text_.state.runFormatIndex, found->second);
+    if (text_.frames.GetMathMode())
+        node->SetUsage(qro_text::Node::USAGE_MATH);
+    if (std::unique_ptr<Comment> comment = context_.Claim(*found->second)) {
+        comment->SetReferenceNode(node);
+        pendingComments_[id] = std::move(comment);
+    }
+}
+
+// A comment without a range stands where its mark is.
+void DocumentFileHandler::RegisterComments() {
+    qro_write::CommentManager& manager = document_.GetCommentManager();
+    for (auto& [id, comment] : std::exchange(pendingComments_, {})) {
+        const auto range = commentRanges_.find(id);
+        if (range != commentRanges_.end()) {
+            if (const auto place = range->second.Locate()) {
+                auto& root = static_cast<qro_text::CompositeNode&>(
+                    *NodeUtils::GetRootNode(*range->second.startNode));
+                NodeUtils::MakeNodeRange(root, place->first, place->second, comment->GetRange());
+            }
+        }
+        manager.AddComment(comment.release());
+    }
+    manager.UpdateComments();
+}
+
+// References that go again.
+
+void DocumentFileHandler::DeleteRefRun(qro_text::CompositeNode& removed) {
+    for (int index = 0; index < removed.GetChildCount(); ++index) {
+        const qro_text::Node& node = *removed.GetChildNode(index);
+        switch (node.GetNodeType()) {
+            case qro_text::NODE_FOOTNOTE_REF:
+            case qro_text::NODE_ENDNOTE_REF:
+                ForgetNoteReference(node);
+                break;
+            case qro_text::NODE_COMMENT_REF:
+                ForgetCommentReference(node);
+                break;
+            default:
+                break;
+        }
+    }
+    ContentFileHandler::DeleteRefRun(removed);
+}
+
+void DocumentFileHandler::ForgetNoteReference(const qro_text::Node& node) {
+    const auto found =
+        std::find_if(pendingNotes_.begin(), pendingNotes_.end(),
+                     [&](const auto& note) { return note->GetNoteRefNode() == &node; });
+    if (found == pendingNotes_.end())
+        return;
+    GiveBack(std::move(*found));
+    pendingNotes_.erase(found);
+}
+
+void DocumentFileHandler::ForgetCommentReference(const qro_text::Node& node) {
+    const auto found =
+        std::find_if(pendingComments_.begin(), pendingComments_.end(),
+                     [&](const auto& entry) { return entry.second->GetReferenceNode() == &node; });
+    if (found == pendingComments_.end())
+        return;
+    GiveBack(std::move(found->second));
+    pendingComments_.erase(found);
+}
+
+void DocumentFileHandler::GiveBack(std::unique_ptr<Note> note) {
+    note->SetNoteRefNode(nullptr);
+    context_.unclaimedNotes.push_back(std::move(note));
+}
+
+void DocumentFileHandler::GiveBack(std::unique_ptr<Comment> comment) {
+    comment->SetReferenceNode(nullptr);
+    context_.unclaimedComments.push_back(std::move(comment));
+}
+
+}  // namespace qro_write_filter

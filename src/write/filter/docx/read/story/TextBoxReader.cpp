@@ -1,0 +1,139 @@
+#include "write/filter/docx/read/story/TextBoxReader.h"
+
+#include <utility>
+
+#include "base/characters/NumberText.h"
+#include "drawing/filter/drawingml/DrawingMLHandler.h"
+#include "drawing/filter/vml/VMLHandler.h"
+#include "drawing/model/Shape.h"
+#include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+
+namespace qro_write_filter {
+
+using qro_drawing::Shape;
+
+TextBoxReader::TextBoxReader(qro_write::Document& document, const DocxFilterContext& context)
+    : document_(document), context_(context), pending_(1) {}
+
+// Comments may still name places in the texts that no shape shows.
+TextBoxReader::~TextBoxReader() {
+    for (const int id : replaced_)
+        document_.Keep(document_.TakeStory(id));
+}
+
+void TextBoxReader::Save() {
+    pending_.emplace_back();
+}
+
+void TextBoxReader::Restore(const qro_write::Story& text) {
+    if (pending_.size() > 1)
+        pending_.pop_back();
+    pending_.back() = std::make_unique<qro_write::WriteTextBox>(text.GetId());
+}
+
+void TextBoxReader::SetTextBox(Shape* shape) {
+    if (shape)
+        shape->SetClientTextbox(pending_.back().release());
+    pending_.back().reset();
+}
+
+void TextBoxReader::StartTxbx(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* id = FindValue(attributes, u"id"))
+        AddLinkedTxbxChainInfo(qro_base::atoi_utf16(id->c_str()), 0);
+}
+
+void TextBoxReader::EndTxbx(std::u16string&, std::u16string&) {
+    const qro_drawing_filter::DrawingMLHandler* shapes = context_.drawingMLHandler;
+    SetTextBox(shapes ? shapes->GetCurrentShape() : nullptr);
+}
+
+void TextBoxReader::StartLinkedTxbx(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    const std::u16string* id = FindValue(attributes, u"id");
+    const std::u16string* sequence = FindValue(attributes, u"seq");
+    if (id && sequence) {
+        AddLinkedTxbxChainInfo(qro_base::atoi_utf16(id->c_str()),
+                               qro_base::atoi_utf16(sequence->c_str()));
+    }
+}
+
+void TextBoxReader::EndTextBox(std::u16string&, std::u16string& localName) {
+    qro_drawing_filter::VMLHandler* shapes = context_.vmlHandler;
+    if (shapes)
+        shapes->EndElement(localName);
+    SetTextBox(shapes ? shapes->GetCurrentShape() : nullptr);
+}
+
+void TextBoxReader::AddLinkedTxbxChainInfo(int id, int sequence) {
+    const qro_drawing_filter::DrawingMLHandler* shapes = context_.drawingMLHandler;
+    if (Shape* shape = shapes ? shapes->GetCurrentShape() : nullptr)
+        chains_[id].emplace(sequence, shape);
+}
+
+// Text boxes wait for the story around them. Those of notes and comments aren't linked.
+void TextBoxReader::UpdateLinkedTxbxChain(const qro_write::Story& story) {
+    switch (story.GetType()) {
+        case qro_text::NODE_TEXTBOX:
+            break;
+        case qro_text::NODE_BODY:
+        case qro_text::NODE_HEADER:
+        case qro_text::NODE_FOOTER:
+            LinkChains();
+            break;
+        default:
+            chains_.clear();
+            break;
+    }
+}
+
+void TextBoxReader::LinkChains() {
+    // VML names the next text box only. What this one held is not shown any more.
+    if (const qro_drawing_filter::VMLHandler* reader = context_.vmlHandler) {
+        const auto& shapes = reader->GetShapesById();
+        for (const auto& [id, shape] : reader->GetNextTextBoxes()) {
+            const auto next = shapes.find(id);
+            if (next == shapes.end() || !Link(*shape, *next->second))
+                continue;
+            if (const auto* textBox =
+                    static_cast<const qro_write::WriteTextBox*>(next->second->GetClientTextbox())) {
+                replaced_.push_back(textBox->GetStoryId());
+                next->second->SetClientTextbox(nullptr);
+            }
+        }
+    }
+
+    for (const auto& [id, chain] : chains_) {
+        Shape* previous = nullptr;
+        for (const auto& [sequence, shape] : chain) {
+            if (!previous || Link(*previous, *shape))
+                previous = shape;
+        }
+    }
+    chains_.clear();
+}
+
+// A text box has one place in one chain, and chains have an end: text that runs in a circle would
+// show nowhere.
+bool TextBoxReader::Link(Shape& shape, Shape& next) const {
+    const auto isFreeFor = [](int link, const Shape& other) {
+        return link < 0 || link == other.GetShapeId();
+    };
+    if (&shape == &next || !isFreeFor(shape.GetNextLinkedTextBox(), next) ||
+        !isFreeFor(next.GetPreviousLinkedTextBox(), shape)) {
+        return false;
+    }
+    const qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
+    for (const Shape* later = &next; later;
+         later = drawings.FindShape(later->GetNextLinkedTextBox())) {
+        if (later == &shape)
+            return false;
+    }
+    shape.SetNextLinkedTextBox(next.GetShapeId());
+    next.SetPreviousLinkedTextBox(shape.GetShapeId());
+    return true;
+}
+
+}  // namespace qro_write_filter
