@@ -451,7 +451,8 @@ TEST_F(TableLayoutTest, AlignsTheTable) {
     }
 }
 
-// A table stays as it is until it is declared invalid.
+// A table stays as it is until it is declared invalid. Its page shows it even then, until the page is
+// laid out again.
 TEST_F(TableLayoutTest, IsLaidOutOnce) {
     builder_.BeginTable(tableFormat_, {6000});
     AddRow({1});
@@ -467,6 +468,7 @@ TEST_F(TableLayoutTest, IsLaidOutOnce) {
     table.Invalidate();
     EXPECT_FALSE(LayoutUtils::MakeTableLayout(context, node, true, false).IsInvalid());
     EXPECT_EQ(layout_.session.GetDocumentView()->GetTableLayouts().GetCount(), 1);
+    EXPECT_TRUE(GetTable().IsInvalid());
 }
 
 TEST_F(TableLayoutTest, WrapsTextAroundNestedTables) {

@@ -14,6 +14,7 @@
 #include "text/formats/RunFonts.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TabNode.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
@@ -76,14 +77,15 @@ protected:
         reader->Init(*context.GetBodyNode(), *context.GetBodyNode());
         const int start = NodeUtils::GetAbsStart(paragraph);
         const int end = start + static_cast<int>(paragraph.GetSize());
+        const ParagraphText source{paragraph, *reader, &tabs, {}, false, alignment, start, width};
         std::vector<Line> lines;
         for (int position = start; position < end;) {
             TabInfo tab{.rightLimit = width};
             Line line;
             builder.Reset();
-            line.layout.reset(builder.Build(paragraph, *reader, &tabs, {}, alignment, false,
-                                            position, start, tab, 0, 0, width, 10000, false,
-                                            line.result));
+            line.layout.reset(builder.Build(
+                {.paragraph = source, .start = position, .tab = tab, .area = {0, 0, width, 10000}},
+                line.result));
             if (!line.layout || line.layout->GetSize() <= 0) {
                 ADD_FAILURE() << "nothing at " << position;
                 break;
@@ -355,9 +357,13 @@ TEST_F(TextLayoutBuilderTest, KeepsNumbersInOnePiece) {
         reader.Init(*context.GetBodyNode(), *context.GetBodyNode());
         TabInfo tab;
         LayoutResult result;
-        const std::unique_ptr<WriteTextLayout> label(
-            builder.Build(paragraph, reader, nullptr, {}, alignment, true, start, start, tab, 0, 0,
-                          9000, 9000, true, result));
+        const ParagraphText source{paragraph, reader, nullptr, {}, true, alignment, start, 9000};
+        const std::unique_ptr<WriteTextLayout> label(builder.Build({.paragraph = source,
+                                                                    .start = start,
+                                                                    .tab = tab,
+                                                                    .area = {0, 0, 9000, 9000},
+                                                                    .numberLabel = true},
+                                                                   result));
         reader.Clear();
         ASSERT_TRUE(label);
         EXPECT_EQ(label->GetSize(), size);

@@ -40,6 +40,7 @@ class FloatingLayout;
 class IWriteParagraphReader;
 class M2VParam;
 class ParagraphLayout;
+struct ParagraphRequest;
 class SectionLayout;
 struct TabInfo;
 class TableLayout;
@@ -58,7 +59,7 @@ public:
     // Lets go of such children from the index on, so that the others can be deleted.
     static void ClearFloatingChildren(qro_ctrl::CompositeLayout& layout, int from);
     // Takes a floating layout that is about to be deleted out of all lists of a pass.
-    static void ForgetFloatingLayout(LayoutContext& context, const FloatingLayout& layout);
+    static void ForgetFloatingLayout(LineContext& context, const FloatingLayout& layout);
 
     // Sections: the height that balances the columns, and by how much to raise it if it isn't
     // enough. Not finite when the columns have no width.
@@ -83,45 +84,44 @@ public:
 
     // Settles what the current paragraph and the one before it want of each other. The cursors are
     // those of the text; `remaining` may be null.
-    static void BeginParagraph(LayoutContext& context, DIRECTION direction, bool rightToLeft,
+    static void BeginParagraph(ParagraphContext& context, DIRECTION direction, bool rightToLeft,
                                float& x, float& y, float* remaining);
     // Lays out the current paragraph, which has begun, at a place that its border may move.
-    static std::unique_ptr<ParagraphLayout> MakeParagraphLayout(
-        LayoutContext& context, qro_text::ParagraphNode& node, IWriteParagraphReader& reader,
-        const qro_write_filter::TabsInfo* tabs, DIRECTION direction, bool rightToLeft,
-        bool firstInColumn, int startPosition, float& x, float& y, float width, float height,
-        LayoutResult& result);
+    static std::unique_ptr<ParagraphLayout> MakeParagraphLayout(ParagraphContext& context,
+                                                                qro_text::ParagraphNode& node,
+                                                                const ParagraphRequest& request,
+                                                                LayoutResult& result);
     // The next paragraph may stand in one box or shade with this one.
-    static void KeepParagraph(LayoutContext& context, ParagraphLayout& paragraph);
+    static void KeepParagraph(ParagraphContext& context, ParagraphLayout& paragraph);
     // Ends the box and the shade of the paragraphs so far, and moves the place behind the box.
-    static void CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
+    static void CloseParagraphGroups(ParagraphContext& context, DIRECTION direction, float& x,
                                      float& y);
     // Puts the indents of the current paragraph into the context.
-    static void ResolveIndents(LayoutContext& context, bool rightToLeft);
+    static void ResolveIndents(ParagraphContext& context, bool rightToLeft);
     // These close the group before, unless the paragraph joins it.
-    static void HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
-                                      const LayoutContext::ParagraphIndentInfo& indentInfo,
-                                      LayoutContext::ParagraphBorderInfo& borderInfo,
+    static void HandleParagraphBorder(ParagraphContext& context, ParagraphLayout* paragraph,
+                                      const ParagraphContext::ParagraphIndentInfo& indentInfo,
+                                      ParagraphContext::ParagraphBorderInfo& borderInfo,
                                       int borderIndex, DIRECTION direction, float& x, float& y);
-    static void HandleParagraphShade(LayoutContext& context, ParagraphLayout* paragraph,
-                                     const LayoutContext::ParagraphIndentInfo& indentInfo,
-                                     LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex,
-                                     DIRECTION direction);
+    static void HandleParagraphShade(ParagraphContext& context, ParagraphLayout* paragraph,
+                                     const ParagraphContext::ParagraphIndentInfo& indentInfo,
+                                     ParagraphContext::ParagraphShadeInfo& shadeInfo,
+                                     int shadeIndex, DIRECTION direction);
     // Makes room for the lower edge of a box below its last paragraph.
     static void AdjustParagraphBottomBorderLine(ParagraphLayout* paragraph, DIRECTION direction,
                                                 float& x, float& y, float bottomSpace);
     // Takes back the space after the previous paragraph, if the next one doesn't want it.
-    static void ApplySpacingAfter(LayoutContext& context,
+    static void ApplySpacingAfter(ParagraphContext& context,
                                   const qro_write_filter::ParagraphFormatResolver& next);
-    static void ApplySpacingAfter(LayoutContext& context);
+    static void ApplySpacingAfter(ParagraphContext& context);
     // Lets go of a paragraph that is about to be deleted.
-    static void ForgetParagraph(LayoutContext& context, const ParagraphLayout& paragraph);
-    static bool IsFirstLine(const LayoutContext& context, const qro_text::ParagraphNode& paragraph,
+    static void ForgetParagraph(ParagraphContext& context, const ParagraphLayout& paragraph);
+    static bool IsFirstLine(const LineContext& context, const qro_text::ParagraphNode& paragraph,
                             int position, int paragraphStart);
     // Null for a paragraph without a format. They belong to the view.
-    static const qro_write_filter::TabsInfo* GetTabsInfo(LayoutContext& context,
+    static const qro_write_filter::TabsInfo* GetTabsInfo(LineContext& context,
                                                          const qro_text::Node& paragraph);
-    static const qro_write_filter::TabsInfo* GetTabsInfoForTable(LayoutContext& context,
+    static const qro_write_filter::TabsInfo* GetTabsInfoForTable(LineContext& context,
                                                                  const qro_write::TableNode& table,
                                                                  const qro_text::Node& paragraph);
     // Moves the text behind a tab to its stop, once it is complete.
@@ -130,34 +130,34 @@ public:
     static void ChangeLayoutToRTL(qro_ctrl::AbstractLayout& layout, DIRECTION direction,
                                   float width, float height);
     // The text frame in which the current paragraph stands, -1 for none.
-    static int GetValidFrameIndex(LayoutContext& context,
+    static int GetValidFrameIndex(LineContext& context,
                                   const qro_write_filter::ParagraphFormatResolver& resolver,
                                   int previousIndex);
 
     // Floating objects, positioned by the innermost anchor record.
 
-    static void SetFloatingLayoutXY(const LayoutContext& context,
+    static void SetFloatingLayoutXY(const LineContext& context,
                                     const FloatingContainerLayout& container,
                                     FloatingLayout& layout);
-    static void SetFloatingLayoutX(const LayoutContext& context,
+    static void SetFloatingLayoutX(const LineContext& context,
                                    const FloatingContainerLayout& container,
                                    FloatingLayout& layout);
-    static void SetFloatingLayoutY(const LayoutContext& context,
+    static void SetFloatingLayoutY(const LineContext& context,
                                    const FloatingContainerLayout& container,
                                    FloatingLayout& layout);
     // Moves the layout away from those it must not overlap.
-    static void AdjustFloatingLayoutPosition(const LayoutContext& context,
+    static void AdjustFloatingLayoutPosition(const LineContext& context,
                                              const FloatingContainerLayout& container,
                                              FloatingLayout& layout);
     static void ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table);
     // Places a shape. True when its own layout was there already.
-    static bool LayoutFloatingShape(LayoutContext& context, FloatingContainerLayout* container,
+    static bool LayoutFloatingShape(LineContext& context, FloatingContainerLayout* container,
                                     qro_write::ShapeNode& node, qro_drawing::Shape& shape);
     // The layout belongs to the view; null when the shape can't be laid out.
-    static qro_drawing_ctrl::ShapeLayout* GetShapeLayout(LayoutContext& context,
+    static qro_drawing_ctrl::ShapeLayout* GetShapeLayout(LineContext& context,
                                                          qro_drawing::Shape& shape, bool& cached,
                                                          bool validateCache);
-    static void AdjustTextboxVerticalAlignment(const LayoutContext& context,
+    static void AdjustTextboxVerticalAlignment(const LineContext& context,
                                                qro_drawing_ctrl::ShapeTextBoxLayout& textBox,
                                                int anchor);
     // Move the shapes of a list that are anchored to lines or paragraphs.
@@ -166,8 +166,8 @@ public:
     static void MoveDownFloatingShapeLayout(const std::vector<FloatingLayout*>& layouts,
                                             float amount);
     // Whether floating objects may split lines here, and whether there are any.
-    static bool CheckLineSplitSupport(const LayoutContext& context);
-    static bool IsLineSplittable(const LayoutContext& context);
+    static bool CheckLineSplitSupport(const LineContext& context);
+    static bool IsLineSplittable(const LineContext& context);
 
     // Tables.
 

@@ -45,7 +45,7 @@ struct Area {
 // Alignments on both axes, once inside and outside have been told apart by the page.
 enum Side { NONE, START, CENTER, END };
 
-bool isOddPage(const LayoutContext& context) {
+bool isOddPage(const LineContext& context) {
     return context.pageNumber % 2 != 0;
 }
 
@@ -198,7 +198,7 @@ float getReferenceHeight(const AnchorInfo& anchor, int relation) {
 }
 
 // That of the innermost container with a height: cells have none yet.
-float getReferenceHeight(const LayoutContext& context, int relation) {
+float getReferenceHeight(const LineContext& context, int relation) {
     const auto& anchors = context.anchors.GetValues();
     for (auto anchor = anchors.rbegin(); anchor != anchors.rend(); ++anchor) {
         const float height = getReferenceHeight(**anchor, relation);
@@ -232,7 +232,7 @@ private:
 };
 
 // Lays out a shape that has no layout yet.
-ShapeLayout* makeShapeLayout(LayoutContext& context, Shape& shape) {
+ShapeLayout* makeShapeLayout(LineContext& context, Shape& shape) {
     const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
     if (!bounds)
         return nullptr;
@@ -271,7 +271,7 @@ ShapeLayout* makeShapeLayout(LayoutContext& context, Shape& shape) {
     return result;
 }
 
-void removeShapeLayout(LayoutContext& context, Shape& shape) {
+void removeShapeLayout(LineContext& context, Shape& shape) {
     const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
     ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     std::vector<Shape*> members;
@@ -291,7 +291,7 @@ Shape& getOutermost(Shape& shape) {
 
 // A box shows what the one before it has left of the text, so that one is laid out first. False
 // when the document has lost it.
-bool layoutPreviousTextBoxes(LayoutContext& context, Shape& shape) {
+bool layoutPreviousTextBoxes(LineContext& context, Shape& shape) {
     const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
     const ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     const auto findPrevious = [&](const Shape& box) {
@@ -321,14 +321,14 @@ bool layoutPreviousTextBoxes(LayoutContext& context, Shape& shape) {
 
 }  // namespace
 
-void LayoutUtils::SetFloatingLayoutXY(const LayoutContext& context,
+void LayoutUtils::SetFloatingLayoutXY(const LineContext& context,
                                       const FloatingContainerLayout& container,
                                       FloatingLayout& layout) {
     SetFloatingLayoutX(context, container, layout);
     SetFloatingLayoutY(context, container, layout);
 }
 
-void LayoutUtils::SetFloatingLayoutX(const LayoutContext& context,
+void LayoutUtils::SetFloatingLayoutX(const LineContext& context,
                                      const FloatingContainerLayout& container,
                                      FloatingLayout& layout) {
     const AnchorInfo& anchor = *context.anchors.Top();
@@ -363,7 +363,7 @@ void LayoutUtils::SetFloatingLayoutX(const LayoutContext& context,
     layout.SetX(std::isfinite(x) ? x : 0);
 }
 
-void LayoutUtils::SetFloatingLayoutY(const LayoutContext& context,
+void LayoutUtils::SetFloatingLayoutY(const LineContext& context,
                                      const FloatingContainerLayout& container,
                                      FloatingLayout& layout) {
     const AnchorInfo& anchor = *context.anchors.Top();
@@ -396,7 +396,7 @@ void LayoutUtils::SetFloatingLayoutY(const LayoutContext& context,
     layout.SetY(std::isfinite(y) ? y : 0);
 }
 
-void LayoutUtils::AdjustFloatingLayoutPosition(const LayoutContext& context,
+void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
                                                const FloatingContainerLayout& container,
                                                FloatingLayout& layout) {
     LineSplitter::FloatingLayoutList obstacles;
@@ -468,7 +468,7 @@ void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const Table
     }
 }
 
-bool LayoutUtils::LayoutFloatingShape(LayoutContext& context, FloatingContainerLayout* container,
+bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLayout* container,
                                       qro_write::ShapeNode& node, Shape& shape) {
     bool cached = false;
     ShapeLayout* shapeLayout = GetShapeLayout(context, shape, cached, true);
@@ -497,7 +497,7 @@ bool LayoutUtils::LayoutFloatingShape(LayoutContext& context, FloatingContainerL
     return cached;
 }
 
-ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, bool& cached,
+ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, bool& cached,
                                          bool validateCache) {
     DrawingCacheRequester& drawingCache = context.GetSession().GetDrawingCacheRequester();
     cached = false;
@@ -525,7 +525,7 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LayoutContext& context, Shape& shape, b
     return layout;
 }
 
-void LayoutUtils::AdjustTextboxVerticalAlignment(const LayoutContext& context,
+void LayoutUtils::AdjustTextboxVerticalAlignment(const LineContext& context,
                                                  qro_drawing_ctrl::ShapeTextBoxLayout& textBox,
                                                  int anchor) {
     using qro_drawing::TextValue;
@@ -568,12 +568,12 @@ void LayoutUtils::MoveDownFloatingShapeLayout(const std::vector<FloatingLayout*>
     }
 }
 
-bool LayoutUtils::CheckLineSplitSupport(const LayoutContext& context) {
+bool LayoutUtils::CheckLineSplitSupport(const LineContext& context) {
     return context.lineSplitter && context.lineSplitter->splitEnabled &&
            context.lineSplitter->TopFloatingLayoutList();
 }
 
-bool LayoutUtils::IsLineSplittable(const LayoutContext& context) {
+bool LayoutUtils::IsLineSplittable(const LineContext& context) {
     return CheckLineSplitSupport(context) &&
            !context.lineSplitter->TopFloatingLayoutList()->empty();
 }

@@ -117,7 +117,7 @@ void LayoutUtils::ClearFloatingChildren(qro_ctrl::CompositeLayout& layout, int f
     }
 }
 
-void LayoutUtils::ForgetFloatingLayout(LayoutContext& context, const FloatingLayout& layout) {
+void LayoutUtils::ForgetFloatingLayout(LineContext& context, const FloatingLayout& layout) {
     if (context.lineSplitter)
         context.lineSplitter->RemoveFloatingLayout(layout);
     std::erase(context.line.floatingLayouts, &layout);

@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/lines/CharacterWidth.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
@@ -51,7 +52,7 @@ bool mayJoin(const ParagraphLayout& paragraph, qro_text::TextDirectionValue::DIR
 }
 
 // Draws the lower edge of the open box, if there is one, and moves the place behind it.
-void closeParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
+void closeParagraphBorder(ParagraphContext::ParagraphBorderInfo& borderInfo,
                           TextDirectionValue::DIRECTION direction, float& x, float& y) {
     ParagraphLayout* last = borderInfo.lastParagraph;
     // The edge of the last paragraph in a text is there already.
@@ -64,7 +65,7 @@ void closeParagraphBorder(LayoutContext::ParagraphBorderInfo& borderInfo,
 
 }  // namespace
 
-void LayoutUtils::ResolveIndents(LayoutContext& context, bool rightToLeft) {
+void LayoutUtils::ResolveIndents(ParagraphContext& context, bool rightToLeft) {
     using qro_text::ParagraphFormat;
     qro_write_filter::WriteFormatResolveHandler& resolver = context.GetFormatResolver();
     qro_write_filter::ParagraphFormatResolver& format = resolver.GetParagraphResolver();
@@ -82,41 +83,40 @@ void LayoutUtils::ResolveIndents(LayoutContext& context, bool rightToLeft) {
     context.indentInfo.otherLines = static_cast<float>(format.GetHangingIndent());
 }
 
-void LayoutUtils::BeginParagraph(LayoutContext& context, DIRECTION direction, bool rightToLeft,
+void LayoutUtils::BeginParagraph(ParagraphContext& context, DIRECTION direction, bool rightToLeft,
                                  float& x, float& y, float* remaining) {
     ResolveIndents(context, rightToLeft);
     ApplySpacingAfter(context);
-    LayoutContext::PreviousParagraph& previous = context.previousParagraph;
+    ParagraphContext::PreviousParagraph& previous = context.previousParagraph;
     previous.direction = direction;
     previous.x = &x;
     previous.y = &y;
     previous.remaining = remaining;
 }
 
-std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(
-    LayoutContext& context, qro_text::ParagraphNode& node, IWriteParagraphReader& reader,
-    const TabsInfo* tabs, DIRECTION direction, bool rightToLeft, bool firstInColumn,
-    int startPosition, float& x, float& y, float width, float height, LayoutResult& result) {
+std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(ParagraphContext& context,
+                                                                  qro_text::ParagraphNode& node,
+                                                                  const ParagraphRequest& request,
+                                                                  LayoutResult& result) {
     const auto& format = context.GetFormatResolver().GetParagraphResolver();
     auto paragraph = std::make_unique<ParagraphLayout>(node);
     HandleParagraphBorder(context, paragraph.get(), context.indentInfo, context.borderInfo,
-                          format.ResolveBorder(context.GetFormatManager().GetBorders()), direction,
-                          x, y);
+                          format.ResolveBorder(context.GetFormatManager().GetBorders()),
+                          request.direction, request.x, request.y);
     HandleParagraphShade(context, paragraph.get(), context.indentInfo, context.shadeInfo,
-                         format.GetShadeIndex(), direction);
-    result = paragraph->Layout(context, reader, tabs, direction, rightToLeft, firstInColumn,
-                               startPosition, x, y, width, height);
+                         format.GetShadeIndex(), request.direction);
+    result = paragraph->Layout(context, request);
     return paragraph;
 }
 
-void LayoutUtils::KeepParagraph(LayoutContext& context, ParagraphLayout& paragraph) {
+void LayoutUtils::KeepParagraph(ParagraphContext& context, ParagraphLayout& paragraph) {
     if (paragraph.HasFlag(ParagraphLayout::HAS_BORDER))
         context.borderInfo.lastParagraph = &paragraph;
     if (paragraph.HasFlag(ParagraphLayout::HAS_SHADE))
         context.shadeInfo.lastParagraph = &paragraph;
 }
 
-void LayoutUtils::CloseParagraphGroups(LayoutContext& context, DIRECTION direction, float& x,
+void LayoutUtils::CloseParagraphGroups(ParagraphContext& context, DIRECTION direction, float& x,
                                        float& y) {
     closeParagraphBorder(context.borderInfo, direction, x, y);
     if (context.shadeInfo.lastParagraph)
@@ -124,9 +124,9 @@ void LayoutUtils::CloseParagraphGroups(LayoutContext& context, DIRECTION directi
     context.shadeInfo = {};
 }
 
-void LayoutUtils::HandleParagraphBorder(LayoutContext& context, ParagraphLayout* paragraph,
-                                        const LayoutContext::ParagraphIndentInfo& indentInfo,
-                                        LayoutContext::ParagraphBorderInfo& borderInfo,
+void LayoutUtils::HandleParagraphBorder(ParagraphContext& context, ParagraphLayout* paragraph,
+                                        const ParagraphContext::ParagraphIndentInfo& indentInfo,
+                                        ParagraphContext::ParagraphBorderInfo& borderInfo,
                                         int borderIndex, DIRECTION direction, float& x, float& y) {
     const bool joins = borderIndex >= 0 && borderInfo.index == borderIndex &&
                        getStart(borderInfo.left, borderInfo.firstLine) ==
@@ -173,10 +173,10 @@ void LayoutUtils::AdjustParagraphBottomBorderLine(ParagraphLayout* paragraph, DI
         y += bottomSpace;
 }
 
-void LayoutUtils::HandleParagraphShade(LayoutContext&, ParagraphLayout* paragraph,
-                                       const LayoutContext::ParagraphIndentInfo& indentInfo,
-                                       LayoutContext::ParagraphShadeInfo& shadeInfo, int shadeIndex,
-                                       DIRECTION direction) {
+void LayoutUtils::HandleParagraphShade(ParagraphContext&, ParagraphLayout* paragraph,
+                                       const ParagraphContext::ParagraphIndentInfo& indentInfo,
+                                       ParagraphContext::ParagraphShadeInfo& shadeInfo,
+                                       int shadeIndex, DIRECTION direction) {
     const bool joins =
         shadeIndex >= 0 && shadeInfo.index >= 0 &&
         indentInfo.left + indentInfo.firstLine == shadeInfo.left + shadeInfo.firstLine &&
@@ -192,9 +192,9 @@ void LayoutUtils::HandleParagraphShade(LayoutContext&, ParagraphLayout* paragrap
     }
 }
 
-void LayoutUtils::ApplySpacingAfter(LayoutContext& context,
+void LayoutUtils::ApplySpacingAfter(ParagraphContext& context,
                                     const qro_write_filter::ParagraphFormatResolver& next) {
-    LayoutContext::PreviousParagraph& previous = context.previousParagraph;
+    ParagraphContext::PreviousParagraph& previous = context.previousParagraph;
     if (!previous.layout || previous.layout->GetSpaceAfter() <= 0)
         return;
     const bool sameStyle = previous.contextualSpacing && next.IsContextualSpacing() &&
@@ -216,11 +216,11 @@ void LayoutUtils::ApplySpacingAfter(LayoutContext& context,
     previous.x = previous.y = previous.remaining = nullptr;
 }
 
-void LayoutUtils::ApplySpacingAfter(LayoutContext& context) {
+void LayoutUtils::ApplySpacingAfter(ParagraphContext& context) {
     ApplySpacingAfter(context, context.GetFormatResolver().GetParagraphResolver());
 }
 
-void LayoutUtils::ForgetParagraph(LayoutContext& context, const ParagraphLayout& paragraph) {
+void LayoutUtils::ForgetParagraph(ParagraphContext& context, const ParagraphLayout& paragraph) {
     if (context.borderInfo.lastParagraph == &paragraph)
         context.borderInfo.lastParagraph = nullptr;
     if (context.shadeInfo.lastParagraph == &paragraph)
@@ -229,9 +229,8 @@ void LayoutUtils::ForgetParagraph(LayoutContext& context, const ParagraphLayout&
         context.previousParagraph.layout = nullptr;
 }
 
-bool LayoutUtils::IsFirstLine(const LayoutContext& context,
-                              const qro_text::ParagraphNode& paragraph, int position,
-                              int paragraphStart) {
+bool LayoutUtils::IsFirstLine(const LineContext& context, const qro_text::ParagraphNode& paragraph,
+                              int position, int paragraphStart) {
     if (paragraph.GetChildCount() == 0)
         return false;
     // The first line is the one behind the breaks at the start.
@@ -256,7 +255,7 @@ bool LayoutUtils::IsFirstLine(const LayoutContext& context,
     return position == paragraphStart + skipped;
 }
 
-const TabsInfo* LayoutUtils::GetTabsInfo(LayoutContext& context, const qro_text::Node& paragraph) {
+const TabsInfo* LayoutUtils::GetTabsInfo(LineContext& context, const qro_text::Node& paragraph) {
     const int format = paragraph.GetFormatIndex();
     if (format < 0)
         return nullptr;
@@ -270,7 +269,7 @@ const TabsInfo* LayoutUtils::GetTabsInfo(LayoutContext& context, const qro_text:
     return result;
 }
 
-const TabsInfo* LayoutUtils::GetTabsInfoForTable(LayoutContext& context,
+const TabsInfo* LayoutUtils::GetTabsInfoForTable(LineContext& context,
                                                  const qro_write::TableNode& table,
                                                  const qro_text::Node& paragraph) {
     const int format = paragraph.GetFormatIndex();
@@ -325,7 +324,7 @@ void LayoutUtils::ChangeLayoutToRTL(qro_ctrl::AbstractLayout& layout, DIRECTION 
     axis.SetPosition(layout, length - axis.GetLength(layout) - axis.GetPosition(layout));
 }
 
-int LayoutUtils::GetValidFrameIndex(LayoutContext& context,
+int LayoutUtils::GetValidFrameIndex(LineContext& context,
                                     const qro_write_filter::ParagraphFormatResolver& resolver,
                                     int previousIndex) {
     const auto& frames = context.GetFormatManager().GetFrames();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <memory>
-#include <mutex>
 
 #include "base/ScopedValue.h"
 #include "text/nodes/NodeUtils.h"
@@ -104,13 +103,10 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
     if (TableLayout* known = layouts.Find(&node)) {
         if (!known->IsInvalid())
             return *known;
-        // Drawing may be using it.
-        const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
         layouts.Remove(&node);
     }
 
-    auto owned = std::make_unique<TableLayout>(node);
-    TableLayout& table = *owned;
+    const auto table = std::make_shared<TableLayout>(node);
     {
         // The table stands nowhere yet.
         const auto origin = context.origins.Push({0, 0});
@@ -119,16 +115,16 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
         const std::unique_ptr<IWriteParagraphReader> reader(
             qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
                 context.GetFormatResolver(), skipHidden));
-        table.Layout(
+        table->Layout(
             context, *reader,
             context.currentSectionProperties && context.currentSectionProperties->GetRightToLeft());
         reader->Clear();
     }
     // What a stopped pass has left is of no use to the next one.
     if (context.forceStopped)
-        table.Invalidate();
-    layouts.Put(&node, owned.release());
-    return table;
+        table->Invalidate();
+    layouts.Put(&node, table);
+    return *table;
 }
 
 float LayoutUtils::GetTableAlignedX(const TableLayout& table, JCValue::TYPE alignment, float indent,

@@ -21,7 +21,8 @@ namespace qro_write_ctrl {
 class TableLayout;
 
 // The layouts that a view keeps by what they show. Layout adds to it while drawing looks into it;
-// what drawing may be using is deleted under the session's layout-tree mutex only.
+// what drawing may be using is deleted under the session's layout-tree mutex only. Layouts of
+// tables live on while a page shows them.
 template <typename Key, typename Layout>
 class LayoutCache : public qro_base::NonCopyable {
 public:
@@ -29,17 +30,19 @@ public:
     Layout* Find(const Key* key) const {
         const std::lock_guard lock(mutex_);
         const auto found = entries_.find(key);
-        return found != entries_.end() ? static_cast<Layout*>(found->second.layout) : nullptr;
+        return found != entries_.end() ? found->second.layout : nullptr;
     }
 
-    // Takes ownership, and deletes what the key had before.
-    void Put(const Key* key, Layout* layout) {
-        Replace(key, {layout, std::unique_ptr<qro_ctrl::AbstractLayout>(layout)});
+    // Takes ownership, and lets go of what the key had before.
+    void Put(const Key* key, Layout* layout) { Put(key, std::shared_ptr<Layout>(layout)); }
+    void Put(const Key* key, std::shared_ptr<Layout> layout) {
+        Layout* const address = layout.get();
+        Replace(key, {address, std::move(layout)});
     }
     // The same for a layout that belongs to another one, as that of a shape in a group.
     void PutReference(const Key* key, Layout* layout) { Replace(key, {layout, nullptr}); }
 
-    // Removes the entry, and deletes the layout if it was owned.
+    // Removes the entry, and lets go of the layout if it was owned.
     void Remove(const Key* key) {
         typename Entries::node_type removed;  // deleted without the lock
         const std::lock_guard lock(mutex_);
@@ -59,23 +62,21 @@ public:
         const std::lock_guard lock(mutex_);
         std::vector<std::pair<const Key*, Layout*>> all;
         for (const auto& [key, entry] : entries_)
-            all.emplace_back(key, static_cast<Layout*>(entry.layout));
+            all.emplace_back(key, entry.layout);
         return all;
     }
 
 private:
     struct Entry {
-        qro_ctrl::AbstractLayout* layout = nullptr;
-        std::unique_ptr<qro_ctrl::AbstractLayout> owned;
+        Layout* layout = nullptr;
+        std::shared_ptr<Layout> owned;  // null for a reference
     };
     using Entries = std::map<const Key*, Entry>;
 
     void Replace(const Key* key, Entry entry) {
         const std::lock_guard lock(mutex_);
         Entry& current = entries_[key];
-        if (current.layout == entry.layout)
-            static_cast<void>(entry.owned.release());
-        else
+        if (entry.owned || current.layout != entry.layout)
             std::swap(current, entry);
     }
 

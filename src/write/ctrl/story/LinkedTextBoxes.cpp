@@ -5,7 +5,7 @@
 
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/StoryContext.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/drawing/DrawingContainer.h"
 
@@ -39,7 +39,7 @@ void GetLinkedShapesInGroupShape(Shape& shape, std::vector<Shape*>& shapes) {
     });
 }
 
-void UpdateTxbxLayoutOfNextLinkedShapes(LayoutContext& context, const Shape& shape) {
+void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const Shape& shape) {
     const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
     if (!drawing || shape.GetNextLinkedTextBox() < 0)
         return;

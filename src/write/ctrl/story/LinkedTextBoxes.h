@@ -8,7 +8,7 @@ class Shape;
 
 namespace qro_write_ctrl {
 
-class LayoutContext;
+class StoryContext;
 
 // Text flows from one box into the next one that it is linked to. The first box of a chain keeps
 // the text.
@@ -21,6 +21,6 @@ void GetLinkedShapesInGroupShape(qro_drawing::Shape& shape,
                                  std::vector<qro_drawing::Shape*>& shapes);
 
 // Lays out the text of the boxes behind a shape again, as far as they have been laid out before.
-void UpdateTxbxLayoutOfNextLinkedShapes(LayoutContext& context, const qro_drawing::Shape& shape);
+void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const qro_drawing::Shape& shape);
 
 }  // namespace qro_write_ctrl

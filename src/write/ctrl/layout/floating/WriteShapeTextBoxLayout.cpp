@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -91,10 +92,19 @@ private:
         LayoutUtils::BeginParagraph(context_, direction_, rightToLeft, x_, y_,
                                     limit_ ? &room_ : nullptr);
         LayoutResult result = RESULT_NEXT;
-        std::unique_ptr<ParagraphLayout> paragraph = LayoutUtils::MakeParagraphLayout(
-            context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node), direction_,
-            rightToLeft, !box_.HasChildLayout(), position_, x_, y_, upright_ ? room_ : length_,
-            upright_ ? length_ : room_, result);
+        std::unique_ptr<ParagraphLayout> paragraph =
+            LayoutUtils::MakeParagraphLayout(context_, node,
+                                             {.reader = reader_,
+                                              .tabs = LayoutUtils::GetTabsInfo(context_, node),
+                                              .direction = direction_,
+                                              .rightToLeft = rightToLeft,
+                                              .firstInColumn = !box_.HasChildLayout(),
+                                              .start = position_,
+                                              .x = x_,
+                                              .y = y_,
+                                              .width = upright_ ? room_ : length_,
+                                              .height = upright_ ? length_ : room_},
+                                             result);
         if (result == RESULT_NO_ROOM && paragraph->GetChildCount() == 0 && !box_.HasChildLayout())
             result = ForceLine(*paragraph, rightToLeft);
         if (paragraph->GetChildCount() == 0) {
@@ -125,10 +135,17 @@ private:
     LayoutResult ForceLine(ParagraphLayout& paragraph, bool rightToLeft) {
         const qro_base::ScopedValue single(context_.stopAfterLine, true);
         Seek(position_);
-        return paragraph.Layout(context_, reader_,
-                                LayoutUtils::GetTabsInfo(context_, paragraph.GetParagraphNode()),
-                                direction_, rightToLeft, true, position_, x_, y_,
-                                upright_ ? UNBOUNDED : length_, upright_ ? length_ : UNBOUNDED);
+        return paragraph.Layout(
+            context_, {.reader = reader_,
+                       .tabs = LayoutUtils::GetTabsInfo(context_, paragraph.GetParagraphNode()),
+                       .direction = direction_,
+                       .rightToLeft = rightToLeft,
+                       .firstInColumn = true,
+                       .start = position_,
+                       .x = x_,
+                       .y = y_,
+                       .width = upright_ ? UNBOUNDED : length_,
+                       .height = upright_ ? length_ : UNBOUNDED});
     }
 
     bool PlaceTable() {

@@ -6,10 +6,10 @@ class RunFormatResolver;
 
 namespace qro_write_ctrl {
 
-class LayoutContext;
+class LineContext;
 
 // The width of a character in the run format that the resolver has, in twips.
-float GetCharWidthWithRunFormat(LayoutContext& context,
+float GetCharWidthWithRunFormat(LineContext& context,
                                 const qro_write_filter::RunFormatResolver& resolver, char16_t c);
 
 }  // namespace qro_write_ctrl

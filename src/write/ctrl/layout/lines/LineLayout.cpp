@@ -6,16 +6,17 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/LineContext.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 
 namespace qro_write_ctrl {
 
-using qro_common::JCValue;
+using qro_graphics::Rect;
 using qro_text::ParagraphValue;
 using qro_text::TextDirectionValue;
 
@@ -73,41 +74,36 @@ void LineLayout::AddBlock(WriteLineBlockLayout* block) {
     AddChild(block);
 }
 
-LayoutResult LineLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                                const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                                bool rightToLeft, JCValue::TYPE alignment, int startPosition,
-                                int paragraphStart, float indent, float availableLength, float x,
-                                float y, float width, float height) {
-    const auto origin = context.PushOrigin(x, y);
-    SetX(x);
-    SetY(y);
-    rightToLeft_ = rightToLeft;
+LayoutResult LineLayout::Layout(LineContext& context, const ParagraphText& text, int position,
+                                float indent, const Rect& area) {
+    const DIRECTION direction = text.direction;
+    const auto origin = context.PushOrigin(area.x, area.y);
+    SetX(area.x);
+    SetY(area.y);
+    rightToLeft_ = text.rightToLeft;
     indent_ = indent;
     auto block = std::make_unique<WriteLineBlockLayout>(node_);
     const LayoutResult result =
-        block->Layout(context, reader, tabs, direction, rightToLeft, alignment, startPosition,
-                      paragraphStart, makeTab(indent, availableLength, 0), 0, 0, width, height);
+        block->Layout(context, text, position, makeTab(indent, text.availableLength, 0),
+                      {0, 0, area.width, area.height});
     const FlowAxis axis(direction);
-    const float length = axis.IsUpright() ? height : width;
+    const float length = axis.IsUpright() ? area.height : area.width;
     axis.SetLength(*this, length);
     axis.SetThickness(*this, axis.GetThickness(*block));
     if (direction == TextDirectionValue::BT_LR)
-        block->SetY(height - block->GetHeight() - block->GetY());
-    block->ParaAlignLayoutBounds(alignment, direction, length);
-    if (rightToLeft)
-        LayoutUtils::ChangeLayoutToRTL(*block, direction, width, height);
+        block->SetY(area.height - block->GetHeight() - block->GetY());
+    block->ParaAlignLayoutBounds(text.alignment, direction, length);
+    if (text.rightToLeft)
+        LayoutUtils::ChangeLayoutToRTL(*block, direction, area.width, area.height);
     AddBlock(block.release());
     return result;
 }
 
-LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagraphReader& reader,
-                                          const qro_write_filter::TabsInfo* tabs,
-                                          DIRECTION direction, bool rightToLeft,
-                                          JCValue::TYPE alignment, int startPosition,
-                                          int paragraphStart, float indent, float availableLength,
-                                          float height, AnchorInfo& anchor,
-                                          const std::vector<qro_graphics::Rect>& spans) {
+LayoutResult LineLayout::LayoutLineBlocks(LineContext& context, const ParagraphText& text,
+                                          int position, float indent, float height,
+                                          const std::vector<Rect>& spans) {
     const auto origin = context.PushOrigin(GetX(), GetY());
+    AnchorInfo& anchor = *context.anchors.Top();
     FootNoteLayoutBuilder* const notes = context.footNoteBuilder;
     if (notes)
         notes->GetLineNotes().clear();
@@ -122,16 +118,15 @@ LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagrap
     LayoutResult result = RESULT_NEXT;
     float usedLength = 0;
     float lineHeight = 0;
-    int position = startPosition;
     const int count = static_cast<int>(spans.size());
     for (int index = 0; index < count; ++index) {
-        const qro_graphics::Rect& span = spans[rightToLeft ? count - 1 - index : index];
+        const Rect& span = spans[text.rightToLeft ? count - 1 - index : index];
         const float offset = span.x - lineX;
         const size_t noteCount = notes ? notes->GetLineNotes().size() : 0;
         auto block = std::make_unique<WriteLineBlockLayout>(node_);
-        result = block->Layout(context, reader, tabs, direction, rightToLeft, alignment, position,
-                               paragraphStart, makeTab(indent, availableLength, usedLength), offset,
-                               0, span.width, height);
+        result = block->Layout(context, text, position,
+                               makeTab(indent, text.availableLength, usedLength),
+                               {offset, 0, span.width, height});
         if (result == RESULT_NO_ROOM)
             return result;
         usedLength += span.width;
@@ -144,9 +139,9 @@ LayoutResult LineLayout::LayoutLineBlocks(LayoutContext& context, IWriteParagrap
         }
         lineHeight = std::max(lineHeight, block->GetHeight());
         block->SetX(block->GetX() - offset);
-        block->ParaAlignLayoutBounds(alignment, direction, span.width);
-        if (rightToLeft)
-            LayoutUtils::ChangeLayoutToRTL(*block, direction, span.width, height);
+        block->ParaAlignLayoutBounds(text.alignment, text.direction, span.width);
+        if (text.rightToLeft)
+            LayoutUtils::ChangeLayoutToRTL(*block, text.direction, span.width, height);
         block->SetX(block->GetX() + offset);
         position += block->GetSize();
         AddBlock(block.release());

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "common/JCValue.h"
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/CompositeLayout.h"
 #include "text/formats/ParagraphValue.h"
@@ -12,15 +11,11 @@
 namespace qro_text {
 class ParagraphNode;
 }
-namespace qro_write_filter {
-class TabsInfo;
-}
 
 namespace qro_write_ctrl {
 
-struct AnchorInfo;
-class IWriteParagraphReader;
-class LayoutContext;
+class LineContext;
+struct ParagraphText;
 class WriteLineBlockLayout;
 
 // A line of a paragraph. Its children are blocks: one, or one for each gap between floating
@@ -42,18 +37,13 @@ public:
     void Validate() override { invalid_ = false; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
 
-    // The indent is that of the line from the paragraph's indent origin.
-    LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                        const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                        bool rightToLeft, qro_common::JCValue::TYPE alignment, int startPosition,
-                        int paragraphStart, float indent, float availableLength, float x, float y,
-                        float width, float height);
+    // The text from the position on. The indent is that of the line from the paragraph's indent
+    // origin.
+    LayoutResult Layout(LineContext& context, const ParagraphText& text, int position, float indent,
+                        const qro_graphics::Rect& area);
     // Lays a horizontal line out again where it stands, into the free spans of its page or cell.
-    LayoutResult LayoutLineBlocks(LayoutContext& context, IWriteParagraphReader& reader,
-                                  const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                                  bool rightToLeft, qro_common::JCValue::TYPE alignment,
-                                  int startPosition, int paragraphStart, float indent,
-                                  float availableLength, float height, AnchorInfo& anchor,
+    LayoutResult LayoutLineBlocks(LineContext& context, const ParagraphText& text, int position,
+                                  float indent, float height,
                                   const std::vector<qro_graphics::Rect>& spans);
 
     // Align the blocks in the line, then the line in the height that the paragraph gives it.

@@ -8,13 +8,15 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/ParagraphContext.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -36,25 +38,19 @@ using qro_text::TextDirectionValue;
 // the side at which the first line stands; a right-to-left stack is turned round at the end.
 class ParagraphLayout::LineFlow {
 public:
-    LineFlow(ParagraphLayout& paragraph, LayoutContext& context, IWriteParagraphReader& reader,
-             const qro_write_filter::TabsInfo* tabs, DIRECTION direction, bool rightToLeft,
-             bool firstInColumn, int startPosition, float width, float height)
+    LineFlow(ParagraphLayout& paragraph, ParagraphContext& context, const ParagraphRequest& request,
+             float width)
         : paragraph_(paragraph),
           context_(context),
-          reader_(reader),
-          tabs_(tabs),
-          direction_(direction),
-          axis_(direction),
-          rightToLeft_(rightToLeft),
-          firstInColumn_(firstInColumn),
-          paragraphStart_(NodeUtils::GetAbsStart(paragraph.node_)),
-          position_(std::max(startPosition, paragraphStart_)),
-          isFirst_(LayoutUtils::IsFirstLine(context, paragraph.node_, position_, paragraphStart_)),
+          text_(MakeText(paragraph, context, request)),
+          axis_(text_.direction),
+          firstInColumn_(request.firstInColumn),
+          position_(std::max(request.start, text_.start)),
+          isFirst_(LayoutUtils::IsFirstLine(context, text_.node, position_, text_.start)),
           indents_(context.indentInfo),
           border_(context.borderInfo),
           width_(width),
-          available_(axis_.IsUpright() ? height : width),
-          limit_(axis_.IsUpright() ? width : height),
+          limit_(axis_.IsUpright() ? width : request.height),
           room_(limit_) {
         ReadFormat();
     }
@@ -62,13 +58,13 @@ public:
     bool IsFirst() const { return isFirst_; }
 
     LayoutResult Run(float x, float y) {
-        const float inner = available_ - indents_.left - indents_.right;
+        const float inner = text_.availableLength - indents_.left - indents_.right;
         lineLength_ = inner;
         boxLength_ = border_.leftSpace + inner + border_.rightSpace +
                      (isFirst_ ? std::max(-indents_.firstLine, 0.0f) : 0);
         paragraph_.SetX(x);
         paragraph_.SetY(y);
-        const float boxIndent = direction_ == TextDirectionValue::BT_LR
+        const float boxIndent = text_.direction == TextDirectionValue::BT_LR
                                     ? indents_.right - border_.rightSpace
                                     : indents_.left - border_.leftSpace;
         axis_.SetPosition(paragraph_, axis_.GetPosition(paragraph_) + boxIndent);
@@ -94,9 +90,21 @@ public:
     }
 
 private:
+    static ParagraphText MakeText(const ParagraphLayout& paragraph, const ParagraphContext& context,
+                                  const ParagraphRequest& request) {
+        const auto& format = context.GetFormatResolver().GetParagraphResolver();
+        return {.node = paragraph.node_,
+                .reader = request.reader,
+                .tabs = request.tabs,
+                .direction = request.direction,
+                .rightToLeft = request.rightToLeft,
+                .alignment = format.GetAlign(request.rightToLeft),
+                .start = NodeUtils::GetAbsStart(paragraph.node_),
+                .availableLength = paragraph.availableLength_};
+    }
+
     void ReadFormat() {
         const auto& format = context_.GetFormatResolver().GetParagraphResolver();
-        alignment_ = format.GetAlign(rightToLeft_);
         textAlignment_ = format.GetTextAlign();
         rule_ = format.GetSpacingRule();
         lineValue_ = static_cast<float>(format.GetSpacingLine());
@@ -133,7 +141,7 @@ private:
 
     float CalcSpaceBefore() const {
         const auto& format = context_.GetFormatResolver().GetParagraphResolver();
-        const LayoutContext::PreviousParagraph& previous = context_.previousParagraph;
+        const ParagraphContext::PreviousParagraph& previous = context_.previousParagraph;
         auto space = static_cast<float>(format.GetSpacingBeforeValue());
         // Of the spaces between two paragraphs only the greater one shows.
         const auto* compatibility = context_.GetCompatSettings();
@@ -157,7 +165,7 @@ private:
     }
 
     void RecordParagraph() {
-        LayoutContext::PreviousParagraph& record = context_.previousParagraph;
+        ParagraphContext::PreviousParagraph& record = context_.previousParagraph;
         record.layout = &paragraph_;
         record.interrupted = false;
         record.contextualSpacing = contextualSpacing_;
@@ -186,7 +194,7 @@ private:
         return Interrupt();
     }
 
-    int GetEnd() const { return paragraphStart_ + static_cast<int>(paragraph_.node_.GetSize()); }
+    int GetEnd() const { return text_.start + static_cast<int>(paragraph_.node_.GetSize()); }
 
     void ForgetLineNotes() {
         if (context_.footNoteBuilder)
@@ -234,7 +242,7 @@ private:
         if (line->GetSize() == 0) {
             // There is nothing left to show.
             ForgetLineNotes();
-            result = reader_.IsEnd() ? RESULT_END : RESULT_NEXT;
+            result = text_.reader.IsEnd() ? RESULT_END : RESULT_NEXT;
             return false;
         }
 
@@ -252,7 +260,7 @@ private:
         const float before = extent_;
         extent_ += lineHeight;
         room_ -= lineHeight;
-        line->LineAlignLayoutBounds(GetLineAlignment(lineHeight), direction_, rule_, multiple_,
+        line->LineAlignLayoutBounds(GetLineAlignment(lineHeight), text_.direction, rule_, multiple_,
                                     usesGrid_, lineHeight);
         axis_.SetOffset(*line, before);
 
@@ -270,8 +278,8 @@ private:
             paragraph_.SetFlag(HAS_ANCHORS);
         if (context_.line.hasInlineObject)
             paragraph_.SetFlag(HAS_INLINE_OBJECT);
-        if (rightToLeft_) {
-            LayoutUtils::ChangeLayoutToRTL(*line, direction_, paragraph_.GetWidth(),
+        if (text_.rightToLeft) {
+            LayoutUtils::ChangeLayoutToRTL(*line, text_.direction, paragraph_.GetWidth(),
                                            paragraph_.GetHeight());
         }
         line->SetEndedByBreakMark(context_.line.endedByBreakMark);
@@ -290,21 +298,22 @@ private:
     }
 
     LayoutResult BuildLine(LineLayout& line) {
-        const float start = direction_ == TextDirectionValue::BT_LR ? border_.rightSpace
-                                                                    : border_.leftSpace + indent_;
+        const float start = text_.direction == TextDirectionValue::BT_LR
+                                ? border_.rightSpace
+                                : border_.leftSpace + indent_;
         const float length = lineLength_ - indent_;
         const float room = limit_ - extent_;
         const bool upright = axis_.IsUpright();
-        const LayoutResult result = line.Layout(
-            context_, reader_, tabs_, direction_, rightToLeft_, alignment_, position_,
-            paragraphStart_, indent_ + indents_.left, available_, upright ? extent_ : start,
-            upright ? start : extent_, upright ? room : length, upright ? length : room);
-        line.TextAlignLayoutBounds(textAlignment_, direction_);
+        const qro_graphics::Rect area = upright ? qro_graphics::Rect(extent_, start, room, length)
+                                                : qro_graphics::Rect(start, extent_, length, room);
+        const LayoutResult result =
+            line.Layout(context_, text_, position_, indent_ + indents_.left, area);
+        line.TextAlignLayoutBounds(textAlignment_, text_.direction);
         return result;
     }
 
     float CalcHeight(const LineLayout& line) const {
-        return CalcLineLayoutHeight(line, direction_, rule_, lineValue_, pitch_, multiple_);
+        return CalcLineLayoutHeight(line, text_.direction, rule_, lineValue_, pitch_, multiple_);
     }
 
     // Lays the line out again around floating objects: those that stand beside it already, and
@@ -312,7 +321,7 @@ private:
     // block has to move down.
     LayoutResult LayoutAfter(LineLayout& line, float& lineHeight, LayoutResult result) {
         AnchorInfo* const anchor = context_.anchors.Top();
-        LayoutContext::LineInfo& record = context_.line;
+        LineContext::LineInfo& record = context_.line;
         const bool splittable = LayoutUtils::IsLineSplittable(context_);
         if (!anchor || (!splittable && record.anchoredCount == 0 && record.skippedCount == 0))
             return result;
@@ -326,16 +335,14 @@ private:
                 line.GetWidth(), left, top, left + line.GetWidth() - 1,
                 top + lineHeight + spaceAfter - 1, *anchor, context_.clearingBreak, lineHeight);
         }
-        const auto rebuild = [&](LayoutContext::LineInfo::Pass pass) {
+        const auto rebuild = [&](LineContext::LineInfo::Pass pass) {
             record.pass = pass;
             if (spans) {
-                result = line.LayoutLineBlocks(context_, reader_, tabs_, direction_, rightToLeft_,
-                                               alignment_, position_, paragraphStart_,
-                                               indent_ + indents_.left, available_,
-                                               limit_ - extent_, *anchor, *spans);
+                result = line.LayoutLineBlocks(context_, text_, position_, indent_ + indents_.left,
+                                               limit_ - extent_, *spans);
                 paragraph_.SetFlag(DECORATED);
                 if (line.GetChildCount() > 0)
-                    line.TextAlignLayoutBounds(textAlignment_, direction_);
+                    line.TextAlignLayoutBounds(textAlignment_, text_.direction);
             } else {
                 ForgetLineNotes();
                 line.RemoveAll();
@@ -345,13 +352,13 @@ private:
         };
 
         if (record.anchoredCount > 0) {
-            rebuild(LayoutContext::LineInfo::AFTER_ANCHORS);
+            rebuild(LineContext::LineInfo::AFTER_ANCHORS);
             if (result != RESULT_NO_ROOM && ExistContentShapeAboveLine(*anchor, line))
                 return RESULT_REDO_PAGE;
         }
         if (result != RESULT_NO_ROOM &&
             (record.skippedCount > 0 || (spans && record.anchoredCount == 0)))
-            rebuild(LayoutContext::LineInfo::INTO_BLOCKS);
+            rebuild(LineContext::LineInfo::INTO_BLOCKS);
         LayoutNonContentShape();
         if (line.GetChildCount() > 0)
             lineHeight = CalcHeight(line);
@@ -412,7 +419,7 @@ private:
         using qro_text_ctrl::IParagraphReader;
         if (!context_.inCell)
             return spaceAfter_;
-        const int state = reader_.CheckState();
+        const int state = text_.reader.CheckState();
         if (state != IParagraphReader::STATE_CLEARED && state != IParagraphReader::STATE_END)
             return spaceAfter_;
         context_.previousParagraph.spaceAfter = 0;
@@ -433,7 +440,7 @@ private:
             return 0;
         if (result == RESULT_END || result == RESULT_SECTION_BREAK)
             return border_.bottomSpace;
-        const qro_text::CompositeNode* top = reader_.GetTop();
+        const qro_text::CompositeNode* top = text_.reader.GetTop();
         const bool isLast = result == RESULT_PARAGRAPH_BREAK && top &&
                             position_ + line.GetSize() >=
                                 NodeUtils::GetAbsStart(*top) + static_cast<int>(top->GetSize());
@@ -489,9 +496,10 @@ private:
         const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();
         for (size_t index = 0; index < notes.size(); ++index) {
             const float before = builder->GetAreaExtent();
-            const bool fits = axis_.IsUpright()
-                                  ? builder->Layout(*notes[index], direction_, 0, room_, width)
-                                  : builder->Layout(*notes[index], direction_, 0, width, room_);
+            const bool fits =
+                axis_.IsUpright()
+                    ? builder->Layout(*notes[index], text_.direction, 0, room_, width)
+                    : builder->Layout(*notes[index], text_.direction, 0, width, room_);
             if (fits) {
                 room_ -= builder->GetAreaExtent() - before;
                 continue;
@@ -522,7 +530,7 @@ private:
                 result = RESULT_NEXT;
                 return false;
             default:
-                return reader_.GetState() != qro_text_ctrl::IParagraphReader::STATE_TABLE;
+                return text_.reader.GetState() != qro_text_ctrl::IParagraphReader::STATE_TABLE;
         }
     }
 
@@ -531,7 +539,7 @@ private:
             return;
         if (isFirst_)
             MoveHangingLines();
-        if (IsRightToLeftStack(direction_)) {
+        if (IsRightToLeftStack(text_.direction)) {
             for (int index = 0; LineLayout* line = paragraph_.GetLine(index); ++index)
                 line->SetX(paragraph_.GetWidth() - line->GetX() - line->GetWidth());
             paragraph_.SetX(paragraph_.GetX() - paragraph_.GetWidth());
@@ -550,35 +558,30 @@ private:
             start = std::min(start, axis_.GetPosition(*line));
             end = std::max(end, axis_.GetPosition(*line) + axis_.GetLength(*line));
         }
-        if (direction_ == TextDirectionValue::BT_LR) {
+        if (text_.direction == TextDirectionValue::BT_LR) {
             paragraph_.SetHeight(std::max(paragraph_.GetHeight(), end));
             return;
         }
-        start -= rightToLeft_ ? border_.rightSpace : border_.leftSpace;
-        if (rightToLeft_ ? start <= 0 : start >= 0)
+        start -= text_.rightToLeft ? border_.rightSpace : border_.leftSpace;
+        if (text_.rightToLeft ? start <= 0 : start >= 0)
             return;
         axis_.SetPosition(paragraph_,
-                          axis_.GetPosition(paragraph_) + (rightToLeft_ ? -start : start));
+                          axis_.GetPosition(paragraph_) + (text_.rightToLeft ? -start : start));
         for (int index = 0; LineLayout* line = paragraph_.GetLine(index); ++index)
             axis_.SetPosition(*line, axis_.GetPosition(*line) - start);
     }
 
     ParagraphLayout& paragraph_;
-    LayoutContext& context_;
-    IWriteParagraphReader& reader_;
-    const qro_write_filter::TabsInfo* const tabs_;
-    const DIRECTION direction_;
+    ParagraphContext& context_;
+    const ParagraphText text_;
     const FlowAxis axis_;
-    const bool rightToLeft_;
     const bool firstInColumn_;
-    const int paragraphStart_;
     int position_;
     const bool isFirst_;
-    const LayoutContext::ParagraphIndentInfo indents_;
-    LayoutContext::ParagraphBorderInfo& border_;
+    const ParagraphContext::ParagraphIndentInfo indents_;
+    ParagraphContext::ParagraphBorderInfo& border_;
 
     // The format.
-    JCValue::TYPE alignment_ = JCValue::LEFT;
     ParagraphValue::TextAlign textAlignment_ = ParagraphValue::ALIGN_AUTO;
     int rule_ = ParagraphFormat::RULE_AUTO;
     float lineValue_ = 0;
@@ -592,10 +595,9 @@ private:
     int numberingIndex_ = -1;
 
     const float width_;
-    const float available_;  // along the lines
-    const float limit_;      // across them
-    float room_;             // what is left of it for more lines
-    float lineLength_ = 0;   // between the indents
+    const float limit_;     // across the lines
+    float room_;            // what is left of it for more lines
+    float lineLength_ = 0;  // between the indents
     float boxLength_ = 0;
     float indent_ = 0;  // of the current line
     float extent_ = 0;  // of the lines so far
@@ -620,25 +622,20 @@ float ParagraphLayout::GetContentWidth(bool includeTrailing) const {
     return width;
 }
 
-LayoutResult ParagraphLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                                     const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                                     bool rightToLeft, bool firstInColumn, int startPosition,
-                                     float x, float y, float width, float height) {
+LayoutResult ParagraphLayout::Layout(ParagraphContext& context, const ParagraphRequest& request) {
     constexpr float MINIMUM_WIDTH = 20;
-    if (width < 0)
-        width = MINIMUM_WIDTH;
+    const float width = request.width < 0 ? MINIMUM_WIDTH : request.width;
     RemoveAll();
-    direction_ = direction;
-    availableLength_ = FlowAxis(direction).IsUpright() ? height : width;
+    direction_ = request.direction;
+    availableLength_ = FlowAxis(direction_).IsUpright() ? request.height : width;
     spaceAfter_ = 0;
-    reader.rtlParagraph = rightToLeft;
-    SetFlag(RIGHT_TO_LEFT, rightToLeft);
-    SetFlag(VERTICAL, TextDirectionValue::IsVertical(direction));
+    request.reader.rtlParagraph = request.rightToLeft;
+    SetFlag(RIGHT_TO_LEFT, request.rightToLeft);
+    SetFlag(VERTICAL, TextDirectionValue::IsVertical(direction_));
     SetFlag(COMPLETE);
-    LineFlow flow(*this, context, reader, tabs, direction, rightToLeft, firstInColumn,
-                  startPosition, width, height);
+    LineFlow flow(*this, context, request, width);
     SetFlag(HAS_FIRST_LINE, flow.IsFirst());
-    return flow.Run(x, y);
+    return flow.Run(request.x, request.y);
 }
 
 void ParagraphLayout::SetTextSelectionArea() {

@@ -10,15 +10,12 @@
 namespace qro_text {
 class ParagraphNode;
 }
-namespace qro_write_filter {
-class TabsInfo;
-}
 
 namespace qro_write_ctrl {
 
-class IWriteParagraphReader;
-class LayoutContext;
 class LineLayout;
+class ParagraphContext;
+struct ParagraphRequest;
 
 // A paragraph, or the part of one that stands in one column, cell or note. Its children are lines.
 class ParagraphLayout final : public qro_ctrl::CompositeLayout {
@@ -26,13 +23,13 @@ public:
     using DIRECTION = qro_text::TextDirectionValue::DIRECTION;
 
     enum Flag : uint32_t {
-        COMPLETE = 1u << 0,        // reaches the paragraph's end
-        DECORATED = 1u << 1,       // bordered, or laid out around floating objects: never reused
+        COMPLETE = 1u << 0,   // reaches the paragraph's end
+        DECORATED = 1u << 1,  // bordered, or laid out around floating objects: never reused
         INVALID = 1u << 2,
         HAS_BORDER = 1u << 3,
-        OPENS_BORDER = 1u << 4,    // draws the upper edge
-        CLOSES_BORDER = 1u << 5,   // draws the lower edge
-        HAS_ANCHORS = 1u << 6,     // of floating objects
+        OPENS_BORDER = 1u << 4,   // draws the upper edge
+        CLOSES_BORDER = 1u << 5,  // draws the lower edge
+        HAS_ANCHORS = 1u << 6,    // of floating objects
         HAS_INLINE_OBJECT = 1u << 7,
         HAS_SPACE_AFTER = 1u << 8,
         HAS_FIRST_LINE = 1u << 9,
@@ -66,13 +63,8 @@ public:
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
 
-    // The place is the corner of the free area at which lines start to follow each other: the top
-    // left one, or for a right-to-left stack of lines the top right one. `firstInColumn` tells that
-    // nothing stands above the paragraph. RESULT_NO_ROOM without a line means that nothing fits.
-    LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                        const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                        bool rightToLeft, bool firstInColumn, int startPosition, float x, float y,
-                        float width, float height);
+    // RESULT_NO_ROOM without a line means that nothing fits.
+    LayoutResult Layout(ParagraphContext& context, const ParagraphRequest& request);
 
     qro_text::ParagraphNode& GetParagraphNode() const { return node_; }
     LineLayout* GetLine(int index) const;

@@ -7,7 +7,8 @@
 #include "base/characters/CharacterType.h"
 #include "text/TextUtils.h"
 #include "text/nodes/Node.h"
-#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LineContext.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -41,15 +42,16 @@ WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Re
     : builder_(builder),
       context_(builder.context_),
       request_(request),
+      paragraph_(request.paragraph),
       gaps_(builder.gaps_),
       compressesPunctuation_(
           context_.GetDocument().GetDocProperties().GetCharacterSpacingControl() !=
           qro_write::DocProperties::DO_NOT_COMPRESS),
       lineEdges_(context_.GetDocument().GetDocProperties()),
-      layout_(std::make_unique<WriteTextLayout>(request.paragraph)),
+      layout_(std::make_unique<WriteTextLayout>(request.paragraph.node)),
       pen_(MakePenSettings(), request.tab),
-      limit_(request.width) {
-    layout_->SetStart(request.start - request.paragraphStart);
+      limit_(request.area.width) {
+    layout_->SetStart(request.start - request.paragraph.start);
     gaps_.justifiable = gaps_.spaceCount = 0;
     gaps_.spaceWidth = gaps_.compressibleWidth = 0;
     gaps_.lastSpace = -1;
@@ -59,7 +61,7 @@ WriteTextLayoutBuilder::Fitter::Fitter(WriteTextLayoutBuilder& builder, const Re
 std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Fit(LayoutResult& result) {
     Step step = GO_ON;
     while (step == GO_ON &&
-           TextMeasure::ReadCodePoint(request_.reader, info_, nodeType_, runChanged_))
+           TextMeasure::ReadCodePoint(paragraph_.reader, info_, nodeType_, runChanged_))
         step = AddCharacter();
     if (step == ABANDON)
         return nullptr;
@@ -69,7 +71,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Fit(LayoutResul
             EndAt(numberEnd_);
         } else {
             lineEnd_ = previous_;
-            if (result_ == RESULT_NEXT && request_.reader.IsEnd())
+            if (result_ == RESULT_NEXT && paragraph_.reader.IsEnd())
                 result_ = RESULT_END;
         }
     }
@@ -79,7 +81,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Fit(LayoutResul
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddCharacter() {
     if (IsTabOrBreak(nodeType_)) {
         info_.flags &= ~DIRECTION_FLAGS;
-        if (request_.rightToLeft)
+        if (paragraph_.rightToLeft)
             info_.flags |= DIRECTION_FLAGS;
     }
     current_ = {.pos = info_.pos,
@@ -111,7 +113,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddCharacte
 bool WriteTextLayoutBuilder::Fitter::IsForeign() {
     if (request_.stop >= 0 && request_.stop <= info_.pos)
         return true;
-    const qro_text::Node* run = request_.reader.GetRunNode();
+    const qro_text::Node* run = paragraph_.reader.GetRunNode();
     if (run == runNode_ || !run)
         return false;
     runNode_ = run;
@@ -143,7 +145,7 @@ bool WriteTextLayoutBuilder::Fitter::CheckSeparateLayout() {
         numberEnd_ = {};
         return false;
     }
-    const bool mayBeInNumber = sameDirection ? request_.numberLabel && request_.rightToLeft
+    const bool mayBeInNumber = sameDirection ? request_.numberLabel && paragraph_.rightToLeft
                                              : info_.HasFlag(CharInfo::RIGHT_TO_LEFT);
     if (mayBeInNumber && IsDigit(previous_.code) && info_.code <= 0xFFFF &&
         TextUtils::IsNumberSeparator(
@@ -225,7 +227,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
         context_.lineFull = true;
     else if (!SqueezePunctuation(compressibleWidth))
         return EndFullLine(breaksAnywhere && !stays);
-    if (request_.alignment == JCValue::BOTH && IsJustified(info_.code))
+    if (paragraph_.alignment == JCValue::BOTH && IsJustified(info_.code))
         ++gaps_.justifiable;
 
     RunLayoutInfo& run = runs_.back();
@@ -241,7 +243,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
 
 // Spaces hang over the end of the line, unless they run against the paragraph's direction.
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSpace(float advance) {
-    if (info_.HasFlag(CharInfo::RIGHT_TO_LEFT) == request_.rightToLeft) {
+    if (info_.HasFlag(CharInfo::RIGHT_TO_LEFT) == paragraph_.rightToLeft) {
         if (gaps_.leadingWhitespace)
             gaps_.lastLeadingWhitespace = info_.pos;
         if (!gaps_.inSpaces)
@@ -284,7 +286,7 @@ void WriteTextLayoutBuilder::Fitter::CloseSpaceRun() {
 
 void WriteTextLayoutBuilder::Fitter::CalcDistributeCharCount() {
     const bool againstLine = info_.HasFlag(CharInfo::RIGHT_TO_LEFT) && spaceCount_ == 0;
-    if (request_.alignment == JCValue::DISTRIBUTE && !info_.HasFlag(CharInfo::SHAPED) &&
+    if (paragraph_.alignment == JCValue::DISTRIBUTE && !info_.HasFlag(CharInfo::SHAPED) &&
         !againstLine)
         ++gaps_.justifiable;
 }
@@ -327,16 +329,16 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
         result_ = RESULT_END;
         return EndAt(previous_);
     }
-    return request_.height < 0 ? EndAt(previous_) : GO_ON;
+    return request_.area.height < 0 ? EndAt(previous_) : GO_ON;
 }
 
 // Waits while the layout is paused.
 bool WriteTextLayoutBuilder::Fitter::IsStopped() const {
-    if (context_.mode != LayoutContext::ORDINARY)
+    if (context_.GetMode() != LineContext::ORDINARY)
         return false;
     const WriteDocumentSession& session = context_.GetSession();
     while (session.GetLayoutStatus() == LAYOUT_PAUSED)
-        std::this_thread::sleep_for(std::chrono::microseconds(context_.pausePollInterval));
+        std::this_thread::sleep_for(std::chrono::microseconds(context_.GetPausePollInterval()));
     return session.GetLayoutStatus() == LAYOUT_FORCE_STOP;
 }
 
@@ -395,13 +397,13 @@ bool WriteTextLayoutBuilder::Fitter::CalcReshapedText() {
     for (; clusters_.size() >= 2; clusters_.pop_back()) {
         const Cluster& start = clusters_[clusters_.size() - 2];
         const int end = clusters_.back().pos;
-        request_.reader.Clear();
-        if (!request_.reader.Init(start.pos, end - start.pos))
+        paragraph_.reader.Clear();
+        if (!paragraph_.reader.Init(start.pos, end - start.pos))
             return false;
         pen_.x = start.x;
         int index = start.index - 1;
         CharLayoutInfo last;
-        while (TextMeasure::ReadCodePoint(request_.reader, info_, nodeType_, runChanged_) &&
+        while (TextMeasure::ReadCodePoint(paragraph_.reader, info_, nodeType_, runChanged_) &&
                info_.pos < end) {
             if (runChanged_)
                 UpdateRunFormat();

@@ -26,25 +26,6 @@ class FloatingContainerLayout;
 // ends the text. Positions count from the start of the text.
 class WriteTextLayoutBuilder::Fitter {
 public:
-    struct Request {
-        qro_text::ParagraphNode& paragraph;
-        IWriteParagraphReader& reader;
-        const qro_write_filter::TabsInfo* tabs;
-        DIRECTION direction;
-        qro_common::JCValue::TYPE alignment;
-        bool rightToLeft;
-        int start;  // in the story, as is the stop
-        int paragraphStart;
-        TabInfo& tab;
-        float x;
-        float y;
-        float width;
-        float height;
-        bool numberLabel;
-        int stop;
-        float fontScale;
-    };
-
     Fitter(WriteTextLayoutBuilder& builder, const Request& request);
 
     // Null when the text belongs whole on the next line.
@@ -157,8 +138,9 @@ private:
     void HandOverNotes();
 
     WriteTextLayoutBuilder& builder_;
-    LayoutContext& context_;
+    LineContext& context_;
     const Request& request_;
+    const ParagraphText& paragraph_;
     Gaps gaps_;  // the builder's, until the text is finished
     const bool compressesPunctuation_;
     const LineEdges lineEdges_;

@@ -5,7 +5,8 @@
 
 #include "text/TextUtils.h"
 #include "text/measure/RunFontsMetrics.h"
-#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LineContext.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
@@ -26,14 +27,14 @@ TextPen::Settings WriteTextLayoutBuilder::Fitter::MakePenSettings() const {
     settings.balance = context_.GetCompatSpaceWidth();
     settings.gridPitch = context_.charGridPitch;
     settings.fillsGrid = context_.snapToCharGrid;
-    settings.tabs = request_.tabs;
+    settings.tabs = paragraph_.tabs;
     settings.numberLabel = request_.numberLabel;
     return settings;
 }
 
 void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
     const RunMeasure& run =
-        builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), request_.reader,
+        builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), paragraph_.reader,
                                    nodeType_, request_.fontScale, info_);
     current_.code = info_.code;
     pen_.BeginRun(run);
@@ -61,7 +62,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
 
     const bool endsPage = result_ == RESULT_PAGE_BREAK || result_ == RESULT_SECTION_BREAK ||
                           result_ == RESULT_COLUMN_BREAK;
-    if (height > request_.height && !endsPage && !context_.stopAfterLine)
+    if (height > request_.area.height && !endsPage && !context_.stopAfterLine)
         result_ = RESULT_NO_ROOM;
     else
         HandOverNotes();
@@ -88,11 +89,11 @@ void WriteTextLayoutBuilder::Fitter::CountGaps() {
         CloseSpaceRun();
     }
     int count = 0;
-    if (!request_.numberLabel && request_.alignment == JCValue::BOTH) {
+    if (!request_.numberLabel && paragraph_.alignment == JCValue::BOTH) {
         // What ends the line isn't widened.
         const bool endsJustified = result_ != RESULT_NEXT_ITEM && IsJustified(last.code);
         count = std::max(gaps_.justifiable - endsJustified, 0);
-    } else if (!request_.numberLabel && request_.alignment == JCValue::DISTRIBUTE)
+    } else if (!request_.numberLabel && paragraph_.alignment == JCValue::DISTRIBUTE)
         count = std::max(gaps_.justifiable - 1, 0);
     layout_->SetAlignCount(count);
 }
@@ -138,10 +139,10 @@ float WriteTextLayoutBuilder::Fitter::CalcLayoutHeight(float ascent, float desce
 }
 
 void WriteTextLayoutBuilder::Fitter::SetTextLayoutBounds(float height) {
-    qro_graphics::Rect bounds(request_.x, request_.y, pen_.x, height);
-    if (TextDirectionValue::IsVertical(request_.direction)) {
+    qro_graphics::Rect bounds(request_.area.x, request_.area.y, pen_.x, height);
+    if (TextDirectionValue::IsVertical(paragraph_.direction)) {
         std::swap(bounds.width, bounds.height);
-        if (request_.direction == TextDirectionValue::BT_LR)
+        if (paragraph_.direction == TextDirectionValue::BT_LR)
             bounds.y -= pen_.x;
         else
             bounds.x -= height;

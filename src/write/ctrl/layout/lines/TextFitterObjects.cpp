@@ -7,11 +7,12 @@
 #include "drawing/model/Shape.h"
 #include "text/nodes/LineBreakNode.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/LineContext.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
@@ -48,11 +49,11 @@ bool WrapsText(ShapePositionValue::WrapType wrapType) {
 // Tabs.
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
-    const TextPen::TabStep step = pen_.MeasureTab(request_.reader.GetRunNode());
+    const TextPen::TabStep step = pen_.MeasureTab(paragraph_.reader.GetRunNode());
     float limit = limit_;
     // Stops outside the paragraph pull the text after them.
     if (step.stop && static_cast<float>(step.stop->GetPosition()) >= request_.tab.rightLimit)
-        limit = std::max(limit, request_.tab.tabLimit - request_.x);
+        limit = std::max(limit, request_.tab.tabLimit - request_.area.x);
     if (pen_.x + step.width > limit && previous_.pos >= 0)
         return EndAt(previous_);
     limit_ = limit;
@@ -71,7 +72,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddShape() {
     runs_.back().usedFonts.Add();
-    auto& node = static_cast<ShapeNode&>(*request_.reader.GetRunNode());
+    auto& node = static_cast<ShapeNode&>(*paragraph_.reader.GetRunNode());
     qro_write::DrawingContainer* drawing = context_.GetDrawingContainer();
     qro_drawing::Shape* shape = drawing ? drawing->FindShape(node.GetShapeId()) : nullptr;
     if (!shape || node.GetShapePosition().GetHidden())
@@ -94,7 +95,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInlineSh
     const qro_graphics::Insets& extent = layout->GetLayoutExtent();
     float width = extent.left + layout->GetWidth() + extent.right;
     float height = extent.top + layout->GetHeight() + extent.bottom;
-    if (TextDirectionValue::IsVertical(request_.direction))
+    if (TextDirectionValue::IsVertical(paragraph_.direction))
         std::swap(width, height);
     pen_.AlignToGrid();
     if (pen_.x + width > limit_) {
@@ -120,7 +121,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInlineSh
 // line has been built once, and the line is then built again beside them.
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloatingShape(
     FloatingContainerLayout& container, ShapeNode& node, qro_drawing::Shape& shape) {
-    using LineInfo = LayoutContext::LineInfo;
+    using LineInfo = LineContext::LineInfo;
     if (AnchorInfo* anchor = context_.anchors.Top())
         anchor->characterX = context_.origins.Top().x + pen_.x;
 
@@ -153,7 +154,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloating
 }
 
 void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& container) {
-    LayoutContext::LineInfo& line = context_.line;
+    LineContext::LineInfo& line = context_.line;
     if (line.metCount > 0) {
         line.skippedCount = line.metCount;
         line.metCount = 0;
@@ -172,7 +173,7 @@ void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& contai
 // Notes.
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteReference() {
-    const auto& node = static_cast<const qro_write::NoteRefNode&>(*request_.reader.GetRunNode());
+    const auto& node = static_cast<const qro_write::NoteRefNode&>(*paragraph_.reader.GetRunNode());
     Note& note = *node.GetNote();
     if (!node.GetCustomMark())
         UpdateNoteNumber(note);
@@ -225,7 +226,7 @@ void WriteTextLayoutBuilder::Fitter::AddMark(char16_t mark) {
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddLineBreak() {
-    const auto& node = static_cast<const qro_text::LineBreakNode&>(*request_.reader.GetRunNode());
+    const auto& node = static_cast<const qro_text::LineBreakNode&>(*paragraph_.reader.GetRunNode());
     if (node.GetBrClear() == qro_text::NodeValue::CLEAR_ALL)
         result_ = RESULT_CLEARING_BREAK;
     AddMark(TextPen::LINE_BREAK_MARK);
@@ -263,7 +264,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSectionB
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddPageBreak() {
-    const auto& node = static_cast<const qro_write::PageBreakNode&>(*request_.reader.GetRunNode());
+    const auto& node =
+        static_cast<const qro_write::PageBreakNode&>(*paragraph_.reader.GetRunNode());
     if (context_.breaksIgnored || (context_.pageBreaksSuppressed && !node.GetPageBreak()))
         return AddInvisible();
     AddMark(TextPen::BREAK_MARK);
@@ -280,15 +282,15 @@ bool WriteTextLayoutBuilder::Fitter::DoNotApplyPageBreak() const {
         return true;
     const bool isMark = nodeType_ == qro_text::NODE_PARAGRAPH_BREAK;
     const bool isAnchor = nodeType_ == qro_text::NODE_SHAPE &&
-                          static_cast<const ShapeNode&>(*request_.reader.GetRunNode())
+                          static_cast<const ShapeNode&>(*paragraph_.reader.GetRunNode())
                                   .GetShapePosition()
                                   .GetWrapType() != ShapePositionValue::INLINE;
     if (markKept_ || !(isMark || isAnchor))
         return false;
-    const qro_text::ParagraphNode* paragraph = request_.reader.GetParagraphNode();
+    const qro_text::ParagraphNode* paragraph = paragraph_.reader.GetParagraphNode();
     const int end =
         qro_text::NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize());
-    return end < static_cast<int>(request_.reader.GetRoot()->GetSize());
+    return end < static_cast<int>(paragraph_.reader.GetRoot()->GetSize());
 }
 
 }  // namespace qro_write_ctrl

@@ -12,9 +12,10 @@
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/NumberingSpaceNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
-#include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/LineContext.h"
 #include "write/ctrl/layout/lines/CopiedFormats.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/WriteMathLayout.h"
 #include "write/ctrl/layout/lines/WriteMathTextLayoutBuilder.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
@@ -49,7 +50,7 @@ struct LabelFormats {
 
 // The formats of a list number: those of the paragraph's mark, with what the level of the list
 // says.
-LabelFormats resolveFormatForNumbering(LayoutContext& context,
+LabelFormats resolveFormatForNumbering(LineContext& context,
                                        const qro_text::ParagraphNode& paragraph,
                                        const NumberingFormat& level) {
     const qro_write::FormatManager& formats = context.GetFormatManager();
@@ -99,20 +100,15 @@ LabelFormats resolveFormatForNumbering(LayoutContext& context,
 // that runs upwards is turned round at the end.
 class WriteLineBlockLayout::Filler {
 public:
-    Filler(WriteLineBlockLayout& block, LayoutContext& context, IWriteParagraphReader& reader,
-           const qro_write_filter::TabsInfo* tabs, DIRECTION direction, JCValue::TYPE alignment,
-           int startPosition, int paragraphStart, TabInfo tab, float length, float thickness)
+    Filler(WriteLineBlockLayout& block, LineContext& context, const ParagraphText& text,
+           int startPosition, TabInfo tab, float length, float thickness)
         : block_(block),
-          paragraph_(static_cast<qro_text::ParagraphNode&>(*block.GetNode())),
           context_(context),
-          reader_(reader),
+          text_(text),
+          reader_(text.reader),
           builder_(context.GetTextLayoutBuilder()),
-          tabs_(tabs),
-          direction_(direction),
-          axis_(direction),
-          alignment_(alignment),
+          axis_(text.direction),
           startPosition_(startPosition),
-          paragraphStart_(paragraphStart),
           tab_(tab),
           length_(length),
           thickness_(thickness),
@@ -135,7 +131,7 @@ private:
     // The number of a list item stands in front of its first line.
     void AddNumbering() {
         if (!context_.numberingContext ||
-            !LayoutUtils::IsFirstLine(context_, paragraph_, startPosition_, paragraphStart_))
+            !LayoutUtils::IsFirstLine(context_, text_.node, startPosition_, text_.start))
             return;
         const qro_write::Document& document = context_.GetDocument();
         const qro_write::NumberingManager& numbering = document.GetNumberingManager();
@@ -147,9 +143,9 @@ private:
         if (levelIndex < 0)
             return;
         const NumberingFormat& level = *numbering.GetNumberingFormats().Get(levelIndex);
-        const LabelFormats formats = resolveFormatForNumbering(context_, paragraph_, level);
+        const LabelFormats formats = resolveFormatForNumbering(context_, text_.node, level);
         AddLabel(NumberingFormatUtils::CreateNumberingNode(document, *context_.numberingContext,
-                                                           reference, levelIndex, paragraphStart_,
+                                                           reference, levelIndex, text_.start,
                                                            formats.paragraph, formats.run),
                  level.GetJustification());
         AddLabel(NumberingFormatUtils::CreateNumberingSpaceNode(level.GetSuffix(),
@@ -167,14 +163,25 @@ private:
         reader_.Init(*label, *label);
 
         const bool isSpace = label->GetNodeType() == qro_text::NODE_NUMBERING_SPACE;
-        auto& text = static_cast<qro_text::ParagraphNode&>(*label->GetChildNode(0));
+        const ParagraphText text{
+            .node = static_cast<qro_text::ParagraphNode&>(*label->GetChildNode(0)),
+            .reader = reader_,
+            .tabs = text_.tabs,
+            .direction = text_.direction,
+            .rightToLeft = text_.rightToLeft,
+            .alignment = text_.alignment,
+            .start = 0,
+            .availableLength = text_.availableLength};
         const int size = static_cast<int>(label->GetSize());
         LayoutResult result = RESULT_NEXT_ITEM;
         for (int position = 0; position < size && result == RESULT_NEXT_ITEM;) {
-            std::unique_ptr<WriteTextLayout> item(
-                builder_.Build(text, reader_, tabs_, direction_, alignment_, block_.rightToLeft_,
-                               position, 0, tab_, axis_.GetLength(block_), 0,
-                               isSpace ? remaining_ : UNBOUNDED, thickness_, true, result));
+            std::unique_ptr<WriteTextLayout> item(builder_.Build(
+                {.paragraph = text,
+                 .start = position,
+                 .tab = tab_,
+                 .area = {axis_.GetLength(block_), 0, isSpace ? remaining_ : UNBOUNDED, thickness_},
+                 .numberLabel = true},
+                result));
             if (!item || item->GetSize() == 0)
                 break;
             position += item->GetSize();
@@ -275,9 +282,11 @@ private:
     std::unique_ptr<LineBlockItemLayout> BuildText(WriteTextLayoutBuilder& builder, int position,
                                                    LayoutResult& result) {
         return std::unique_ptr<LineBlockItemLayout>(
-            builder.Build(paragraph_, reader_, tabs_, direction_, alignment_, block_.rightToLeft_,
-                          position, paragraphStart_, tab_, axis_.GetLength(block_), 0, remaining_,
-                          thickness_, false, result));
+            builder.Build({.paragraph = text_,
+                           .start = position,
+                           .tab = tab_,
+                           .area = {axis_.GetLength(block_), 0, remaining_, thickness_}},
+                          result));
     }
 
     std::unique_ptr<LineBlockItemLayout> BuildEquation(int position, LayoutResult& result) {
@@ -285,15 +294,14 @@ private:
             mathTextBuilder_.emplace(context_, WriteTextLayoutBuilder::MATH);
         mathTextBuilder_->Reset();
         const float fontSize = context_.GetFormatResolver().GetRunResolver().GetSize();
-        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, tab_, tabs_, direction_,
-                                               alignment_, block_.rightToLeft_);
+        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_, tab_);
         qro_math_ctrl::MathLayoutBuilder& builder = context_.GetMathLayoutBuilder();
         builder.reset();
         int mathResult = RESULT_NEXT_ITEM;
         std::unique_ptr<LineBlockItemLayout> item;
-        if (auto* layout = builder.Build(
-                paragraph_, reader_, position, paragraphStart_, &textBuilder, direction_, 0,
-                fontSize, axis_.GetLength(block_), 0, remaining_, thickness_, mathResult)) {
+        if (auto* layout = builder.Build(text_.node, reader_, position, text_.start, &textBuilder,
+                                         text_.direction, 0, fontSize, axis_.GetLength(block_), 0,
+                                         remaining_, thickness_, mathResult)) {
             result = static_cast<LayoutResult>(mathResult);
             item = std::make_unique<WriteMathLayout>(layout);
         } else {
@@ -307,9 +315,10 @@ private:
     // another one follows.
     void CalcChildAlignCount(LineBlockItemLayout& item, LineBlockItemLayout* previous,
                              int spaceCount) {
-        if (previous && (alignment_ == JCValue::BOTH || alignment_ == JCValue::DISTRIBUTE)) {
+        if (previous &&
+            (text_.alignment == JCValue::BOTH || text_.alignment == JCValue::DISTRIBUTE)) {
             if (getEnd(*previous) > builder_.GetJustifyStart()) {
-                const int gaps = alignment_ == JCValue::BOTH
+                const int gaps = text_.alignment == JCValue::BOTH
                                      ? spaceCount
                                      : CountDistributedGaps(item, *previous, spaceCount);
                 previous->SetAlignCount(previous->GetAlignCount() + gaps);
@@ -352,23 +361,23 @@ private:
         SpreadFreeSpace();
         axis_.SetPosition(block_, axis_.GetPosition(block_) + lineStart_);
 
-        if (direction_ == TextDirectionValue::BT_LR) {
+        if (text_.direction == TextDirectionValue::BT_LR) {
             for (int index = 0; index < block_.GetChildCount(); ++index) {
                 LineBlockItemLayout& item = *block_.GetChild(index);
                 item.SetY(block_.GetHeight() - item.GetY() - item.GetHeight());
             }
         }
         if (block_.rightToLeft_)
-            block_.AlignChildrenForRTL(direction_);
+            block_.AlignChildrenForRTL(text_.direction);
         else if (block_.hasRightToLeftContent_)
-            block_.AlignChildrenForLTR(direction_);
+            block_.AlignChildrenForLTR(text_.direction);
     }
 
     // Justified and distributed text fills the line.
     void SpreadFreeSpace() {
         const bool justified =
-            alignment_ == JCValue::BOTH && alignCount_ != 0 && block_.mayBeJustified_;
-        if ((!justified && alignment_ != JCValue::DISTRIBUTE) || block_.GetParagraphEquation())
+            text_.alignment == JCValue::BOTH && alignCount_ != 0 && block_.mayBeJustified_;
+        if ((!justified && text_.alignment != JCValue::DISTRIBUTE) || block_.GetParagraphEquation())
             return;
         const int first = block_.numberingItemCount_;
         const float length = length_ - lineStart_;
@@ -400,17 +409,13 @@ private:
     }
 
     WriteLineBlockLayout& block_;
-    qro_text::ParagraphNode& paragraph_;
-    LayoutContext& context_;
+    LineContext& context_;
+    const ParagraphText& text_;
     IWriteParagraphReader& reader_;
     WriteTextLayoutBuilder& builder_;
     std::optional<WriteTextLayoutBuilder> mathTextBuilder_;
-    const qro_write_filter::TabsInfo* const tabs_;
-    const DIRECTION direction_;
     const FlowAxis axis_;
-    const JCValue::TYPE alignment_;
     const int startPosition_;
-    const int paragraphStart_;
     TabInfo tab_;
     const float length_;
     const float thickness_;
@@ -437,19 +442,16 @@ int WriteLineBlockLayout::GetSize() const {
     return first ? getEnd(*GetChild(GetChildCount() - 1)) - first->GetPos() : 0;
 }
 
-LayoutResult WriteLineBlockLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                                          const qro_write_filter::TabsInfo* tabs,
-                                          DIRECTION direction, bool rightToLeft,
-                                          JCValue::TYPE alignment, int startPosition,
-                                          int paragraphStart, TabInfo tab, float x, float y,
-                                          float width, float height) {
-    const auto origin = context.PushOrigin(x, y);
-    SetX(x);
-    SetY(y);
-    rightToLeft_ = rightToLeft;
-    const bool upright = TextDirectionValue::IsVertical(direction);
-    return Filler(*this, context, reader, tabs, direction, alignment, startPosition, paragraphStart,
-                  tab, upright ? height : width, upright ? width : height)
+LayoutResult WriteLineBlockLayout::Layout(LineContext& context, const ParagraphText& text,
+                                          int position, TabInfo tab,
+                                          const qro_graphics::Rect& area) {
+    const auto origin = context.PushOrigin(area.x, area.y);
+    SetX(area.x);
+    SetY(area.y);
+    rightToLeft_ = text.rightToLeft;
+    const bool upright = TextDirectionValue::IsVertical(text.direction);
+    return Filler(*this, context, text, position, tab, upright ? area.height : area.width,
+                  upright ? area.width : area.height)
         .Run();
 }
 

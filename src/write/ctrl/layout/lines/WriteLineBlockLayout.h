@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/JCValue.h"
+#include "common/graphics/Rect.h"
 #include "ctrl/layout/LineBlockLayout.h"
 #include "text/formats/ParagraphValue.h"
 #include "write/ctrl/layout/LayoutTypes.h"
@@ -9,15 +10,12 @@
 namespace qro_text {
 class ParagraphNode;
 }
-namespace qro_write_filter {
-class TabsInfo;
-}
 
 namespace qro_write_ctrl {
 
-class IWriteParagraphReader;
-class LayoutContext;
+class LineContext;
 class M2VParam;
+struct ParagraphText;
 class WriteMathLayout;
 
 // A line, or the part of one between two floating objects. Its children are text, equations, and at
@@ -37,11 +35,9 @@ public:
     const char* GetName() const override { return "WriteLineBlockLayout"; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
 
-    LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
-                        const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                        bool rightToLeft, qro_common::JCValue::TYPE alignment, int startPosition,
-                        int paragraphStart, TabInfo tab, float x, float y, float width,
-                        float height);
+    // The text from the position on.
+    LayoutResult Layout(LineContext& context, const ParagraphText& text, int position, TabInfo tab,
+                        const qro_graphics::Rect& area);
 
     // Places the block within its line or span, which has that length.
     void ParaAlignLayoutBounds(qro_common::JCValue::TYPE alignment, DIRECTION direction,

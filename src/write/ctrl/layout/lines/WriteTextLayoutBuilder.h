@@ -1,22 +1,14 @@
 #pragma once
 
 #include "base/NonCopyable.h"
-#include "common/JCValue.h"
-#include "text/formats/TextDirectionValue.h"
+#include "common/graphics/Rect.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
 
-namespace qro_text {
-class ParagraphNode;
-}
-namespace qro_write_filter {
-class TabsInfo;
-}
-
 namespace qro_write_ctrl {
 
-class IWriteParagraphReader;
-class LayoutContext;
+class LineContext;
+struct ParagraphText;
 struct TabInfo;
 class WriteTextLayout;
 
@@ -24,27 +16,30 @@ class WriteTextLayout;
 // a line block, and each Build adds a text to it.
 class WriteTextLayoutBuilder : public qro_base::NonCopyable {
 public:
-    using DIRECTION = qro_text::TextDirectionValue::DIRECTION;
-
     enum Mode : int {
         PARAGRAPH = 0,
         MATH = 3  // the text of an equation
     };
 
-    WriteTextLayoutBuilder(LayoutContext& context, Mode mode);
+    struct Request {
+        const ParagraphText& paragraph;
+        int start;  // in the story, as is the stop
+        TabInfo& tab;
+        // The place in the line block, and what the block has left.
+        qro_graphics::Rect area;
+        bool numberLabel = false;
+        int stop = -1;  // the text ends before it, unless that is -1
+        float fontScale = 1;
+    };
+
+    WriteTextLayoutBuilder(LineContext& context, Mode mode);
     ~WriteTextLayoutBuilder() override;
 
     void Reset();
 
-    // The text that starts at the position; the caller owns it. Null when there is nothing to read,
-    // or when the text belongs whole on the next line. x and y are its place in the line block, the
-    // width is what the block has left. The text ends before `stopPosition`, unless that is -1.
-    WriteTextLayout* Build(qro_text::ParagraphNode& paragraph, IWriteParagraphReader& reader,
-                           const qro_write_filter::TabsInfo* tabs, DIRECTION direction,
-                           qro_common::JCValue::TYPE alignment, bool rightToLeft, int startPosition,
-                           int paragraphStart, TabInfo& tab, float x, float y, float width,
-                           float height, bool numberLabel, LayoutResult& result,
-                           int stopPosition = -1, float fontScale = 1);
+    // Null when there is nothing to read, or when the text belongs whole on the next line. The
+    // caller owns the text.
+    WriteTextLayout* Build(const Request& request, LayoutResult& result);
 
     // The line block so far.
 
@@ -82,7 +77,7 @@ private:
         float trailingWidth = 0;
     };
 
-    LayoutContext& context_;
+    LineContext& context_;
     const Mode mode_;
     RunMeasurer measurer_;
 

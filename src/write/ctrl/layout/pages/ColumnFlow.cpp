@@ -13,6 +13,7 @@
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -261,10 +262,18 @@ std::unique_ptr<ParagraphLayout> ColumnLayout::Flow::MakeParagraph(qro_text::Par
         anchor_->paragraphY = context_.origins.Top().y + stack.y;
 
     const qro_base::ScopedValue notesDeferred(context_.notesDeferred, frame_ != nullptr);
-    return LayoutUtils::MakeParagraphLayout(
-        context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node), direction, rightToLeft,
-        column_.GetChildCount() == 0, position_, stack.x, stack.y, upright ? room : stack.maxWidth,
-        upright ? stack.maxHeight : room, result);
+    return LayoutUtils::MakeParagraphLayout(context_, node,
+                                            {.reader = reader_,
+                                             .tabs = LayoutUtils::GetTabsInfo(context_, node),
+                                             .direction = direction,
+                                             .rightToLeft = rightToLeft,
+                                             .firstInColumn = column_.GetChildCount() == 0,
+                                             .start = position_,
+                                             .x = stack.x,
+                                             .y = stack.y,
+                                             .width = upright ? room : stack.maxWidth,
+                                             .height = upright ? stack.maxHeight : room},
+                                            result);
 }
 
 ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
@@ -327,9 +336,16 @@ LayoutResult ColumnLayout::Flow::ForceLine(ParagraphLayout& paragraph) {
     Seek(position_);
     const bool upright = TextDirectionValue::IsVertical(direction_);
     const LayoutResult result = paragraph.Layout(
-        context_, reader_, LayoutUtils::GetTabsInfo(context_, paragraph.GetParagraphNode()),
-        direction_, paragraph.HasFlag(ParagraphLayout::RIGHT_TO_LEFT), true, position_, stack_.x,
-        stack_.y, upright ? UNBOUNDED : stack_.maxWidth, upright ? stack_.maxHeight : UNBOUNDED);
+        context_, {.reader = reader_,
+                   .tabs = LayoutUtils::GetTabsInfo(context_, paragraph.GetParagraphNode()),
+                   .direction = direction_,
+                   .rightToLeft = paragraph.HasFlag(ParagraphLayout::RIGHT_TO_LEFT),
+                   .firstInColumn = true,
+                   .start = position_,
+                   .x = stack_.x,
+                   .y = stack_.y,
+                   .width = upright ? UNBOUNDED : stack_.maxWidth,
+                   .height = upright ? stack_.maxHeight : UNBOUNDED});
     context_.stopAfterLine = false;
     return result;
 }

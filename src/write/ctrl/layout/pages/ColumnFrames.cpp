@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/model/formats/FormatManager.h"
@@ -109,10 +110,16 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceDropCap(qro_text::ParagraphNod
         const qro_base::ScopedValue previous(context_.previousParagraph, paragraphBeforeFrame_);
         LayoutUtils::ResolveIndents(context_, rightToLeft);
         const bool upright = TextDirectionValue::IsVertical(direction_);
-        result = trial.Layout(context_, reader_, LayoutUtils::GetTabsInfo(context_, node),
-                              direction_, rightToLeft, column_.GetChildCount() == 0, position_,
-                              stack_.x, stack_.y, upright ? UNBOUNDED : stack_.maxWidth,
-                              upright ? stack_.maxHeight : UNBOUNDED);
+        result = trial.Layout(context_, {.reader = reader_,
+                                         .tabs = LayoutUtils::GetTabsInfo(context_, node),
+                                         .direction = direction_,
+                                         .rightToLeft = rightToLeft,
+                                         .firstInColumn = column_.GetChildCount() == 0,
+                                         .start = position_,
+                                         .x = stack_.x,
+                                         .y = stack_.y,
+                                         .width = upright ? UNBOUNDED : stack_.maxWidth,
+                                         .height = upright ? stack_.maxHeight : UNBOUNDED});
     }
     if (result == RESULT_REDO_PAGE)
         return result;

@@ -10,6 +10,7 @@
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
@@ -119,10 +120,19 @@ private:
         const float left = x_;
         const float top = y_;
         LayoutResult result = RESULT_NEXT;
-        std::unique_ptr<ParagraphLayout> paragraph = LayoutUtils::MakeParagraphLayout(
-            context_, node, reader_, LayoutUtils::GetTabsInfo(context_, node),
-            TextDirectionValue::LR_TB, rightToLeft, false, position_, x_, y_, width_, room_,
-            result);
+        std::unique_ptr<ParagraphLayout> paragraph =
+            LayoutUtils::MakeParagraphLayout(context_, node,
+                                             {.reader = reader_,
+                                              .tabs = LayoutUtils::GetTabsInfo(context_, node),
+                                              .direction = TextDirectionValue::LR_TB,
+                                              .rightToLeft = rightToLeft,
+                                              .firstInColumn = false,
+                                              .start = position_,
+                                              .x = x_,
+                                              .y = y_,
+                                              .width = width_,
+                                              .height = room_},
+                                             result);
         x_ = left;
         if (paragraph->GetChildCount() == 0) {
             LayoutUtils::ForgetParagraph(context_, *paragraph);

@@ -38,7 +38,6 @@ void applyGrid(LayoutContext& context, const SectionProperties& properties) {
                             context.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS;
     context.charGridPitch =
         characters ? static_cast<float>(std::max(context.gridCharPitch, 0)) : 0.0f;
-    context.charGridHalfPitch = context.charGridPitch / 2;
     context.snapToCharGrid = context.gridType == SectionProperties::GRID_SNAP_TO_CHARACTERS;
 }
 

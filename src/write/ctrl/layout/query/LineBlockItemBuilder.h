@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/layout/query/LayoutParamContext.h"
 #include "write/ctrl/layout/lines/TextWalker.h"
 
 namespace qro_drawing_ctrl {

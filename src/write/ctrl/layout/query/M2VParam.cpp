@@ -318,9 +318,9 @@ void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
 void M2VParam::MakeResultForMath() {
     const AbstractLayout& equation = *context.hitChain.back();
     reverse = static_cast<const qro_text_ctrl::LineBlockItemLayout&>(equation).IsReverse();
-    const qro_text::Node* node = equation.GetNode();
-    const bool isBehind = node && GetOffset() == qro_text::NodeUtils::GetAbsStart(*node) +
-                                                     static_cast<int>(node->GetSize()) + 1;
+    const qro_text::Node* paragraph = equation.GetNode();
+    const bool isBehind = paragraph && GetOffset() == qro_text::NodeUtils::GetAbsStart(*paragraph) +
+                                                          equation.GetPos() + equation.GetSize();
     const FlowAxis axis(context.GetTextFlow());
     SetCaret(equation, isBehind ? std::trunc(axis.GetLength(equation)) : 0);
 }

@@ -4,7 +4,7 @@
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/M2VParam.h"
 #include "ctrl/layout/NavigationKey.h"
-#include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/layout/query/LayoutParamContext.h"
 #include "write/ctrl/session/Range.h"
 
 namespace qro_ctrl {

@@ -40,20 +40,20 @@ void askCell(FloatingContainerLayout& cell, M2VParam& query) {
 }  // namespace
 
 bool TableLayoutRef::Contains(qro_ctrl::M2VParam& param) {
-    return table_.Contains(param);
+    return table_->Contains(param);
 }
 
 void TableLayoutRef::ModelToView(qro_ctrl::M2VParam& param) {
     auto& query = static_cast<M2VParam&>(param);
-    const PushedNode node(query.context.GetFormatResolver(), table_.GetNode());
+    const PushedNode node(query.context.GetFormatResolver(), table_->GetNode());
     const auto origin = query.context.PushOrigin(*this);
-    if (AbstractLayout* row = query.FindChild(table_))
+    if (AbstractLayout* row = query.FindChild(*table_))
         query.Enter(*row);
 }
 
 RowLayout* RowsLayoutRef::FindRow(qro_ctrl::M2VParam& param) const {
     for (int index = firstRow_; index <= lastRow_; ++index) {
-        RowLayout* row = table_.GetRow(index);
+        RowLayout* row = table_->GetRow(index);
         for (int column = 0; CellLayout* cell = row ? row->GetCell(column) : nullptr; ++column) {
             // The piece of a row beside these rows shows the merged cells that reach into it.
             if (cell->lastRowIndex <= lastRow_ && cell->Contains(param))
@@ -75,13 +75,13 @@ void RowsLayoutRef::ModelToView(qro_ctrl::M2VParam& param) {
     qro_graphics::Point& place = query.context.origin;
     // Rows are placed in the whole table.
     const qro_base::ScopedValue origin(
-        place, place + qro_graphics::Point(GetX(), GetY() - table_.GetRow(firstRow_)->GetY()));
+        place, place + qro_graphics::Point(GetX(), GetY() - table_->GetRow(firstRow_)->GetY()));
     query.Enter(*row);
 }
 
 void CrossTableLayoutRef::ModelToView(qro_ctrl::M2VParam& param) {
     auto& query = static_cast<M2VParam&>(param);
-    const PushedNode node(query.context.GetFormatResolver(), table_.GetNode());
+    const PushedNode node(query.context.GetFormatResolver(), table_->GetNode());
     const auto origin = query.context.PushOrigin(*this);
     if (AbstractLayout* rows = query.FindChild(*this))
         query.Enter(*rows);

@@ -2,7 +2,7 @@
 
 #include "common/graphics/Point.h"
 #include "ctrl/layout/V2MParam.h"
-#include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/layout/query/LayoutParamContext.h"
 #include "write/ctrl/session/WriteSelection.h"
 
 namespace qro_write_ctrl {

@@ -12,6 +12,7 @@
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
@@ -228,9 +229,18 @@ std::unique_ptr<ParagraphLayout> CellFlow::MakeParagraph(qro_text::ParagraphNode
         context_, static_cast<const qro_write::TableNode&>(table), node);
     if (!upright_)
         anchor_.paragraphY = anchor_.originY + y_;
-    return LayoutUtils::MakeParagraphLayout(
-        context_, node, reader_, tabs, direction_, rightToLeft, isFirst, position_, x_, y_,
-        upright_ ? UNBOUNDED : textWidth_, upright_ ? room_ : GetRoom(), result);
+    return LayoutUtils::MakeParagraphLayout(context_, node,
+                                            {.reader = reader_,
+                                             .tabs = tabs,
+                                             .direction = direction_,
+                                             .rightToLeft = rightToLeft,
+                                             .firstInColumn = isFirst,
+                                             .start = position_,
+                                             .x = x_,
+                                             .y = y_,
+                                             .width = upright_ ? UNBOUNDED : textWidth_,
+                                             .height = upright_ ? room_ : GetRoom()},
+                                            result);
 }
 
 std::unique_ptr<ParagraphLayout> CellFlow::TakeFinishedParagraph() {

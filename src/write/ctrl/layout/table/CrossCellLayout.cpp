@@ -20,13 +20,14 @@
 
 namespace qro_write_ctrl {
 
-CrossCellLayout::CrossCellLayout(RowLayout& row, CellLayout& cell, CrossCellLayout* previous)
+CrossCellLayout::CrossCellLayout(RowLayout& row, std::shared_ptr<CellLayout> cell,
+                                 CrossCellLayout* previous)
     : FloatingContainerLayout(2),
       row_(row),
-      cell_(cell),
+      cell_(std::move(cell)),
       previous_(previous),
-      nextPosition_(cell.GetPos()) {
-    SetTextDirection(cell.GetTextDirection());
+      nextPosition_(cell_->GetPos()) {
+    SetTextDirection(cell_->GetTextDirection());
 }
 
 CrossCellLayout::~CrossCellLayout() {
@@ -34,11 +35,11 @@ CrossCellLayout::~CrossCellLayout() {
 }
 
 int CrossCellLayout::GetPos() const {
-    return GetChildCount() > 0 ? CompositeLayout::GetPos() : cell_.GetPos() + cell_.GetSize();
+    return GetChildCount() > 0 ? CompositeLayout::GetPos() : cell_->GetPos() + cell_->GetSize();
 }
 
 qro_text::Node* CrossCellLayout::GetNode() const {
-    return cell_.GetNode();
+    return cell_->GetNode();
 }
 
 void CrossCellLayout::RemoveChildren(int from) {
@@ -71,8 +72,8 @@ LayoutResult CrossCellLayout::Layout(LayoutContext& context, IWriteParagraphRead
                                      float available) {
     const auto origin = context.PushOrigin(GetX(), GetY());
     // The cell may reach down from a row above.
-    const qro_filter::PushedNode row(context.GetFormatResolver(), cell_.GetCellNode().GetParent());
-    const qro_filter::PushedNode cell(context.GetFormatResolver(), &cell_.GetCellNode());
+    const qro_filter::PushedNode row(context.GetFormatResolver(), cell_->GetCellNode().GetParent());
+    const qro_filter::PushedNode cell(context.GetFormatResolver(), &cell_->GetCellNode());
 
     LayoutResult result = RESULT_NEXT;
     bool goesOn = true;
@@ -85,7 +86,7 @@ LayoutResult CrossCellLayout::Layout(LayoutContext& context, IWriteParagraphRead
     if (goesOn && unfinishedTable_)
         goesOn = ContinueTable(context, reader, available, result);
     if (goesOn && FindChildBlockIndex(0, nextPosition_) >= 0) {
-        CellFlow flow(context, reader, cell_, *this, available);
+        CellFlow flow(context, reader, *cell_, *this, available);
         result = flow.Run(nextPosition_);
         nextPosition_ = flow.GetPosition();
         unfinishedTable_ = flow.GetUnfinishedTable();
@@ -98,7 +99,7 @@ LayoutResult CrossCellLayout::Layout(LayoutContext& context, IWriteParagraphRead
     }
     end_ = nextBlockIndex_ < 0;
     if (GetChildCount() > 0)
-        SetHeight(cell_.topInset + GetContentHeight() + cell_.bottomInset);
+        SetHeight(cell_->topInset + GetContentHeight() + cell_->bottomInset);
     return result;
 }
 
@@ -108,11 +109,11 @@ bool CrossCellLayout::ContinueTable(LayoutContext& context, IWriteParagraphReade
     TableLayout& table = previous.GetTableLayout();
     auto part = std::make_unique<CrossTableLayoutRef>(table, &previous);
     part->SetX(previous.GetX());
-    part->SetY(cell_.topInset);
+    part->SetY(cell_->topInset);
     {
         reader.Clear();
         const qro_filter::PushedNode pushed(context.GetFormatResolver(), &table.GetTableNode());
-        part->Reference(context, reader, available - cell_.topInset);
+        part->Reference(context, reader, available - cell_->topInset);
         reader.Clear();
     }
     const bool complete = part->IsComplete();
@@ -129,7 +130,7 @@ bool CrossCellLayout::ContinueTable(LayoutContext& context, IWriteParagraphReade
         auto* layout = new FloatingTableLayout(part.release());
         layout->SetAllowOverlap(floating.AllowOverlap());
         layout->SetX(floating.GetX());
-        layout->SetY(cell_.topInset);
+        layout->SetY(cell_->topInset);
         AddFloatingTableLayout(table.GetTableNode(), layout);
         unfinishedTable_ = layout;
     } else {
@@ -145,8 +146,8 @@ bool CrossCellLayout::ContinueTable(LayoutContext& context, IWriteParagraphReade
 }
 
 int CrossCellLayout::FindChildBlockIndex(int from, int position) const {
-    for (int index = std::max(from, 0); index < cell_.GetChildCount(); ++index) {
-        const qro_ctrl::AbstractLayout& block = *cell_.GetChild(index);
+    for (int index = std::max(from, 0); index < cell_->GetChildCount(); ++index) {
+        const qro_ctrl::AbstractLayout& block = *cell_->GetChild(index);
         if (block.GetPos() + block.GetSize() > position)
             return index;
     }

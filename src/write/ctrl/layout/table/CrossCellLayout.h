@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 
@@ -14,7 +16,7 @@ class RowLayout;
 class CrossCellLayout final : public FloatingContainerLayout {
 public:
     // The piece before, null for the first one, is looked at only during layout.
-    CrossCellLayout(RowLayout& row, CellLayout& cell, CrossCellLayout* previous);
+    CrossCellLayout(RowLayout& row, std::shared_ptr<CellLayout> cell, CrossCellLayout* previous);
     ~CrossCellLayout() override;
 
     int GetPos() const override;
@@ -36,7 +38,7 @@ public:
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader, float available);
 
     RowLayout& GetRowLayout() const { return row_; }
-    CellLayout& GetCellLayout() const { return cell_; }
+    CellLayout& GetCellLayout() const { return *cell_; }
     // The cell's child with which the next piece goes on, -1 when nothing is left.
     int GetNextBlockIndex() const { return nextBlockIndex_; }
     bool IsEnd() const { return end_; }
@@ -50,7 +52,7 @@ private:
     int FindChildBlockIndex(int from, int position) const;
 
     RowLayout& row_;
-    CellLayout& cell_;
+    std::shared_ptr<CellLayout> cell_;  // with its table
     CrossCellLayout* previous_;
     int nextBlockIndex_ = -1;
     bool end_ = false;

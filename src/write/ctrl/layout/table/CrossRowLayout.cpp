@@ -189,7 +189,8 @@ private:
     }
 
     CrossCellLayout& AddCell(CellLayout& cell, CrossCellLayout* previous) {
-        auto* part = new CrossCellLayout(row_, cell, previous);
+        auto* part = new CrossCellLayout(
+            row_, std::shared_ptr<CellLayout>(table_.shared_from_this(), &cell), previous);
         piece_.AddChild(part);
         part->SetWidth(cell.GetWidth());
         return *part;

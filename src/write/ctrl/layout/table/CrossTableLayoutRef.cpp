@@ -24,7 +24,7 @@ class CrossTableLayoutRef::Filler {
 public:
     Filler(CrossTableLayoutRef& part, LayoutContext& context, float available)
         : part_(part),
-          table_(part.table_),
+          table_(*part.table_),
           context_(context),
           available_(available),
           pageStart_(context.pageStart) {
@@ -343,18 +343,21 @@ private:
 };
 
 CrossTableLayoutRef::CrossTableLayoutRef(TableLayout& table, CrossTableLayoutRef* previous)
-    : CompositeLayout(1), table_(table), previous_(previous), continuation_(previous != nullptr) {}
+    : CompositeLayout(1),
+      table_(table.shared_from_this()),
+      previous_(previous),
+      continuation_(previous != nullptr) {}
 
 int CrossTableLayoutRef::GetPos() const {
-    return table_.GetPos();
+    return table_->GetPos();
 }
 
 int CrossTableLayoutRef::GetSize() const {
-    return table_.GetSize();
+    return table_->GetSize();
 }
 
 qro_text::Node* CrossTableLayoutRef::GetNode() const {
-    return table_.GetNode();
+    return table_->GetNode();
 }
 
 void CrossTableLayoutRef::Reference(LayoutContext& context, IWriteParagraphReader& reader,

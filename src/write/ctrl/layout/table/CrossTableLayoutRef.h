@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "ctrl/layout/CompositeLayout.h"
 
 namespace qro_write_ctrl {
@@ -14,8 +16,7 @@ class TableLayout;
 // rows and pieces of rows.
 class CrossTableLayoutRef final : public qro_ctrl::CompositeLayout {
 public:
-    // The table belongs to the view. The part before, null for the first one, is looked at only
-    // while this one is filled.
+    // The part before, null for the first one, is looked at only while this one is filled.
     CrossTableLayoutRef(TableLayout& table, CrossTableLayoutRef* previous);
 
     CrossTableLayoutRef* Clone() const override { return nullptr; }
@@ -41,7 +42,7 @@ public:
     // Also tells the context that the page isn't empty any more.
     void AddChild(LayoutContext& context, qro_ctrl::AbstractLayout* child);
 
-    TableLayout& GetTableLayout() const { return table_; }
+    TableLayout& GetTableLayout() const { return *table_; }
     // Whether this isn't the table's first part.
     bool IsContinuation() const { return continuation_; }
     // Whether the table's last row has been placed.
@@ -53,7 +54,7 @@ private:
 
     static bool IsInBody(const LayoutContext& context);
 
-    TableLayout& table_;
+    std::shared_ptr<TableLayout> table_;
     CrossTableLayoutRef* previous_;
     bool continuation_;
     bool complete_ = false;

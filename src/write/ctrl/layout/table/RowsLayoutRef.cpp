@@ -9,21 +9,24 @@
 namespace qro_write_ctrl {
 
 RowsLayoutRef::RowsLayoutRef(TableLayout& table, int firstRow, int lastRow, bool repeatedHeader)
-    : table_(table), firstRow_(firstRow), lastRow_(lastRow), repeatedHeader_(repeatedHeader) {
+    : table_(table.shared_from_this()),
+      firstRow_(firstRow),
+      lastRow_(lastRow),
+      repeatedHeader_(repeatedHeader) {
     UpdateBounds();
 }
 
 int RowsLayoutRef::GetPos() const {
-    return table_.GetRow(firstRow_)->GetPos();
+    return table_->GetRow(firstRow_)->GetPos();
 }
 
 int RowsLayoutRef::GetSize() const {
-    const RowLayout& last = *table_.GetRow(lastRow_);
+    const RowLayout& last = *table_->GetRow(lastRow_);
     return last.GetPos() + last.GetSize() - GetPos();
 }
 
 qro_text::Node* RowsLayoutRef::GetNode() const {
-    return table_.GetNode();
+    return table_->GetNode();
 }
 
 void RowsLayoutRef::Scan(qro_ctrl::LayoutScanner& scanner) {
@@ -31,7 +34,7 @@ void RowsLayoutRef::Scan(qro_ctrl::LayoutScanner& scanner) {
         return;
     scanner.ScanStarted(*this);
     for (int index = firstRow_; index <= lastRow_; ++index)
-        table_.GetRow(index)->Scan(scanner);
+        table_->GetRow(index)->Scan(scanner);
     scanner.ScanEnded(*this);
 }
 
@@ -45,7 +48,7 @@ void RowsLayoutRef::UpdateBounds() {
     float width = 0;
     float height = 0;
     for (int index = firstRow_; index <= lastRow_; ++index) {
-        const RowLayout& row = *table_.GetRow(index);
+        const RowLayout& row = *table_->GetRow(index);
         if (row.hidden)
             continue;
         x = std::min(x, row.GetX());

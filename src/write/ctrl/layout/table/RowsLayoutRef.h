@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "ctrl/layout/AbstractLayout.h"
 
 namespace qro_write_ctrl {
@@ -10,7 +12,7 @@ class TableLayout;
 // Places whole rows of a table in the part of it that stands on one page.
 class RowsLayoutRef final : public qro_ctrl::AbstractLayout {
 public:
-    // Takes over the extent of the rows, first to last. The table belongs to the view.
+    // Takes over the extent of the rows, first to last.
     RowsLayoutRef(TableLayout& table, int firstRow, int lastRow, bool repeatedHeader);
 
     RowsLayoutRef* Clone() const override { return nullptr; }
@@ -24,7 +26,7 @@ public:
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
 
-    TableLayout& GetTableLayout() const { return table_; }
+    TableLayout& GetTableLayout() const { return *table_; }
     int GetFirstRow() const { return firstRow_; }
     int GetLastRow() const { return lastRow_; }
     // Takes away rows at the end.
@@ -37,7 +39,7 @@ private:
     RowLayout* FindRow(qro_ctrl::M2VParam& param) const;
     void UpdateBounds();
 
-    TableLayout& table_;
+    std::shared_ptr<TableLayout> table_;
     int firstRow_;
     int lastRow_;
     bool repeatedHeader_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "common/Storage.h"
@@ -27,8 +28,10 @@ class IWriteParagraphReader;
 class LayoutContext;
 class RowLayout;
 
-// A whole table, as if pages had no end. The view keeps it; pages show it through references.
-class TableLayout final : public qro_ctrl::CompositeLayout {
+// A whole table, as if pages had no end. Pages show it through references, which share it with the
+// view: when the view replaces it, those pages keep what they show.
+class TableLayout final : public qro_ctrl::CompositeLayout,
+                          public std::enable_shared_from_this<TableLayout> {
 public:
     explicit TableLayout(qro_write::TableNode& node);
 

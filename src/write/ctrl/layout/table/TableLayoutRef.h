@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "ctrl/layout/AbstractLayout.h"
 
 namespace qro_write_ctrl {
@@ -9,7 +11,7 @@ class TableLayout;
 // Places a whole table on a page, in a cell or in a note.
 class TableLayoutRef final : public qro_ctrl::AbstractLayout {
 public:
-    // Takes over the table's size. The table belongs to the view.
+    // Takes over the table's size.
     explicit TableLayoutRef(TableLayout& table);
     TableLayoutRef(const TableLayoutRef&) = default;
 
@@ -27,10 +29,10 @@ public:
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
 
-    TableLayout& GetTableLayout() const { return table_; }
+    TableLayout& GetTableLayout() const { return *table_; }
 
 private:
-    TableLayout& table_;
+    std::shared_ptr<TableLayout> table_;
     bool invalid_ = false;
 };
 

@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/lines/LayoutParamContext.h"
+#include "write/ctrl/layout/query/LayoutParamContext.h"
 
 #include "common/renderer/CompatSpaceWidth.h"
 #include "drawing/model/AutoShape.h"

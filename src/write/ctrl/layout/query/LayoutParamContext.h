@@ -35,8 +35,8 @@ class RunMeasurer;
 class WriteDocumentSession;
 class WriteLineBlockLayout;
 
-// How far a query has come on its way down the layout tree, and what it met there. Queries change no
-// layout. Lengths are twips.
+// How far a query has come on its way down the layout tree, and what it met there. Queries change
+// no layout. Lengths are twips.
 class LayoutParamContext : public qro_base::NonCopyable {
 public:
     // A character or object of a line, with its place.
@@ -56,9 +56,9 @@ public:
         uint32_t character = 0;
         int charType = 0;
         int kind = CHARACTER;
-        int pos = -1;  // in the story
+        int pos = -1;                                // in the story
         qro_ctrl::AbstractLayout* layout = nullptr;  // of a shape in the line; not owned
-        int objectId = -1;  // its z-order
+        int objectId = -1;                           // its z-order
         bool rightToLeft = false;
         float ascent = 0;
         float descent = 0;

@@ -1,0 +1,41 @@
+#include "write/ctrl/layout/PassContext.h"
+
+#include "common/renderer/CompatSpaceWidth.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/settings/DocProperties.h"
+
+namespace qro_write_ctrl {
+
+PassContext::PassContext(WriteDocumentSession& session, Mode mode)
+    : mode(mode),
+      session_(session),
+      document_(*session.GetDocument()),
+      view_(*session.GetDocumentView()),
+      bodyNode_(document_.GetMainStory()->GetRootNode()),
+      compatSettings_(document_.GetDocProperties().GetCompatibilityProperties()) {
+    if (compatSettings_ && compatSettings_->GetBalanceSingleByteDoubleByteWidth())
+        compatSpaceWidth_ = std::make_unique<qro_renderer::CompatSpaceWidth>();
+}
+
+PassContext::~PassContext() = default;
+
+qro_write::FormatManager& PassContext::GetFormatManager() const {
+    return document_.GetFormatManager();
+}
+
+qro_renderer::FontSizeStorage& PassContext::GetFontSizeStorage() const {
+    return view_.GetFontSizeStorage();
+}
+
+ParagraphTabsCacheManager& PassContext::GetTabsCache() const {
+    return view_.GetTabsCacheManager();
+}
+
+bool PassContext::IsSkipHidden() const {
+    return document_.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
+}
+
+}  // namespace qro_write_ctrl

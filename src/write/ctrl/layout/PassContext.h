@@ -1,0 +1,68 @@
+#pragma once
+
+#include <memory>
+
+#include "base/NonCopyable.h"
+#include "write/model/Forward.h"
+
+namespace qro_renderer {
+class CompatSpaceWidth;
+class FontSizeStorage;
+}  // namespace qro_renderer
+namespace qro_text {
+class CompositeNode;
+}
+
+namespace qro_write_ctrl {
+
+class ParagraphTabsCacheManager;
+class WriteDocumentSession;
+class WriteDocumentView;
+
+// What is fixed for a pass: the document with its settings, and how the pass is to run.
+class PassContext : public qro_base::NonCopyable {
+public:
+    enum Mode : int {
+        ORDINARY = 0,
+        REFRESH = 1,  // holds the layout-tree mutex, and therefore never pauses
+        PREVIEW = 2   // of table and list styles
+    };
+
+    ~PassContext() override;
+
+    Mode GetMode() const { return mode; }
+    // Microseconds between two looks at whether a paused pass may go on.
+    int GetPausePollInterval() const { return pausePollInterval; }
+
+    WriteDocumentSession& GetSession() const { return session_; }
+    WriteDocumentView& GetDocumentView() const { return view_; }
+    qro_write::Document& GetDocument() const { return document_; }
+    qro_write::FormatManager& GetFormatManager() const;
+    // The root node of the main story.
+    qro_text::CompositeNode* GetBodyNode() const { return bodyNode_; }
+    qro_renderer::FontSizeStorage& GetFontSizeStorage() const;
+    ParagraphTabsCacheManager& GetTabsCache() const;
+    // Null when the document has no compatibility settings.
+    const qro_write::CompatibilityProperties* GetCompatSettings() const { return compatSettings_; }
+    // Null unless the document asks for it.
+    qro_renderer::CompatSpaceWidth* GetCompatSpaceWidth() const { return compatSpaceWidth_.get(); }
+    // Whether readers leave out hidden text.
+    bool IsSkipHidden() const;
+
+protected:
+    PassContext(WriteDocumentSession& session, Mode mode);
+
+    // Only whoever runs the pass may set them.
+    Mode mode;
+    int pausePollInterval = 600000;
+
+private:
+    WriteDocumentSession& session_;
+    qro_write::Document& document_;
+    WriteDocumentView& view_;
+    qro_text::CompositeNode* bodyNode_;
+    const qro_write::CompatibilityProperties* compatSettings_;
+    std::unique_ptr<qro_renderer::CompatSpaceWidth> compatSpaceWidth_;
+};
+
+}  // namespace qro_write_ctrl
