@@ -170,6 +170,72 @@ TEST(SkImageTest, ReadsBmpOfAllDepths) {
     }
 }
 
+TEST(SkImageTest, ReadsRarerFormats) {
+    constexpr SkPMColor red = 0xFF0000FF;
+    constexpr SkPMColor white = 0xFFFFFFFF;
+    constexpr SkPMColor black = 0xFF000000;
+    // Two by two pixels, red and white above black and red.
+    const std::string rows =
+        "\xFF\0\0\xFF\xFF\xFF"s
+        "\0\0\0\xFF\0\0"s;
+    const auto field = [](int tag, int type, int count, int value) {
+        return u16(tag) + u16(type) + u32(count) + u32(value);
+    };
+    const std::string tiff = "II*\0"s + u32(20) + rows + u16(8) + field(256, 3, 1, 2) +
+                             field(257, 3, 1, 2) + field(258, 3, 1, 8) + field(262, 3, 1, 2) +
+                             field(273, 4, 1, 8) + field(277, 3, 1, 3) + field(278, 3, 1, 2) +
+                             field(279, 4, 1, 12) + u32(0);
+    const auto ico = [](const std::string& picture) {
+        return "\0\0\1\0\2\0"s + "\1\1\0\0\1\0\1\0"s + u32(4) + u32(0) + "\2\2\0\0\1\0\x18\0"s +
+               u32(static_cast<int>(picture.size())) + u32(38) + picture;
+    };
+    const std::string header = u32(40) + u32(2) + u32(4) + u16(1);
+    const std::string none(24, '\0');
+    const std::string masked = header + u16(24) + none +
+                               "\0\0\0\0\0\xFF\0\0"s
+                               "\0\0\xFF\xFF\xFF\xFF\0\0"s
+                               "\x80\0\0\0"s
+                               "\0\0\0\0"s;
+    const std::string blended = header + u16(32) + none + u32(0) +
+                                u32(static_cast<int>(0xFFFF0000)) +
+                                u32(static_cast<int>(0xFFFF0000)) + u32(-1);
+    SkBitmap small = picture(2, 2);
+    const SkPMColor colors[] = {red, white, 0, red};
+    for (int i = 0; i < 4; ++i) {
+        small.setPixel(i % 2, i / 2, colors[i]);
+    }
+    const struct {
+        const char* name;
+        std::string file;
+        SkImageDecoder::Format format;
+        SkPMColor pixels[4];
+    } cases[] = {
+        {"TIFF", tiff, SkImageDecoder::kTIFF_Format, {red, white, black, red}},
+        {"an icon with a mask", ico(masked), SkImageDecoder::kICO_Format, {red, white, 0, red}},
+        {"an icon with alpha", ico(blended), SkImageDecoder::kICO_Format, {red, white, 0, red}},
+        {"an icon that is a PNG file",
+         ico(encode(small, SkImageEncoder::kPNG_Type)),
+         SkImageDecoder::kICO_Format,
+         {red, white, 0, red}},
+        {"WBMP", "\0\0\2\2\x40\x80"s, SkImageDecoder::kWBMP_Format, {black, white, white, black}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        SkBitmap read;
+        SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
+        ASSERT_TRUE(decode(test.file, &read, &format, SkImageDecoder::kDecodeBounds_Mode));
+        ASSERT_EQ(std::pair(read.width(), read.height()), std::pair(2, 2));
+        ASSERT_TRUE(decode(test.file, &read, &format));
+        EXPECT_EQ(format, test.format);
+        for (int i = 0; i < 4; ++i) {
+            EXPECT_EQ(read.getPixel(i % 2, i / 2), test.pixels[i]) << i;
+        }
+        for (size_t length = 0; length < test.file.size(); ++length) {
+            decode(test.file.substr(0, length), &read);
+        }
+    }
+}
+
 // Cut off or scrambled, a file may fail or show what it has, but nothing worse.
 TEST(SkImageTest, SurvivesBrokenFiles) {
     const std::string files[] = {

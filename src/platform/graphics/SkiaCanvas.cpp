@@ -166,12 +166,7 @@ Bitmap& SkiaCanvas::ConvertBitmapToMultiplyColorBitmap(Bitmap& bitmap, bool swap
     if (bitmap.GetConfig() != qro_graphics::BitmapType::ARGB_8888 || !bitmap.GetPixels())
         return bitmap;
     const size_t count = size_t{bitmap.GetRowBytes()} * bitmap.GetHeight() / 4;
-    auto* pixels = static_cast<uint32_t*>(bitmap.GetPixels());
-    std::transform(pixels, pixels + count, pixels, [swapRedBlue](uint32_t pixel) {
-        const uint32_t result = SkPreMultiplyColor(pixel);
-        return swapRedBlue ? (result & 0xFF00FF00) | (result & 0xFF) << 16 | (result >> 16 & 0xFF)
-                           : result;
-    });
+    PremultiplyPixels({static_cast<uint32_t*>(bitmap.GetPixels()), count}, swapRedBlue);
     return bitmap;
 }
 

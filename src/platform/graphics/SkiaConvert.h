@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <span>
+
 #include "common/graphics/AffineTransform.h"
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
@@ -35,5 +38,9 @@ inline SkMatrix ConvertMatrix(const qro_graphics::AffineTransform& transform) {
 
 // Edges are truncated towards zero.
 SkIRect TruncateRect(const qro_graphics::Rect& rect);
+
+// Multiplies 0xAARRGGBB values by their alpha for drawing. With `swapRedBlue` red is in the lowest
+// byte already.
+void PremultiplyPixels(std::span<uint32_t> pixels, bool swapRedBlue);
 
 }  // namespace qro_ni

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "common/graphics/Insets.h"
 #include "common/graphics/Point.h"
 #include "ctrl/layout/CompositeLayout.h"
+#include "drawing/ctrl/layout/ShapePropertyLayouts.h"
 
 namespace qro_drawing {
 class Shape;
@@ -37,6 +40,11 @@ public:
     // Multiplies the height of the floating layout.
     float GetHeightFactor() const { return heightFactor_; }
     void SetHeightFactor(float factor) { heightFactor_ = factor; }
+    // Where the shape and its effects are drawn; null until it is known.
+    const ShapePropertyLayouts* GetPropertyLayouts() const {
+        return propertyLayouts_ ? &*propertyLayouts_ : nullptr;
+    }
+    void SetPropertyLayouts(const ShapePropertyLayouts& layouts) { propertyLayouts_ = layouts; }
 
 protected:
     ShapeLayout(const ShapeLayout&) = default;
@@ -52,6 +60,7 @@ protected:
 private:
     const qro_drawing::Shape* shape_;
     qro_text::Node* node_ = nullptr;
+    std::optional<ShapePropertyLayouts> propertyLayouts_;
     float heightFactor_ = 1;
     bool invalid_ = false;
 };

@@ -1,11 +1,17 @@
 #include "platform/standin/metafile/Winmf.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
-#include <cstdio>
-#include <cstdlib>
 #include <cstring>
+#include <new>
+#include <span>
 #include <string_view>
+
+#include "platform/standin/metafile/EmfPlayer.h"
+#include "platform/standin/metafile/FontFinder.h"
+#include "platform/standin/metafile/WmfPlayer.h"
+#include "platform/standin/skia/SkStream.h"
 
 namespace qro_winmf {
 
@@ -36,21 +42,9 @@ struct Header {
     }
 };
 
-Header readHeader(const char* data, size_t size) {
+Header readHeader(std::span<const uint8_t> file) {
     Header header;
-    if (data) {
-        std::memcpy(header.bytes, data, size < kHeaderSize ? size : kHeaderSize);
-    }
-    return header;
-}
-
-Header readHeader(const char* path) {
-    Header header;
-    if (FILE* file = path ? std::fopen(path, "rbe") : nullptr) {
-        const size_t size = std::fread(header.bytes, 1, kHeaderSize, file);
-        std::fclose(file);
-        std::memset(header.bytes + size, 0, kHeaderSize - size);
-    }
+    std::copy_n(file.begin(), std::min(file.size(), kHeaderSize), header.bytes);
     return header;
 }
 
@@ -73,22 +67,50 @@ void readSize(const Header& header, int& width, int& height) {
     }
 }
 
-}  // namespace
-
-Winmf::Picture Winmf::DecodeWinmfFromFile(const char* path, int, int) {
-    return {nullptr, false, readHeader(path).kind()};
+Winmf::Picture draw(std::span<const uint8_t> file, int width, int height) {
+    constexpr size_t kMostPixels = size_t{1} << 28;
+    const Winmf::Kind kind = readHeader(file).kind();
+    Winmf::Picture picture{nullptr, false, kind};
+    if (kind == Winmf::UNKNOWN || width <= 0 || height <= 0 ||
+        static_cast<size_t>(width) * static_cast<size_t>(height) > kMostPixels) {
+        return picture;
+    }
+    const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+    picture.pixels.reset(new (std::nothrow) unsigned char[size]());
+    if (!picture.pixels) {
+        return picture;
+    }
+    SkBitmap target;
+    target.setConfig(SkBitmap::kARGB_8888_Config, width, height);
+    target.setPixels(picture.pixels.get());
+    picture.success = kind == Winmf::EMF ? PlayEmf(file, target) : PlayWmf(file, target);
+    return picture;
 }
 
-Winmf::Picture Winmf::DecodeWinmfFromMemory(const char* data, size_t size, int, int) {
-    return {nullptr, false, readHeader(data, size).kind()};
+std::span<const uint8_t> bytesOf(const char* data, size_t size) {
+    return {reinterpret_cast<const uint8_t*>(data), data ? size : 0};
+}
+
+}  // namespace
+
+Winmf::Picture Winmf::DecodeWinmfFromFile(const char* path, int width, int height) {
+    return draw(SkReadFile(path), width, height);
+}
+
+Winmf::Picture Winmf::DecodeWinmfFromMemory(const char* data, size_t size, int width, int height) {
+    return draw(bytesOf(data, size), width, height);
 }
 
 void Winmf::GetWinmfOrgSizeFromFile(const char* path, int& width, int& height) {
-    readSize(readHeader(path), width, height);
+    readSize(readHeader(SkReadFile(path)), width, height);
 }
 
 void Winmf::GetWinmfOrgSizeFromMemory(const char* data, size_t size, int& width, int& height) {
-    readSize(readHeader(data, size), width, height);
+    readSize(readHeader(bytesOf(data, size)), width, height);
+}
+
+void Winmf::SetExFontsPaths(const char** paths, const char** names, int count) {
+    FontFinder::SetExtraFonts(paths, names, count);
 }
 
 }  // namespace qro_winmf

@@ -66,6 +66,10 @@ public:
         }
         for (int row = 0; row < height_; ++row) {
             const size_t start = dataStart_ + static_cast<size_t>(row) * rowSize;
+            if (start >= file_.size()) {
+                // The rest of a cut file stays clear, however large it claims to be.
+                break;
+            }
             for (int x = 0; x < width_; ++x) {
                 set(bitmap, x, row, pixelAt(start, static_cast<size_t>(x)));
             }

@@ -13,6 +13,9 @@ bool SkDecodePng(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeGif(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeBmp(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+bool SkDecodeTiff(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+bool SkDecodeIco(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+bool SkDecodeWbmp(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 
 bool SkEncodePng(SkWStream* stream, const SkBitmap& bitmap);
 bool SkEncodeJpeg(SkWStream* stream, const SkBitmap& bitmap, int quality);

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 #include <atomic>
-#include <cstdio>
-#include <memory>
 #include <span>
 #include <string_view>
 #include <vector>
 
 #include "platform/standin/skia/SkImageCodecs.h"
+#include "platform/standin/skia/SkStream.h"
 
 namespace {
 
@@ -26,6 +25,10 @@ constexpr Codec kCodecs[] = {
     {"\xFF\xD8\xFF"sv, SkImageDecoder::kJPEG_Format, SkDecodeJpeg},
     {"GIF8"sv, SkImageDecoder::kGIF_Format, SkDecodeGif},
     {"BM"sv, SkImageDecoder::kBMP_Format, SkDecodeBmp},
+    {"II*\0"sv, SkImageDecoder::kTIFF_Format, SkDecodeTiff},
+    {"MM\0*"sv, SkImageDecoder::kTIFF_Format, SkDecodeTiff},
+    {"\0\0\1\0"sv, SkImageDecoder::kICO_Format, SkDecodeIco},
+    {"\0\0"sv, SkImageDecoder::kWBMP_Format, SkDecodeWbmp},
 };
 
 }  // namespace
@@ -54,17 +57,7 @@ bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitma
 
 bool SkImageDecoder::DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
                                 Mode mode, Format* format) {
-    const std::unique_ptr<FILE, int (*)(FILE*)> file(
-        path ? std::fopen(path, "rbe") : nullptr,
-        [](FILE* opened) { return opened ? std::fclose(opened) : 0; });
-    std::vector<uint8_t> data;
-    size_t count = 1;
-    while (file && count > 0) {
-        const size_t size = data.size();
-        data.resize(size + std::max<size_t>(size, 1 << 16));
-        count = std::fread(data.data() + size, 1, data.size() - size, file.get());
-        data.resize(size + count);
-    }
+    const std::vector<uint8_t> data = SkReadFile(path);
     return DecodeMemory(data.data(), data.size(), bitmap, preferred, mode, format);
 }
 

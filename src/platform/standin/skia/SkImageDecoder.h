@@ -15,6 +15,7 @@ public:
         kJPEG_Format = 4,
         kPNG_Format = 5,
         kWBMP_Format = 6,
+        kTIFF_Format = 7,
     };
     enum Mode : int { kDecodeBounds_Mode = 0, kDecodePixels_Mode = 1 };
 

@@ -42,3 +42,6 @@ private:
     FILE* file_;
     bool failed_ = false;
 };
+
+/// All bytes of a file; none when it can't be read.
+std::vector<uint8_t> SkReadFile(const char* path);

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "platform/standin/skia/SkBitmap.h"
+
+/// Draws an EMF picture over the whole bitmap. False when nothing was drawn. A damaged picture
+/// shows what comes before the damage.
+bool PlayEmf(std::span<const uint8_t> file, const SkBitmap& target);
