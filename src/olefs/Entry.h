@@ -16,8 +16,8 @@ public:
     const uint32_t id;  // its place in the directory
     const std::string name;
     // Of a stream below OleFileSystem::MINI_STREAM_LIMIT, the first mini sector.
-    const uint32_t startSector;
-    const uint64_t size;
+    uint32_t startSector;
+    uint64_t size;
 
 protected:
     Entry(uint32_t id, std::string name, uint32_t startSector, uint64_t size)

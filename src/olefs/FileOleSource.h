@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/io/FileInputStream.h"
+#include "base/io/FileOutputStream.h"
 #include "olefs/OleSource.h"
 
 namespace qro_olefs {
@@ -14,6 +15,9 @@ public:
 
     qro_base::FileInputStream* CreateInputStream() override {
         return new qro_base::FileInputStream(path_, false);
+    }
+    qro_base::FileOutputStream* CreateOutputStream() override {
+        return new qro_base::FileOutputStream(path_, "w");
     }
 
 private:

@@ -7,37 +7,15 @@
 
 #include "base/characters/Utf8.h"
 #include "base/io/SeekableInputStream.h"
+#include "base/io/SeekableOutputStream.h"
+#include "olefs/CompoundFileLayout.h"
 #include "olefs/OleSource.h"
+#include "olefs/SectorWriter.h"
 #include "olefs/StreamEntry.h"
 
 namespace qro_olefs {
 
 namespace {
-
-constexpr uint8_t SIGNATURE[] = {0xD0, 0xCF, 0x11, 0xE0, 0xA1, 0xB1, 0x1A, 0xE1};
-
-enum HEADER_OFFSET : size_t {
-    MAJOR_VERSION = 0x1A,
-    FAT_SECTOR_COUNT = 0x2C,
-    FIRST_DIRECTORY_SECTOR = 0x30,
-    FIRST_MINI_FAT_SECTOR = 0x3C,
-    FIRST_DIFAT_SECTOR = 0x44,
-    DIFAT = 0x4C,
-    HEADER_SIZE = 512,
-};
-
-enum ENTRY_OFFSET : size_t {
-    NAME_LENGTH = 0x40,
-    TYPE = 0x42,
-    LEFT_SIBLING = 0x44,
-    RIGHT_SIBLING = 0x48,
-    CHILD = 0x4C,
-    START_SECTOR = 0x74,
-    STREAM_SIZE = 0x78,
-    ENTRY_SIZE = 128,
-};
-
-enum ENTRY_TYPE : uint8_t { STORAGE = 1, STREAM = 2, ROOT = 5 };
 
 // Storages in storages are read no deeper than this.
 constexpr int MAXIMUM_DEPTH = 100;
@@ -68,8 +46,36 @@ OleFileSystem::OleFileSystem(OleSource* source) : source_(source) {
     in->Close();
 }
 
+OleFileSystem::~OleFileSystem() = default;
+
 qro_base::SeekableInputStream* OleFileSystem::CreateInputStream() const {
     return source_->CreateInputStream();
+}
+
+StorageEntry* OleFileSystem::CreateRootStorage(const StorageEntry::ClassId& classId) {
+    writer_ = std::make_unique<SectorWriter>(
+        std::unique_ptr<qro_base::SeekableOutputStream>(source_->CreateOutputStream()));
+    root = std::make_unique<StorageEntry>(0, "Root Entry", END_OF_CHAIN, 0, classId);
+    entryCount_ = 1;
+    return root.get();
+}
+
+StorageEntry* OleFileSystem::CreateStorageEntry(StorageEntry& parent, const std::string& name,
+                                                const StorageEntry::ClassId& classId) {
+    // The files of other programs have a 0 there, for want of a stream.
+    auto* entry = new StorageEntry(entryCount_++, name, 0, 0, classId);
+    parent.AddChild(entry);
+    return entry;
+}
+
+StreamEntry* OleFileSystem::CreateStreamEntry(StorageEntry& parent, const std::string& name) {
+    auto* entry = new StreamEntry(entryCount_++, name, END_OF_CHAIN, 0);
+    parent.AddChild(entry);
+    return entry;
+}
+
+bool OleFileSystem::Save() {
+    return writer_ && writer_->Finish(*root, entryCount_);
 }
 
 void OleFileSystem::Open(qro_base::SeekableInputStream& in) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -14,9 +15,12 @@ class SeekableInputStream;
 namespace qro_olefs {
 
 class OleSource;
+class SectorWriter;
+class StreamEntry;
 
 // A compound file: storages and streams in one file, as DOC documents and encrypted packages are.
-// It reads the directory at once, and the streams when asked.
+// It reads the directory at once, and the streams when asked. To write one, create the root, then
+// the other entries, write and close their streams, and save.
 class OleFileSystem : public qro_base::NonCopyable {
 public:
     // Smaller streams lie in mini sectors, inside a stream that the root has for them.
@@ -25,6 +29,18 @@ public:
 
     // The source belongs to the caller and must outlive the file system.
     explicit OleFileSystem(OleSource* source);
+    ~OleFileSystem() override;
+
+    // Begins a new file, in place of all that the source holds.
+    StorageEntry* CreateRootStorage(const StorageEntry::ClassId& classId = {});
+    // Their parent owns them. A name has at most 31 characters.
+    StorageEntry* CreateStorageEntry(StorageEntry& parent, const std::string& name,
+                                     const StorageEntry::ClassId& classId = {});
+    StreamEntry* CreateStreamEntry(StorageEntry& parent, const std::string& name);
+    // Completes the new file. False when any of it could not be written.
+    bool Save();
+    // Of the new file.
+    SectorWriter& GetWriter() { return *writer_; }
 
     qro_base::SeekableInputStream* CreateInputStream() const;
     unsigned long GetSectorSize() const { return sectorSize_; }
@@ -55,6 +71,9 @@ private:
     Sectors fat_;               // from each sector to the next one of its chain
     Sectors miniFat_;
     Sectors miniStream_;
+
+    std::unique_ptr<SectorWriter> writer_;  // null unless a new file has begun
+    uint32_t entryCount_ = 0;
 };
 
 }  // namespace qro_olefs

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -10,8 +11,12 @@ namespace qro_olefs {
 
 class StorageEntry final : public Entry {
 public:
-    StorageEntry(uint32_t id, std::string name, uint32_t startSector, uint64_t size)
-        : Entry(id, std::move(name), startSector, size) {}
+    // The kind of object that a storage holds, for the program that made it.
+    using ClassId = std::array<uint8_t, 16>;
+
+    StorageEntry(uint32_t id, std::string name, uint32_t startSector, uint64_t size,
+                 const ClassId& classId = {})
+        : Entry(id, std::move(name), startSector, size), classId(classId) {}
 
     bool IsStream() const override { return false; }
 
@@ -19,6 +24,9 @@ public:
     void AddChild(Entry* entry) { children_.emplace_back(entry); }
     // The entry of exactly this name: a child, else the first one further below. Null without one.
     Entry* GetEntry(std::string_view name) const;
+    const std::vector<std::unique_ptr<Entry>>& GetChildren() const { return children_; }
+
+    const ClassId classId;
 
 private:
     std::vector<std::unique_ptr<Entry>> children_;

@@ -6,6 +6,7 @@ namespace qro_olefs {
 
 class OleFileSystem;
 class OleInputStream;
+class OleOutputStream;
 
 class StreamEntry final : public Entry {
 public:
@@ -16,6 +17,9 @@ public:
 
     // A new stream over the entry's bytes. The caller deletes it before the file system.
     OleInputStream* CreateInputStream(OleFileSystem& fileSystem) const;
+    // A new stream that writes the entry's bytes into a new compound file, once. The caller closes
+    // and deletes it before the file is saved.
+    OleOutputStream* CreateOutputStream(OleFileSystem& fileSystem);
 };
 
 }  // namespace qro_olefs

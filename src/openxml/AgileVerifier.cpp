@@ -13,8 +13,6 @@ namespace qro_filter_import_openxml {
 
 namespace {
 
-// More would keep the processor busy for minutes.
-constexpr int MAXIMUM_SPINS = 10000000;
 constexpr size_t BLOCK_SIZE = 16;
 constexpr size_t SEGMENT_SIZE = 4096;
 
@@ -40,7 +38,10 @@ public:
                   qro_xml::XMLAttributes& attributes) override {
         if (localName == u"keyData") {
             verifier_.packageSalt_ = GetBytes(attributes, u"saltValue");
-        } else if (localName == u"encryptedKey") {
+        } else if (localName == u"encryptedKey" && !hasPassword_) {
+            // A key for the owner of a certificate may follow; it has no such number.
+            const std::u16string spins = GetText(attributes, u"spinCount");
+            hasPassword_ = !spins.empty();
             const std::u16string hash = GetText(attributes, u"hashAlgorithm");
             const bool isSha512 = hash == u"SHA512";
             const int keyBits = qro_base::atoi_utf16(GetText(attributes, u"keyBits").c_str());
@@ -49,7 +50,7 @@ public:
                                       (keyBits == 128 || keyBits == 192 || keyBits == 256);
             verifier_.hashAlgorithm_ = isSha512 ? HashAlgorithm::SHA512 : HashAlgorithm::SHA1;
             verifier_.keySize_ = isUnderstood ? static_cast<size_t>(keyBits) / 8 : 0;
-            verifier_.spins_ = qro_base::atoi_utf16(GetText(attributes, u"spinCount").c_str());
+            verifier_.spins_ = qro_base::atoi_utf16(spins.c_str());
             verifier_.passwordSalt_ = GetBytes(attributes, u"saltValue");
             verifier_.encryptedVerifier_ = GetBytes(attributes, u"encryptedVerifierHashInput");
             verifier_.encryptedVerifierHash_ = GetBytes(attributes, u"encryptedVerifierHashValue");
@@ -73,6 +74,7 @@ private:
     }
 
     AgileVerifier& verifier_;
+    bool hasPassword_ = false;
 };
 
 AgileVerifier::AgileVerifier(ByteView description) {
@@ -89,7 +91,8 @@ Bytes AgileVerifier::DecryptValue(ByteView passwordHash, ByteView purpose, ByteV
 bool AgileVerifier::Verify(const std::string& password) {
     if (keySize_ == 0 || spins_ > MAXIMUM_SPINS)
         return false;
-    const Bytes hash = HashPassword(hashAlgorithm_, passwordSalt_, password, spins_);
+    const Bytes hash =
+        HashPassword(hashAlgorithm_, passwordSalt_, qro_base::ToUtf16(password), spins_);
     const Bytes verifier =
         FitTo(BLOCK_SIZE, DecryptValue(hash, VERIFIER_PURPOSE, encryptedVerifier_));
     const Bytes expected = Hash(hashAlgorithm_, {verifier});

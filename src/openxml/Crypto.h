@@ -16,13 +16,25 @@ enum class HashAlgorithm { SHA1, SHA512 };
 
 // The digest of the pieces, one behind the other.
 Bytes Hash(HashAlgorithm algorithm, std::initializer_list<ByteView> pieces);
-// The digest of a salted password in UTF-8, hashed again as often as it says to make guessing slow.
-Bytes HashPassword(HashAlgorithm algorithm, ByteView salt, const std::string& password, int spins);
+
+// More would keep the processor busy for minutes.
+constexpr int MAXIMUM_SPINS = 10000000;
+// What is hashed in each round: its number and the last hash, in one order or the other.
+enum class SpinOrder { NUMBER_FIRST, HASH_FIRST };
+// The digest of a salted password, hashed again as often as it says to make guessing slow.
+Bytes HashPassword(HashAlgorithm algorithm, ByteView salt, std::u16string_view password, int spins,
+                   SpinOrder order = SpinOrder::NUMBER_FIRST);
 
 // Decrypts whole blocks of AES, and drops the rest. The key has 16, 24 or 32 bytes; the answer is
 // empty for any other. Without an initialisation vector of 16 bytes, each block stands for itself.
 Bytes DecryptAes(ByteView key, ByteView vector, ByteView data);
+// The same, the other way. Each block stands for itself, and the last one is filled up with zeros.
+Bytes EncryptAes(ByteView key, ByteView data);
 
+// Bytes that nobody can guess; empty when the system has none.
+Bytes MakeRandomBytes(size_t size);
+
+std::string EncodeBase64(ByteView bytes);
 Bytes DecodeBase64(std::string_view text);
 
 }  // namespace qro_filter_import_openxml

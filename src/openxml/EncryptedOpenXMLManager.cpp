@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <limits>
 
+#include "base/io/FileInputStream.h"
 #include "olefs/FileOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"
+#include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
 #include "openxml/AgileVerifier.h"
 #include "openxml/StandardVerifier.h"
@@ -16,6 +18,10 @@ namespace {
 
 constexpr const char* DESCRIPTION = "EncryptionInfo";
 constexpr const char* PACKAGE = "EncryptedPackage";
+// In front of the encrypted bytes.
+constexpr size_t SIZE_FIELD = 8;
+// What a reader can hold in one piece.
+constexpr size_t MAXIMUM_PACKAGE_SIZE = std::numeric_limits<int>::max();
 
 const qro_olefs::StreamEntry* FindStream(const qro_olefs::OleFileSystem& file, const char* name) {
     const qro_olefs::Entry* entry = file.isValid ? file.root->GetEntry(name) : nullptr;
@@ -30,6 +36,41 @@ Bytes ReadStream(qro_olefs::OleFileSystem& file, const char* name) {
     Bytes bytes(in->Available());
     bytes.resize(in->Read(reinterpret_cast<char*>(bytes.data()), bytes.size()));
     return bytes;
+}
+
+bool WriteBytes(qro_base::OutputStream& out, ByteView bytes) {
+    return out.Write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+}
+
+template <class Writer>
+bool WriteStream(qro_olefs::OleFileSystem& file, qro_olefs::StorageEntry& parent, const char* name,
+                 Writer write) {
+    const std::unique_ptr<qro_olefs::OleOutputStream> out(
+        file.CreateStreamEntry(parent, name)->CreateOutputStream(file));
+    const bool written = write(*out);
+    return out->Close() && written;
+}
+
+// Writes the size of the package, then its encrypted bytes.
+bool EncryptPackage(const StandardVerifier& encryption, qro_base::FileInputStream& in,
+                    qro_base::OutputStream& out) {
+    constexpr size_t STEP = 1 << 20;  // a whole number of blocks
+    const size_t size = in.Available();
+    if (size > MAXIMUM_PACKAGE_SIZE)
+        return false;
+    Bytes sizeField(SIZE_FIELD);
+    for (size_t i = 0; i < SIZE_FIELD; ++i)
+        sizeField[i] = static_cast<uint8_t>(uint64_t{size} >> 8 * i);
+    if (!WriteBytes(out, sizeField))
+        return false;
+    Bytes buffer(std::min(STEP, size));
+    for (size_t start = 0; start < size; start += STEP) {
+        buffer.resize(std::min(STEP, size - start));
+        if (in.Read(reinterpret_cast<char*>(buffer.data()), buffer.size()) != buffer.size() ||
+            !WriteBytes(out, encryption.Encrypt(buffer)))
+            return false;
+    }
+    return true;
 }
 
 }  // namespace
@@ -65,7 +106,6 @@ bool EncryptedOpenXMLManager::Verify(const std::string& password) {
 }
 
 qro_base::Binary* EncryptedOpenXMLManager::Decrypt() {
-    constexpr size_t SIZE_FIELD = 8;
     if (!verifier_)
         return nullptr;
     const Bytes encrypted = ReadStream(*compoundFile_, PACKAGE);
@@ -77,11 +117,32 @@ qro_base::Binary* EncryptedOpenXMLManager::Decrypt() {
     for (size_t i = SIZE_FIELD; i-- > 0;)
         size = size << 8 | encrypted[i];
     size = std::min<uint64_t>(size, package.size());
-    if (size == 0 || size > static_cast<uint64_t>(std::numeric_limits<int>::max()))
+    if (size == 0 || size > MAXIMUM_PACKAGE_SIZE)
         return nullptr;
     auto binary = std::make_unique<qro_base::Binary>(static_cast<int>(size));
     std::copy_n(package.begin(), size, binary->bytes);
     return binary.release();
+}
+
+bool EncryptedOpenXMLManager::Encrypt(const std::string& target, const std::string& package,
+                                      const std::string& password) {
+    if (target.empty() || package.empty() || password.empty())
+        return false;
+    StandardVerifier encryption;
+    qro_base::FileInputStream in(package, false);
+    if (!in.IsOpen() || !encryption.MakeEncryptInfo(password))
+        return false;
+    qro_olefs::FileOleSource source(target);
+    qro_olefs::OleFileSystem file(&source);
+    qro_olefs::StorageEntry* root = file.CreateRootStorage();
+    const Bytes description = encryption.WriteEncrytionInfo();
+    const bool written =
+        WriteStream(file, *root, DESCRIPTION,
+                    [&](qro_base::OutputStream& out) { return WriteBytes(out, description); }) &&
+        WriteStream(file, *root, PACKAGE, [&](qro_base::OutputStream& out) {
+            return EncryptPackage(encryption, in, out);
+        });
+    return file.Save() && written;
 }
 
 }  // namespace qro_filter_import_openxml

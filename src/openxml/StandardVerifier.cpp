@@ -1,6 +1,9 @@
 #include "openxml/StandardVerifier.h"
 
 #include <algorithm>
+#include <string_view>
+
+#include "base/characters/Utf8.h"
 
 namespace qro_filter_import_openxml {
 
@@ -12,14 +15,21 @@ constexpr size_t ENCRYPTED_HASH_SIZE = 32;
 
 enum FLAG : uint32_t { CRYPTO_API = 0x04, EXTERNAL = 0x10, AES = 0x20 };
 
+enum ALGORITHM : uint32_t {
+    AES_128 = 0x660E,
+    AES_192 = 0x660F,
+    AES_256 = 0x6610,
+    SHA_1 = 0x8004,
+};
+
 size_t GetKeySize(uint32_t algorithm) {
     switch (algorithm) {
         case 0:
-        case 0x660E:
+        case AES_128:
             return 16;
-        case 0x660F:
+        case AES_192:
             return 24;
-        case 0x6610:
+        case AES_256:
             return 32;
         default:
             return 0;
@@ -77,15 +87,14 @@ StandardVerifier::StandardVerifier(ByteView description) {
     encryptedVerifierHash_.assign(verifierHash.begin(), verifierHash.end());
 }
 
-bool StandardVerifier::Verify(const std::string& password) {
+Bytes StandardVerifier::MakeKey(const std::string& password) const {
     constexpr int SPINS = 50000;
     constexpr size_t PAD_SIZE = 64;
     constexpr uint8_t BLOCK_NUMBER[4] = {};
-    if (keySize_ == 0)
-        return false;
     const Bytes hash =
         Hash(HashAlgorithm::SHA1,
-             {HashPassword(HashAlgorithm::SHA1, salt_, password, SPINS), BLOCK_NUMBER});
+             {HashPassword(HashAlgorithm::SHA1, salt_, qro_base::ToUtf16(password), SPINS),
+              BLOCK_NUMBER});
     Bytes key;
     for (const uint8_t filler : {0x36, 0x5C}) {
         Bytes pad(PAD_SIZE, filler);
@@ -95,13 +104,63 @@ bool StandardVerifier::Verify(const std::string& password) {
         key.insert(key.end(), half.begin(), half.end());
     }
     key.resize(keySize_);
+    return key;
+}
 
+bool StandardVerifier::Verify(const std::string& password) {
+    if (keySize_ == 0)
+        return false;
+    const Bytes key = MakeKey(password);
     const Bytes expected = Hash(HashAlgorithm::SHA1, {DecryptAes(key, {}, encryptedVerifier_)});
     const Bytes found = DecryptAes(key, {}, encryptedVerifierHash_);
     if (!std::equal(expected.begin(), expected.end(), found.begin(), found.begin() + HASH_SIZE))
         return false;
     key_ = key;
     return true;
+}
+
+bool StandardVerifier::MakeEncryptInfo(const std::string& password) {
+    salt_ = MakeRandomBytes(SALT_SIZE);
+    const Bytes verifier = MakeRandomBytes(SALT_SIZE);
+    if (salt_.empty() || verifier.empty())
+        return false;
+    keySize_ = GetKeySize(AES_128);
+    key_ = MakeKey(password);
+    encryptedVerifier_ = EncryptAes(key_, verifier);
+    encryptedVerifierHash_ = EncryptAes(key_, Hash(HashAlgorithm::SHA1, {verifier}));
+    return true;
+}
+
+Bytes StandardVerifier::WriteEncrytionInfo() const {
+    constexpr uint32_t VERSION = 0x00020004;  // 4.2
+    constexpr uint32_t RSA_AND_AES = 0x18;
+    constexpr std::u16string_view PROVIDER =
+        u"Microsoft Enhanced RSA and AES Cryptographic Provider";
+    constexpr auto HEADER_SIZE = static_cast<uint32_t>(32 + 2 * (PROVIDER.size() + 1));
+
+    Bytes info;
+    const auto addNumber = [&](uint32_t number, int size = 4) {
+        for (int i = 0; i < size; ++i)
+            info.push_back(static_cast<uint8_t>(number >> 8 * i));
+    };
+    const auto add = [&](const Bytes& bytes) {
+        info.insert(info.end(), bytes.begin(), bytes.end());
+    };
+    for (const uint32_t number : {VERSION, CRYPTO_API | AES, HEADER_SIZE})
+        addNumber(number);
+    for (const uint32_t number : {uint32_t{CRYPTO_API | AES}, 0u, uint32_t{AES_128},
+                                  uint32_t{SHA_1}, 128u, RSA_AND_AES, 0u, 0u})
+        addNumber(number);
+    for (const char16_t unit : PROVIDER)
+        addNumber(unit, 2);
+    addNumber(0, 2);
+
+    addNumber(SALT_SIZE);
+    add(salt_);
+    add(encryptedVerifier_);
+    addNumber(HASH_SIZE);
+    add(encryptedVerifierHash_);
+    return info;
 }
 
 }  // namespace qro_filter_import_openxml

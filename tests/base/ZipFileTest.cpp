@@ -18,12 +18,14 @@ using Entries = std::vector<std::pair<std::string, std::string>>;
 void WritePackage(const std::string& path, const Entries& entries) {
     ZipEntryOutputStream out(path.c_str());
     for (const auto& [name, content] : entries) {
-        EXPECT_TRUE(out.PutNextEntry(ZipEntry(name)));
+        EXPECT_TRUE(out.PutNextEntry(ZipEntry(name), !name.ends_with(".jpeg")));
         EXPECT_EQ(out.Write(content.data(), content.size()), !content.empty());
         EXPECT_TRUE(out.CloseEntry());
     }
     EXPECT_TRUE(out.Close());
+    EXPECT_FALSE(out.HasFailed());
     EXPECT_FALSE(out.Close() || out.Write("late", 4) || out.CloseEntry());
+    EXPECT_TRUE(out.HasFailed());
 }
 
 int CountDescriptors() {
@@ -51,9 +53,11 @@ TEST_P(ZipFileTest, ReadsWhatWasWritten) {
     const Entries written = {{"_rels/.rels", "<Relationships/>"},
                              {"word/document.xml", large},
                              {"empty", ""},
+                             {"photo.jpeg", large},
                              {std::string(300, 'n'), "long"}};
     const std::string path = folder.GetPath("package.docx");
     WritePackage(path, written);
+    EXPECT_GT(std::filesystem::file_size(path), large.size());
     EXPECT_EQ(std::system(("unzip -tqq '" + path + "'").c_str()), 0);
 
     const int descriptors = CountDescriptors();

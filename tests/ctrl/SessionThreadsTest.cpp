@@ -105,12 +105,13 @@ TEST_F(SessionThreadsTest, ASaveThatFailsReportsItAndLeavesTheSessionReady) {
     ASSERT_TRUE(StartExport(session, "b.docx", [] { throw std::runtime_error("disk full"); }));
     session.WaitForWorkers(Session::EXPORT);
     EXPECT_EQ(interface.notifier.Take(), std::vector<HostEvent>({{25, id, 0, 3}}));
-    EXPECT_EQ(session.GetFilePath(), "b.docx");
+    EXPECT_EQ(session.GetFilePath(), "a.docx");
 
     // A save that reports no end has ended all the same.
     ASSERT_TRUE(StartExport(session, "c.docx", [] {}));
     session.WaitForAllWorkers();
     EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_ENDED);
+    EXPECT_EQ(session.GetFilePath(), "c.docx");
 }
 
 TEST_F(SessionThreadsTest, SavesRunOneAfterTheOther) {

@@ -4,6 +4,7 @@
 
 #include "olefs/FileOleSource.h"
 #include "olefs/OleInputStream.h"
+#include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestCompoundFile.h"
@@ -56,6 +57,69 @@ TEST(OleFileSystem, ReadsStreamsOfAllSizes) {
     EXPECT_FALSE(in->Seek(20001, SEEK_SET));
     EXPECT_TRUE(in->Seek(0, SEEK_END));
     EXPECT_EQ(in->Read(), -1);
+}
+
+struct NewStream {
+    std::string name;
+    std::string content;
+    std::unique_ptr<qro_olefs::OleOutputStream> out;
+};
+
+TEST(OleFileSystem, WritesWhatItReads) {
+    const TemporaryFolder folder;
+    const std::string path = folder.Write("file", MakeText(100000));
+    FileOleSource source(path);
+    OleFileSystem file(&source);
+    qro_olefs::StorageEntry* parent = file.CreateRootStorage();
+    std::vector<NewStream> streams;
+    // The longest needs more tables than the header has room for.
+    for (const size_t size : {0, 1, 64, 65, 4095, 4096, 4097, 20000, 8000000}) {
+        const std::string name = "stream " + std::to_string(size);
+        streams.push_back({name, MakeText(size), nullptr});
+        streams.back().out.reset(file.CreateStreamEntry(*parent, name)->CreateOutputStream(file));
+        if (size == 65)
+            parent = file.CreateStorageEntry(*parent, "\u00FCber");
+    }
+    // They grow side by side, so that their sectors lie between each other.
+    for (size_t position = 0; position < 8000000; position += 1500) {
+        for (const NewStream& stream : streams) {
+            if (position < stream.content.size()) {
+                const std::string piece = stream.content.substr(position, 1500);
+                EXPECT_TRUE(stream.out->Write(piece.data(), piece.size()));
+            }
+        }
+    }
+    for (NewStream& stream : streams) {
+        const size_t size = stream.content.size();
+        EXPECT_FALSE(stream.out->Seek(size + 1, SEEK_SET));
+        if (size > 2) {
+            EXPECT_TRUE(stream.out->Seek(size / 2, SEEK_SET) && stream.out->Write("XY", 2));
+            stream.content.replace(size / 2, 2, "XY");
+            EXPECT_EQ(stream.out->Tell(), size / 2 + 2);
+            EXPECT_TRUE(stream.out->Skip(size - size / 2));
+            stream.content.append(2, '\0');
+        }
+        EXPECT_TRUE(stream.out->Close());
+    }
+    EXPECT_TRUE(file.Save());
+
+    OleFileSystem saved(&source);
+    ASSERT_TRUE(saved.isValid);
+    for (const NewStream& stream : streams)
+        EXPECT_TRUE(ReadStream(saved, stream.name) == stream.content) << stream.name;
+    EXPECT_EQ(static_cast<const qro_olefs::StorageEntry*>(saved.root->GetEntry("\u00FCber"))
+                  ->GetChildren()
+                  .size(),
+              5u);
+}
+
+TEST(OleFileSystem, ReportsWhatCannotBeSaved) {
+    for (const char* path : {"/no/such/folder/file", "/dev/full"}) {
+        FileOleSource source(path);
+        OleFileSystem file(&source);
+        file.CreateRootStorage();
+        EXPECT_FALSE(file.Save()) << path;
+    }
 }
 
 // Whatever is broken, reading ends and stays inside the file.

@@ -36,7 +36,7 @@ public:
     }
 
     // For the parser: the declarations of the element that comes next, with a prefix or without.
-    void PutNamespace(const std::u16string& prefix, const std::u16string& uri);
+    virtual void PutNamespace(const std::u16string& prefix, const std::u16string& uri);
     void PutNamespace(const std::u16string& uri);
     // Before its start tag, before its end tag, and behind that.
     void EnterElement(std::u16string_view prefix);

@@ -27,7 +27,7 @@ ZipEntryOutputStream::ZipEntryOutputStream(const char* path) : path_(path) {
     zlib_filefunc64_def functions;
     fill_fopen64_filefunc(&functions);
     archive_ = zipOpen2_64(path_.c_str(), APPEND_STATUS_CREATE, nullptr, &functions);
-    SetOpen(archive_ != nullptr);
+    SetOpen(Check(archive_ != nullptr));
 }
 
 ZipEntryOutputStream& ZipEntryOutputStream::operator=(const ZipEntryOutputStream& other) {
@@ -45,13 +45,16 @@ bool ZipEntryOutputStream::Write(char /*byte*/) {
 
 bool ZipEntryOutputStream::Write(const char* buffer, unsigned long length) {
     constexpr unsigned long MAX_BLOCK = 1 << 30; // the library counts in 32 bits
-    if (!archive_ || length == 0) {
+    if (length == 0) {
         return false;
+    }
+    if (!archive_) {
+        return Check(false);
     }
     while (length > 0) {
         const unsigned long block = std::min(length, MAX_BLOCK);
         if (zipWriteInFileInZip(archive_, buffer, static_cast<unsigned int>(block)) != ZIP_OK) {
-            return false;
+            return Check(false);
         }
         buffer += block;
         length -= block;
@@ -61,25 +64,31 @@ bool ZipEntryOutputStream::Write(const char* buffer, unsigned long length) {
 
 bool ZipEntryOutputStream::Close() {
     void* archive = std::exchange(archive_, nullptr);
-    return archive && zipClose(archive, nullptr) == ZIP_OK;
+    return archive && Check(zipClose(archive, nullptr) == ZIP_OK);
 }
 
 bool ZipEntryOutputStream::CloseEntry() {
-    return archive_ && zipCloseFileInZip(archive_) == ZIP_OK;
+    return Check(archive_ && zipCloseFileInZip(archive_) == ZIP_OK);
 }
 
-bool ZipEntryOutputStream::PutNextEntry(const ZipEntry& entry) {
+bool ZipEntryOutputStream::PutNextEntry(const ZipEntry& entry, bool compress) {
     entries_.push_back(entry);
     zip_fileinfo info {};
     SetCurrentTime(info.tmz_date);
     if (archive_ && zipOpenNewFileInZip3(archive_, entry.GetName().c_str(), &info, nullptr, 0,
-                                         nullptr, 0, nullptr, Z_DEFLATED, Z_DEFAULT_COMPRESSION, 0,
+                                         nullptr, 0, nullptr, compress ? Z_DEFLATED : 0,
+                                         Z_DEFAULT_COMPRESSION, 0,
                                          -MAX_WBITS, DEF_MEM_LEVEL, Z_DEFAULT_STRATEGY, nullptr,
                                          0) == ZIP_OK) {
         return true;
     }
     std::printf("error in opening %s in zipfile\n", entry.GetName().c_str());
-    return false;
+    return Check(false);
+}
+
+bool ZipEntryOutputStream::Check(bool succeeded) {
+    failed_ = failed_ || !succeeded;
+    return succeeded;
 }
 
 } // namespace qro_base

@@ -24,16 +24,25 @@ public:
     // Completes the package; later calls of any kind fail.
     bool Close() override;
 
+    // Whether anything has gone wrong since the package was created. After Close it tells whether
+    // all of the package is in the file.
+    bool HasFailed() const { return failed_; }
+
     virtual bool CloseEntry();
-    virtual bool PutNextEntry(const ZipEntry& entry);
+    // What can't be made smaller, such as a photo, had better not be compressed again.
+    virtual bool PutNextEntry(const ZipEntry& entry, bool compress = true);
 
     // Every entry started so far.
     const std::vector<ZipEntry>& GetEntries() const { return entries_; }
 
 private:
+    // Remembers a failure.
+    bool Check(bool succeeded);
+
     std::string path_;
     void* archive_; // minizip's handle, null when the package isn't open
     std::vector<ZipEntry> entries_;
+    bool failed_ = false;
 };
 
 } // namespace qro_base

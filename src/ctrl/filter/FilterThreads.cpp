@@ -20,13 +20,14 @@ using qro_filter::DocumentSession;
 using qro_filter::IFilterListener;
 
 // Runs the filter and keeps its failure inside: an exception becomes an unsuccessful end, unless
-// the filter has reported its end already.
+// the filter has reported its end already. Answers what the filter does.
 template <typename Filter>
-void run(Filter& filter, int kind) {
+bool run(Filter& filter, int kind) {
+    bool succeeded = false;
     DocumentSession& session = *filter.GetDocumentSession();
     const int filterRun = session.GetFilterRun();
     try {
-        filter.DoFilter();
+        succeeded = filter.DoFilter();
     } catch (const std::exception& error) {
         qro_base::Log(LogPriority::Error, "QRO-FILTER", "A filter failed: %s", error.what());
         IFilterListener* listener = filter.GetFilterListener();
@@ -35,6 +36,7 @@ void run(Filter& filter, int kind) {
                                     IFilterListener::BAD_CONTENT);
     }
     session.EndFiltering(filterRun);
+    return succeeded;
 }
 
 double getSecondsSince(std::clock_t start) {
@@ -92,8 +94,8 @@ void doExportFilter(void* filter) {
         static_cast<qro_filter::ExportFilter*>(filter));
     const std::clock_t begin = std::clock();
     qro_base::Log(LogPriority::Error, PROFILE_TAG, "Save the document");
-    run(*exporter, IFilterListener::EXPORT);
-    exporter->GetDocumentSession()->SetFilePath(exporter->GetFilePath());
+    if (run(*exporter, IFilterListener::EXPORT))
+        exporter->GetDocumentSession()->SetFilePath(exporter->GetFilePath());
     qro_base::Log(LogPriority::Error, PROFILE_TAG, "Elapsed Time of Saving == %.3f sec",
                   getSecondsSince(begin));
 }

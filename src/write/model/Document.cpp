@@ -79,8 +79,10 @@ Document::~Document() = default;
 void Document::AddStory(Story* story) {
     const int id = story->GetId();
     const bool isMainStory = mainStory_ && mainStory_->GetId() == id;
+    std::unique_ptr<Story> old;  // deleted once the lock is gone
+    const std::unique_lock lock(storiesMutex_);
     if (GetStoryOfId(id) != story) {
-        DeleteStory(id);
+        old = TakeStoryOfId(id);
         stories_[id].reset(story);
     }
     storiesByRootNode_[story->GetRootNode()] = story;
@@ -93,6 +95,11 @@ void Document::DeleteStory(int id) {
 }
 
 std::unique_ptr<Story> Document::TakeStory(int id) {
+    const std::unique_lock lock(storiesMutex_);
+    return TakeStoryOfId(id);
+}
+
+std::unique_ptr<Story> Document::TakeStoryOfId(int id) {
     const auto found = stories_.find(id);
     if (found == stories_.end())
         return nullptr;
@@ -114,7 +121,10 @@ Story* Document::GetMainStory() {
 }
 
 Story* Document::GetStory(int id) const {
-    return id < 0 ? mainStory_ : GetStoryOfId(id);
+    if (id < 0)
+        return mainStory_;
+    const std::shared_lock lock(storiesMutex_);
+    return GetStoryOfId(id);
 }
 
 Story* Document::GetStoryOfId(int id) const {
@@ -123,6 +133,7 @@ Story* Document::GetStoryOfId(int id) const {
 }
 
 Story* Document::GetStory(const qro_text::Node& root) const {
+    const std::shared_lock lock(storiesMutex_);
     const auto found = storiesByRootNode_.find(&root);
     return found != storiesByRootNode_.end() ? found->second : nullptr;
 }

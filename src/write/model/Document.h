@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <shared_mutex>
 #include <vector>
 
 #include "common/Document.h"
@@ -38,6 +39,9 @@ public:
     void SetZoom(float zoom) { zoom_ = zoom; }
     void Close() {}
 
+    // While layout adds and removes copies of headers, other threads may look up stories by id and
+    // by root.
+
     // Adopts the story; one that had its id is deleted.
     void AddStory(Story* story);
     void DeleteStory(int id);
@@ -49,7 +53,7 @@ public:
     Story* GetStory(int id) const;
     // The story whose tree has this root; null when there is none. Copied documents know none.
     Story* GetStory(const qro_text::Node& root) const;
-    // In ascending order of their ids.
+    // In ascending order of their ids. Not while another thread lays the document out.
     const std::map<int, std::unique_ptr<Story>>& GetStories() const { return stories_; }
     const std::map<const qro_text::Node*, Story*>& GetStoriesByRootNode() const {
         return storiesByRootNode_;
@@ -91,7 +95,9 @@ public:
     const std::vector<SectionNode*>& GetWatermarkSections() const { return watermarkSections_; }
 
 private:
+    // These two expect the lock to be held.
     Story* GetStoryOfId(int id) const;
+    std::unique_ptr<Story> TakeStoryOfId(int id);
     void CopyStory(const Document& source);
     void CopyCommentManager(const Document& source);
     // The tree here that was copied from the one of the source's node; null when it was left out.
@@ -116,6 +122,7 @@ private:
     std::unique_ptr<qro_math::MathProperties> mathProperties_;
     qro_common::Color backgroundColor_;
     std::vector<SectionNode*> watermarkSections_;
+    mutable std::shared_mutex storiesMutex_;  // guards the tables below
     std::map<const qro_text::Node*, Story*> storiesByRootNode_;
     std::map<int, std::unique_ptr<Story>> stories_;  // last, so that they go before the managers
 };

@@ -14,10 +14,10 @@ TEST(DocPropsFileHandlerTest, ReadsProperties) {
     qro_ni::StartUp();
     test_support::StoryPart part;
     auto& properties = part.document.GetSummaryProperties();
-    properties.SetSubject(u"Before");
     const std::string text =
         "<?xml version=\"1.0\"?><cp:coreProperties>\n"
         "<dc:title> Annual<!-- --> <![CDATA[<report>]]> </dc:title>\n<dc:subject>After</dc:subject>"
+        "<cp:keywords>a, b</cp:keywords><dc:description>About</dc:description>"
         "<dc:creator>Ann</dc:creator><cp:revision>4</cp:revision>"
         "<cp:lastModifiedBy></cp:lastModifiedBy>"
         "<dcterms:created xsi:type=\"dcterms:W3CDTF\">2012-03-04T05:06:07+05:30</dcterms:created>"
@@ -30,7 +30,9 @@ TEST(DocPropsFileHandlerTest, ReadsProperties) {
 
     constexpr int64_t TIME = 1330837567000;
     EXPECT_EQ(properties.GetTitle(), u" Annual <report> ");
-    EXPECT_EQ(properties.GetSubject(), u"Before");
+    EXPECT_EQ(properties.GetSubject(), u"After");
+    EXPECT_EQ(properties.GetKeywords(), u"a, b");
+    EXPECT_EQ(properties.GetDescription(), u"About");
     EXPECT_EQ(properties.GetAuthor(), u"Ann");
     EXPECT_EQ(properties.GetLastAuthor(), u"");
     EXPECT_EQ(properties.GetCreated(), TIME - 19800000);

@@ -15,7 +15,10 @@ DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::
     elements_.Add(XMLVocabulary::UNKNOWN,
                   {
                       {u"title", nullptr, &DocPropsFileHandler::EndTitle},
+                      {u"subject", nullptr, &DocPropsFileHandler::EndSubject},
                       {u"creator", nullptr, &DocPropsFileHandler::EndCreator},
+                      {u"keywords", nullptr, &DocPropsFileHandler::EndKeywords},
+                      {u"description", nullptr, &DocPropsFileHandler::EndDescription},
                       {u"lastModifiedBy", nullptr, &DocPropsFileHandler::EndLastModifiedBy},
                       {u"created", nullptr, &DocPropsFileHandler::EndCreated},
                       {u"modified", nullptr, &DocPropsFileHandler::EndModified},
@@ -42,8 +45,20 @@ void DocPropsFileHandler::EndTitle(std::u16string&, std::u16string&) {
     properties_.SetTitle(text_);
 }
 
+void DocPropsFileHandler::EndSubject(std::u16string&, std::u16string&) {
+    properties_.SetSubject(text_);
+}
+
 void DocPropsFileHandler::EndCreator(std::u16string&, std::u16string&) {
     properties_.SetAuthor(text_);
+}
+
+void DocPropsFileHandler::EndKeywords(std::u16string&, std::u16string&) {
+    properties_.SetKeywords(text_);
+}
+
+void DocPropsFileHandler::EndDescription(std::u16string&, std::u16string&) {
+    properties_.SetDescription(text_);
 }
 
 void DocPropsFileHandler::EndLastModifiedBy(std::u16string&, std::u16string&) {

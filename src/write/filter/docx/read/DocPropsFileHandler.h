@@ -14,7 +14,7 @@ namespace qro_write_filter {
 
 class DocxFilterContext;
 
-// Reads the title, the authors and the dates of a document.
+// Reads what a document says about itself: its title, authors, dates and the like.
 class DocPropsFileHandler final : public qro_xml::XMLSourceHandler {
 public:
     DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
@@ -27,7 +27,10 @@ public:
 
 protected:
     QRO_DOCX_END(Title);
+    QRO_DOCX_END(Subject);
     QRO_DOCX_END(Creator);
+    QRO_DOCX_END(Keywords);
+    QRO_DOCX_END(Description);
     QRO_DOCX_END(LastModifiedBy);
     QRO_DOCX_END(Created);
     QRO_DOCX_END(Modified);

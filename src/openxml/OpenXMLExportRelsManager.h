@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "base/NonCopyable.h"
+#include "common/OleProgId.h"
+#include "openxml/OpenXMLExportFiles.h"
+
+namespace qro_filter_import_openxml {
+
+// The relationships that one part takes while it is written. A relationship is known by a number,
+// from 1; in the part it stands as "rId" and the number.
+class OpenXMLExportRelsManager : public qro_base::NonCopyable {
+public:
+    // The files outlive the manager.
+    explicit OpenXMLExportRelsManager(OpenXMLExportFiles& files) : files_(files) {}
+
+    // Numbers from their keys, as the relationships part lists them.
+    using Table = std::map<int, int>;
+    // Targets from their numbers.
+    using Targets = std::map<int, std::string>;
+
+    int GetLastNumber() const { return lastNumber_; }
+    int TakeNumber() { return ++lastNumber_; }
+
+    // The number of a picture, by the index of its ImageFormat in the drawing's pool. Shown twice,
+    // it keeps its number.
+    int AddImage(int imageFormat) { return Add(images_, imageFormat); }
+    // The same for a chart, by the id of its shape. 0 when the chart can't be saved: something else
+    // has to stand in its place.
+    int AddChart(int shapeId);
+
+    // Names the file of an embedded object for the number taken last. Answers the target, which
+    // begins with "embeddings/".
+    std::string AddOleRelation(qro_common::OLE_PROG_ID::Enum kind);
+
+    const Table& GetImages() const { return images_; }
+    const Table& GetCharts() const { return charts_; }
+    const Targets& GetPackages() const { return packages_; }
+    const Targets& GetOleObjects() const { return oleObjects_; }
+
+private:
+    int Add(Table& table, int key) {
+        const auto [entry, added] = table.try_emplace(key, 0);
+        if (added)
+            entry->second = TakeNumber();
+        return entry->second;
+    }
+
+    OpenXMLExportFiles& files_;
+    int lastNumber_ = 0;
+    Table images_;
+    Table charts_;
+    Targets packages_;
+    Targets oleObjects_;
+};
+
+}  // namespace qro_filter_import_openxml

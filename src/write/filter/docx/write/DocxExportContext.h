@@ -1,0 +1,94 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "base/NonCopyable.h"
+#include "openxml/OpenXMLExportFiles.h"
+
+namespace qro_common {
+class OleData;
+}
+namespace qro_drawing_filter {
+class DrawingMLExporter;
+class VMLExporter;
+}  // namespace qro_drawing_filter
+namespace qro_filter {
+class DocumentSession;
+class IBitmapBuilder;
+}  // namespace qro_filter
+namespace qro_math_filter {
+class OMathExporter;
+}
+namespace qro_text {
+class Annotation;
+}
+namespace qro_write {
+class Note;
+class Style;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+class WriteRelationManager;
+class WriteVMLLayoutExporter;
+
+// What the writers of the parts of one DOCX package share. One part's writer leaves here what later
+// ones write. Nothing that it refers to is its own.
+class DocxExportContext : public qro_base::NonCopyable {
+public:
+    // The bitmap builder may be null.
+    DocxExportContext(qro_filter::DocumentSession& session,
+                      qro_filter::IBitmapBuilder* bitmapBuilder);
+
+    qro_filter::DocumentSession& session;
+    qro_filter::IBitmapBuilder* const bitmapBuilder;
+
+    // The relationships of the part being written; the driver sets them before each part.
+    WriteRelationManager* relations = nullptr;
+
+    // The writers of drawings and equations, which write into the part that is open.
+    qro_drawing_filter::DrawingMLExporter* drawingMLExporter = nullptr;
+    qro_drawing_filter::VMLExporter* vmlExporter = nullptr;
+    WriteVMLLayoutExporter* vmlLayoutExporter = nullptr;
+    qro_math_filter::OMathExporter* oMathExporter = nullptr;
+
+    // The ids that the package gives to comments and bookmarks, and to lists, from 1. An object
+    // gets its id when it is first asked for.
+    int GetAnnotationId(const qro_text::Annotation& annotation);
+    int GetNumberingId(int numberingInstance);
+    // From the indices of lists to their ids.
+    const std::map<int, int>& GetNumberingIds() const { return numberingIds_; }
+
+    // The notes that the body refers to. Their ids are their places in the list, from 1.
+    std::vector<const qro_write::Note*> footnotes;
+    std::vector<const qro_write::Note*> endnotes;
+
+    // Styles that the styles part must hold because something written refers to them.
+    std::set<const qro_write::Style*> usedStyles;
+
+    // The fonts that runs name, each once, in order of first use.
+    void AddUsedFont(int fontIndex);
+    const std::vector<int>& GetUsedFonts() const { return usedFonts_; }
+
+    // Takes an embedded object into the package. Answers the number of its relationship.
+    int AddEmbeddedObject(const qro_common::OleData& object);
+    // By their names below "word/".
+    const std::map<std::string, const qro_common::OleData*>& GetEmbeddedObjects() const {
+        return embeddedObjects_;
+    }
+
+    qro_filter_import_openxml::OpenXMLExportFiles files;
+
+private:
+    std::map<const qro_text::Annotation*, int> annotationIds_;
+    std::map<int, int> numberingIds_;
+    std::vector<int> usedFonts_;
+    std::unordered_set<int> knownFonts_;
+    std::map<std::string, const qro_common::OleData*> embeddedObjects_;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "write/filter/docx/write/DocxFileExporter.h"
+
+namespace qro_common {
+class FontInfo;
+}
+namespace qro_write {
+class Document;
+}
+namespace qro_xml {
+class XMLWriter;
+}
+
+namespace qro_write_filter {
+
+class DocxExportContext;
+
+// Writes what is known of the fonts in use, so that others can find substitutes.
+class FontTableFileExporter final : public DocxFileExporter {
+public:
+    FontTableFileExporter(const DocxExportContext& context, const qro_write::Document& document,
+                          qro_xml::XMLWriter& xml)
+        : context_(context), document_(document), xml_(xml) {}
+
+    void InitNamespace() override;
+    void ExportPart() override;
+    void StartDocument() override;
+    void EndDocument() override;
+
+private:
+    void ExportFont(int index, const qro_common::FontInfo& font);
+
+    const DocxExportContext& context_;
+    const qro_write::Document& document_;
+    qro_xml::XMLWriter& xml_;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,93 @@
+#include "write/filter/docx/write/RelationshipFileExporter.h"
+
+#include "base/xml/XMLWriter.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/model/ImageManager.h"
+#include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/WriteRelationManager.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+std::string MakeNumberedName(std::string_view stem, int number, std::string_view extension) {
+    std::string name(stem);
+    return name.append(std::to_string(number)).append(extension);
+}
+
+}  // namespace
+
+void RelationshipFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_Package_Relationships);
+}
+
+void RelationshipFileExporter::StartDocument() {
+    xml_.StartDocument();
+    xml_.Start("Relationships");
+    InitNamespace();
+}
+
+void RelationshipFileExporter::ExportPart() {
+    StartDocument();
+    ExportReferences(relations_.GetHeaders(), DocxPartType::HEADER);
+    ExportReferences(relations_.GetFooters(), DocxPartType::FOOTER);
+    ExportImages();
+    for (const auto& [shapeId, number] : relations_.GetCharts()) {
+        ExportRelationship(
+            number, DocxPartType::CHART,
+            MakeNumberedName("charts/chart", files_.charts.at(shapeId).number, ".xml"));
+    }
+    for (const auto& [number, target] : relations_.GetPackages())
+        ExportRelationship(number, DocxPartType::PACKAGE, target);
+    for (const auto& [number, target] : relations_.GetOleObjects())
+        ExportRelationship(number, DocxPartType::OLE_OBJECT, target);
+
+    int number = relations_.GetLastNumber();
+    for (const FixedPart& part : fixedParts_)
+        ExportRelationship(++number, part.type, part.target);
+    EndDocument();
+}
+
+// Their parts are numbered in the same order.
+void RelationshipFileExporter::ExportReferences(
+    const qro_filter_import_openxml::OpenXMLExportRelsManager::Table& table,
+    DocxPartType::Code type) {
+    int part = 0;
+    for (const auto& [number, storyId] : table) {
+        ExportRelationship(
+            number, type,
+            MakeNumberedName(type == DocxPartType::HEADER ? "header" : "footer", ++part, ".xml"));
+    }
+}
+
+void RelationshipFileExporter::ExportImages() {
+    for (const auto& [format, number] : relations_.GetImages()) {
+        const int index =
+            drawings_.GetFormatManager().GetImageFormats().Get(format)->GetImageIndex();
+        const qro_drawing::Image* image = drawings_.GetImageManager().GetImage(index);
+        if (!image)
+            continue;
+        std::string& name = files_.imageNames[index];
+        if (name.empty()) {
+            qro_drawing::ImageFormat kind;
+            kind.SetImageKind(image->GetKind());
+            name = MakeNumberedName("image", ++files_.lastImage, ".") + kind.GetImageExtension();
+        }
+        ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);
+    }
+}
+
+void RelationshipFileExporter::ExportRelationship(int number, DocxPartType::Code type,
+                                                  std::string_view target) {
+    std::string typeName = "http://schemas.openxmlformats.org/";
+    typeName += DocxPartType::Get(type).relationship;
+    xml_.Empty("Relationship", "Id", MakeNumberedName("rId", number, ""), "Type", typeName,
+               "Target", target);
+}
+
+void RelationshipFileExporter::EndDocument() {
+    xml_.EndDocument();
+}
+
+}  // namespace qro_write_filter
