@@ -23,6 +23,7 @@
 #include "platform/StartUp.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/filter/WriteExportFilterFactory.h"
 
 namespace {
 
@@ -101,12 +102,19 @@ void measure(const std::string& name, const bench::GeneratedDocument& content,
 
     const std::string pdf = folder / (name + ".pdf");
     qro_ni::writeSaveAsPDF(engine, 0, document, pdf.c_str(), 0, pages, false, nullptr);
+    notifier.TakeEndStatus();
     const double pdfTime = meter.TakeTime();
 
+    const std::string saved = folder / (name + "-saved.docx");
+    engine.Save(MODULE_TYPE, document, saved.c_str(),
+                qro_write_filter::WriteExportFilterFactory::DOCX);
+    notifier.TakeEndStatus();
+    const double saveTime = meter.TakeTime();
+
     engine.Close(MODULE_TYPE, document);
-    std::printf("%-12s %5d %9.1f %9.1f %9.1f %9.1f %9.1f %8.3f %7.1f %7.1f\n", name.c_str(), pages,
-                openTime, layoutTime, drawTime, pdfTime, meter.TakeTime(), layoutTime / pages,
-                openMemory / pages, layoutMemory / pages);
+    std::printf("%-12s %5d %9.1f %9.1f %9.1f %9.1f %9.1f %9.1f %8.3f %7.1f %7.1f\n", name.c_str(),
+                pages, openTime, layoutTime, drawTime, pdfTime, saveTime, meter.TakeTime(),
+                layoutTime / pages, openMemory / pages, layoutMemory / pages);
 }
 
 bench::GeneratedDocument makeText(int pages) {
@@ -145,8 +153,8 @@ int main(int argc, char** argv) {
         {"tables", makeTables},
     };
     std::puts("Milliseconds of the processor; layout also for one page. Kilobytes for one page.");
-    std::printf("%-12s %5s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open",
-                "layout", "draw", "pdf", "close", "a page", "open KB", "lay KB");
+    std::printf("%-12s %5s %9s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open",
+                "layout", "draw", "pdf", "save", "close", "a page", "open KB", "lay KB");
     const std::set<std::string> chosen(argv + 1, argv + argc);
     for (const auto& [name, make] : documents) {
         if (chosen.empty() || chosen.contains(name))

@@ -150,7 +150,10 @@ private:
         }
     }
 
+    // By more than is asked for when there is much already: otherwise long texts that are built
+    // piece by piece would be copied all the time.
     void Grow(int slots) {
+        slots = std::max(slots, capacity_ / 4);
         std::unique_ptr<T[]> grown = Allocate(capacity_ + slots);
         CopyLiveItems(*this, grown.get(), gapEnd_ + slots);
         items_ = std::move(grown);

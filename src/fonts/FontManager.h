@@ -54,6 +54,10 @@ public:
     virtual bool Initialize(bool update);
     virtual bool Update();
 
+    // Another number whenever a manager has started, since a font index may then stand for another
+    // font.
+    static unsigned int GetStartCount() { return startCount_; }
+
     // Whether the cache is missing, unreadable, of another version or older than a font folder.
     bool IsModified();
     void Reset();
@@ -125,8 +129,6 @@ public:
     float GetCharAdvanceRatio(int fontIndex, unsigned int codePoint, bool bold, bool italic);
     float GetCharAdvanceRatio(const std::string& name, unsigned int codePoint, bool bold,
                               bool italic);
-    float GetGlyphAdvanceRatio(int fontIndex, int scriptType, unsigned int glyphIndex, bool bold,
-                               bool italic);
 
     // Whether the face of that style lacks a character that the font's plain one may have.
     bool LacksStyledChar(int fontIndex, unsigned int codePoint, bool bold, bool italic);
@@ -222,6 +224,8 @@ private:
     // What other fonts have in the place of a symbol font's character.
     unsigned int FindLookalike(int fontIndex, unsigned int codePoint) const;
 
+    static inline std::atomic<unsigned int> startCount_ = 0;
+
     const std::unique_ptr<FontInfoFileExtracter> extracter_;
     std::string storagePath_;
     std::vector<std::string> fontDirectoryPaths_;
@@ -242,7 +246,6 @@ private:
     // Guards everything below and the font table, but for its records. Public queries take it once.
     mutable std::mutex mutex_;
     std::unique_ptr<DefaultFontInfo> defaultFontInfo_;
-    std::map<CharKey, float> glyphAdvanceRatios_;  // by glyph index and description number
     mutable std::map<FontKey, const FontInfo*> resolvedFonts_;
     std::map<ScriptFontKey, const FontInfo*> scriptFonts_;
     std::deque<FontInfo*> loadedFonts_;  // those with character metrics, oldest first

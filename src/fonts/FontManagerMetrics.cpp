@@ -236,25 +236,6 @@ float FontManager::AdjustAdvanceRatio(int fontIndex, float advance) const {
     return advance - static_cast<float>(4 + (limit - std::begin(LIMITS)));
 }
 
-float FontManager::GetGlyphAdvanceRatio(int fontIndex, int scriptType, unsigned int glyphIndex,
-                                        bool bold, bool italic) {
-    const std::lock_guard lock(mutex_);
-    const FontInfo* description = FindSystemFont(fontIndex, scriptType, bold, italic);
-    if (!description || !description->metrics || description->metrics->unitsPerEm == 0)
-        return 0;
-    const CharKey key{glyphIndex, description->number, false, false};
-    if (const auto cached = glyphAdvanceRatios_.find(key); cached != glyphAdvanceRatios_.end())
-        return cached->second;
-    const FT_Face face = facePool_.GetFontFace(*description);
-    if (!face || FT_Load_Glyph(face, glyphIndex, FT_LOAD_NO_SCALE) != 0)
-        return 0;
-    const FT_Pos advance = face->glyph->advance.x;
-    const float ratio = static_cast<float>(advance >= 1 ? advance : face->glyph->metrics.width) /
-                        description->metrics->unitsPerEm;
-    glyphAdvanceRatios_.emplace(key, ratio);
-    return ratio;
-}
-
 const FontInfo* FontManager::ResolveSystemFontInfo(int fontIndex, bool bold, bool italic) const {
     const std::lock_guard lock(mutex_);
     return FindSystemFont(fontIndex, bold, italic);

@@ -88,12 +88,12 @@ void FontManager::Reset() {
 }
 
 void FontManager::Clear() {
+    ++startCount_;
     fontChains_.clear();
     fontTable_->RemoveAll();
     defaultFontInfo_ = std::make_unique<DefaultFontInfo>();
     advanceRatios_.Clear();
     visibleChars_.Clear();
-    glyphAdvanceRatios_.clear();
     resolvedFonts_.clear();
     scriptFonts_.clear();
     loadedFonts_.clear();

@@ -14,17 +14,20 @@ const char* const USAGE =
     "  .pdf   the whole document\n"
     "  .png   one picture a page: name-1.png, name-2.png, ...\n"
     "  .txt   its text\n"
+    "  .docx  the document again\n"
     "\n"
     "  --pages 2-5       only these pages (.png); also 3 or 3-\n"
     "  --dpi 96          resolution of pictures, 24 to 600\n"
     "  --password TEXT   opens a protected file\n"
+    "  --new-password TEXT  protects the new file (.docx); \"\" for no password\n"
+    "  --encoding NAME   of a text file, where it isn't recognised\n"
     "\n"
     "Exit codes: 0 done, 1 wrong use, 2 a file can't be read or written,\n"
     "3 bad or unsupported content, 4 password needed, 5 wrong password.\n";
 
 namespace {
 
-constexpr std::array<std::string_view, 3> WRITABLE = {"pdf", "png", "txt"};
+constexpr std::array<std::string_view, 4> WRITABLE = {"pdf", "png", "txt", "docx"};
 
 bool ParseNumber(std::string_view text, int& value) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -74,7 +77,8 @@ std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, s
             files.push_back(word);
             continue;
         }
-        if (word != "--pages" && word != "--dpi" && word != "--password") {
+        if (word != "--pages" && word != "--dpi" && word != "--password" &&
+            word != "--new-password" && word != "--encoding") {
             error = "unknown option " + word;
             return std::nullopt;
         }
@@ -85,6 +89,10 @@ std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, s
         const std::string& value = words[++i];
         if (word == "--password") {
             arguments.password = value;
+        } else if (word == "--new-password") {
+            arguments.newPassword = value;
+        } else if (word == "--encoding") {
+            arguments.encoding = value;
         } else if (word == "--pages" && !ParsePages(value, arguments.pages)) {
             error = "--pages takes a page or a span, such as 3 or 2-5, not " + value;
             return std::nullopt;
@@ -103,7 +111,7 @@ std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, s
     for (const std::string& output : arguments.outputs) {
         std::string ending = GetEnding(output);
         if (std::find(WRITABLE.begin(), WRITABLE.end(), ending) == WRITABLE.end()) {
-            error = "can't write " + output + ": its ending must be .pdf, .png or .txt";
+            error = "can't write " + output + ": its ending must be .pdf, .png, .txt or .docx";
             return std::nullopt;
         }
     }

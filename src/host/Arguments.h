@@ -17,6 +17,8 @@ struct Arguments {
     std::string input;
     std::vector<std::string> outputs;
     std::string password;
+    std::optional<std::string> newPassword;
+    std::string encoding;  // of a text file; empty to find it out
     PageSpan pages;
     int dpi = 96;
     bool help = false;

@@ -8,10 +8,9 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
-#include <fstream>
 #include <memory>
-#include <string_view>
 
+#include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
@@ -25,6 +24,7 @@
 #include "ctrl/filter/IFilterListener.h"
 #include "host/FontCache.h"
 #include "platform/graphics/WritePDFExport.h"
+#include "platform/icu/DetectTextEncoding.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/filter/WriteImportFilterFactory.h"
 
@@ -36,16 +36,9 @@ using qro_filter::IFilterListener;
 using FileType = qro_write_filter::WriteImportFilterFactory;
 
 constexpr int MODULE_TYPE = 0;
-
-// The encoding that the first bytes of a text file tell.
-const char* DetectEncoding(const std::string& path) {
-    char head[2] = {};
-    std::ifstream(path, std::ios::binary).read(head, sizeof(head));
-    const std::string_view mark(head, sizeof(head));
-    if (mark == "\xFF\xFE")
-        return "UTF-16LE";
-    return mark == "\xFE\xFF" ? "UTF-16BE" : "UTF-8";
-}
+// The numbers by which the engine knows what it writes.
+constexpr int DOCX_FORMAT = 161;
+constexpr int TEXT_FORMAT = 182;
 
 // Why a file can't be read; empty when it can.
 std::string FindReadError(const std::string& path) {
@@ -99,9 +92,15 @@ bool Converter::Open() {
     if (!error.empty())
         return Fail(FILE_ERROR, path + ": " + error);
 
+    std::string encoding = arguments_.encoding;
+    if (encoding.empty())
+        encoding = qro_ni::DetectTextEncoding(path);
+    else if (!qro_base::Environment::GetInstance()->GetCharsetConverterManager()->Create(encoding))
+        return Fail(WRONG_USE, "unknown encoding " + encoding);
+
     progress_.Begin("Reading " + path);
     engine_.Open(MODULE_TYPE, path.c_str(), arguments_.password.c_str(),
-                 word_.GetFileType(path.c_str()), DetectEncoding(path), folder_.c_str(), false);
+                 word_.GetFileType(path.c_str()), encoding.c_str(), folder_.c_str(), false);
     documentId_ = notifier_.GetDocumentId();
     if (documentId_ < 0)
         return Fail(BAD_CONTENT, path + ": this kind of file can't be opened");
@@ -113,14 +112,16 @@ bool Converter::Open() {
         case IFilterListener::PASSWORD_WRONG:
             return Fail(PASSWORD_WRONG, path + ": the password is wrong");
         default:
-            return Fail(BAD_CONTENT, path + ": the file is damaged");
+            return Fail(BAD_CONTENT, path + ": the file is damaged, or too large for the memory");
     }
 }
 
 bool Converter::Write(const std::string& path) {
     const std::string ending = GetEnding(path);
     if (ending == "txt")
-        return WriteText(path);
+        return WriteDocument(path, TEXT_FORMAT);
+    if (ending == "docx")
+        return WriteDocument(path, DOCX_FORMAT);
     return LayOut() && (ending == "pdf" ? WritePdf(path) : WritePictures(path));
 }
 
@@ -130,6 +131,8 @@ bool Converter::LayOut() {
         return true;
     progress_.Begin("Laying out pages");
     word_.Layout(documentId_, false, 0);
+    if (!notifier_.HasAllPages())
+        return Fail(BAD_CONTENT, arguments_.input + ": too large for the memory");
     pageCount_ = word_.GetTotalPageCount(documentId_);
     return pageCount_ > 0 || Fail(BAD_CONTENT, arguments_.input + ": has no pages");
 }
@@ -194,10 +197,14 @@ bool Converter::WritePicture(const std::string& path, int page) {
            Fail(FILE_ERROR, path + ": can't be written");
 }
 
-bool Converter::WriteText(const std::string& path) {
-    constexpr int TEXT_FORMAT = 182;
+bool Converter::WriteDocument(const std::string& path, int format) {
+    constexpr int SET_OPEN_PASSWORD = 1;
+    if (arguments_.newPassword) {
+        engine_.Password(MODULE_TYPE, documentId_, qro_base::ToUtf16(*arguments_.newPassword),
+                         SET_OPEN_PASSWORD);
+    }
     progress_.Begin("Writing " + path);
-    return (engine_.Run(MODULE_TYPE, qro_ctrl::ActionId::SAVE, documentId_, path, TEXT_FORMAT) &&
+    return (engine_.Run(MODULE_TYPE, qro_ctrl::ActionId::SAVE, documentId_, path, format) &&
             notifier_.TakeEndStatus() == IFilterListener::SUCCESS) ||
            Fail(FILE_ERROR, path + ": can't be written");
 }

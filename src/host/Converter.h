@@ -41,7 +41,7 @@ private:
     bool WritePdf(const std::string& path);
     bool WritePictures(const std::string& path);
     bool WritePicture(const std::string& path, int page);
-    bool WriteText(const std::string& path);
+    bool WriteDocument(const std::string& path, int format);
 
     bool Fail(ExitCode code, const std::string& message);
 

@@ -27,6 +27,9 @@ void HostNotifier::NotifyEvent(int code, int docId, int a, int b) {
         case EventCode::LAYOUT_PROGRESS:
             progress_.Advance(a, 0);
             break;
+        case EventCode::LAYOUT_ENDED:
+            hasAllPages_ = b != 0;
+            break;
         case EventCode::IMPORT_ENDED:
         case EventCode::EXPORT_ENDED:
             endStatus_ = b;

@@ -24,6 +24,8 @@ public:
     // Waits for the end of an import or export that has begun, and answers how it ended. Every end
     // must be taken before the next beginning.
     int TakeEndStatus();
+    // Whether the last layout has come to the end of the document.
+    bool HasAllPages() const { return hasAllPages_; }
 
 private:
     Progress& progress_;
@@ -31,6 +33,7 @@ private:
     std::condition_variable ended_;
     std::optional<int> endStatus_;
     int documentId_ = -1;
+    bool hasAllPages_ = false;
     int stepTotal_ = 0;
 };
 

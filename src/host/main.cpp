@@ -24,7 +24,7 @@ int main(int argc, char** argv) {
     qro_base::SetLogging(std::getenv("QRO_LOG"));
 
     constexpr int BROKEN_DOWN = 128;
-    const int exitCode = qro_host::RunSupervised([&](const std::string& folder) -> int {
+    const int exitCode = qro_host::RunSupervised(arguments->outputs, [&](const std::string& folder) -> int {
         return qro_host::Converter(*arguments, folder).Run();
     });
     if (exitCode > BROKEN_DOWN) {

@@ -1,10 +1,13 @@
 #include "openxml/OpenXMLImportUtils.h"
 
-#include <string_view>
+#include <new>
 
+#include "base/characters/Utf8.h"
+#include "base/environment/RequireMemory.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipEntryInputStream.h"
 #include "openxml/OpenXMLRelsHandler.h"
+#include "openxml/PackageParts.h"
 
 namespace qro_filter_import_openxml {
 
@@ -19,26 +22,22 @@ std::string GetRelationshipsPartName(std::string partName) {
     return partName + ".rels";
 }
 
-void ShortenAbsoluteTargets(RelationshipMap& relationships) {
-    constexpr std::u16string_view WORD_FOLDER = u"/word/";
-    for (auto& [id, target] : relationships) {
-        if (target.starts_with(WORD_FOLDER))
-            target.erase(0, WORD_FOLDER.size());
-    }
-}
-
 }  // namespace
 
 RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& package,
                                                        const std::string& partName,
                                                        RelationshipKinds* kinds) {
-    qro_xml::XMLSource source(package, GetRelationshipsPartName(partName).c_str());
+    const PackageParts parts(package);
+    qro_xml::XMLSource source(package, parts.Find(GetRelationshipsPartName(partName)).c_str());
     if (!source.IsValid())
         return nullptr;
     OpenXMLRelsHandler handler(source);
     handler.Handle();
     std::unique_ptr<RelationshipMap> relationships = handler.TakeRelationships();
-    ShortenAbsoluteTargets(*relationships);
+    for (auto& [id, target] : *relationships) {
+        if (handler.NamesPart(id))
+            target = PackageParts::GetTargetName(parts.Resolve(partName, qro_base::ToUtf8(target)));
+    }
     if (kinds)
         *kinds = handler.GetKinds();
     return relationships.release();
@@ -47,6 +46,7 @@ RelationshipMap* OpenXMLImportUtils::CreateOpenXMLRels(qro_base::ZipFile& packag
 std::vector<uint8_t> OpenXMLImportUtils::ReadPart(qro_base::ZipFile& package,
                                                   const std::string& partName) {
     constexpr size_t STEP = 64 * 1024;
+    constexpr size_t MAX_PART_SIZE = size_t{256} << 20;
     qro_base::ZipEntryInputStream in(package, partName.c_str());
     std::vector<uint8_t> bytes;
     if (!in.IsOpen())
@@ -54,6 +54,9 @@ std::vector<uint8_t> OpenXMLImportUtils::ReadPart(qro_base::ZipFile& package,
     // The size that the package claims may be false.
     for (;;) {
         const size_t size = bytes.size();
+        if (size >= MAX_PART_SIZE)
+            throw std::bad_alloc();
+        qro_base::RequireMemory(size);
         bytes.resize(size + STEP);
         const unsigned long count = in.Read(reinterpret_cast<char*>(bytes.data() + size), STEP);
         const bool ended = count == 0 || count > STEP;

@@ -15,13 +15,12 @@ namespace qro_filter_import_openxml {
 class OpenXMLImportUtils {
 public:
     // What the part of this name refers to; the caller owns the map. Null when it has no
-    // relationships part. A target below the folder "word", given as "/word/...", is named from
-    // there like the others, so that one part has one name in every map. Also fills in what the
-    // relationships are for, when asked.
+    // relationships part. A part has the same name in every map: see PackageParts::GetTargetName.
+    // Also fills in what the relationships are for, when asked.
     static RelationshipMap* CreateOpenXMLRels(qro_base::ZipFile& package,
                                               const std::string& partName,
                                               RelationshipKinds* kinds = nullptr);
-    // All bytes of a part; none when it is missing.
+    // All bytes of a part; none when it is missing. One that is too large throws std::bad_alloc.
     static std::vector<uint8_t> ReadPart(qro_base::ZipFile& package, const std::string& partName);
 };
 

@@ -2,41 +2,41 @@
 
 namespace qro_filter_import_openxml {
 
+using qro_xml::XMLAttribute;
+
 namespace {
 
-enum ATTRIBUTE : int { ID = 1, TARGET = 2, TYPE = 3 };
+// Links are for the reader of the document, also where the package doesn't say that they lead out
+// of it.
+bool IsAddress(const std::u16string& target, const std::u16string& kind,
+               const std::u16string* mode) {
+    return (mode && *mode == u"External") || kind == u"hyperlink" ||
+           target.find(u':') < target.find(u'/');
+}
 
 }  // namespace
 
-OpenXMLRelsHandler::OpenXMLRelsHandler(qro_xml::XMLSource& source) : XMLSourceHandler(source) {
-    PutAttrId(u"Id", ID);
-    PutAttrId(u"Target", TARGET);
-    PutAttrId(u"Type", TYPE);
-}
+OpenXMLRelsHandler::OpenXMLRelsHandler(qro_xml::XMLSource& source) : XMLSourceHandler(source) {}
 
 void OpenXMLRelsHandler::StartTag(std::u16string&, std::u16string& localName,
-                                  std::vector<qro_xml::XMLAttribute*>& attributes) {
+                                  std::vector<XMLAttribute*>& attributes) {
     if (localName != TAG_RELATIONSHIP)
         return;
-    std::u16string id;
-    std::u16string target;
-    std::u16string type;
-    for (const qro_xml::XMLAttribute* attribute : attributes) {
-        switch (GetAttrId(attribute->localName)) {
-            case ID:
-                id = attribute->value;
-                break;
-            case TARGET:
-                target = attribute->value;
-                break;
-            case TYPE:
-                type = attribute->value;
-                break;
-        }
-    }
+    const auto get = [&](std::u16string_view name) {
+        const std::u16string* value = XMLAttribute::FindValue(attributes, name);
+        return value ? *value : std::u16string();
+    };
+    const std::u16string id = get(u"Id");
+    const std::u16string target = get(u"Target");
+    const std::u16string type = get(u"Type");
+    const std::u16string kind = type.substr(type.rfind(u'/') + 1);
     (*relationships_)[id] = target;
-    if (!type.empty())
-        kinds_[id] = type.substr(type.rfind(u'/') + 1);
+    if (!kind.empty())
+        kinds_[id] = kind;
+    if (IsAddress(target, kind, XMLAttribute::FindValue(attributes, u"TargetMode")))
+        addresses_.insert(id);
+    else
+        addresses_.erase(id);
 }
 
 bool OpenXMLRelsHandler::Handle() {

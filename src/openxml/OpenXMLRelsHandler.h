@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <set>
+#include <string>
 #include <utility>
 
 #include "base/xml/XMLSourceHandler.h"
@@ -24,10 +26,13 @@ public:
     // What Handle has read; null before it.
     std::unique_ptr<RelationshipMap> TakeRelationships() { return std::move(relationships_); }
     const RelationshipKinds& GetKinds() const { return kinds_; }
+    // Whether the target names a part of the package, and not an address outside of it.
+    bool NamesPart(const std::u16string& id) const { return !addresses_.contains(id); }
 
 private:
     std::unique_ptr<RelationshipMap> relationships_;
     RelationshipKinds kinds_;
+    std::set<std::u16string> addresses_;  // their ids
 };
 
 }  // namespace qro_filter_import_openxml

@@ -13,7 +13,8 @@ OpenXMLSourceHandler::OpenXMLSourceHandler(qro_base::ZipFile& package, qro_xml::
 
 RelationshipMap* OpenXMLSourceHandler::InitOpenXMLRels() {
     if (!relationships_) {
-        relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, source_.GetPath()));
+        relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, source_.GetPath(),
+                                                                   &relationshipKinds_));
     }
     return relationships_.get();
 }

@@ -21,6 +21,8 @@ public:
 
     // Null when the part has none.
     RelationshipMap* GetRelationships() const { return relationships_.get(); }
+    // What they are for; empty for relationships that were given to the constructor.
+    const RelationshipKinds& GetRelationshipKinds() const { return relationshipKinds_; }
     // Reads the relationships unless they are there.
     RelationshipMap* InitOpenXMLRels();
 
@@ -32,6 +34,7 @@ protected:
 
 private:
     std::unique_ptr<RelationshipMap> relationships_;
+    RelationshipKinds relationshipKinds_;
 };
 
 }  // namespace qro_filter_import_openxml

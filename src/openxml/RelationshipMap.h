@@ -5,7 +5,8 @@
 
 namespace qro_filter_import_openxml {
 
-// What a part of a package refers to: the targets by relationship id, as the package writes them.
+// What a part of a package refers to, by relationship id: the names of parts as
+// PackageParts::GetTargetName gives them, and addresses outside of the package as they are written.
 using RelationshipMap = std::map<std::u16string, std::u16string>;
 
 // What each relationship is for, by its id: the last word of its type, such as "header". Packages

@@ -9,11 +9,14 @@
 #include "platform/graphics/SkiaBitmapEncoder.h"
 #include "platform/graphics/SkiaBitmapFactory.h"
 #include "platform/graphics/SkiaCanvasFactory.h"
+#include "platform/graphics/SkiaImageEffects.h"
 #include "platform/graphics/SkiaPathFactory.h"
 #include "platform/graphics/SkiaRegionFactory.h"
+#include "platform/host/HostCharts.h"
 #include "platform/host/HostFonts.h"
 #include "platform/host/HostNumberFormat.h"
 #include "platform/icu/InstallICUServices.h"
+#include "platform/shaping/BidiParagraphBuilderFactory.h"
 #include "write/ctrl/readers/WriteParagraphReaderFactory.h"
 
 namespace qro_ni {
@@ -29,6 +32,7 @@ void InstallGraphics() {
         new SkiaBitmapDecoder(qro_graphics::BitmapDecoder::PIXELS);
     qro_graphics::BitmapEncoder::instance = new SkiaBitmapEncoder;
     qro_renderer::CanvasFactory::instance = new SkiaCanvasFactory;
+    qro_renderer::ImageEffects::instance = new SkiaImageEffects;
 }
 
 }  // namespace
@@ -42,6 +46,9 @@ void StartUp() {
         InstallGraphics();
         qro_text_ctrl::IParagraphReaderFactory::singleInstance =
             new qro_write_ctrl::WriteParagraphReaderFactory;
+        qro_text_ctrl::IBidiParagraphBuilderFactory::singleInstance =
+            new BidiParagraphBuilderFactory;
+        environment.SetSupportBidi(true);
     });
 }
 
@@ -49,6 +56,8 @@ bool StartUp(const std::string& storageFolder) {
     StartUp();
     if (!qro_common::NumberFormat::instance)
         qro_common::NumberFormat::instance = new qro_host::HostNumberFormat;
+    if (!qro_drawing_filter::ChartExporter::instance)
+        qro_drawing_filter::ChartExporter::instance = new qro_host::HostCharts;
     return qro_host::StartHostFonts(storageFolder);
 }
 

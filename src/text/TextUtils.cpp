@@ -17,11 +17,6 @@ bool Contains(std::u16string_view characters, char16_t c) {
     return characters.find(c) != std::u16string_view::npos;
 }
 
-// Shaped characters are known by their glyphs.
-bool IsGlyph(const CharInfo& c) {
-    return c.charType == qro_base::CharacterType::TYPE_COMPLEX && c.glyph >= 0;
-}
-
 }  // namespace
 
 bool TextUtils::IsNonVisualCharacter(char16_t c) {
@@ -77,12 +72,8 @@ float TextUtils::GetCharacterWidth(RunFontsMeasureInfo& info,
     const RunFontsSize& sizes = *info.GetRunFontsSize();
     float width = GetCharacterWidth(sizes, fontSizes, c);
     if (width <= 0) {
-        width = info.GetMeasurer(c.charType).GetCharacterWidth(c);
-        const int index = sizes.GetFontSizeIndex(c.charType);
-        if (IsGlyph(c))
-            fontSizes.AddGlyphWidth(index, c.glyph, width);
-        else
-            fontSizes.AddCharacterWidth(index, c.code, width);
+        width = info.GetMeasurer(c.charType).GetCharacterWidth(c.code);
+        fontSizes.AddCharacterWidth(sizes.GetFontSizeIndex(c.charType), c.code, width);
     }
     return width;
 }
@@ -96,9 +87,7 @@ float TextUtils::GetCharacterWidth(const RunFontsSize& sizes,
 float TextUtils::GetCharacterWidth(const RunFontsSize& sizes,
                                    const qro_renderer::FontSizeStorage& fontSizes,
                                    const CharInfo& c) {
-    const int index = sizes.GetFontSizeIndex(c.charType);
-    return IsGlyph(c) ? fontSizes.GetGlyphWidth(index, c.glyph)
-                      : fontSizes.GetCharacterWidth(index, c.code);
+    return fontSizes.GetCharacterWidth(sizes.GetFontSizeIndex(c.charType), c.code);
 }
 
 }  // namespace qro_text_ctrl

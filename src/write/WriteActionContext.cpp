@@ -1,5 +1,7 @@
 #include "write/WriteActionContext.h"
 
+#include "write/Password.h"
+#include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/render/WriteRenderer.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -40,8 +42,11 @@ qro_renderer::IRenderer* WriteActionContext::GetDocumentRenderer() {
 
 qro_ctrl::ActionHandler* WriteActionContext::GetActionHandler() {
     const std::lock_guard lock(mutex_);
-    if (!actionHandler_)
-        actionHandler_ = std::make_unique<WriteActionHandler>(*this);
+    if (!actionHandler_) {
+        auto handler = std::make_unique<WriteActionHandler>(*this);
+        handler->Register<Password>(ActionId::PASSWORD);
+        actionHandler_ = std::move(handler);
+    }
     return actionHandler_.get();
 }
 

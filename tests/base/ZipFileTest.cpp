@@ -105,6 +105,36 @@ TEST_P(ZipFileTest, RefusesWhatIsNoPackage) {
     EXPECT_EQ(CountDescriptors(), descriptors);
 }
 
+// Some programs write the sizes of all entries where those of huge ones belong.
+TEST(Zip64SizesTest, StandForThoseOfTheDirectory) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    for (const char* name : {"stored.jpeg", "packed"}) {
+        WritePackage(path, {{name, "content"}});
+        std::string bytes = folder.Read("package");
+        const size_t record = bytes.rfind("PK\x01\x02");
+        // A field with both sizes behind the name, in place of those in the record.
+        std::string field("\x01\0\x10\0", 4);
+        for (const size_t size : {24, 20}) {
+            field += bytes.substr(record + size, 4) + std::string(4, '\0');
+            bytes.replace(record + size, 4, 4, '\xFF');
+        }
+        bytes[record + 30] = static_cast<char>(field.size());
+        bytes.insert(record + 46 + std::strlen(name), field);
+        const size_t end = bytes.rfind("PK\x05\x06");
+        bytes[end + 12] = static_cast<char>(bytes[end + 12] + field.size());
+        folder.Write("package", bytes);
+
+        ZipFile package(path.c_str(), true);
+        ASSERT_EQ(package.GetEntries().size(), 1u) << name;
+        EXPECT_EQ(package.GetEntries()[0]->GetSize(), 7) << name;
+        char content[100];
+        ZipEntryInputStream in(package, name);
+        EXPECT_EQ(in.Read(content, sizeof content), 7u) << name;
+        EXPECT_TRUE(std::string(content, 7) == "content") << name;
+    }
+}
+
 TEST_P(ZipFileTest, SurvivesFalseSizes) {
     TemporaryFolder folder;
     const std::string path = folder.GetPath("package");

@@ -19,7 +19,6 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "platform/StartUp.h"
-#include "platform/graphics/SkiaImageEffects.h"
 
 namespace {
 
@@ -73,12 +72,9 @@ class EffectDrawingTest : public testing::Test {
 protected:
     EffectDrawingTest() {
         qro_ni::StartUp();
-        static qro_ni::SkiaImageEffects effects;
-        qro_renderer::ImageEffects::instance = &effects;
         shape_.SetShapeId(7);
         shape_.SetBounds({0, 0, kTwips, kTwips});
     }
-    ~EffectDrawingTest() override { qro_renderer::ImageEffects::instance = previous_; }
 
     void AddShadow(int distance, int blur = 0) {
         qro_common::OuterShadowFormat shadow;
@@ -117,7 +113,6 @@ protected:
                       static_cast<size_t>(size.x)];
     }
 
-    qro_renderer::ImageEffects* previous_ = qro_renderer::ImageEffects::instance;
     qro_drawing::FormatManager formats_;
     qro_common::ThemeManager themes_;
     FormatResolveHandler handler_{formats_, themes_};

@@ -13,7 +13,7 @@ using namespace qro_drawing;
 
 namespace {
 
-GeometryProperties* Get(int type, bool vml) {
+std::shared_ptr<GeometryProperties> Get(int type, bool vml) {
     return GeometryFactory::GetInstance()->Get(static_cast<ShapeValue::ShapeType>(type), vml);
 }
 
@@ -91,7 +91,7 @@ void ExpectSound(const Argument* argument, int formulaCount, int adjustValueCoun
 TEST(GeometryFactoryTest, SharesPresetsAndNothingElse) {
     EXPECT_EQ(Get(1, true), Get(1, true));
     EXPECT_NE(Get(1, true), Get(1, false));
-    GeometryProperties* const custom = Get(0, false);
+    const auto custom = Get(0, false);
     EXPECT_NE(custom, Get(0, false));
     EXPECT_EQ(custom->GetShapePathCount(), 0);
 }

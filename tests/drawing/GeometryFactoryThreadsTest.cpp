@@ -9,9 +9,9 @@ using namespace qro_drawing;
 
 TEST(GeometryFactoryThreadsTest, GivesAllThreadsTheSameGeometries) {
     constexpr int TYPE_COUNT = 346;
-    std::vector<std::vector<GeometryProperties*>> seen(4);
+    std::vector<std::vector<std::shared_ptr<GeometryProperties>>> seen(4);
     std::vector<std::thread> threads;
-    for (std::vector<GeometryProperties*>& geometries : seen) {
+    for (auto& geometries : seen) {
         threads.emplace_back([&geometries] {
             for (int type = 0; type < TYPE_COUNT; ++type)
                 geometries.push_back(GeometryFactory::GetInstance()->Get(

@@ -51,12 +51,11 @@ TEST(DrawingFileHandlerTest, MakesOneGroupOfADiagram) {
     data.localName = u"dm";
     data.value = u"rId5";
     qro_xml::XMLAttributes attributes{&data};
-    std::u16string none;
-    handler.StartRelIds(none, none, attributes);
+    handler.StartElement(u"relIds", attributes);
     EXPECT_EQ(handler.GetCurrentShape(), shape);
 }
 
-TEST(DrawingMLHandlerTest, SetsOuterShapesAsideForInnerOnes) {
+TEST(OpenShapesTest, AreSetAsideForInnerOnes) {
     Drawings drawings;
     DrawingMLHandler handler(drawings.drawingML);
     handler.PushShape(false);

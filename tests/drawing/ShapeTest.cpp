@@ -5,6 +5,7 @@
 #include "drawing/model/geometry/Argument.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 
 using namespace qro_drawing;
 
@@ -78,7 +79,7 @@ TEST(ShapeTest, CopyHasPartsOfItsOwn) {
         source->SetFlipVertical(true);
         source->SetTextFormatIndex(3);
         source->SetFillOK(false);
-        source->SetGeometry(reinterpret_cast<GeometryProperties*>(source.get()));
+        source->SetGeometry(std::make_shared<GeometryProperties>());
         source->SetConnectLocations(new std::vector<Argument*>{new Site, new Site});
         source->SetConnectAngles(new std::vector<int>{0, 90});
         source->SetWrapPolygonVertices(

@@ -194,9 +194,6 @@ TEST(HostFonts, OutlineGlyphs) {
     EXPECT_FLOAT_EQ(bounds.y + bounds.height, 20);
     EXPECT_FLOAT_EQ(bounds.y, 20 - 1409);
 
-    constexpr unsigned int GLYPH_H = 43;
-    EXPECT_FLOAT_EQ(manager.GetGlyphAdvanceRatio(font, 0, GLYPH_H, false, false), 1479 / 2048.0f);
-    EXPECT_EQ(manager.GetGlyphAdvanceRatio(font, 0, 0xFFFFFF, false, false), 0);
     EXPECT_EQ(manager.GlyphOutlineToPath(sans, 0xFFFFFF, x, y, &path), -1);
     EXPECT_EQ(manager.OutlineToPath(nullptr, 'H', x, y, &path), -1);
 }

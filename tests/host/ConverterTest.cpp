@@ -48,6 +48,36 @@ TEST_F(ConverterTest, ReadsTextInTheEncodingOfItsMark) {
     }
 }
 
+std::string Repeat(const std::string& text) {
+    std::string repeated;
+    for (int i = 0; i < 20; ++i)
+        repeated += text;
+    return repeated;
+}
+
+// Text files say nothing about their encoding. No guess may lose a character.
+TEST_F(ConverterTest, ReadsTextInOlderEncodings) {
+    const struct {
+        std::string bytes;
+        std::string encoding;
+        std::string text;
+    } cases[] = {
+        {"caf\xE9 na\xEFve", "", "caf\u00E9 na\u00EFve"},
+        {std::string(100'000, '\n') + "\x93\x80\x94", "", "\u201C\u20AC\u201D"},
+        {Repeat("\x93\xFA\x96\x7B\x8C\xEA\x82\xCC\x95\xB6"), "",
+         Repeat("\u65E5\u672C\u8A9E\u306E\u6587")},
+        {"\xE9", "windows-1251", "\u0439"},
+    };
+    for (const auto& [bytes, encoding, text] : cases) {
+        folder.Write("in.txt", bytes);
+        arguments.encoding = encoding;
+        ASSERT_EQ(Convert("in.txt", {"out.txt"}), qro_host::DONE) << message;
+        EXPECT_TRUE(folder.Read("out.txt").ends_with(text)) << text;
+    }
+    arguments.encoding = "none";
+    EXPECT_EQ(Convert("in.txt", {"out.txt"}), qro_host::WRONG_USE);
+}
+
 TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
     folder.Write("in.txt", "text");
     folder.Write("in.docx", "PK\x03\x04");
@@ -71,6 +101,19 @@ TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
         EXPECT_NE(message.find(reason), std::string::npos) << message;
         EXPECT_EQ(std::count(message.begin(), message.end(), '\n'), 1) << message;
     }
+}
+
+TEST_F(ConverterTest, SavesDocuments) {
+    folder.Write("in.txt", "text");
+    arguments.newPassword = "secret";
+    ASSERT_EQ(Convert("in.txt", {"protected.docx"}), qro_host::DONE) << message;
+    EXPECT_EQ(Convert("protected.docx", {"out.txt"}), qro_host::PASSWORD_MISSING);
+    arguments.password = "secret";
+    arguments.newPassword = "";
+    ASSERT_EQ(Convert("protected.docx", {"open.docx"}), qro_host::DONE) << message;
+    arguments = {};
+    ASSERT_EQ(Convert("open.docx", {"out.txt"}), qro_host::DONE) << message;
+    EXPECT_EQ(folder.Read("out.txt"), "text");
 }
 
 TEST_F(ConverterTest, DrawsThePagesAskedFor) {

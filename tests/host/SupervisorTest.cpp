@@ -17,13 +17,20 @@ TEST(SupervisorTest, CleansUpHoweverTheWorkEnds) {
         bool toParent;
         int exitCode;
     };
+    const std::string output = temporary.GetPath("out.pdf");
+    // What a supervisor left that was killed itself.
+    const std::string old = temporary.GetPath("qro-run-old");
+    std::filesystem::create_directory(old);
+    std::filesystem::last_write_time(
+        old, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
     for (const Case& ending : {Case{0, false, 3}, Case{SIGKILL, false, 128 + SIGKILL},
                                Case{SIGTERM, true, 128 + SIGTERM}}) {
-        const int answer = qro_host::RunSupervised([&](const std::string& folder) {
+        const int answer = qro_host::RunSupervised({output}, [&](const std::string& folder) {
             std::ofstream(folder + "/left-behind") << "text";
             if (!std::filesystem::exists(folder + "/left-behind"))
                 _exit(1);
             if (ending.signal) {
+                std::ofstream(output + "." + std::to_string(getpid()) + "-0") << "half";
                 kill(ending.toParent ? getppid() : getpid(), ending.signal);
                 pause();
             }

@@ -35,6 +35,8 @@ TEST_F(ICUServicesTest, windowsEncodingsOpen) {
         EXPECT_EQ(manager.Get(name) == nullptr, missing.contains(name)) << name;
 
     EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(949), "ms949");
+    EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(874), "Cp874");
+    EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(950), "Big5");
     EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(12345), "Cp1252");
     EXPECT_STREQ(manager.GetEncodingFromWindowsCharset(204), "Cp1251");
     EXPECT_EQ(manager.Get("no such encoding"), nullptr);

@@ -27,11 +27,7 @@ protected:
         paint_.setTextEncoding(encoding);
         SkGlyphRun run;
         paint_.addGlyphs(text, length, 0, 0, &run);
-        std::u32string characters;
-        for (const SkGlyph& glyph : run) {
-            characters += glyph.character;
-        }
-        return characters;
+        return run.text;
     }
 
     SkPaint paint_;

@@ -22,8 +22,11 @@ namespace test_support {
 class RandomWriter {
 public:
     RandomWriter(TestLayout& layout, unsigned int seed, int maximumColumnCount = 3)
-        : document_(*layout.session.GetDocument()),
-          builder_(layout.builder),
+        : RandomWriter(*layout.session.GetDocument(), layout.builder, seed, maximumColumnCount) {}
+    RandomWriter(qro_write::Document& document, DocumentBuilder& builder, unsigned int seed,
+                 int maximumColumnCount = 3)
+        : document_(document),
+          builder_(builder),
           random_(seed),
           maximumColumnCount_(maximumColumnCount) {}
 

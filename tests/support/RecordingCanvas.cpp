@@ -320,6 +320,13 @@ void RecordingCanvas::DrawChar(char32_t character, float x, float y) {
     Record(Join("DrawChar", Utf8(&character, 1), x, y));
 }
 
+void RecordingCanvas::DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) {
+    std::string call = Join("DrawGlyphs", Utf8(text.data(), static_cast<int>(text.size())));
+    for (const PlacedGlyph& glyph : glyphs)
+        call = Join(call, std::to_string(glyph.id), glyph.x, glyph.y);
+    Record(std::move(call));
+}
+
 void RecordingCanvas::DrawPath(const Path* path) {
     std::string text = "DrawPath";
     if (path) {

@@ -106,6 +106,8 @@ public:
     void DrawString(const char32_t*, int, int, float, float, bool) override;
     void DrawChar(char16_t character, float x, float y) override;
     void DrawChar(char32_t character, float x, float y) override;
+    unsigned int FindGlyph(char32_t character) override { return character; }
+    void DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) override;
 
     // Lists the segments: M, L, Q, C and Z with their points.
     void DrawPath(const qro_graphics::Path* path) override;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
@@ -21,6 +22,7 @@ namespace test_support {
 class TestLayout {
 public:
     TestLayout() {
+        qro_ni::StartUp();  // shapes are laid out by their outlines
         StartTestFonts();
         StartTestReaders();
     }

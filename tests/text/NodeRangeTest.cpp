@@ -99,6 +99,7 @@ TEST(NodeRangeTest, FollowsStructuralChanges) {
         {JOINED, 1, START, 0, 2},
         {JOINED, 1, END, 0, END},
         {JOINED, 0, 1, 0, 1},
+        {JOINED, 0, END, 0, 2},
         // The first run took in the second before its own text.
         {JOINED_LEFT, 0, 1, 0, 5},
         {JOINED_LEFT, 0, START, 0, 4},
@@ -107,7 +108,8 @@ TEST(NodeRangeTest, FollowsStructuralChanges) {
         {JOINED_LEFT, 1, START, 0, START},
         {JOINED_LEFT, 1, END, 0, 4},
         // The first run had 10 and gave 4 to the second.
-        {SPLIT, 0, 6, 1, 0},
+        {SPLIT, 0, 7, 1, 1},
+        {SPLIT, 0, 6, 0, 6},
         {SPLIT, 0, 5, 0, 5},
         {SPLIT, 0, START, 0, START},
         {SPLIT, 0, END, 1, END},
@@ -128,6 +130,22 @@ TEST(NodeRangeTest, FollowsStructuralChanges) {
             EXPECT_EQ(position->GetOffset(), c.newOffset) << c.change << " " << c.offset;
         }
     }
+}
+
+// Text that is typed at the cut belongs to neither of two ranges that meet there.
+TEST(NodeRangeTest, RangesPartAtACut) {
+    const auto paragraph = MakeRuns({6, 4});
+    Node* left = paragraph->GetChildNode(0);
+    Node* right = paragraph->GetChildNode(1);
+    NodeRange before(left, 2, 6);
+    NodeRange behind(left, 6, 8);
+    for (NodeRange* range : {&before, &behind})
+        range->UpdateForNodeSplitted(left, left, right);
+    left->IncreaseSize(3);
+    right->SetStart(9);
+    EXPECT_EQ(before.GetEnd(), 6);
+    EXPECT_EQ(behind.GetStart(), 9);
+    EXPECT_EQ(behind.GetEnd(), 11);
 }
 
 TEST(NodeRangeTest, KeepsThePlaceOfExtractedText) {

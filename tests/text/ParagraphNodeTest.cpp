@@ -129,16 +129,17 @@ TEST(ParagraphNodeTest, ExtractsAndCopiesRanges) {
         std::vector<std::string> calls;
     } const cases[] = {
         {u"ab\tcd\n", 2, 1, ">", "abcd.$",
-         {"extracted run1 before run2", "extracted run1 before run2", "joined run2 into run0"}},
+         {"extracted run1 before run2", "joined run2 into run0"}},
         {u"abcd\n", 1, 2, "bc", "ad.$",
-         {"extracted run0 before run0", "extracted run0 before run0"}},
+         {"split run0 at 1, rest 3", "split ? at 2, rest 1", "extracted ? before ?",
+          "joined ? into run0"}},
         {u"abCDef\n", 1, 4, "b.CD.e", "af.$",
-         {"extracted run2 before run2", "extracted run1 before run2", "extracted run0 before run2",
-          "joined run2 into run0"}},
+         {"split run0 at 1, rest 1", "split run2 at 1, rest 1", "extracted run2 before ?",
+          "extracted run1 before ?", "extracted ? before ?", "joined ? into run0"}},
         {u"abCD\n", 3, 2, "D.$", "ab.C",
-         {"extracted run2 before none", "extracted run1 before none"}},
+         {"split run1 at 1, rest 1", "extracted run2 before none", "extracted ? before none"}},
         {u"abCD\n", 0, 3, "ab.C", "D.$",
-         {"extracted run1 before run1", "extracted run0 before run1"}},
+         {"split run1 at 1, rest 1", "extracted run1 before ?", "extracted run0 before ?"}},
     };
     for (const auto& test : cases) {
         auto paragraph = Build(test.source);

@@ -9,7 +9,6 @@
 #include "support/TestFonts.h"
 #include "text/TextUtils.h"
 #include "text/formats/RunFonts.h"
-#include "text/measure/CSFontMeasurer.h"
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsMeasureInfo.h"
 #include "text/measure/RunFontsSizeStorage.h"
@@ -99,27 +98,6 @@ TEST_F(TextMeasureTest, MeasuresEachCharacterWithItsFont) {
     EXPECT_EQ(TextUtils::GetCharacterWidth(sizes, fontSizes_, face), width);
     // The code points share their lower half.
     EXPECT_EQ(TextUtils::GetCharacterWidth(sizes, fontSizes_, face.charType, 0xF600), 0);
-}
-
-TEST_F(TextMeasureTest, KeepsGlyphsAndCharactersApart) {
-    const RunFontsSize& sizes = runFontsSizes_.Get(GetIndex(10));
-    fontSizes_.AddGlyphWidth(sizes.GetCsSize(), 7, 55);
-    CharInfo character;
-    character.code = 7;
-    character.charType = CharacterType::TYPE_COMPLEX;
-    EXPECT_EQ(TextUtils::GetCharacterWidth(sizes, fontSizes_, character), 0);
-    character.glyph = 7;
-    EXPECT_EQ(TextUtils::GetCharacterWidth(sizes, fontSizes_, character), 55);
-    // Only complex scripts are shaped.
-    character.charType = CharacterType::TYPE_BASIC;
-    EXPECT_EQ(TextUtils::GetCharacterWidth(sizes, fontSizes_, character), 0);
-
-    CSFontMeasurer measurer;
-    measurer.SetFontIndex(sans_);
-    measurer.SetSize(200);
-    EXPECT_GT(measurer.GetCharacterWidth(character), 0);
-    character.glyph = -1;
-    EXPECT_EQ(measurer.GetCharacterWidth(character), 0);
 }
 
 TEST_F(TextMeasureTest, WidensEastAsianLines) {

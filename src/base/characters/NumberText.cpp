@@ -1,10 +1,12 @@
 #include "base/characters/NumberText.h"
 
 #include "base/Saturate.h"
+#include "base/characters/Utf8.h"
 
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 
 namespace qro_base {
@@ -156,6 +158,10 @@ double atof_utf16(const char16_t* text) {
 
 double atof_utf16_2(const char16_t* text, size_t count) {
     return count ? readDecimal(Reader(text, count)) : 0;
+}
+
+int64_t ReadHexadecimal(std::u16string_view text) {
+    return std::strtoll(ToUtf8(text).c_str(), nullptr, 16);
 }
 
 char* IntegerToArray(int32_t value, char* buffer) {

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace qro_base {
 
@@ -13,6 +14,10 @@ int32_t atoi_utf16(const char16_t* text);
 int32_t atoi_utf16_2(const char16_t* text, size_t count);
 double atof_utf16(const char16_t* text);
 double atof_utf16_2(const char16_t* text, size_t count);
+
+// The hexadecimal digits at the start of the text, after blanks, a sign and "0x"; 0 without any.
+// The caller cuts the number to the width of its field.
+int64_t ReadHexadecimal(std::u16string_view text);
 
 // Write a terminated decimal number and return the buffer, which needs 12 units for 32 bits and
 // 21 for 64.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace qro_xml {
@@ -9,6 +10,16 @@ namespace qro_xml {
 class XMLAttribute {
 public:
     virtual ~XMLAttribute() = default;
+
+    // The value of the attribute of this local name; null when there is none.
+    static const std::u16string* FindValue(const std::vector<XMLAttribute*>& attributes,
+                                           std::u16string_view name) {
+        for (const XMLAttribute* attribute : attributes) {
+            if (attribute->localName == name)
+                return &attribute->value;
+        }
+        return nullptr;
+    }
 
     std::u16string prefix;
     std::u16string localName;

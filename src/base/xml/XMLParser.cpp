@@ -1,6 +1,7 @@
 #include "base/xml/XMLParser.h"
 
 #include "base/characters/BufferedReader.h"
+#include "base/environment/RequireMemory.h"
 #include "base/xml/XMLAttribute.h"
 #include "base/xml/XMLHandler.h"
 #include "base/xml/XMLSource.h"
@@ -125,8 +126,14 @@ public:
     ~Pass() { DeleteAttributes(); }
 
     void Run() {
+        constexpr size_t UNITS_PER_CHECK = 65536;
+        size_t count = 0;
         int unit;
         while ((unit = reader_.ReadUnit()) >= 0 && Step(static_cast<char16_t>(unit))) {
+            if (++count % UNITS_PER_CHECK == 0) {
+                // What is being read may have to be copied to grow.
+                qro_base::RequireMemory(2 * sizeof(char16_t) * GetPendingLength());
+            }
             beforePrevious_ = previous_;
             previous_ = static_cast<char16_t>(unit);
         }
@@ -135,6 +142,11 @@ public:
     bool HasOpenElements() const { return openElements_ > 0; }
 
 private:
+    size_t GetPendingLength() const {
+        return text_.size() + entity_.size() + localName_.size() + attribute_->localName.size() +
+               attribute_->value.size();
+    }
+
     bool Step(char16_t unit) {
         switch (state_) {
         case TEXT:

@@ -35,6 +35,7 @@ unsigned long ZipEntryInputStream::Read(char* buffer, unsigned long length) {
     if (length == 0) {
         return 0;
     }
+    length = std::min(length, static_cast<unsigned long>(remaining_));
     const long count = impl_.ReadEntry(buffer, length);
     if (count < 0) {
         remaining_ = 0;

@@ -2,6 +2,9 @@
 
 #include <ctime>
 #include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace qro_base {
@@ -21,14 +24,22 @@ public:
     // The first entry of exactly this name, or null. The package owns it.
     ZipEntry* GetEntry(const char* name) const;
 
+    // The entry that a part of this name stands in, or null. Names of parts are URIs: the case of
+    // ASCII letters doesn't count, and "%20" is a blank.
+    ZipEntry* FindEntry(std::string_view partName) const;
+
     // In the order of the package's directory.
     const std::vector<ZipEntry*>& GetEntries() const { return entries_; }
 
     ZipFileImpl& GetImpl() const { return *impl_; }
 
 private:
+    // For entries whose sizes the library doesn't find.
+    void ReadHugeSizes(const char* path);
+
     std::unique_ptr<ZipFileImpl> impl_;
     std::vector<ZipEntry*> entries_; // owned
+    std::unordered_map<std::string, ZipEntry*> entriesByPartName_;
     std::clock_t start_;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/MathUtil.h"
+#include "base/characters/NumberText.h"
 #include "common/colors/Color.h"
 
 namespace qro_common {
@@ -115,6 +116,12 @@ void ColorUtil::ToInverseGray(Color& color) {
 void ColorUtil::ToLightGray(Color& color) {
     const ColorValue::Rgb rgb = ResolveBase(color);
     SetToGray(color, ToLightGray(rgb.red, rgb.green, rgb.blue));
+}
+
+ColorValue::Rgb ReadRgb(std::u16string_view text) {
+    const int64_t value = qro_base::ReadHexadecimal(text);
+    return {static_cast<unsigned char>(value >> 16), static_cast<unsigned char>(value >> 8),
+            static_cast<unsigned char>(value)};
 }
 
 }  // namespace qro_common

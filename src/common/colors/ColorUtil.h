@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "common/colors/ColorValue.h"
 
 namespace qro_common {
@@ -27,5 +29,8 @@ public:
     static void ToInverseGray(Color& color);
     static void ToLightGray(Color& color);
 };
+
+// Six hexadecimal digits, red first. Of a longer number the lowest 24 bits count.
+ColorValue::Rgb ReadRgb(std::u16string_view text);
 
 }  // namespace qro_common

@@ -32,6 +32,8 @@ void ThemeManager::PutTheme(const std::u16string& name, const Theme* theme) {
 
 void ThemeManager::SetTheme(const std::u16string& name) {
     theme_ = themes_.GetValue(name);
+    themeName_ = theme_ ? name : std::u16string();
+    themePart_.clear();
 }
 
 std::vector<std::u16string>* ThemeManager::GetThemeList() const {

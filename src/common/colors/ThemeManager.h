@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/AKHashMap.h"
@@ -34,12 +35,21 @@ public:
         return theme_ ? theme_->GetFormatScheme() : nullptr;
     }
 
+    // The name of the theme in force, empty for none.
+    const std::u16string& GetThemeName() const { return themeName_; }
+    // The part of a file that the theme in force was read from, to be written back as it is. Empty
+    // for none; it is forgotten with the theme.
+    const std::string& GetThemePart() const { return themePart_; }
+    void SetThemePart(std::string part) { themePart_ = std::move(part); }
+
     // The languages that choose among the theme's script fonts.
     const RunLanguage& GetThemeFontLanguages() const { return themeFontLanguages_; }
     void SetThemeFontLanguages(const RunLanguage& languages) { themeFontLanguages_ = languages; }
 
 private:
     const Theme* theme_ = nullptr;
+    std::u16string themeName_;
+    std::string themePart_;
     qro_base::AKHashMap<char16_t, const Theme*> themes_;
     RunLanguage themeFontLanguages_;
 };

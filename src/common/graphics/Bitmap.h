@@ -16,6 +16,9 @@ public:
     // failure. The caller deletes the array.
     virtual unsigned int* CreatePatternBitmapByGif() = 0;
 
+    // Promises that the pixels stay as they are, so that what keeps drawings needs no copies.
+    virtual void SetImmutable() {}
+
     // Whether it has pixels.
     bool IsValid() const { return valid_; }
     unsigned int GetWidth() const { return width_; }

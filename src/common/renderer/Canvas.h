@@ -6,7 +6,9 @@
 #include "common/renderer/ArrowStyle.h"
 #include "common/renderer/StrokeType.h"
 
+#include <span>
 #include <string>
+#include <string_view>
 
 namespace qro_common {
 class FontManager;
@@ -38,6 +40,12 @@ public:
     enum FLIP_STATE : int { NO_FLIP = 0, FLIP_VERTICAL = 1, FLIP_HORIZONTAL = 2 };
     // No canvas draws differently for it.
     enum COLOR_CONFIG : int { DEFAULT_COLORS = 0, LINE_TILE_COLORS = 3 };
+
+    struct PlacedGlyph {
+        unsigned int id = 0;  // in the font file
+        float x = 0;
+        float y = 0;
+    };
 
     Canvas(qro_common::FontManager& fontManager, float opacity)
         : opacity_(opacity), fontManager_(&fontManager) {}
@@ -116,6 +124,12 @@ public:
                             bool whole) = 0;
     virtual void DrawChar(char16_t character, float x, float y) = 0;
     virtual void DrawChar(char32_t character, float x, float y) = 0;
+
+    // The glyph of the attribute's font for a character; 0 when it has none.
+    virtual unsigned int FindGlyph(char32_t character) = 0;
+    // The glyphs that show a piece of text together, with the effects of the attribute and in its
+    // font. Both follow the order of reading.
+    virtual void DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) = 0;
 
     virtual void DrawPath(const qro_graphics::Path* path) = 0;
     virtual void DrawOval(const qro_graphics::Rect& rect) = 0;

@@ -15,6 +15,12 @@ void UndoManager::RemoveRedoEdits() {
     edits_.resize(cursor_);
 }
 
+void UndoManager::Clear() {
+    while (!edits_.empty())
+        edits_.pop_back();
+    cursor_ = 0;
+}
+
 void UndoManager::Undo(size_t count) {
     const size_t target = FindUndoTarget(count);
     while (cursor_ > target) {

@@ -23,6 +23,8 @@ public:
     // Takes ownership. What could have been redone is gone.
     void AddEdit(ActionEdit* edit);
     void RemoveRedoEdits();
+    // Forgets the whole history, newest first. It comes before anything that the edits refer to goes.
+    void Clear();
 
     // A count of 0 means one step. Counted redoing stops at its last significant action: the
     // insignificant ones behind it are redone by the next call.

@@ -44,17 +44,9 @@ public:
     // Hand a query on to the child that can answer it, or answer it.
     virtual void ModelToView(M2VParam& /*param*/) {}
     virtual void ViewToModel(V2MParam& /*param*/) {}
-    virtual void ViewToModelForSelection(V2MParam& /*param*/) {}
 
     // Shows the layout to the scanner, and its children after it.
     virtual void Scan(LayoutScanner& scanner);
-
-    // Where the caret goes from a position.
-    virtual void GetNextPosition(M2VParam& /*param*/) {}
-    virtual void GetBeginPosition(M2VParam& /*param*/) {}
-    virtual void GetEndPosition(M2VParam& /*param*/) {}
-    virtual void GetUpperPosition(M2VParam& /*param*/) {}
-    virtual void GetLowerPosition(M2VParam& /*param*/) {}
 
     // Whether the layout shows the position. One between two characters belongs to the character
     // before it, unless the query binds forward.

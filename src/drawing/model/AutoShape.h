@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <utility>
+
 #include "base/ClonedPointer.h"
 #include "drawing/model/Shape.h"
 #include "drawing/model/ShapeValue.h"
@@ -45,9 +48,12 @@ public:
     void InitFillOk();
     void InitRotateOk();
 
-    // Shared by all shapes of the type, so never the shape's to delete; may be null.
-    GeometryProperties* GetGeometry() const { return geometry_; }
-    void SetGeometry(GeometryProperties* geometry) { geometry_ = geometry; }
+    // Shared by all shapes of the type, or by the copies of a shape that brings its own; may be
+    // null.
+    GeometryProperties* GetGeometry() const { return geometry_.get(); }
+    void SetGeometry(std::shared_ptr<GeometryProperties> geometry) {
+        geometry_ = std::move(geometry);
+    }
 
     // Null when the shape has none. Adopts the values and deletes those before them.
     AdjustValue* GetAdjustValue() const { return adjustValue_.Get(); }
@@ -57,7 +63,7 @@ public:
     QRO_FORMAT_FIELD(ShapeValue::ShapeType, ShapeType, shapeType_, ShapeValue::CUSTOM)
     // clang-format on
 
-    GeometryProperties* geometry_ = nullptr;
+    std::shared_ptr<GeometryProperties> geometry_;
     qro_base::ClonedPointer<AdjustValue> adjustValue_;
     bool rotateOK_ = true;
     bool arrowOK_ = false;

@@ -1,88 +1,70 @@
 #pragma once
 
-#include <map>
-#include <string>
+#include <string_view>
+#include <vector>
 
-#include "base/xml/XMLHandler.h"
-#include "math/filter/OMathElements.h"
+#include "base/NonCopyable.h"
+#include "base/xml/XMLAttribute.h"
 
 namespace qro_math {
+class MathContainerNode;
+class MathMNode;
 class MathProperties;
-}
+}  // namespace qro_math
 namespace qro_text {
 class ParagraphNode;
 }
 
 namespace qro_math_filter {
 
-class OMathFilterContext;
+struct OMathProperty;
+struct OMathStructure;
 
-// Builds the nodes of equations. The readers of stories call its operations as they meet the
-// elements, in document order, and add the text themselves.
-class OMathHandler : public qro_xml::XMLHandler {
+// Builds the nodes of equations. The readers of stories hand it the elements of equations, by their
+// local names and in document order, and add the text themselves.
+class OMathHandler : public qro_base::NonCopyable {
 public:
-    using Attributes = qro_xml::XMLAttributes;
-    using Relationships = std::map<std::u16string, std::u16string>;
+    // Structures that would need more make no nodes; their text stays.
+    static constexpr int MAX_OPEN_CONTAINERS = 100;
 
-    OMathHandler(OMathFilterContext& context, qro_math::MathProperties& properties);
+    explicit OMathHandler(const qro_math::MathProperties& properties) : properties_(properties) {}
 
-    void StartDocument() override {}
-    void EndDocument() override {}
-    void StartTag(std::u16string&, std::u16string&, Attributes&) override {}
-    void EndTag(std::u16string&, std::u16string&) override {}
-    void Text(std::u16string&) override {}
+    // Forgets what a damaged part has left open.
+    void Reset() { levels_.clear(); }
 
-    OMathFilterContext& GetContext() const { return context_; }
-    qro_math::MathProperties& GetMathProperties() const { return properties_; }
+    // The paragraph receives the nodes; without one no node is made. A text box inside an equation
+    // has paragraphs of its own, and perhaps equations in them.
+    void StartElement(std::u16string_view localName, const qro_xml::XMLAttributes& attributes,
+                      qro_text::ParagraphNode* paragraph);
+    void EndElement(std::u16string_view localName);
+    // Ends what is still open in a paragraph from a position on. To be called before the paragraph
+    // gets its mark, and before anything is taken out of it.
+    void CloseParagraph(const qro_text::ParagraphNode& paragraph, int start = 0);
 
-    // Forgets what the part before has left.
-    void Reset() { targetParagraph_ = nullptr; }
-    // The paragraph that receives the nodes; null outside equations.
-    qro_text::ParagraphNode* GetTargetParagraph() const { return targetParagraph_; }
-    void SetTargetParagraph(qro_text::ParagraphNode* paragraph) { targetParagraph_ = paragraph; }
-    // Whether a paragraph of equations is open, and not just one equation in a line.
-    bool GetMathParagraphOpen() const { return mathParagraphOpen_; }
-    void SetMathParagraphOpen(bool open) { mathParagraphOpen_ = open; }
-
-    // These change the innermost open node.
-    void IncreaseChildCountOfLastMathNode() {}
-    void SetFormatIndexOfLastMathNode(int /*index*/) {}
-
-    // Read the "val" attribute; false, and the value untouched, when there is none.
-    static bool GetAttrBooleanValue(const Attributes& attributes, bool& value);
-    static bool GetAttrIntValue(const Attributes& attributes, int& value);
-    static bool GetAttrStringValue(const Attributes& attributes, std::u16string& value);
-
-    void StartOMathPara(std::u16string&, std::u16string&, Attributes&) {}
-    void EndOMathPara(std::u16string&, std::u16string&) {}
-    void StartOMath(std::u16string&, std::u16string&, Attributes&) {}
-    void EndOMath(std::u16string&, std::u16string&) {}
-    void StartF(std::u16string&, std::u16string&, Attributes&) {}
-    void EndF(std::u16string&, std::u16string&) {}
-    void StartBar(std::u16string&, std::u16string&, Attributes&) {}
-    void EndBar(std::u16string&, std::u16string&) {}
-    void StartPos(std::u16string&, std::u16string&, Attributes&) {}
-    void StartType(std::u16string&, std::u16string&, Attributes&) {}
-    void StartJc(std::u16string&, std::u16string&, Attributes&) {}
-    void StartAln(std::u16string&, std::u16string&, Attributes&) {}
-    void StartBrk(std::u16string&, std::u16string&, Attributes&) {}
-
-#define QRO_DECLARE_START(name, Name) \
-    void Start##Name(std::u16string&, std::u16string&, Attributes&) {}
-#define QRO_DECLARE_BOTH(name, Name) \
-    QRO_DECLARE_START(name, Name)    \
-    void End##Name(std::u16string&, std::u16string&) {}
-    QRO_MATH_PROPERTIES_ELEMENTS(QRO_DECLARE_BOTH)
-    QRO_MATH_ELEMENTS(QRO_DECLARE_BOTH)
-    QRO_MATH_EMPTY_ELEMENTS(QRO_DECLARE_START)
-#undef QRO_DECLARE_START
-#undef QRO_DECLARE_BOTH
+    // Whether what is now appended to the paragraph becomes part of an equation.
+    bool IsInEquation(const qro_text::ParagraphNode* paragraph) const;
+    // Sets the run format of the signs of the structure whose properties are being read.
+    void SetFormatIndexOfLastMathNode(int runFormatIndex);
 
 private:
-    OMathFilterContext& context_;
-    qro_math::MathProperties& properties_;
-    qro_text::ParagraphNode* targetParagraph_ = nullptr;
-    bool mathParagraphOpen_ = false;
+    // An open element that stands for a container.
+    struct Level {
+        // Null when the element makes no node.
+        qro_math::MathContainerNode* node = nullptr;
+        // The innermost open container, and the scripts around its text.
+        qro_math::MathContainerNode* innermost = nullptr;
+        int runDepth = 0;
+        // The paragraph of the innermost container.
+        qro_text::ParagraphNode* paragraph = nullptr;
+    };
+
+    Level MakeLevel(const OMathStructure& structure, qro_text::ParagraphNode* paragraph) const;
+    static void Close(const Level& level);
+    void ReadProperty(const OMathProperty& property, const qro_xml::XMLAttributes& attributes,
+                      qro_math::MathContainerNode& node) const;
+
+    const qro_math::MathProperties& properties_;
+    std::vector<Level> levels_;
 };
 
 }  // namespace qro_math_filter

@@ -1,5 +1,7 @@
 #include "math/model/MathRunFormat.h"
 
+#include <tuple>
+
 namespace qro_math {
 
 namespace {
@@ -11,10 +13,18 @@ struct BitField {
 
 // By property.
 constexpr BitField FIELDS[MathRunFormat::PROPERTY_COUNT] = {
-    {0, 1}, {1, 1}, {2, 1}, {3, 1}, {4, 15}, {8, 15},
+    {0, 1}, {1, 1}, {2, 1}, {3, 1}, {4, 15}, {8, 15}, {12, 255},
 };
 
-} // namespace
+}  // namespace
+
+bool MathRunFormat::operator<(const MathRunFormat& other) const {
+    return std::make_tuple(values_, GetMask()) < std::make_tuple(other.values_, other.GetMask());
+}
+
+bool MathRunFormat::operator==(const MathRunFormat& other) const {
+    return values_ == other.values_ && GetMask() == other.GetMask();
+}
 
 int MathRunFormat::GetProperty(PROPERTY property) const {
     const BitField& field = FIELDS[property];
@@ -41,4 +51,4 @@ void MathRunFormat::Update(const MathRunFormat& source, bool overwrite) {
     }
 }
 
-} // namespace qro_math
+}  // namespace qro_math

@@ -77,6 +77,11 @@ void SkiaBitmap::SetBitmapInfo(const SkBitmap* bitmap, bool ownsPixels) {
                  static_cast<BitmapType::CONFIG>(bitmap->config()));
 }
 
+void SkiaBitmap::SetImmutable() {
+    if (bitmap_)
+        bitmap_->setImmutable();
+}
+
 unsigned int* SkiaBitmap::CreatePatternBitmapByGif() {
     return ImageIO::CreatePatternBitmapByGif(this);
 }

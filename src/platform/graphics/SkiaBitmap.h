@@ -30,6 +30,7 @@ public:
     void SetOwnedPixels(unsigned char* pixels, int width, int height);
 
     unsigned int* CreatePatternBitmapByGif() override;
+    void SetImmutable() override;
 
 private:
     void SetBitmapInfo(const SkBitmap* bitmap, bool ownsPixels);

@@ -132,6 +132,9 @@ public:
         DrawText(Span(text, start, count), x, y, whole);
     }
 
+    unsigned int FindGlyph(char32_t character) override;
+    void DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) override;
+
     void DrawSimpleString(const std::string& text, int count, float x, float y) override {
         DrawCharacters(Span(text, count), x, y);
     }
@@ -288,12 +291,21 @@ private:
     void DrawHollowText(const SkiaTextSpan& span, float x, float y);
     // With the effects of the attribute.
     void DrawText(const SkiaTextSpan& span, float x, float y, bool whole);
+    // Draws what stands beside the text or in its place; false when the text itself isn't drawn.
+    // The function draws it with the paint, moved right by the offset that it is given.
+    template <typename Draw>
+    bool DrawEffects(const Draw& draw);
+    template <typename Draw>
+    void DrawColored(unsigned int argb, const Draw& draw);
+    template <typename Draw>
+    void DrawStroked(float strokeWidth, const Draw& draw);
 
     SkiaRef<SkCanvas> ownCanvas_;
     SkCanvas* canvas_;
     qro_graphics::Bitmap* bitmap_ = nullptr;
     SkiaAttribute* attribute_ = nullptr;
     SkiaAttribute defaultAttribute_;
+    SkGlyphRun glyphs_;  // kept for its memory
 };
 
 // Keeps the transform and the clip of a canvas for the length of a scope.

@@ -73,20 +73,69 @@ void SkiaCanvas::DrawFontEffect(char32_t character, float x, float y, unsigned i
 }
 
 void SkiaCanvas::DrawText(const SkiaTextSpan& span, float x, float y, bool whole) {
-    const SkiaAttribute& attribute = Current();
-    const float size = attribute.GetFontSize();
-    if (attribute.HasFlag(SkiaAttribute::SHADOW))
-        DrawCopy(span, x, y, size / SHADOW_DISTANCE, SHADOW_COLOR);
-    if (attribute.HasFlag(SkiaAttribute::EMBOSS))
-        DrawCopy(span, x, y, size / EMBOSS_DISTANCE, RELIEF_COLOR);
-    if (attribute.HasFlag(SkiaAttribute::ENGRAVE))
-        DrawCopy(span, x, y, -size / EMBOSS_DISTANCE, RELIEF_COLOR);
-    if (attribute.HasFlag(SkiaAttribute::OUTLINE))
-        DrawOutline(span, x, y, size / SHADOW_DISTANCE);
-    else if (whole)
-        DrawSpan(span, x, y);
+    const auto draw = [&](float offset) { DrawSpan(span, x + offset, y); };
+    if (!DrawEffects(draw))
+        return;
+    if (whole)
+        draw(0);
     else
         DrawCharacters(span, x, y);
+}
+
+unsigned int SkiaCanvas::FindGlyph(char32_t character) {
+    const SkTypeface* typeface = Paint().getTypeface();
+    return typeface ? typeface->glyphOf(character) : 0;
+}
+
+void SkiaCanvas::DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) {
+    glyphs_.glyphs.clear();
+    for (const PlacedGlyph& glyph : glyphs)
+        glyphs_.glyphs.push_back({glyph.id, 0, glyph.x, glyph.y});
+    if (glyphs.empty())
+        return;
+    glyphs_.glyphs.front().characterCount =
+        text.empty() ? SkGlyph::kUnknownText : static_cast<int>(text.size());
+    glyphs_.text = text;
+    const auto draw = [&](float offset) {
+        for (size_t i = 0; i < glyphs.size(); ++i)
+            glyphs_.glyphs[i].x = glyphs[i].x + offset;
+        canvas_->drawGlyphs(glyphs_, Paint());
+    };
+    if (DrawEffects(draw))
+        draw(0);
+}
+
+template <typename Draw>
+bool SkiaCanvas::DrawEffects(const Draw& draw) {
+    const SkiaAttribute& attribute = Current();
+    const float size = attribute.GetFontSize();
+    const auto drawCopy = [&](float offset, unsigned int argb) {
+        DrawColored(argb, [&] { draw(offset); });
+    };
+    if (attribute.HasFlag(SkiaAttribute::SHADOW))
+        drawCopy(size / SHADOW_DISTANCE, SHADOW_COLOR);
+    if (attribute.HasFlag(SkiaAttribute::EMBOSS))
+        drawCopy(size / EMBOSS_DISTANCE, RELIEF_COLOR);
+    if (attribute.HasFlag(SkiaAttribute::ENGRAVE))
+        drawCopy(-size / EMBOSS_DISTANCE, RELIEF_COLOR);
+    if (!attribute.HasFlag(SkiaAttribute::OUTLINE))
+        return true;
+    DrawStroked(size / SHADOW_DISTANCE, [&] { draw(0); });
+    return false;
+}
+
+template <typename Draw>
+void SkiaCanvas::DrawColored(unsigned int argb, const Draw& draw) {
+    const SkiaPaintGuard guard(Paint());
+    Paint().setColor(argb);
+    draw();
+}
+
+template <typename Draw>
+void SkiaCanvas::DrawStroked(float strokeWidth, const Draw& draw) {
+    const SkiaPaintGuard guard(Paint(), SkPaint::kStroke_Style);
+    Paint().setStrokeWidth(strokeWidth / STROKE_OUTLINE);
+    draw();
 }
 
 void SkiaCanvas::DrawSpan(const SkiaTextSpan& span, float x, float y) {
@@ -105,15 +154,11 @@ void SkiaCanvas::DrawCharacters(SkiaTextSpan span, float x, float y) {
 
 void SkiaCanvas::DrawCopy(const SkiaTextSpan& span, float x, float y, float offset,
                           unsigned int argb) {
-    const SkiaPaintGuard guard(Paint());
-    Paint().setColor(argb);
-    DrawSpan(span, x + offset, y);
+    DrawColored(argb, [&] { DrawSpan(span, x + offset, y); });
 }
 
 void SkiaCanvas::DrawOutline(const SkiaTextSpan& span, float x, float y, float strokeWidth) {
-    const SkiaPaintGuard guard(Paint(), SkPaint::kStroke_Style);
-    Paint().setStrokeWidth(strokeWidth / STROKE_OUTLINE);
-    DrawSpan(span, x, y);
+    DrawStroked(strokeWidth, [&] { DrawSpan(span, x, y); });
 }
 
 void SkiaCanvas::DrawHollowText(const SkiaTextSpan& span, float x, float y) {

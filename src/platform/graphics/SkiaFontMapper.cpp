@@ -21,6 +21,7 @@ SkTypeface* SkiaFontMapper::GetFontStyle(int fontIndex, bool bold, bool italic) 
     if (!fonts)
         return nullptr;
     const std::lock_guard lock(mutex_);
+    ForgetOldFonts();
     const qro_common::FontKey key{fontIndex, bold, italic};
     const auto known = fonts_.find(key);
     if (known != fonts_.end())
@@ -44,6 +45,7 @@ SkTypeface* SkiaFontMapper::GetFontStyle(int fontIndex, signed char script, bool
     if (!fonts)
         return nullptr;
     const std::lock_guard lock(mutex_);
+    ForgetOldFonts();
     const qro_common::ScriptFontKey key{fontIndex, static_cast<unsigned char>(script), bold,
                                         italic};
     const auto known = scriptFonts_.find(key);
@@ -56,6 +58,15 @@ SkTypeface* SkiaFontMapper::GetFontStyle(int fontIndex, signed char script, bool
         return nullptr;
     }
     return scriptFonts_.emplace(key, LoadFace(*description)).first->second;
+}
+
+void SkiaFontMapper::ForgetOldFonts() {
+    const unsigned int startCount = FontManager::GetStartCount();
+    if (startCount == startCount_)
+        return;
+    startCount_ = startCount;
+    fonts_.clear();
+    scriptFonts_.clear();
 }
 
 SkTypeface* SkiaFontMapper::LoadFace(const FontInfo& description) {

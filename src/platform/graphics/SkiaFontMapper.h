@@ -37,8 +37,11 @@ private:
     using FaceKey = std::pair<std::string, int>;  // a font file and the face in it
 
     SkTypeface* LoadFace(const qro_common::FontInfo& description);
+    // What was found for font indexes holds until the font manager starts anew.
+    void ForgetOldFonts();
 
     std::mutex mutex_;
+    unsigned int startCount_ = 0;  // of the font manager
     std::map<FaceKey, SkiaRef<SkTypeface>> faces_;
     // These point to the faces above.
     std::map<qro_common::FontKey, SkTypeface*> fonts_;

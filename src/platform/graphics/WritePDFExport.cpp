@@ -45,10 +45,11 @@ SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
     const qro_graphics::Rect bounds = GetPaperBounds(*data.facade, data.docId, page);
     const float width = ConvertSize(bounds.width);
     const float height = ConvertSize(bounds.height);
-    // The device takes whole points.
-    const SkISize size{qro_base::MathUtil::Round(width), qro_base::MathUtil::Round(height)};
-    if (size.width <= 0 || size.height <= 0)
+    if (width <= 0 || height <= 0)
         return nullptr;
+    // The device takes whole points. However small a page is, the file has it.
+    const SkISize size{std::max(qro_base::MathUtil::Round(width), 1),
+                       std::max(qro_base::MathUtil::Round(height), 1)};
 
     SkiaRef<SkPDFDevice> device(new SkPDFDevice(size, size, SkMatrix()));
     SkCanvas skCanvas(device.get());

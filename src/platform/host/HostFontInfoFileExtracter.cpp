@@ -62,12 +62,16 @@ Noto Sans Thai
 Noto Sans Lao
 26
 Noto Sans Georgian
+27
+Noto Sans Balinese
 28
 Noto Sans CJK KR
 31
 Liberation Sans
 52
 Noto Sans CJK KR
+53
+Noto Sans PhagsPa
 56
 Noto Sans CJK KR
 63
@@ -92,6 +96,32 @@ Noto Sans Cherokee
 Noto Sans Khmer
 81
 Noto Sans Mongolian
+84
+Noto Sans Tagalog
+93
+Noto Sans Limbu
+94
+Noto Sans Tai Le
+95
+Noto Sans New Tai Lue
+96
+Noto Sans Buginese
+100
+Noto Sans Syloti Nagri
+112
+Noto Sans Sundanese
+113
+Noto Sans Lepcha
+114
+Noto Sans Ol Chiki
+115
+Noto Sans Saurashtra
+116
+Noto Sans Kayah Li
+117
+Noto Sans Rejang
+118
+Noto Sans Cham
 )";
 
 // Free fonts for those that documents name: the first ones with the same widths, the others of the

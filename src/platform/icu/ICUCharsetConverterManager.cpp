@@ -13,9 +13,11 @@ struct Encoding {
 
 constexpr Encoding CODE_PAGES[] = {
     {37, "cp037"},
+    {874, "Cp874"},
     {932, "SJIS"},
     {936, "GBK"},
     {949, "ms949"},
+    {950, "Big5"},
     {1200, "UTF-16"},
     {1201, "UTF-16BE"},
     {1250, "windows-1250"},

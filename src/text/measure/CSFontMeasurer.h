@@ -4,13 +4,10 @@
 
 namespace qro_text_ctrl {
 
-// Measures complex-script text by its glyphs, in the installed font that shapes it.
+// Measures the fonts of complex scripts by the installed font that stands for them.
 class CSFontMeasurer final : public FontMeasurer {
 public:
-    using FontMeasurer::GetCharacterWidth;
-
     const qro_common::FontMetrics* ResolveFontMetrics() override;
-    float GetCharacterWidth(const CharInfo& c) override;
 };
 
 }  // namespace qro_text_ctrl

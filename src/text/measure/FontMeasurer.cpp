@@ -5,7 +5,6 @@
 #include "fonts/Font.h"
 #include "fonts/FontManager.h"
 #include "fonts/metrics/FontMetrics.h"
-#include "text/shaping/CharInfo.h"
 
 namespace qro_text_ctrl {
 
@@ -13,10 +12,6 @@ FontMeasurer::FontMeasurer() : fontManager_(qro_common::FontManager::instance) {
 
 const qro_common::FontMetrics* FontMeasurer::ResolveFontMetrics() {
     return fontManager_->GetFontMetrics(fontIndex_, bold_, italic_);
-}
-
-float FontMeasurer::GetCharacterWidth(const CharInfo& c) {
-    return GetCharacterWidth(c.code);
 }
 
 float FontMeasurer::GetCharacterWidth(uint32_t codePoint) {

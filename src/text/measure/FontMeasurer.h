@@ -11,8 +11,6 @@ class FontMetrics;
 
 namespace qro_text_ctrl {
 
-struct CharInfo;
-
 // Measures one font at one size and style; sizes and results are twips.
 class FontMeasurer : public qro_base::NonCopyable {
 public:
@@ -21,7 +19,6 @@ public:
     // The metrics of the font itself; null when it has none.
     virtual const qro_common::FontMetrics* ResolveFontMetrics();
     virtual void SetFontIndex(int fontIndex) { fontIndex_ = fontIndex; }
-    virtual float GetCharacterWidth(const CharInfo& c);
     float GetCharacterWidth(uint32_t codePoint);
 
     void SetSize(float size) { size_ = size; }

@@ -30,26 +30,18 @@ public:
     const FontMetricsInt* GetFontMetrics(int index) const;
     const FontMetricsInt& AddFontMetrics(int index, const FontMetricsInt& metrics);
 
-    // Widths in twips, by character or by glyph; 0 until they were added.
+    // Widths in twips; 0 until they were added.
     float GetCharacterWidth(int index, uint32_t codePoint) const;
     void AddCharacterWidth(int index, uint32_t codePoint, float width);
-    float GetGlyphWidth(int index, int glyph) const;
-    void AddGlyphWidth(int index, int glyph, float width);
 
 private:
-    // By font-size index in the upper half and character or glyph in the lower.
-    using Widths = std::unordered_map<uint64_t, float>;
-
-    float Find(const Widths& widths, int index, uint32_t item) const;
-    void Add(Widths& widths, int index, uint32_t item, float width);
-
     qro_common::Storage<FontSize> fontSizes_;
     // Answers for most characters without a lock.
     mutable qro_common::CharacterCache recentWidths_;
     mutable std::mutex mutex_;  // guards everything below
     std::map<int, FontMetricsInt> metrics_;
-    Widths characterWidths_;
-    Widths glyphWidths_;
+    // By font-size index in the upper half and character in the lower.
+    std::unordered_map<uint64_t, float> characterWidths_;
 };
 
 }  // namespace qro_renderer

@@ -44,6 +44,11 @@ public:
     // nothing has changed.
     virtual bool Insert(int offset, CompositeNode* source, int depth,
                         NodeChangeListeners* listeners);
+    // Puts the children of `source` among this node's own, and lets all nodes above them grow. Where
+    // they meet the text behind the offset, a node that merges with the next one gives way to it,
+    // or takes it in when the `leftSurvives`.
+    void InsertContents(int offset, CompositeNode& source, NodeChangeListeners* listeners,
+                        bool leftSurvives = false);
     // Places the children of `source` among this node's, changing no size.
     virtual void InsertInner(int offset, CompositeNode* source, NodeChangeListeners* listeners);
     // The same for an offset above 0.
@@ -59,6 +64,10 @@ public:
     virtual void InsertChildNode(int index, Node* node, NodeChangeListeners* listeners);
     // Appends the text from `start` on, at most `remaining` units, and counts `remaining` down.
     virtual void FillContents(std::u16string& text, uint64_t start, uint64_t& remaining) const;
+
+    // Makes a child start at the offset, and those below it as well. What stands behind the cut
+    // gets nodes like those that it was in.
+    void SplitChildAt(int offset, NodeChangeListeners* listeners);
 
     // The last child that starts at or before the offset, 0 without children.
     int SearchChildIndex(int offset) const;

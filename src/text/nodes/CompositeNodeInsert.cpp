@@ -1,5 +1,7 @@
 #include "text/nodes/CompositeNode.h"
 
+#include "text/nodes/NodeEnd.h"
+
 // Putting the children of one node into the tree of another.
 
 namespace qro_text {
@@ -64,15 +66,23 @@ bool CompositeNode::Insert(int offset, CompositeNode* source, int depth,
         (source->GetNodeType() == NODE_PARAGRAPH))
         return false;
 
-    const int size = static_cast<int>(source->GetSize());
-    for (CompositeNode* node = target.node; node != this; node = node->GetParent()) {
-        CompositeNode* parent = node->GetParent();
-        parent->IncreaseSize(size);
-        parent->UpdateStartOfRightSideChildren(parent->GetIndexOfChild(node) + 1, size);
-    }
-    target.node->InsertInner(target.offset, source, listeners);
-    target.node->IncreaseSize(size);
+    target.node->InsertContents(target.offset, *source, listeners);
     return true;
+}
+
+void CompositeNode::InsertContents(int offset, CompositeNode& source,
+                                   NodeChangeListeners* listeners, bool leftSurvives) {
+    const int size = static_cast<int>(source.GetSize());
+    if (GetParent())
+        GetParent()->UpdateSizeAndStartOfRightSideChildren(size, this, false);
+    if (leftSurvives && GetNodeType() != NODE_PARAGRAPH) {
+        SplitChildAt(offset, listeners);
+        const int index = offset < GetEndOfChildren() ? SearchChildIndex(offset) : GetChildCount();
+        InsertAtBoundary(index, &source, false, listeners);
+    } else {
+        InsertInner(offset, &source, listeners);
+    }
+    IncreaseSize(size);
 }
 
 void CompositeNode::InsertInner(int offset, CompositeNode* source, NodeChangeListeners* listeners) {
@@ -94,10 +104,18 @@ void CompositeNode::InsertBetweenChildren(int offset, CompositeNode* source,
         InsertAtBoundary(index, source, true, listeners);
         return;
     }
+    SplitChildAt(offset, listeners);
+    InsertAtBoundary(index + 1, source, false, listeners);
+}
+
+void CompositeNode::SplitChildAt(int offset, NodeChangeListeners* listeners) {
+    const int index = SearchChildIndex(offset);
+    Node* child = GetChildNode(index);
+    if (!child || offset <= child->GetStart() || offset >= GetEnd(*child))
+        return;
     Node* rest = child->Create();
     child->Split(child->IsLeaf() ? offset : offset - child->GetStart(), rest, listeners);
     PlaceChild(rest, index + 1, offset);
-    InsertAtBoundary(index + 1, source, false, listeners);
 }
 
 // Places the source's children in front of the child at `index`. Where they meet their new

@@ -28,10 +28,14 @@ int NodePosition::GetPos() const {
 }
 
 void NodePosition::UpdateForNodeJoined(Node* absorbed, Node* survivor) {
-    if (!node_ || node_ != absorbed)
+    if (!node_)
         return;
     // The survivor has grown already, and the absorbed node still knows its length.
     const int seam = SizeOf(*survivor) - SizeOf(*absorbed);
+    if (node_ == survivor && offset_ == NODE_END)
+        offset_ = seam;
+    if (node_ != absorbed)
+        return;
     node_ = survivor;
     if (offset_ == NODE_START)
         offset_ = seam;
@@ -55,11 +59,11 @@ void NodePosition::UpdateForNodeJoinedMyLeft(Node* survivor, Node* absorbed) {
     }
 }
 
-void NodePosition::UpdateForNodeSplitted(Node* node, Node* left, Node* right) {
+void NodePosition::UpdateForNodeSplitted(Node* node, Node* left, Node* right, bool closes) {
     if (!node_ || node_ != node)
         return;
     const int cut = SizeOf(*left);
-    if (offset_ == NODE_START || (offset_ >= 0 && offset_ < cut)) {
+    if (offset_ == NODE_START || (offset_ >= 0 && (closes ? offset_ <= cut : offset_ < cut))) {
         node_ = left;
     } else {
         node_ = right;

@@ -27,10 +27,11 @@ public:
     bool operator==(const NodePosition& other) const { return GetPos() == other.GetPos(); }
     bool operator<(const NodePosition& other) const { return GetPos() < other.GetPos(); }
 
-    // Each follows a change that INodeChangeListener reports, and takes the same nodes.
+    // Each follows a change that INodeChangeListener reports, and takes the same nodes. At a cut, a
+    // position that `closes` stays with the text before it, any other with the text behind it.
     virtual void UpdateForNodeJoined(Node* absorbed, Node* survivor);
     virtual void UpdateForNodeJoinedMyLeft(Node* survivor, Node* absorbed);
-    virtual void UpdateForNodeSplitted(Node* node, Node* left, Node* right);
+    virtual void UpdateForNodeSplitted(Node* node, Node* left, Node* right, bool closes);
     virtual void UpdateForNodeExtracted(Node* removed, Node* following);
 
 private:

@@ -132,10 +132,13 @@ void NodeRange::UpdateForNodeJoinedMyLeft(Node* survivor, Node* absorbed) {
 }
 
 void NodeRange::UpdateForNodeSplitted(Node* node, Node* left, Node* right) {
-    for (NodePosition* position : {start_.get(), end_.get()}) {
-        if (position)
-            position->UpdateForNodeSplitted(node, left, right);
-    }
+    // Text that comes in at the cut is not part of what ends there. An empty range stays whole.
+    const bool isEmpty = start_ && end_ && start_->GetNode() == end_->GetNode() &&
+                         start_->GetOffset() == end_->GetOffset();
+    if (start_)
+        start_->UpdateForNodeSplitted(node, left, right, isEmpty);
+    if (end_)
+        end_->UpdateForNodeSplitted(node, left, right, true);
 }
 
 void NodeRange::UpdateForNodeExtracted(Node* removed, Node* following) {

@@ -21,7 +21,10 @@ bool ParagraphNode::IsContainable(const Node* node) const {
 }
 
 bool ParagraphNode::CanJoin(const Node* next) const {
-    return CompositeNode::CanJoin(next) && !NodeUtils::IsParagraphComplete(*this);
+    // The end of a section closes its paragraph, too.
+    const Node* last = GetChildNode(GetChildCount() - 1);
+    return CompositeNode::CanJoin(next) && !NodeUtils::IsParagraphComplete(*this) &&
+           !(last && last->GetNodeType() == NODE_SECTION_BREAK);
 }
 
 int ParagraphNode::GetPosition(const Node& child) const {
@@ -111,66 +114,36 @@ ParagraphNode* ParagraphNode::Copy(int start, int length) const {
 
 ParagraphNode* ParagraphNode::Extract(int start, int length, int&, NodeChangeListeners* listeners) {
     const int end = start + length;
-    const int first = GetChildIndex(start);
-    const int last = GetChildIndex(end - 1);
-    if (length <= 0 || first < 0 || last < 0)
+    if (length <= 0 || GetChildIndex(start) < 0 || GetChildIndex(end - 1) < 0)
         return nullptr;
-    Node* head = GetChildNode(first);
-    Node* tail = GetChildNode(last);
+    // Positions in front of the piece and behind it must not leave with its runs.
+    SplitRun(start, listeners);
+    SplitRun(end, listeners);
+    const int first = SearchChildIndex(start);
+    const int behind = SearchChildIndex(end - 1) + 1;
     if (listeners) {
-        Node* following = GetChildNode(GetChildIndex(end));
-        const auto tell = [&](Node* removed) {
+        Node* following = GetChildNode(behind);
+        for (int i = behind - 1; i >= first; --i) {
             for (INodeChangeListener* listener : *listeners)
-                listener->OnNodeExtracted(removed, following);
-        };
-        tell(tail);
-        // Positions on the runs between would be left behind on nodes that go away.
-        for (int i = last - 1; i > first; --i)
-            tell(GetChildNode(i));
-        tell(head);
-    }
-
-    ParagraphNode* result = Create();
-    const auto appendPart = [&](Node* run, int size) {
-        Node* part = run->Create();
-        part->SetSize(size);
-        run->DecreaseSize(size);
-        result->Append(part, listeners);
-    };
-    const bool headStays = start > head->GetStart();
-    const bool tailStays = end < GetEnd(*tail);
-    // The runs [firstMoved, firstKept) leave as they are.
-    int firstMoved = headStays ? first + 1 : first;
-    int firstKept = tailStays ? last : last + 1;
-    if (first == last && (headStays || tailStays)) {
-        appendPart(head, length);
-        firstMoved = firstKept = first + 1;
-        UpdateStartOfRightSideChildren(firstMoved, -length);
-    } else {
-        const int tailStart = tail->GetStart();
-        if (headStays)
-            appendPart(head, GetEnd(*head) - start);
-        for (int i = firstMoved; i < firstKept; ++i)
-            result->Append(GetChildNode(i), listeners);
-        if (tailStays)
-            appendPart(tail, end - tailStart);
-        GetChildren().Remove(firstMoved, firstKept - firstMoved);
-        if (Node* next = GetChildNode(firstMoved))
-            next->SetStart(start);
-        UpdateStartOfRightSideChildren(firstMoved + 1, -length);
-
-        // Two cut runs, or the neighbours of a run that left alone, now meet.
-        Node* left = GetChildNode(firstMoved - 1);
-        Node* right = GetChildNode(firstMoved);
-        if ((first == last || (headStays && tailStays)) && left && right && left->CanJoin(right)) {
-            left->Join(right, listeners);
-            DeleteChild(firstMoved);
+                listener->OnNodeExtracted(GetChildNode(i), following);
         }
     }
 
+    ParagraphNode* result = Create();
+    for (int i = first; i < behind; ++i)
+        result->Append(GetChildNode(i), listeners);
     result->text_.InsertItems(text_, start, length);
+    GetChildren().Remove(first, behind - first);
+    UpdateStartOfRightSideChildren(first, -length);
     DeleteText(start, length);
     DecreaseSize(length);
+
+    Node* left = GetChildNode(first - 1);
+    Node* right = GetChildNode(first);
+    if (left && right && left->CanJoin(right)) {
+        left->Join(right, listeners);
+        DeleteChild(first);
+    }
     return result;
 }
 

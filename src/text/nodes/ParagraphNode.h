@@ -15,7 +15,7 @@ public:
     int GetNodeType() const override { return NODE_PARAGRAPH; }
     bool IsChild(const Node* node) const override;
     bool IsContainable(const Node* node) const override;
-    // Only a paragraph without its closing mark absorbs the next one.
+    // Only a paragraph without a mark that closes it absorbs the next one.
     bool CanJoin(const Node* next) const override;
     void Join(Node* next, NodeChangeListeners* listeners) override;
     void JoinMyLeft(Node* left, NodeChangeListeners* listeners) override;

@@ -16,15 +16,17 @@ public:
     };
 
     struct ReshapeInfo {
-        uint32_t pos = 0;  // the character's position
-        int glyph = -1;    // -1 for a character without a glyph of its own
+        uint32_t pos = 0;  // of the character, in the shaped text
+        int glyph = -1;    // -1 for a character that the font lacks or another glyph shows
+        // Lengths are hundredths of the font size, with y upwards.
         float xOffset = 0;
         float yOffset = 0;
         float xAdvance = 0;
         float yAdvance = 0;
-        bool isBoundary = false;
-        bool hasNoGlyph = false;
-        uint8_t glyphNumber = 0;  // within its cluster
+        bool isBoundary = false;      // the caret may stand before the character
+        bool mayBreakBefore = false;  // the line may end there
+        bool hasNoGlyph = false;      // a glyph before shows the character too
+        uint8_t glyphNumber = 0;      // within its cluster
         // Kept by AddReshapeInfo on the first record of a cluster.
         uint8_t extraGlyphCount = 0;
         uint8_t extraCharacterCount = 0;

@@ -12,6 +12,7 @@ struct CharInfo {
         MIRRORED = 2,       // for a glyph: its text is right to left
         RIGHT_TO_LEFT = 4,  // the run is
         SHAPED = 8,
+        BREAK_BEFORE = 0x10,   // of a glyph: the line may end before it
         CLUSTER_START = 0x20,  // of a glyph: the caret may stand before it
         WITHOUT_GLYPH = 0x40,  // an earlier glyph shows this character too
     };

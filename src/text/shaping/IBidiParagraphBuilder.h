@@ -1,9 +1,5 @@
 #pragma once
 
-namespace qro_common {
-class FontFacePool;
-}
-
 namespace qro_text_ctrl {
 
 class BidiParagraphInfo;
@@ -16,8 +12,7 @@ public:
 
     // Appends a record for each glyph, and for each character without one, in the order of the
     // text. The direction holds for text that has none of its own.
-    virtual void Build(BidiParagraphInfo& result, ParagraphInfo& text,
-                       qro_common::FontFacePool& faces, bool rightToLeft) = 0;
+    virtual void Build(BidiParagraphInfo& result, const ParagraphInfo& text, bool rightToLeft) = 0;
 };
 
 }  // namespace qro_text_ctrl

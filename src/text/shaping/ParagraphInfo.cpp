@@ -5,8 +5,6 @@
 namespace qro_text_ctrl {
 
 void ParagraphInfo::Clear() {
-    start = -1;
-    end = -1;
     text_.clear();
     fonts_.clear();
 }

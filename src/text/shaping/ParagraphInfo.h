@@ -31,10 +31,6 @@ public:
     const FontInfo* GetFontInfo(uint32_t index) const;
     uint32_t GetFontInfoCount() const { return static_cast<uint32_t>(fonts_.size()); }
 
-    // The positions of the first and the last collected character; the reader sets them.
-    int start = -1;
-    int end = -1;
-
 private:
     std::u16string text_;
     std::vector<FontInfo> fonts_;

@@ -1,11 +1,17 @@
 #include "write/filter/WriteExportFilterFactory.h"
 
+#include "write/filter/docx/write/DocxExporter.h"
+#include "write/filter/docx/write/DocxStoryExporters.h"
 #include "write/filter/text/TextExportFilter.h"
 
 namespace qro_write_filter {
 
 qro_filter::ExportFilter* WriteExportFilterFactory::Create(int format) {
     switch (format) {
+        case DOCX:
+            return new DocxExporter([](auto&... shared) -> std::unique_ptr<DocxStoryParts> {
+                return std::make_unique<DocxStoryExporters>(shared...);
+            });
         case TEXT:
             return new TextExportFilter;
         default:

@@ -8,7 +8,7 @@ namespace qro_write_filter {
 class WriteExportFilterFactory final : public qro_filter::IExportFilterFactory {
 public:
     // The numbers by which hosts know the formats.
-    enum FORMAT : int { TEXT = 182 };
+    enum FORMAT : int { DOCX = 161, TEXT = 182 };
 
     qro_filter::ExportFilter* Create(int format) override;
 };

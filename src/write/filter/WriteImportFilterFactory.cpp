@@ -15,9 +15,9 @@
 #include "olefs/OleInputStream.h"
 #include "olefs/StreamEntry.h"
 #include "openxml/EncryptedOpenXMLManager.h"
+#include "openxml/PackageParts.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
-#include "write/filter/docx/read/DocxMainPart.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 
@@ -57,11 +57,7 @@ FILE_TYPE GetCompoundFileType(const char* path, qro_olefs::OleFileSystem& file) 
 
 // The part with the text of a DOCX package, null in any other package.
 const qro_base::ZipEntry* GetMainPart(qro_base::ZipFile& package) {
-    for (const char* name : {"word/document.xml", "document.xml"}) {
-        if (const qro_base::ZipEntry* entry = package.GetEntry(name))
-            return entry;
-    }
-    const std::string name = FindDocxMainPart(package);
+    const std::string name = qro_filter_import_openxml::PackageParts(package).GetMainPart();
     return name.empty() ? nullptr : package.GetEntry(name.c_str());
 }
 

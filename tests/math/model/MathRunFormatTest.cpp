@@ -4,24 +4,26 @@
 
 using qro_math::MathRunFormat;
 
-TEST(MathRunFormatTest, ComparesByValuesAlone) {
-    MathRunFormat literalOff;
-    literalOff.SetLiteral(false);
-    EXPECT_TRUE(literalOff == MathRunFormat());
-    EXPECT_FALSE(literalOff < MathRunFormat());
+// The codes of bold and of double-struck letters are 0.
+TEST(MathRunFormatTest, TellsBoldFromNothing) {
+    MathRunFormat bold;
+    bold.SetStyle(0);
+    const MathRunFormat plain;
+    EXPECT_FALSE(bold == plain);
+    EXPECT_NE(bold < plain, plain < bold);
 
-    MathRunFormat monospace;
-    monospace.SetScript(2);
-    MathRunFormat boldItalic;
-    boldItalic.SetStyle(2);
-    EXPECT_TRUE(monospace < boldItalic);
-    EXPECT_FALSE(boldItalic < monospace);
+    MathRunFormat doubleStruck;
+    doubleStruck.SetScript(0);
+    EXPECT_FALSE(bold == doubleStruck);
+    EXPECT_NE(bold < doubleStruck, doubleStruck < bold);
+    EXPECT_TRUE(bold == MathRunFormat(bold));
 }
 
 TEST(MathRunFormatTest, UpdateTakesWhatTheSourceSets) {
     MathRunFormat source;
     source.SetStyle(0);
     source.SetScript(1);
+    source.SetBreakAlignment(255);
 
     MathRunFormat kept;
     kept.SetStyle(3);
@@ -31,6 +33,7 @@ TEST(MathRunFormatTest, UpdateTakesWhatTheSourceSets) {
     EXPECT_EQ(kept.GetStyle(), 3);
     EXPECT_EQ(kept.GetScript(), 1);
     EXPECT_TRUE(kept.GetBreak());
+    EXPECT_EQ(kept.GetBreakAlignment(), 255);
 
     overwritten.Update(source, true);
     EXPECT_EQ(overwritten.GetStyle(), 0);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "platform/icu/ICUCharacterAttributes.h"
@@ -29,8 +32,7 @@ constexpr int HEBREW = 1037;
 // Gives each character one glyph of its own code; the second character gets two more.
 class FakeBuilder final : public qro_text_ctrl::IBidiParagraphBuilder {
 public:
-    void Build(BidiParagraphInfo& result, ParagraphInfo& text, qro_common::FontFacePool&,
-               bool rightToLeft) override {
+    void Build(BidiParagraphInfo& result, const ParagraphInfo& text, bool rightToLeft) override {
         result.rightToLeft = rightToLeft;
         result.scriptType = 13;
         for (uint32_t i = 0; i < text.GetTextLength(); ++i) {
@@ -46,8 +48,11 @@ public:
 class FakeBuilderFactory final : public qro_text_ctrl::IBidiParagraphBuilderFactory {
 public:
     FakeBuilderFactory() { singleInstance = this; }
-    ~FakeBuilderFactory() override { singleInstance = nullptr; }
+    ~FakeBuilderFactory() override { singleInstance = previous_; }
     qro_text_ctrl::IBidiParagraphBuilder* Create() override { return new FakeBuilder; }
+
+private:
+    IBidiParagraphBuilderFactory* const previous_ = singleInstance;
 };
 
 class BidiParagraphReaderTest : public testing::Test {
@@ -179,6 +184,56 @@ TEST_F(BidiParagraphReaderTest, ANewDirectionOrScriptEndsTheStretch) {
     };
     EXPECT_EQ(countShaped(0), 2 + 2);  // two characters, and two more glyphs
     EXPECT_EQ(countShaped(2), 1);
+    reader.Clear();
+}
+
+// Every line shapes the rest of its stretch anew.
+TEST_F(BidiParagraphReaderTest, ShapesLongTextInParts) {
+    const FakeBuilderFactory factory;
+    builder_.AddParagraph(std::u16string(2500, u'\u0628'), -1, AddFormat(true));
+    BidiParagraphReader reader(resolver_, false);
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 0));
+    const std::vector<CharInfo> characters = ReadCharacters(reader, 2500);
+    const auto end = std::ranges::find_if(
+        characters, [](const CharInfo& c) { return c.HasFlag(CharInfo::NOT_SHAPED); });
+    ASSERT_NE(end, characters.end());
+    EXPECT_GT(end->pos, 900);
+    EXPECT_LE(end->pos, 1000);
+    reader.Clear();
+}
+
+TEST_F(BidiParagraphReaderTest, KeepsNumbersApartAndJoinersWithTheirLetters) {
+    const FakeBuilderFactory factory;
+    builder_.AddParagraph(u"\u0645\u200C\u0622\u0661\u0662\u0633 \u1000", -1, AddFormat(true));
+    BidiParagraphReader reader(resolver_, false);
+    const auto readStretch = [&](int pos) {
+        reader.Init(GetRoot(), GetRoot(), pos);
+        std::u16string text;
+        for (const CharInfo& info : ReadCharacters(reader, 10)) {
+            if (!info.HasFlag(CharInfo::SHAPED))
+                break;
+            if (info.isCharacter)
+                text += static_cast<char16_t>(info.code);
+            EXPECT_EQ(info.HasFlag(CharInfo::MIRRORED), pos != 3) << "numbers run left to right";
+            EXPECT_EQ(info.charType, qro_base::CharacterType::TYPE_COMPLEX);
+        }
+        return text;
+    };
+    EXPECT_EQ(readStretch(0), u"\u0645\u200C\u0622");
+    EXPECT_EQ(readStretch(3), u"\u0661\u0662");
+    EXPECT_EQ(readStretch(5), u"\u0633");
+    EXPECT_EQ(readStretch(7), u"\u1000");
+    reader.Clear();
+}
+
+// Files often name no language but Arabic, in their defaults.
+TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsDigits) {
+    builder_.AddParagraph(u"\u05D0 (1948) \u0628 1948", -1, AddFormat(true));
+    BidiParagraphReader reader(resolver_, false);
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 3));
+    EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'1');
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 11));
+    EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'\u0661');
     reader.Clear();
 }
 

@@ -31,6 +31,11 @@ protected:
         qro_text::ParagraphFormat format;
         format.SetPageBreakBefore(true);
         const int newPage = layout_.builder.Add(format);
+        session_.GetDocument()
+            ->GetDrawingGroupContainer()
+            .GetFormatManager()
+            .GetReflectionFormats()
+            .Register({});
         for (int page = 0; page < PAGE_COUNT; ++page) {
             layout_.builder.BeginParagraph(page > 0 ? newPage : -1);
             shapes_.push_back(&layout_.builder.AddShape(500, 500));

@@ -11,6 +11,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -126,9 +127,8 @@ TEST_F(HeaderFooterTest, ShowsTheNumbersOfEachPage) {
     }
 }
 
-TEST_F(HeaderFooterTest, SharesAStoryThatIsTheSameOnAllPages) {
-    Story& footer = AddStory(qro_text::NODE_FOOTER);
-    AddField(footer, u" NUMPAGES ");
+TEST_F(HeaderFooterTest, SharesAStoryWithoutNumbers) {
+    const Story& footer = layout_.builder.AddStory(qro_text::NODE_FOOTER, u"Draft");
     SectionProperties properties;
     properties.SetDefaultFooter(footer.GetId());
     layout_.builder.SetSectionProperties(properties);
@@ -136,7 +136,6 @@ TEST_F(HeaderFooterTest, SharesAStoryThatIsTheSameOnAllPages) {
     layout_.Layout();
     EXPECT_EQ(GetFooterId(0), footer.GetId());
     EXPECT_EQ(GetFooterId(2), footer.GetId());
-    EXPECT_EQ(GetResults(footer), (Texts{u"3"}));
 }
 
 // The shape with the number stands in a group.
@@ -199,24 +198,46 @@ TEST_F(HeaderFooterTest, CopiesTextBoxesWithPageNumbers) {
     EXPECT_EQ(container.GetSize(), 1);
 }
 
-TEST_F(HeaderFooterTest, TurnsASelectionToTheOriginal) {
-    Story& header = AddStory(qro_text::NODE_HEADER);
-    insertPageFieldToHeaderFooter(GetDocument(), header, GetParagraph(header), 0, 45);
+// What was selected or remembered in a header holds, however many digits a page's number has.
+TEST_F(HeaderFooterTest, LeavesTheOriginalAsItIs) {
+    Story& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"Draft");
+    AddField(header, u" NUMPAGES ");
+    AddField(header, u" PAGE \\* roman ");
     SectionProperties properties;
     properties.SetDefaultHeader(header.GetId());
     layout_.builder.SetSectionProperties(properties);
-    AddPages(4);
+    AddPages(10);
+    const int size = static_cast<int>(header.GetRootNode()->GetSize());
     layout_.Layout();
-    EXPECT_EQ(GetResults(header), (Texts{u"iv"}));
+    EXPECT_EQ(static_cast<int>(header.GetRootNode()->GetSize()), size);
+    EXPECT_EQ(GetResults(header), (Texts{u"?", u"?"}));
 
-    auto* range = new Range;
-    range->storyId = layout_.GetPage(1).GetHeaderInfo()->GetInstanceStoryId();
-    range->start = range->end = 3;
-    WriteSelection selection;
-    selection.AddRange(range, true);
-    selection.SetAdjacentPageIndex(1);
-    adjustHeaderFooterInstanceToOriginalStoryId(layout_.session, selection);
-    EXPECT_EQ(selection.GetFocusRange()->storyId, header.GetId());
-    EXPECT_EQ(selection.GetFocusRange()->start, 3);
-    EXPECT_EQ(GetResults(header), (Texts{u"ii"}));
+    constexpr int PAGE = 7;
+    const int instanceId = layout_.GetPage(PAGE).GetHeaderInfo()->GetInstanceStoryId();
+    const Story& instance = *GetDocument().GetStory(instanceId);
+    EXPECT_EQ(GetResults(instance), (Texts{u"viii", u"10"}));
+    // "Draft" stands behind both fields, "viii" in the first one.
+    const int last = static_cast<int>(instance.GetRootNode()->GetSize()) - 1;
+    const int result = instance.GetFieldManager().GetAllFields()[0]->GetSeparatorPos() + 1;
+    const std::pair<int, int> offsets[] = {
+        {0, 0}, {last, size - 1}, {last - 4, size - 5}, {result + 3, result + 1}};
+    for (const auto& [shown, original] : offsets) {
+        auto* range = new Range;
+        range->storyId = instanceId;
+        range->start = range->end = shown;
+        WriteSelection selection;
+        selection.AddRange(range, true);
+        selection.SetAdjacentPageIndex(PAGE);
+        adjustHeaderFooterInstanceToOriginalStoryId(layout_.session, selection);
+        EXPECT_EQ(selection.GetFocusRange()->storyId, header.GetId());
+        EXPECT_EQ(selection.GetFocusRange()->start, original) << shown;
+    }
+
+    const auto findCaret = [&](int storyId, int offset) {
+        M2VParam query(layout_.session, storyId, offset, true);
+        layout_.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, PAGE, true);
+        EXPECT_TRUE(query.IsSuccess());
+        return query.caretRect.x;
+    };
+    EXPECT_EQ(findCaret(header.GetId(), size - 4), findCaret(instanceId, last - 3));
 }

@@ -377,15 +377,17 @@ class PictureLayout final : public qro_drawing_ctrl::ShapeLayout {
 public:
     explicit PictureLayout(const qro_drawing::Shape& shape) : ShapeLayout(shape) {
         SetBounds({0, 0, 1000, 600});
-        layoutExtent_ = {5, 10, 5, 20};
+        SetLayoutExtent({5, 10, 5, 20});
     }
     PictureLayout* Clone() const override { return new PictureLayout(*this); }
     unsigned char GetType() const override { return qro_ctrl::LayoutType::AUTO_SHAPE; }
     const char* GetName() const override { return "PictureLayout"; }
     bool MakeTextboxLayout(qro_drawing_ctrl::LayoutContext&) override { return false; }
+    bool IsContains(const qro_graphics::Point&, float) const override { return false; }
 
 protected:
-    void MakeLayout(qro_drawing_ctrl::LayoutContext&, qro_graphics::Point) override {}
+    void MakeLayout(qro_drawing_ctrl::LayoutContext&, qro_graphics::Point,
+                    const Placement&) override {}
 };
 
 class TextWithShapesTest : public TextLayoutBuilderTest {

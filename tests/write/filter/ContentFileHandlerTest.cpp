@@ -74,8 +74,6 @@ TEST(ContentFileHandlerTest, ReadsTheContentOfRuns) {
          u"ab\n"},
         {"text between elements counts for nothing", "<w:p>x<w:r>y<w:t>a</w:t>z</w:r></w:p>",
          u"a\n"},
-        {"equations without their reader",
-         "<w:p><m:oMath><m:r><m:t>x=1</m:t></m:r></m:oMath></w:p>", u"x=1\n"},
     });
 }
 
@@ -147,7 +145,7 @@ TEST(ContentFileHandlerTest, TellsElementsApartByTheirNamespaces) {
         {"no prefix, and another vocabulary in between",
          "<p xmlns=\"" + strict + "\"><r><t>a</t></r><oMath xmlns=\"" + math +
              "\"><r><t>x</t></r></oMath><r><t>b</t><tab/></r></p>",
-         u"axb\t\n"},
+         u"a\1xb\t\n"},
         {"known names in an unknown namespace",
          "<w:p><x:del xmlns:x=\"urn:x\">" + TextRun("a") + "<x:r><x:t>b</x:t></x:r></x:del></w:p>",
          u"a\n"},

@@ -60,8 +60,8 @@ std::string GetSections(const Story& body) {
 }
 
 TEST(DocumentFileHandlerTest, DividesTheBodyIntoSections) {
-    const std::string narrow = Section("<w:pgSz w:w=\"100\"/>");
-    const std::string wide = Section("<w:pgSz w:w=\"200\"/>");
+    const std::string narrow = Section("<w:pgSz w:w=\"1000\"/>");
+    const std::string wide = Section("<w:pgSz w:w=\"2000\"/>");
     const std::string textBox =
         "<w:p><w:r><w:pict><v:rect id=\"a\" style=\"width:9pt;height:9pt\"><v:textbox>"
         "<w:txbxContent>" +
@@ -72,18 +72,18 @@ TEST(DocumentFileHandlerTest, DividesTheBodyIntoSections) {
         const char* expected;
     } cases[] = {
         {"one without properties", Paragraph("a"), "0x2;"},
-        {"two", Paragraph("a") + Paragraph("b", narrow) + Paragraph("c") + wide, "100x4;200x2;"},
-        {"nothing behind the last break", Paragraph("a", narrow) + wide, "100x2;200x1;"},
+        {"two", Paragraph("a") + Paragraph("b", narrow) + Paragraph("c") + wide, "1000x4;2000x2;"},
+        {"nothing behind the last break", Paragraph("a", narrow) + wide, "1000x2;2000x1;"},
         {"earlier properties",
          Paragraph("a") +
-             Section("<w:pgSz w:w=\"200\"/><w:sectPrChange>" + narrow + "</w:sectPrChange>"),
-         "200x2;"},
-        {"shapes have none", textBox + Paragraph("b") + wide, "200x4;"},
+             Section("<w:pgSz w:w=\"2000\"/><w:sectPrChange>" + narrow + "</w:sectPrChange>"),
+         "2000x2;"},
+        {"shapes have none", textBox + Paragraph("b") + wide, "2000x4;"},
         {"cells don't end one",
          "<w:tbl><w:tr><w:tc>" + Paragraph("a", narrow) + "</w:tc></w:tr></w:tbl>" +
              Paragraph("b") + Paragraph("c") + wide,
-         "100x5;200x2;"},
-        {"several bodies", Paragraph("a") + "</w:body><w:body>" + Paragraph("b") + wide, "200x4;"},
+         "1000x5;2000x2;"},
+        {"several bodies", Paragraph("a") + "</w:body><w:body>" + Paragraph("b") + wide, "2000x4;"},
     };
     for (const auto& [name, content, expected] : cases) {
         StoryPart part;
@@ -105,7 +105,7 @@ TEST(DocumentFileHandlerTest, ReadsThePropertiesOfSections) {
                 "<w:endnotePr><w:numStart w:val=\"2\"/></w:endnotePr>"
                 "<w:type w:val=\"oddPage\"/>"
                 "<w:pgSz w:w=\"612pt\" w:h=\"15840\" w:orient=\"landscape\" w:code=\"9\"/>"
-                "<w:pgMar w:top=\"-1440\" w:right=\"1in\" w:bottom=\"720\" w:left=\"40000\""
+                "<w:pgMar w:top=\"-1440\" w:right=\"1in\" w:bottom=\"720\" w:left=\"2000\""
                 " w:header=\"1\" w:footer=\"2\" w:gutter=\"3\"/>"
                 "<w:paperSrc w:first=\"4\" w:other=\"5\"/>"
                 "<w:pgBorders w:display=\"notFirstPage\" w:offsetFrom=\"page\">"
@@ -148,7 +148,7 @@ TEST(DocumentFileHandlerTest, ReadsThePropertiesOfSections) {
     EXPECT_EQ(section.GetTopMargin(), -1440);
     EXPECT_EQ(section.GetRightMargin(), 1440);
     EXPECT_EQ(section.GetBottomMargin(), 720);
-    EXPECT_EQ(section.GetLeftMargin(), 40000);
+    EXPECT_EQ(section.GetLeftMargin(), 2000);
     EXPECT_EQ(section.GetHeaderDistance(), 1);
     EXPECT_EQ(section.GetFooterDistance(), 2);
     EXPECT_EQ(section.GetGutter(), 3);
@@ -334,6 +334,28 @@ TEST_F(DocumentReferences, SurviveAnEarlyEnd) {
     EXPECT_EQ(GetComments().GetCommentCount(), 0);
     EXPECT_EQ(part_.context.unclaimedNotes.size(), 1u);
     EXPECT_EQ(part_.context.unclaimedComments.size(), 2u);
+}
+
+// Whatever a file says, its text has a place on the page.
+TEST(DocumentFileHandlerTest, LeavesRoomForTheText) {
+    for (const char* content :
+         {"<w:pgMar w:left=\"-1\"/>", "<w:pgMar w:left=\"40000\" w:right=\"2\"/>",
+          "<w:pgMar w:gutter=\"-5\" w:top=\"-40000\" w:header=\"2147483647\"/>",
+          "<w:pgMar w:gutter=\"30000\"/>", "<w:pgSz w:w=\"1\" w:h=\"1\"/>",
+          "<w:pgSz w:w=\"2147483647\"/>", "<w:cols w:num=\"3\" w:space=\"20000\"/>"}) {
+        StoryPart part;
+        const Story& body = part.ReadBody(Paragraph("a") + Section(content));
+        const SectionProperties& section = *GetSection(body, 0).GetSectionProperties();
+        const int width = section.GetPageWidth() - section.GetLeftMargin() -
+                          section.GetRightMargin() - section.GetGutter();
+        const int height = section.GetPageHeight() - std::abs(section.GetTopMargin()) -
+                           std::abs(section.GetBottomMargin()) - section.GetGutter();
+        EXPECT_GE(width - (section.GetCols().GetCount() - 1) * section.GetCols().GetSpace(), 300)
+            << content;
+        EXPECT_GE(height, 300) << content;
+        EXPECT_LT(section.GetHeaderDistance(), section.GetPageHeight() / 2) << content;
+        EXPECT_LE(section.GetPageWidth(), 31680) << content;
+    }
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ TEST(DocxAttributesTest, ReadsNumbers) {
     } lengths[] = {{u"612pt", 12240}, {u"8.5in", 12240}, {u"2.54cm", 1440},
                    {u"25.4mm", 1440}, {u"1pc", 240},     {u"1pi", 240},
                    {u"720", 720},     {u"720.5", 720},   {u"-12", -12},
-                   {u"", 0},          {u"auto", 0},      {u"9999999999pt", 2147483647}};
+                   {u"", 0},          {u"auto", 0},      {u"9999999999pt", 31680}};
     for (const auto& length : lengths)
         EXPECT_EQ(ReadIntegerTwips(length.text), length.twips);
 

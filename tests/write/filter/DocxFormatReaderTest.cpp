@@ -110,10 +110,9 @@ TEST(DocxFormatReaderTest, SwitchesPropertiesOnAndOff) {
     run = Read(part, "<w:rPr><w:rtl/><w:rtl w:val=\"false\"/></w:rPr>").run;
     EXPECT_FALSE(run.HasRtl()) << "off is the same as unset";
 
-    const std::string empty = "<w:rPr><w:cs/><w:snapToGrid/></w:rPr>";
-    EXPECT_FALSE(Read(part, empty).run.HasCs());
-    EXPECT_TRUE(Read(part, empty, DocxFormatReader::STORIES).run.GetCs());
-    EXPECT_FALSE(Read(part, empty).run.HasSnapToGrid());
+    run = Read(part, "<w:rPr><w:cs/><w:snapToGrid/></w:rPr>").run;
+    EXPECT_TRUE(run.GetCs());
+    EXPECT_TRUE(run.HasSnapToGrid());
 
     const ParagraphFormat paragraph =
         Read(part,
@@ -133,7 +132,9 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRuns) {
     const ValueCase<RunFormat> cases[] = {
         {"<w:sz w:val=\"21\"/>", [](Format f) -> double { return f.GetSize(); }, 10.5},
         {"<w:sz w:val=\"12pt\"/>", [](Format f) -> double { return f.GetSize(); }, 12},
-        {"<w:szCs w:val=\"x\"/>", [](Format f) -> double { return f.HasSizeCs(); }, 1},
+        {"<w:szCs w:val=\"x\"/>", [](Format f) -> double { return f.HasSizeCs(); }, 0},
+        {"<w:sz w:val=\"-2147483648\"/>", [](Format f) -> double { return f.HasSize(); }, 0},
+        {"<w:sz w:val=\"9999999\"/>", [](Format f) -> double { return f.GetSize(); }, 1638},
         {"<w:kern w:val=\"16\"/>", [](Format f) -> double { return f.GetKern(); }, 32},
         {"<w:position w:val=\"3\"/>", [](Format f) -> double { return f.GetPosition(); }, 20},
         {"<w:position w:val=\"-5\"/>", [](Format f) -> double { return f.GetPosition(); }, -40},
@@ -422,9 +423,8 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRowsAndCells) {
         {"<w:hMerge/>", [](Cell f) -> double { return f.HasHMerge(); }, 0},
         {"<w:hMerge w:val=\"continue\"/>", [](Cell f) -> double { return f.GetHMerge(); }, 1},
         {"<w:vAlign w:val=\"bottom\"/>", [](Cell f) -> double { return f.GetAlign(); }, 2},
-        {"<w:noWrap/>", [](Cell f) -> double { return f.HasNoWrap(); }, 0},
-        {"<w:noWrap w:val=\"1\"/>", [](Cell f) -> double { return f.GetNoWrap(); }, 1},
-        {"<w:tcFitText/>", [](Cell f) -> double { return f.HasFitText(); }, 0},
+        {"<w:noWrap/>", [](Cell f) -> double { return f.GetNoWrap(); }, 1},
+        {"<w:tcFitText/>", [](Cell f) -> double { return f.GetFitText(); }, 1},
     };
     StoryPart part;
     for (const auto& test : rowCases) {
@@ -435,8 +435,6 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRowsAndCells) {
         const auto formats = Read(part, std::string("<w:tcPr>") + test.element + "</w:tcPr>");
         EXPECT_EQ(test.get(formats.cell), test.expected) << test.element;
     }
-    EXPECT_TRUE(
-        Read(part, "<w:tcPr><w:tcFitText/></w:tcPr>", DocxFormatReader::STORIES).cell.GetFitText());
 }
 
 TEST(DocxFormatReaderTest, ReadsTheWidthsOfTables) {

@@ -1,7 +1,6 @@
 #include "write/filter/docx/read/DocxImportFilter.h"
 
 #include <openssl/evp.h>
-#include <sys/stat.h>
 
 #include <gtest/gtest.h>
 
@@ -224,17 +223,16 @@ TEST_F(DocxImport, LoadsPicturesAndObjectsOnce) {
                                {"word/embeddings/b.bin", ""}});
     StoryPart part;
     const qro_filter_import_openxml::RelationshipMap relationships = {
-        {u"rId1", u"media/a.png"},        {u"rId2", u"../media/a.png"},
-        {u"rId3", u"/media/b.png"},       {u"rId4", u"embeddings/a.bin"},
-        {u"rId5", u"embeddings/b.bin"},   {u"rId6", u"theme/theme1.xml"},
+        {u"rId1", u"media/a.png"},         {u"rId2", u"media/a.png"},
+        {u"rId3", u"/media/b.png"},        {u"rId4", u"embeddings/a.bin"},
+        {u"rId5", u"embeddings/b.bin"},    {u"rId6", u"theme/theme1.xml"},
         {u"rId7", u"embeddings/none.bin"}, {u"rId8", u"pictures/c.PNG"},
         {u"rId9", u"https://example.org/d.png"}};
     for (int i = 0; i < 2; ++i)
-        DocxImportFilter::LoadObject(package.Get(), "word/", relationships, part.context);
+        DocxImportFilter::LoadObject(package.Get(), relationships, {}, part.context);
 
     const auto& images = part.context.images;
     EXPECT_EQ(part.document.GetDrawingGroupContainer().GetImageManager().GetImageCount(), 3);
-    EXPECT_EQ(images.at(u"media/a.png"), images.at(u"../media/a.png"));
     EXPECT_NE(images.at(u"media/a.png"), images.at(u"/media/b.png"));
     EXPECT_GE(images.at(u"pictures/c.PNG"), 0);
     ASSERT_EQ(part.context.embeddedObjects.size(), 1u);
@@ -289,7 +287,6 @@ TEST_F(DocxImport, OpensEncryptedPackagesWithTheirPassword) {
         {"wrong", IFilterListener::PASSWORD_WRONG},
         {"solrcell", IFilterListener::SUCCESS},
     };
-    std::string copy;
     for (const auto& [password, expected] : passwords) {
         TestFilterSession session(path, folder.GetPath("storage"));
         DocxImportFilter filter;
@@ -300,14 +297,11 @@ TEST_F(DocxImport, OpensEncryptedPackagesWithTheirPassword) {
         }
         EXPECT_EQ(session.GetBodyText(), u"secret\n");
         EXPECT_EQ(session.document.GetDocProperties().GetOpenPassword(), u"solrcell");
-        copy = session.GetActualPath();
-        struct stat information = {};
-        EXPECT_EQ(stat(copy.c_str(), &information), 0);
-        EXPECT_EQ(information.st_mode & 0777, 0600u);
+        // The decrypted copy has no name that would outlive the program.
+        EXPECT_TRUE(std::filesystem::exists(session.GetActualPath()));
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.GetPath()))
+            EXPECT_TRUE(entry.is_directory() || entry.path() == path) << entry.path();
     }
-    // The copy is gone with the session.
-    EXPECT_NE(copy, path);
-    EXPECT_FALSE(std::filesystem::exists(copy));
 }
 
 }  // namespace

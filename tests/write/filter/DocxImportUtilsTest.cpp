@@ -91,7 +91,7 @@ TEST(DocxImportUtils, ReadsIndents) {
         return format;
     };
     EXPECT_EQ(read({{u"left", u"-720"}}).GetLeft(), -720);
-    EXPECT_EQ(read({{u"left", u"40000"}}).GetLeft(), -25536);
+    EXPECT_EQ(read({{u"left", u"-40000"}}).GetLeft(), -31680);
     EXPECT_EQ(read({{u"left", u"1in"}}).GetLeft(), 1440);
     EXPECT_EQ(read({{u"left", u"100"}, {u"start", u"200"}}).GetLeft(), 200);
     EXPECT_EQ(read({{u"end", u"360"}}).GetRight(), 360);

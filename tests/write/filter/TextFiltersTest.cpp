@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
+#include "math/model/MathPlainNodes.h"
 #include "platform/StartUp.h"
+#include "support/EquationWriter.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "text/formats/ParagraphFormat.h"
@@ -66,7 +68,7 @@ TEST_F(TextFilters, EveryLineIsAParagraph) {
         {"", "UTF-8", u"\n"},
         {"abc\n", "UTF-8", u"abc\n"},
         {"a\r\nb", "UTF-8", u"a\nb\n"},
-        {"a\r\r\nb", "UTF-8", u"a\nb\n"},
+        {"a\r\r\nb\r", "UTF-8", u"a\n\nb\n"},
         {"a\n\nb", "UTF-8", u"a\n\nb\n"},
         {"\r", "UTF-8", u"\n"},
         {"x\t\ty", "UTF-8", u"x\t\ty\n"},
@@ -190,6 +192,22 @@ TEST_F(TextFilters, SavesTheResultsOfFieldsOnly) {
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
     session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
     EXPECT_EQ(Save(*session), "\r\n1234");
+}
+
+TEST_F(TextFilters, SavesTheTextOfEquationsWithoutTheSignsOfEmptyArguments) {
+    const auto session = Open("");
+    auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    test_support::EquationWriter equation(*paragraph);
+    equation.Begin<qro_math::MathNode>();
+    equation.Begin<qro_math::MathENode>().SetIsEmpty(true);
+    equation.AddText(u"\u2B1A");
+    equation.End();
+    // One run with the sign.
+    equation.AddText(u"+ 1");
+    equation.End();
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
+    EXPECT_EQ(Save(*session), "\r\n+ 1");
 }
 
 TEST_F(TextFilters, FailedSaveLeavesTheOldFile) {

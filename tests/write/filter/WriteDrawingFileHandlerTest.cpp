@@ -24,23 +24,6 @@ using qro_text::RunFormat;
 using qro_write::Story;
 using test_support::StoryPart;
 
-// Reads the colour of solid fills, which the reader of shapes doesn't do yet.
-class Reader : public qro_write_filter::WriteDrawingFileHandler {
-public:
-    using WriteDrawingFileHandler::WriteDrawingFileHandler;
-
-    void StartTag(std::u16string& prefix, std::u16string& localName,
-                  qro_xml::XMLAttributes& attributes) override {
-        WriteDrawingFileHandler::StartTag(prefix, localName, attributes);
-        if (localName == u"ln")
-            colorTarget_ = SHAPE_LINE;
-        if (localName == u"solidFill" && colorTarget_ == SHAPE_FILL)
-            fill_ = std::make_unique<qro_common::FillFormat>();
-        if (localName == u"srgbClr" && fill_)
-            fill_->SetColor(qro_write_filter::ReadRgb(attributes.front()->value));
-    }
-};
-
 class WriteDrawingFileHandlerTest : public testing::Test {
 protected:
     void ReadPart(const std::string& shapes) {
@@ -49,8 +32,8 @@ protected:
             {{NAME, StoryPart::Wrap("dsp:drawing", "<dsp:spTree>" + shapes + "</dsp:spTree>")}});
         qro_xml::XMLSource source(package.Get(), NAME);
         part.context.diagramDrawings.clear();
-        Reader reader(package.Get(), source, part.context.drawingMLContext, part.document,
-                      part.context);
+        qro_write_filter::WriteDrawingFileHandler reader(
+            package.Get(), source, part.context.drawingMLContext, part.document, part.context);
         reader.SetDrawingContainer(drawings.GetDrawingContainer(0));
         EXPECT_TRUE(reader.Handle());
     }
@@ -159,6 +142,15 @@ TEST_F(WriteDrawingFileHandlerTest, ColorsText) {
     EXPECT_TRUE(ReadRun("", outline + RED + underline).GetColor() == red);
     EXPECT_FALSE(ReadRun("", outline).HasColor());
     EXPECT_FALSE(ReadRun("", "<a:gradFill/>").HasColor());
+
+    // What changes the text doesn't change the shape.
+    ReadRun("", std::string(RED) + "<a:effectLst><a:glow rad='1'/></a:effectLst>" + outline);
+    const qro_drawing::Shape& shape =
+        *drawings.FindShape(part.context.diagramDrawings.at(u"diagrams/drawing1.xml"))
+             ->AsGroupShape()
+             ->GetChild(0);
+    EXPECT_FALSE(shape.HasFillFormatIndex() || shape.HasLineFormatIndex() ||
+                 shape.HasGlowFormatIndex());
 }
 
 TEST_F(WriteDrawingFileHandlerTest, PutsBulletsIntoOneList) {

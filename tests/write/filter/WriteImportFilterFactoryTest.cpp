@@ -25,10 +25,11 @@ std::string MakeDocStream(int version, int flags, uint32_t textLength = 0) {
     return stream;
 }
 
-std::string MakeContentTypes(const std::string& mainPart) {
-    return "<Types><Override PartName=\"/" + mainPart +
-           "\" ContentType=\"application/vnd.openxmlformats-officedocument.wordprocessingml."
-           "document.main+xml\"/></Types>";
+std::string MakeContentTypes(
+    const std::string& mainPart,
+    const std::string& type = "vnd.openxmlformats-officedocument.wordprocessingml.document") {
+    return "<Types><Override PartName=\"/" + mainPart + "\" ContentType=\"application/" + type +
+           ".main+xml\"/></Types>";
 }
 
 TEST(WriteImportFilterFactory, TellsTheTypeOfAFile) {
@@ -72,8 +73,15 @@ TEST(WriteImportFilterFactory, TellsTheTypeOfAFile) {
 TEST(WriteImportFilterFactory, FindsTheTextOfPackages) {
     using Factory = WriteImportFilterFactory;
     const std::pair<TestPackage::Parts, int> cases[] = {
-        {{{"word/document.xml", "x"}}, Factory::DOCX},
-        {{{"document.xml", "x"}}, Factory::DOCX},
+        {{{"word/document.xml", "x"}}, Factory::UNSUPPORTED},
+        {{{"word/document.xml", "x"},
+          {"[Content_Types].xml", MakeContentTypes("word/document.xml")}},
+         Factory::DOCX},
+        // Saving would lose the macros.
+        {{{"word/document.xml", "x"},
+          {"[Content_Types].xml",
+           MakeContentTypes("word/document.xml", "vnd.ms-word.document.macroEnabled")}},
+         Factory::UNSUPPORTED},
         {{{"word/document22.xml", "x"},
           {"[Content_Types].xml", MakeContentTypes("word/document22.xml")}},
          Factory::DOCX},
@@ -102,7 +110,8 @@ TEST(WriteImportFilterFactory, KnowsWhichFilesAreLarge) {
     EXPECT_FALSE(isLarge(std::string(10485760, 'a'), WriteImportFilterFactory::TEXT));
     EXPECT_TRUE(isLarge(std::string(10485761, 'a'), WriteImportFilterFactory::TEXT));
 
-    const TestPackage package({{"word/document.xml", std::string(14680065, 'a')}});
+    const TestPackage package({{"word/document.xml", std::string(14680065, 'a')},
+                               {"[Content_Types].xml", MakeContentTypes("word/document.xml")}});
     EXPECT_TRUE(WriteImportFilterFactory::IsLargeFile(package.GetPath().c_str(),
                                                       WriteImportFilterFactory::DOCX, 0));
 }

@@ -116,7 +116,7 @@ TEST_F(AnnotationsTest, SearchesLeaveOutWhatTheFlagsSay) {
     EXPECT_NE(comments_.FindComments(Range(10, 10), false, false, false), nullptr);
 }
 
-TEST_F(AnnotationsTest, RangesFollowTheTextThatIsTyped) {
+TEST_F(AnnotationsTest, RangesKeepToTheirText) {
     const Bookmark* bookmark = AddBookmark(u"a", 10, 20);
     const Comment* comment = AddComment(1, 15, 20);
     const auto expect = [&](int start, int end, int commentStart, int commentEnd) {
@@ -129,10 +129,14 @@ TEST_F(AnnotationsTest, RangesFollowTheTextThatIsTyped) {
     expect(13, 23, 18, 23);
     // The run is cut exactly at the end of both, and its halves join what is typed between them.
     for (int i = 0; i < 3; ++i)
-        Type(bookmark->GetRange().GetEnd(), u"d");
-    expect(13, 26, 18, 26);
+        Type(23, u"d");
+    expect(13, 23, 18, 23);
     Type(15, u"ef");
-    expect(13, 28, 20, 28);
+    expect(13, 25, 20, 25);
+    // The text behind them meets theirs.
+    int depth = 0;
+    delete body_.Extract(25, 3, depth, &listeners_);
+    expect(13, 25, 20, 25);
 }
 
 TEST_F(AnnotationsTest, CommentsWithoutARangeStandAtTheirMark) {
@@ -157,8 +161,9 @@ TEST_F(AnnotationsTest, CommentsWithoutARangeStandAtTheirMark) {
 
     EXPECT_EQ(*comments_.Intersects(Range(50, mark)), std::vector<Comment*>{marked});
     EXPECT_FALSE(comments_.IsIntersects(Range(20, 30)));
-    EXPECT_EQ(*comments_.FindComments(50, 12), std::vector<Comment*>{marked});
-    EXPECT_EQ(comments_.FindComments(50, 11), nullptr);
+    EXPECT_EQ(*comments_.FindComments(body_, 50, 12), std::vector<Comment*>{marked});
+    EXPECT_EQ(comments_.FindComments(body_, 50, 11), nullptr);
+    EXPECT_EQ(comments_.FindComments(BodyNode(1, -1), 50, 12), nullptr);
     EXPECT_EQ(comments_.GetCommentIndex(Comment(9)), 2);
     EXPECT_EQ(comments_.GetCommentIndex(Comment(8)), -1);
     EXPECT_EQ(comments_.GetCommentFromIndex(4), nullptr);

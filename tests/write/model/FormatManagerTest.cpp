@@ -41,14 +41,15 @@ TEST(FormatManagerTest, EqualRecordsShareAnIndex) {
     EXPECT_EQ(manager.GetTableFormats().Register(format), index + 1);
     EXPECT_EQ(manager.GetTableFormats().Get(index)->GetIndent(), 100);
 
-    // A shade's third colour and a math format's mask take no part.
+    // A shade's third colour takes no part.
     Shade shade(Shade::SOLID);
     const int shadeIndex = manager.GetShades().Register(shade);
     shade.SetThirdColor(qro_common::ColorValue::Rgb(1, 2, 3));
     EXPECT_EQ(manager.GetShades().Register(shade), shadeIndex);
 
+    // A property that is set to 0 differs from one that isn't set: bold is style 0.
     qro_math::MathRunFormat mathFormat;
     const int mathIndex = manager.GetMathRunFormats().Register(mathFormat);
-    mathFormat.SetLiteral(false);
-    EXPECT_EQ(manager.GetMathRunFormats().Register(mathFormat), mathIndex);
+    mathFormat.SetStyle(0);
+    EXPECT_NE(manager.GetMathRunFormats().Register(mathFormat), mathIndex);
 }

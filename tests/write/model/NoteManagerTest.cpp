@@ -72,11 +72,13 @@ TEST_F(NoteManagerTest, CountsThroughSectionsAndTheDocument) {
 
 TEST_F(NoteManagerTest, FindsNotesByRangeIdAndIndex) {
     const int position = third_->GetPos();
-    ASSERT_EQ(*manager_.FindFootNotes(second_->GetPos() + 1, 100), Notes{third_});
-    EXPECT_EQ(manager_.FindFootNotes(second_->GetPos() + 1, position - second_->GetPos() - 1),
-              nullptr);
-    EXPECT_EQ(manager_.FindFootNotes(position + 1, 5), nullptr);
-    EXPECT_EQ(manager_.FindEndNotes(0, 100), nullptr);
+    ASSERT_EQ(*manager_.FindFootNotes(body_, second_->GetPos() + 1, 100), Notes{third_});
+    EXPECT_EQ(
+        manager_.FindFootNotes(body_, second_->GetPos() + 1, position - second_->GetPos() - 1),
+        nullptr);
+    EXPECT_EQ(manager_.FindFootNotes(body_, position + 1, 5), nullptr);
+    EXPECT_EQ(manager_.FindEndNotes(body_, 0, 100), nullptr);
+    EXPECT_EQ(manager_.FindFootNotes(BodyNode(1, -1), 0, 100), nullptr);
     EXPECT_EQ(manager_.GetFootNote(12), second_);
     EXPECT_EQ(manager_.GetEndNote(12), nullptr);
     EXPECT_EQ(manager_.GetFootNoteFromIndex(2), third_);

@@ -61,7 +61,7 @@ TEST(RunFormatResolverTest, StylesSwitchTogglesOnAndOff) {
         {"derived style hides its base", -2, {1, 0}, {-1}, false},
         {"derived style says nothing", -2, {1, -1}, {-1}, true},
         {"default on", 1, {1}, {1, -1}, true},
-        {"default off", 0, {1}, {-1}, false},
+        {"default off is no default", 0, {1}, {-1}, true},
         {"default takes no part", 3, {1}, {-1}, true},
     };
     for (const auto& row : cases) {

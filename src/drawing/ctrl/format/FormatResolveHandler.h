@@ -26,6 +26,23 @@ public:
 
     void PushShape(const qro_drawing::Shape& shape);
     void PopShape();
+    // Pushes a shape for the length of a scope.
+    class ShapeScope {
+    public:
+        ShapeScope(FormatResolveHandler& formats, const qro_drawing::Shape& shape)
+            : formats_(formats) {
+            formats_.PushShape(shape);
+        }
+        ShapeScope(const ShapeScope&) = delete;
+        ShapeScope& operator=(const ShapeScope&) = delete;
+        ~ShapeScope() { formats_.PopShape(); }
+
+    private:
+        FormatResolveHandler& formats_;
+    };
+
+    // The pools that the formats come from.
+    const qro_drawing::FormatManager& GetFormatManager() const { return formats_; }
 
     // Add a single format by its index in the pool; false for -1.
     bool AppendFillFormat(int index);

@@ -11,6 +11,7 @@ class Shape;
 
 namespace qro_drawing_ctrl {
 
+class FormatResolveHandler;
 class ShapeLayout;
 class ShapeTextBoxLayoutBuilder;
 
@@ -31,6 +32,10 @@ public:
     LayoutContext();
     ~LayoutContext() override;
 
+    // Knows what the shape that is being laid out looks like. Without one, shapes get a place and a
+    // size only. The setter takes ownership.
+    FormatResolveHandler* GetFormatResolveHandler() const { return formats_.get(); }
+    void SetFormatResolveHandler(FormatResolveHandler* formats);
     // Null when text boxes aren't laid out. The setter takes ownership.
     ShapeTextBoxLayoutBuilder* GetTextBoxLayoutBuilder() const { return textBoxBuilder_.get(); }
     void SetTextBoxLayoutBuilder(ShapeTextBoxLayoutBuilder* builder);
@@ -44,6 +49,7 @@ public:
     float referenceHeight = 0;
 
 private:
+    std::unique_ptr<FormatResolveHandler> formats_;
     std::unique_ptr<ShapeTextBoxLayoutBuilder> textBoxBuilder_;
 };
 

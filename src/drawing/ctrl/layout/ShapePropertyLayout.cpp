@@ -80,11 +80,7 @@ void TransformLayout::MakeLayout(const LineFormatResolver& line, const Rect& rec
     halfLineWidth = hasLine ? line.GetWidth() / 2 : 0;
     info.sourceRect = Grow(rect, halfLineWidth);
     info.bounds = Rotate(info.sourceRect, centre);
-    info.effectRect = rect;
-    if (info.bounds.x != 0)
-        info.effectRect.x = 2 * rect.x - info.bounds.x;
-    if (info.bounds.y != 0)
-        info.effectRect.y = 2 * rect.y - info.bounds.y;
+    info.effectRect = {rect.x - info.bounds.x, rect.y - info.bounds.y, rect.width, rect.height};
     info.layoutRotation = info.rotation;
     info.centre = centre;
     origin = {info.effectRect.x, info.effectRect.y};

@@ -1,6 +1,7 @@
 #include "drawing/ctrl/render/DrawingCacheManager.h"
 
 #include "common/graphics/Bitmap.h"
+#include "drawing/ctrl/render/DecodedPictures.h"
 
 namespace qro_drawing_ctrl {
 
@@ -12,7 +13,8 @@ int64_t getSize(const qro_graphics::Bitmap* bitmap) {
 
 }  // namespace
 
-DrawingCacheManager::DrawingCacheManager() = default;
+DrawingCacheManager::DrawingCacheManager()
+    : decodedPictures_(std::make_unique<DecodedPictures>()) {}
 DrawingCacheManager::~DrawingCacheManager() = default;
 
 DrawingCacheManager::State DrawingCacheManager::GetStatus(int shapeId, Type type) const {

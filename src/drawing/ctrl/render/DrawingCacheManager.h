@@ -16,6 +16,8 @@ class Bitmap;
 
 namespace qro_drawing_ctrl {
 
+class DecodedPictures;
+
 // The pictures and effects of shapes that a view has drawn, kept as bitmaps by shape id. One thread
 // makes them while others draw them. What was used least recently goes when there are too many.
 class DrawingCacheManager : public qro_base::NonCopyable {
@@ -66,6 +68,9 @@ public:
     bool Invalidate(int shapeId, Type type, bool pending);
     void Delete(int shapeId, Type type);
 
+    // What pages have in common when they are drawn for output.
+    DecodedPictures& GetDecodedPictures() const { return *decodedPictures_; }
+
 private:
     using Key = std::pair<Type, int>;
     struct Entry {
@@ -82,6 +87,7 @@ private:
     Entries entries_;
     std::list<Key> uses_;  // the latest one last
     int64_t size_ = 0;     // of all bitmaps, in bytes
+    const std::unique_ptr<DecodedPictures> decodedPictures_;
 };
 
 }  // namespace qro_drawing_ctrl

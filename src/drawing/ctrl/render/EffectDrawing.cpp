@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "base/Saturate.h"
+#include "base/environment/Environment.h"
 #include "common/colors/Color.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
@@ -19,6 +20,7 @@
 #include "drawing/ctrl/layout/EffectLengths.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/BevelConverter.h"
+#include "drawing/ctrl/render/DeviceScale.h"
 #include "drawing/ctrl/render/RenderContextGuard.h"
 #include "drawing/model/Shape.h"
 
@@ -117,9 +119,11 @@ unsigned int EffectDrawing::Resolve(const qro_common::Color& color) const {
 float EffectDrawing::ChooseZoom(Canvas* canvas, const ShapePropertyLayouts& places) const {
     // Views show a picture made for 100 % at any zoom. Pages are drawn once, as fine as they are.
     float zoom = std::min(context_.zoom, 1.f);
-    if (context_.mode == DrawingRenderContext::PAGE_MODE && canvas)
-        zoom =
-            context_.zoom * std::hypot(canvas->GetTrasnformIndex(0), canvas->GetTrasnformIndex(3));
+    if (context_.mode == DrawingRenderContext::PAGE_MODE && canvas) {
+        const float resolution =
+            context_.zoom * qro_base::Environment::GetInstance()->GetScreenResolution();
+        zoom = context_.zoom * GetDeviceScale(*canvas, resolution);
+    }
     const Rect bounds = ToPixels(places.GetTotalBounds(), zoom);
     const float area = bounds.width * bounds.height;
     return area > MAX_EFFECT_PIXEL ? zoom * std::sqrt(MAX_EFFECT_PIXEL / area) : zoom;

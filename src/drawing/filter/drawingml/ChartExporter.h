@@ -15,8 +15,8 @@ namespace qro_drawing_filter {
 
 class ChartImporter;
 
-// The engine knows charts only as shapes. This service of the host keeps what is in them, and writes
-// it when the document is saved.
+// The engine knows charts only as shapes. This service of the host keeps what is in them, and
+// writes it when the document is saved.
 class ChartExporter : public qro_base::NonCopyable {
 public:
     // Null without such a service.

@@ -6,10 +6,10 @@
 
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
-#include "base/characters/Utf8.h"
 #include "base/xml/XMLSource.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/model/Shape.h"
+#include "openxml/PackageParts.h"
 
 namespace qro_drawing_filter {
 
@@ -19,14 +19,14 @@ using Handler = DrawingFileHandler;
 using StartOperation = void (Handler::*)(std::u16string&, std::u16string&, qro_xml::XMLAttributes&);
 using EndOperation = void (Handler::*)(std::u16string&, std::u16string&);
 
-struct Element {
+struct TextElement {
     std::u16string_view name;
     StartOperation start;
     EndOperation end = nullptr;
 };
 
 // The text of the shapes. The rest is DrawingMLHandler's.
-constexpr Element ELEMENTS[] = {
+constexpr TextElement TEXT_ELEMENTS[] = {
     {u"txBody", &Handler::StartTxBody, &Handler::EndTxBody},
     {u"lstStyle", &Handler::StartLstStyle, &Handler::EndLstStyle},
     {u"p", &Handler::StarP, &Handler::EndP},
@@ -55,9 +55,9 @@ constexpr Element ELEMENTS[] = {
     {u"drawing", nullptr, &Handler::EndDrawing},
 };
 
-const Element* FindElement(std::u16string_view localName) {
-    const auto found = std::ranges::find(ELEMENTS, localName, &Element::name);
-    return found != std::end(ELEMENTS) ? found : nullptr;
+const TextElement* FindTextElement(std::u16string_view localName) {
+    const auto found = std::ranges::find(TEXT_ELEMENTS, localName, &TextElement::name);
+    return found != std::end(TEXT_ELEMENTS) ? found : nullptr;
 }
 
 }  // namespace
@@ -66,14 +66,11 @@ DrawingFileHandler::DrawingFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
                                        DrawingMLFilterContext& context)
     : OpenXMLSourceHandler(package, source, nullptr), DrawingMLHandler(context) {
     SetRelationships(OpenXMLSourceHandler::GetRelationships());
-    for (int id = DrawingMLConstants::ATTR_SZ; id <= DrawingMLConstants::ATTR_BASELINE; ++id) {
-        DrawingMLHandler::PutAttrId(context.constants.GetAttr(static_cast<unsigned short>(id)), id);
-    }
 }
 
 void DrawingFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                   Attributes& attributes) {
-    const Element* element = FindElement(localName);
+    const TextElement* element = FindTextElement(localName);
     if (!element)
         StartElement(localName, attributes);
     else if (element->start)
@@ -81,7 +78,7 @@ void DrawingFileHandler::StartTag(std::u16string& prefix, std::u16string& localN
 }
 
 void DrawingFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
-    const Element* element = FindElement(localName);
+    const TextElement* element = FindTextElement(localName);
     if (!element)
         EndElement(localName);
     else if (element->end)
@@ -97,13 +94,11 @@ void DrawingFileHandler::StartSpcPct(std::u16string&, std::u16string&, Attribute
 
 // After the end of the shape tree its group is still the current shape.
 void DrawingFileHandler::EndDrawing(std::u16string&, std::u16string&) {
-    constexpr std::string_view WORD_FOLDER = "word/";
-    if (!GetCurrentShape())
-        return;
-    std::string_view name = source_.GetPath();
-    if (name.starts_with(WORD_FOLDER))
-        name.remove_prefix(WORD_FOLDER.size());
-    context_.diagramDrawings.emplace(qro_base::ToUtf16(name), GetCurrentShape()->GetShapeId());
+    using qro_filter_import_openxml::PackageParts;
+    if (GetCurrentShape()) {
+        context_.diagramDrawings.emplace(PackageParts::GetTargetName(source_.GetPath()),
+                                         GetCurrentShape()->GetShapeId());
+    }
 }
 
 }  // namespace qro_drawing_filter

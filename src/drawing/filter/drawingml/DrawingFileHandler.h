@@ -14,7 +14,6 @@ public:
     DrawingFileHandler(qro_base::ZipFile& package, qro_xml::XMLSource& source,
                        DrawingMLFilterContext& context);
 
-    // Both bases are XML handlers: the parser reaches these through either.
     void StartDocument() override {}
     void EndDocument() override {}
     void StartTag(std::u16string& prefix, std::u16string& localName,
@@ -24,7 +23,6 @@ public:
 
     virtual void StartTxBody(std::u16string&, std::u16string&, Attributes&) {}
     virtual void EndTxBody(std::u16string&, std::u16string&) {}
-    void EndBodyPr(std::u16string&, std::u16string&) override {}
     virtual void StartLstStyle(std::u16string&, std::u16string&, Attributes&) {}
     virtual void EndLstStyle(std::u16string&, std::u16string&) {}
     virtual void StarP(std::u16string&, std::u16string&, Attributes&) {}
@@ -54,13 +52,16 @@ public:
     virtual void StartSpcPct(std::u16string&, std::u16string&, Attributes& attributes);
     virtual void StartSpcPts(std::u16string&, std::u16string&, Attributes&) {}
     virtual void StartBuChar(std::u16string&, std::u16string&, Attributes&) {}
-    void EndGradFill(std::u16string&, std::u16string&) override {}
-    void EndSolidFill(std::u16string&, std::u16string&) override {}
 
     // Files the finished group under the name of the part.
     void EndDrawing(std::u16string& prefix, std::u16string& localName);
 
 protected:
+    // The text gets automatic margins.
+    void CompleteTextFormat(qro_drawing::TextFormat& format) override {
+        format.SetDiagramText(true);
+    }
+
     unsigned int spacingPercentage_ = 0;
 };
 

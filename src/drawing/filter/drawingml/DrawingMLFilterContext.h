@@ -4,7 +4,6 @@
 #include <string>
 
 #include "base/NonCopyable.h"
-#include "drawing/filter/drawingml/DrawingMLConstants.h"
 #include "drawing/filter/drawingml/DrawingMLValueImporter.h"
 
 namespace qro_drawing {
@@ -24,7 +23,6 @@ public:
                            PartMap& diagramDrawings)
         : container(container), images(images), diagramDrawings(diagramDrawings) {}
 
-    DrawingMLConstants constants;
     DrawingMLValueImporter valueImporter;
     qro_drawing::IDrawingGroupContainer& container;
     // From the name of an image part, "media/" first, to its index in the image manager.

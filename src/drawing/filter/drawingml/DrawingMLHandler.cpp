@@ -1,100 +1,107 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 
-#include <unordered_map>
-
+#include "drawing/filter/drawingml/ChartImporter.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
+#include "drawing/filter/drawingml/PropertyReader.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
+#include "drawing/model/IDrawingGroupContainer.h"
+#include "openxml/PackageParts.h"
 
 namespace qro_drawing_filter {
 
+using qro_drawing::AutoShape;
+using qro_drawing::GroupShape;
+using qro_drawing::Shape;
+using qro_drawing::ShapeBounds;
+using qro_drawing::ShapeValue;
+using qro_drawing::TextFormat;
+using qro_xml::XMLAttribute;
+using Words = DrawingMLValueImporter;
+
 namespace {
 
-// The attributes of shapes. A reader of text bodies adds those of runs and paragraphs.
-bool IsShapeAttribute(int id) {
-    return id <= DrawingMLConstants::ATTR_SZ || id == DrawingMLConstants::ATTR_U ||
-           id >= DrawingMLConstants::ATTR_PENCIL_SIZE;
-}
+// In which files count rotations. The model has degrees for shapes, and the same parts for texts.
+constexpr double PARTS_PER_DEGREE = 60000;
 
-struct Operations {
-    void (DrawingMLHandler::*start)(std::u16string&, std::u16string&, qro_xml::XMLAttributes&);
-    void (DrawingMLHandler::*end)(std::u16string&, std::u16string&) = nullptr;
-};
-
-using ElementMap = std::unordered_map<std::u16string_view, Operations>;
-
-// Filled once; readers on all threads look up in it.
-const ElementMap& GetElements() {
-    using Handler = DrawingMLHandler;
-#define QRO_START(name, Name) {u"" #name, {&Handler::Start##Name}},
-#define QRO_BOTH(name, Name) {u"" #name, {&Handler::Start##Name, &Handler::End##Name}},
-    // Of two rows with one name the first one counts.
-    static const ElementMap ELEMENTS = {
-        // clang-format off
-        QRO_BOTH(sp, Sp)
-        QRO_BOTH(grpSp, GrpSp)
-        QRO_BOTH(spTree, SpTree)
-        QRO_BOTH(pic, Pic)
-        QRO_BOTH(chart, Chart)
-        QRO_START(relIds, RelIds)
-        // The same in texts.
-        QRO_BOTH(wsp, Sp)
-        QRO_BOTH(wgp, GrpSp)
-        QRO_BOTH(wpc, GrpSp)
-        QRO_BOTH(lockedCanvas, GrpSp)
-        // Derived readers have ends of their own for some of these.
-        QRO_BOTH(ln, Ln)
-        QRO_BOTH(fill, Fill)
-        QRO_BOTH(solidFill, SolidFill)
-        QRO_BOTH(gradFill, GradFill)
-        QRO_BOTH(blipFill, BlipFill)
-        QRO_BOTH(bodyPr, BodyPr)
-        QRO_BOTH(path, Path)
-        QRO_BOTH(rect, Rect)
-        QRO_BOTH(srgbClr, SrgbClr)
-        QRO_BOTH(schemeClr, SchemeClr)
-        QRO_DRAWINGML_SHAPE_ELEMENTS(QRO_BOTH)
-        QRO_DRAWINGML_ELEMENTS(QRO_BOTH)
-        QRO_DRAWINGML_EMPTY_ELEMENTS(QRO_START)
-        // clang-format on
-    };
-#undef QRO_START
-#undef QRO_BOTH
-    return ELEMENTS;
+// Changes the side of a rectangle that the attribute gives.
+void ReadSide(const qro_xml::XMLAttributes& attributes, std::u16string_view name, float& side) {
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, name))
+        side = ReadTwips(*value);
 }
 
 }  // namespace
 
-DrawingMLHandler::DrawingMLHandler(DrawingMLFilterContext& context) : context_(context) {
-    for (int id = 1; id <= DrawingMLConstants::ATTR_TYPEFACE; ++id) {
-        if (IsShapeAttribute(id))
-            PutAttrId(context.constants.GetAttr(static_cast<unsigned short>(id)), id);
-    }
+const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view localName) {
+    using Handler = DrawingMLHandler;
+    static constexpr Element ELEMENTS[] = {
+        {u"sp", &Handler::StartSp, &Handler::EndSp},
+        {u"grpSp", &Handler::StartGrpSp, &Handler::EndGrpSp},
+        {u"spTree", &Handler::StartGrpSp, &Handler::EndGrpSp},
+        {u"pic", &Handler::StartPic, &Handler::EndPic},
+        {u"cxnSp", &Handler::StartCxnSp, &Handler::EndCxnSp},
+        {u"graphicFrame", &Handler::StartGraphicFrame, &Handler::EndGraphicFrame},
+        {u"chart", &Handler::StartChart, &Handler::EndChart},
+        {u"relIds", &Handler::StartRelIds},
+        // The same in texts.
+        {u"wsp", &Handler::StartSp, &Handler::EndSp},
+        {u"wgp", &Handler::StartGrpSp, &Handler::EndGrpSp},
+        {u"wpc", &Handler::StartGrpSp, &Handler::EndGrpSp},
+        {u"lockedCanvas", &Handler::StartGrpSp, &Handler::EndGrpSp},
+
+        {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
+        {u"spLocks", &Handler::StartSpLocks},
+        {u"xfrm", &Handler::StartXfrm, &Handler::EndXfrm},
+        {u"off", &Handler::StartOff},
+        {u"ext", &Handler::StartExt},
+        {u"chOff", &Handler::StartChOff},
+        {u"chExt", &Handler::StartChExt},
+        {u"prstGeom", &Handler::StartPrstGeom},
+        {u"custGeom", &Handler::StartCustGeom},
+
+        {u"bodyPr", &Handler::StartBodyPr, &Handler::EndBodyPr},
+        {u"spAutoFit", &Handler::StartSpAutoFit},
+        {u"txXfrm", &Handler::StartTxXfrm},
+    };
+    return FindElement(ELEMENTS, localName);
 }
 
-DrawingMLHandler::~DrawingMLHandler() = default;
+DrawingMLHandler::DrawingMLHandler(DrawingMLFilterContext& context)
+    : ShapeFormatReader(context.container.GetFormatManager()), context_(context) {}
 
-void DrawingMLHandler::StartElement(std::u16string_view localName, Attributes& attributes) {
-    const auto found = GetElements().find(localName);
-    if (found == GetElements().end() || !found->second.start)
-        return;
-    std::u16string prefix;
-    std::u16string name(localName);
-    (this->*found->second.start)(prefix, name, attributes);
+void DrawingMLHandler::StartElement(std::u16string_view localName,
+                                    qro_xml::XMLAttributes& attributes) {
+    if (geometry_.IsOpen())
+        geometry_.StartElement(localName, attributes);
+    else if (const Element* element = Find(localName))
+        (this->*element->start)(attributes);
+    else
+        StartFormatElement(localName, attributes);
 }
 
 void DrawingMLHandler::EndElement(std::u16string_view localName) {
-    const auto found = GetElements().find(localName);
-    if (found == GetElements().end() || !found->second.end)
-        return;
-    std::u16string prefix;
-    std::u16string name(localName);
-    (this->*found->second.end)(prefix, name);
+    if (geometry_.IsOpen()) {
+        if (localName == u"prstGeom" || localName == u"custGeom")
+            geometry_.Close();
+        else
+            geometry_.EndElement(localName);
+    } else if (const Element* element = Find(localName)) {
+        if (element->end)
+            (this->*element->end)();
+    } else {
+        EndFormatElement(localName);
+    }
 }
 
 void DrawingMLHandler::Reset() {
     drawingContainer_ = nullptr;
     relationships_ = nullptr;
     shapes_.Clear();
+    geometry_.Close();
+    place_ = {};
+    textFormat_.reset();
+    ResetFormats();
 }
 
 void DrawingMLHandler::PushShape(bool group) {
@@ -102,55 +109,295 @@ void DrawingMLHandler::PushShape(bool group) {
         shapes_.Push(*drawingContainer_, group);
 }
 
-void DrawingMLHandler::StartSp(std::u16string&, std::u16string&, Attributes&) {
+AutoShape* DrawingMLHandler::GetAutoShape() const {
+    Shape* shape = GetCurrentShape();
+    return shape ? shape->AsAutoShape() : nullptr;
+}
+
+void DrawingMLHandler::TakeFill(const qro_common::FillFormat& fill) {
+    if (Shape* shape = GetCurrentShape(); shape && place_.inShapeProperties)
+        shape->SetFillFormatIndex(formats_.GetFillFormats().Register(fill));
+}
+
+void DrawingMLHandler::TakeLine(const qro_common::LineFormat& line) {
+    if (Shape* shape = GetCurrentShape(); shape && place_.inShapeProperties)
+        shape->SetLineFormatIndex(formats_.GetLineFormats().Register(line));
+}
+
+const std::u16string* DrawingMLHandler::FindPart(const std::u16string* relationshipId) const {
+    if (!relationships_ || !relationshipId)
+        return nullptr;
+    const auto found = relationships_->find(*relationshipId);
+    return found != relationships_->end() ? &found->second : nullptr;
+}
+
+int DrawingMLHandler::FindImage(const std::u16string& relationshipId) const {
+    const std::u16string* part = FindPart(&relationshipId);
+    if (!part)
+        return -1;
+    const auto image = context_.images.find(*part);
+    return image != context_.images.end() ? image->second : -1;
+}
+
+// Shapes.
+
+void DrawingMLHandler::StartSp(const Attributes& attributes) {
+    place_.inEastAsianFlow = XMLAttribute::FindValue(attributes, u"normalEastAsianFlow");
     PushShape(false);
 }
 
-void DrawingMLHandler::EndSp(std::u16string&, std::u16string&) {
+void DrawingMLHandler::EndSp() {
+    place_.inEastAsianFlow = false;
     PoPShape();
 }
 
-void DrawingMLHandler::StartGrpSp(std::u16string&, std::u16string&, Attributes&) {
+void DrawingMLHandler::StartGrpSp(const Attributes&) {
     PushShape(true);
 }
 
-void DrawingMLHandler::EndGrpSp(std::u16string&, std::u16string&) {
+// The shapes of a group that doesn't say how they count have the units of the group.
+void DrawingMLHandler::EndGrpSp() {
+    Shape* shape = GetTopShape();
+    if (GroupShape* group = shape ? shape->AsGroupShape() : nullptr) {
+        const ShapeBounds& space = group->GetChildBounds();
+        if (space.width == 0 && space.height == 0) {
+            const ShapeBounds& bounds = group->GetBounds();
+            group->SetChildBounds({space.x, space.y, bounds.width, bounds.height});
+        }
+    }
     PoPShape();
 }
 
-void DrawingMLHandler::StartPic(std::u16string&, std::u16string&, Attributes&) {
+void DrawingMLHandler::StartPic(const Attributes&) {
+    place_.inPicture = true;
+    PushShape(false);
+    if (AutoShape* shape = GetAutoShape()) {
+        shape->SetShapeType(ShapeValue::PICTURE_FRAME);
+        shape->InitGeometryProperties(false, false, ShapeValue::RECT);
+    }
+}
+
+void DrawingMLHandler::EndPic() {
+    place_.inPicture = false;
+    PoPShape();
+}
+
+void DrawingMLHandler::StartCxnSp(const Attributes&) {
     PushShape(false);
 }
 
-void DrawingMLHandler::EndPic(std::u16string&, std::u16string&) {
-    PoPShape();
-}
-
-void DrawingMLHandler::StartChart(std::u16string&, std::u16string&, Attributes&) {
+void DrawingMLHandler::StartGraphicFrame(const Attributes&) {
+    place_.inGraphicFrame = true;
     PushShape(false);
 }
 
-void DrawingMLHandler::EndChart(std::u16string&, std::u16string&) {
+void DrawingMLHandler::EndGraphicFrame() {
+    place_.inGraphicFrame = false;
     PoPShape();
+}
+
+// A shape stands for the chart, which is drawn from its own part.
+void DrawingMLHandler::StartChart(const Attributes& attributes) {
+    using qro_filter_import_openxml::PackageParts;
+    if (!place_.inGraphicFrame)
+        PushShape(false);
+    AutoShape* shape = GetAutoShape();
+    if (!shape || !drawingContainer_)
+        return;
+    shape->SetShapeType(ShapeValue::HOST_CONTROL);
+    shape->InitGeometryProperties(false, false);
+    const std::u16string* part = FindPart(XMLAttribute::FindValue(attributes, u"id"));
+    if (!part || !context_.chartImporter)
+        return;
+    const int container = context_.container.GetDrawingContainerIndex(drawingContainer_);
+    context_.chartImporter->charts.push_back({static_cast<signed char>(container),
+                                              shape->GetShapeId(),
+                                              PackageParts::GetPartName(*part)});
+}
+
+void DrawingMLHandler::EndChart() {
+    if (!place_.inGraphicFrame)
+        PoPShape();
 }
 
 // The drawing of a diagram was read from a part of its own. The shape is known by that part's name,
-// which differs from the name of the diagram's data in the kind of part only.
-void DrawingMLHandler::StartRelIds(std::u16string&, std::u16string&, Attributes& attributes) {
+// which differs from the name of the diagram's data in the kind of part only. Without a drawing an
+// empty group stands for the diagram.
+void DrawingMLHandler::StartRelIds(const Attributes& attributes) {
     constexpr std::u16string_view DATA = u"diagrams/data";
-    if (!relationships_ || !drawingContainer_)
+    if (!drawingContainer_ || GetTopShape())
         return;
-    for (const qro_xml::XMLAttribute* attribute : attributes) {
-        if (GetAttrId(attribute->localName) != DrawingMLConstants::ATTR_DM)
-            continue;
-        const auto target = relationships_->find(attribute->value);
-        if (target == relationships_->end() || !target->second.starts_with(DATA))
-            continue;
-        const auto drawing =
-            context_.diagramDrawings.find(u"diagrams/drawing" + target->second.substr(DATA.size()));
-        if (drawing != context_.diagramDrawings.end())
-            SetCurrentShape(drawingContainer_->FindShape(drawing->second));
+    const std::u16string* data = FindPart(XMLAttribute::FindValue(attributes, u"dm"));
+    const auto drawing =
+        data && data->starts_with(DATA)
+            ? context_.diagramDrawings.find(u"diagrams/drawing" + data->substr(DATA.size()))
+            : context_.diagramDrawings.end();
+    if (drawing != context_.diagramDrawings.end()) {
+        SetCurrentShape(context_.container.FindShape(drawing->second));
+    } else {
+        PushShape(true);
+        PoPShape();
     }
+}
+
+// Properties.
+
+void DrawingMLHandler::StartSpPr(const Attributes&) {
+    place_.inShapeProperties = true;
+}
+
+void DrawingMLHandler::EndSpPr() {
+    place_.inShapeProperties = false;
+}
+
+void DrawingMLHandler::StartSpLocks(const Attributes& attributes) {
+    AutoShape* shape = GetAutoShape();
+    if (!shape)
+        return;
+    PropertyReader(attributes, *shape).OnOff(u"noChangeAspect", &Shape::SetLockAspectRatio);
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"noRot"))
+        shape->SetRotateOK(!ParseOnOffValue(*value));
+}
+
+void DrawingMLHandler::StartXfrm(const Attributes& attributes) {
+    place_.inTransform = true;
+    Shape* shape = GetCurrentShape();
+    if (!shape)
+        return;
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"rot"))
+        shape->SetRotation(static_cast<float>(ReadNumber(*value) / PARTS_PER_DEGREE));
+    const PropertyReader read(attributes, *shape);
+    read.OnOff(u"flipH", &Shape::SetFlipHorizontal);
+    read.OnOff(u"flipV", &Shape::SetFlipVertical);
+}
+
+void DrawingMLHandler::EndXfrm() {
+    place_.inTransform = false;
+}
+
+void DrawingMLHandler::StartOff(const Attributes& attributes) {
+    Shape* shape = GetCurrentShape();
+    if (!shape || !place_.inTransform)
+        return;
+    ShapeBounds bounds = shape->GetBounds();
+    ReadSide(attributes, u"x", bounds.x);
+    ReadSide(attributes, u"y", bounds.y);
+    shape->SetBounds(bounds);
+}
+
+// Extensions have the same name.
+void DrawingMLHandler::StartExt(const Attributes& attributes) {
+    Shape* shape = GetCurrentShape();
+    if (!shape || !place_.inTransform)
+        return;
+    ShapeBounds bounds = shape->GetBounds();
+    ReadSide(attributes, u"cx", bounds.width);
+    ReadSide(attributes, u"cy", bounds.height);
+    shape->SetBounds(bounds);
+}
+
+void DrawingMLHandler::StartChOff(const Attributes& attributes) {
+    Shape* shape = GetCurrentShape();
+    GroupShape* group = shape ? shape->AsGroupShape() : nullptr;
+    if (!group)
+        return;
+    ShapeBounds space = group->GetChildBounds();
+    ReadSide(attributes, u"x", space.x);
+    ReadSide(attributes, u"y", space.y);
+    group->SetChildBounds(space);
+}
+
+void DrawingMLHandler::StartChExt(const Attributes& attributes) {
+    Shape* shape = GetCurrentShape();
+    GroupShape* group = shape ? shape->AsGroupShape() : nullptr;
+    if (!group)
+        return;
+    ShapeBounds space = group->GetChildBounds();
+    ReadSide(attributes, u"cx", space.width);
+    ReadSide(attributes, u"cy", space.height);
+    group->SetChildBounds(space);
+}
+
+// A picture is cut to the preset.
+void DrawingMLHandler::StartPrstGeom(const Attributes& attributes) {
+    AutoShape* shape = GetAutoShape();
+    if (!shape)
+        return;
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"prst");
+    const ShapeValue::ShapeType preset = value ? Words::GetPrst(*value) : ShapeValue::RECT;
+    shape->SetShapeType(place_.inPicture ? ShapeValue::PICTURE_FRAME : preset);
+    shape->InitGeometryProperties(false, false, preset);
+    if (place_.inPicture && shape->HasImageFormatIndex()) {
+        qro_drawing::ImageFormat image =
+            *formats_.GetImageFormats().Get(shape->GetImageFormatIndex());
+        image.SetPresetShapeType(preset);
+        shape->SetImageFormatIndex(formats_.GetImageFormats().Register(image));
+    }
+    geometry_.Open(*shape);
+}
+
+void DrawingMLHandler::StartCustGeom(const Attributes&) {
+    AutoShape* shape = GetAutoShape();
+    if (!shape)
+        return;
+    shape->SetShapeType(ShapeValue::CUSTOM);
+    shape->InitGeometryProperties(false, false);
+    geometry_.Open(*shape);
+}
+
+// The text in the shape.
+
+void DrawingMLHandler::StartBodyPr(const Attributes& attributes) {
+    if (!GetCurrentShape())
+        return;
+    TextFormat& format = textFormat_.emplace();
+    format.SetDiagramText(false);
+    format.SetFitShapeToText(false);
+    format.SetUpright(false);
+
+    qro_graphics::Insets insets = format.GetInsets();
+    ReadSide(attributes, u"lIns", insets.left);
+    ReadSide(attributes, u"tIns", insets.top);
+    ReadSide(attributes, u"rIns", insets.right);
+    ReadSide(attributes, u"bIns", insets.bottom);
+    format.SetInsets(insets);
+
+    const PropertyReader read(attributes, format);
+    read.Word(u"wrap", &TextFormat::SetWrapMode, &Words::GetTextWrapMode);
+    read.Word(u"anchor", &TextFormat::SetAnchor, &Words::GetTextAnchor);
+    read.OnOff(u"upright", &TextFormat::SetUpright);
+    read.Number(u"rot", &TextFormat::SetTextRotation);
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"vert")) {
+        format.SetTextFlow(
+            static_cast<uint8_t>(Words::GetTextFlow(*value, place_.inEastAsianFlow)));
+    }
+}
+
+void DrawingMLHandler::EndBodyPr() {
+    Shape* shape = GetCurrentShape();
+    if (shape && textFormat_) {
+        CompleteTextFormat(*textFormat_);
+        shape->SetTextFormatIndex(formats_.GetTextFormats().Register(*textFormat_));
+    }
+    textFormat_.reset();
+}
+
+void DrawingMLHandler::StartSpAutoFit(const Attributes&) {
+    if (textFormat_)
+        textFormat_->SetFitShapeToText(true);
+}
+
+// Text that stands upright in a shape that lies on its side is turned back.
+void DrawingMLHandler::StartTxXfrm(const Attributes& attributes) {
+    constexpr float QUARTER = 90 * PARTS_PER_DEGREE;
+    Shape* shape = GetCurrentShape();
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"rot");
+    if (!shape || !shape->HasTextFormatIndex() || !value)
+        return;
+    const auto rotation = static_cast<float>(ReadNumber(*value));
+    TextFormat format = *formats_.GetTextFormats().Get(shape->GetTextFormatIndex());
+    format.SetTextRotation(rotation == QUARTER ? -QUARTER : rotation);
+    shape->SetTextFormatIndex(formats_.GetTextFormats().Register(format));
 }
 
 }  // namespace qro_drawing_filter

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 #include "base/io/FileOutputStream.h"
 #include "drawing/filter/drawingml/DrawingMLPresetContext.h"
@@ -16,25 +15,6 @@ using qro_xml::XMLAttribute;
 using Handler = DrawingMLPresetHandler;
 
 namespace {
-
-constexpr int NO_VALUE = -1;
-
-std::vector<std::u16string> CutAtSpaces(std::u16string_view text) {
-    std::vector<std::u16string> words;
-    while (!text.empty()) {
-        const size_t end = std::min(text.find(u' '), text.size());
-        if (end > 0)
-            words.emplace_back(text.substr(0, end));
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    return words;
-}
-
-// The position of the last such name; -1 when there is none.
-int FindLast(const std::vector<std::u16string>& names, std::u16string_view name) {
-    const auto found = std::find(names.rbegin(), names.rend(), name);
-    return static_cast<int>(names.rend() - found) - 1;
-}
 
 // The number that the constructor takes; empty for a class without one.
 std::string GetNumber(const Argument& argument) {
@@ -166,8 +146,7 @@ void Handler::StartShapeType(const std::u16string& name) {
 
 void Handler::EndShapeType() {
     shapeName_.clear();
-    adjustNames_.clear();
-    guideNames_.clear();
+    guides_.Clear();
     initSource_.Write("\n");
     createSource_.Write("\n");
     for (Output* output : {&initHeader_, &initSource_, &createHeader_, &createSource_})
@@ -210,14 +189,13 @@ void Handler::StartGd(const Attributes& attributes) {
         return;
 
     if (!isInGuideList_) {
-        const int value = HandleAdjustValue(*formula);
-        if (value == NO_VALUE)
+        const std::optional<int> value = GuideReader::HandleAdjustValue(*formula);
+        if (!value)
             return;
-        adjustNames_.push_back(name);
-        WriteAdjustValue(value);
-    } else if (const std::unique_ptr<Formula> guide = HandleFormula(*formula)) {
-        // Only from here on the name can be referred to.
-        guideNames_.push_back(name);
+        guides_.AddAdjustValue(name);
+        WriteAdjustValue(*value);
+    } else if (const std::unique_ptr<Formula> guide = guides_.HandleFormula(*formula)) {
+        guides_.AddFormula(name);
         WriteFormula(*guide);
     }
 }
@@ -284,41 +262,12 @@ void Handler::StartPt(const Attributes& attributes) {
         WriteArgument("segment->AddArgument", point);
 }
 
-int Handler::HandleAdjustValue(std::u16string_view formula) const {
-    const std::u16string operation(formula.substr(0, formula.find(u' ')));
-    if (context_.valueImporter.GetFmla(operation) != Formula::VAL)
-        return 0;
-    const std::vector<std::u16string> words = CutAtSpaces(formula.substr(operation.size()));
-    return words.empty() ? NO_VALUE : qro_base::atoi_utf16(words.back().c_str());
-}
-
-std::unique_ptr<Formula> Handler::HandleFormula(std::u16string_view text) const {
-    const std::u16string operation(text.substr(0, text.find(u' ')));
-    std::unique_ptr<Formula> formula(
-        Formula::Create(context_.valueImporter.GetFmla(operation), false));
-    if (!formula)
-        return nullptr;
-    for (const std::u16string& word : CutAtSpaces(text.substr(operation.size())))
-        formula->AddArgument(HandleArgument(word).release());
-    return formula;
-}
-
-std::unique_ptr<Argument> Handler::HandleArgument(const std::u16string& name) const {
-    if (Argument* const measure = Argument::Create(context_.valueImporter.GetArg(name)))
-        return std::unique_ptr<Argument>(measure);
-    if (const int index = FindLast(adjustNames_, name); index >= 0)
-        return std::make_unique<qro_drawing::AdjustIndex>(index);
-    if (const int index = FindLast(guideNames_, name); index >= 0)
-        return std::make_unique<qro_drawing::FormulaIndex>(index);
-    return std::make_unique<qro_drawing::Value>(qro_base::atoi_utf16(name.c_str()));
-}
-
 Handler::Arguments Handler::HandleArguments(const Attributes& attributes,
                                             std::initializer_list<int> ids) const {
     Arguments arguments;
     for (const XMLAttribute* attribute : attributes) {
         if (std::ranges::count(ids, GetAttrId(attribute->localName)) > 0)
-            arguments.push_back(HandleArgument(attribute->value));
+            arguments.push_back(guides_.HandleArgument(attribute->value));
     }
     return arguments;
 }

@@ -8,6 +8,7 @@
 
 #include "base/io/BufferedOutputStream.h"
 #include "base/xml/XMLSourceHandler.h"
+#include "drawing/filter/drawingml/GuideReader.h"
 
 namespace qro_drawing {
 class Argument;
@@ -80,11 +81,6 @@ private:
     void StartArcTo(const Attributes& attributes);
     void StartPt(const Attributes& attributes);
 
-    // -1 for a formula without a value.
-    int HandleAdjustValue(std::u16string_view formula) const;
-    // Null for an unknown operator.
-    std::unique_ptr<qro_drawing::Formula> HandleFormula(std::u16string_view text) const;
-    std::unique_ptr<qro_drawing::Argument> HandleArgument(const std::u16string& name) const;
     // The values of these attributes, in the order of the file.
     Arguments HandleArguments(const Attributes& attributes, std::initializer_list<int> ids) const;
 
@@ -101,8 +97,7 @@ private:
 
     // Empty between the definitions.
     std::string shapeName_;
-    std::vector<std::u16string> adjustNames_;
-    std::vector<std::u16string> guideNames_;
+    GuideReader guides_;
     bool isInGuideList_ = false;
     // The text rectangle and the shape of that name are elements alike.
     bool isRectShape_ = false;

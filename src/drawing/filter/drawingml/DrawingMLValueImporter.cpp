@@ -1,99 +1,153 @@
 #include "drawing/filter/drawingml/DrawingMLValueImporter.h"
 
-#include <string_view>
+#include <algorithm>
+#include <iterator>
+
+#include "drawing/filter/drawingml/DrawingMLWords.h"
 
 namespace qro_drawing_filter {
 
-using qro_common::ColorValue;
-using qro_drawing::Argument;
-using qro_drawing::Formula;
+using namespace words;
+using qro_common::PatternImageValue;
+using qro_common::Sp3DValue;
 
 namespace {
 
-template <typename Value>
-struct Word {
-    std::u16string_view text;
-    Value value;
-};
-
 template <typename Value, size_t COUNT>
-Value Find(const Word<Value> (&words)[COUNT], std::u16string_view text) {
-    for (const Word<Value>& word : words) {
-        if (word.text == text)
-            return word.value;
+Value Find(const Word<Value> (&words)[COUNT], std::u16string_view text, Value otherwise = {}) {
+    const auto found = std::ranges::find(words, text, &Word<Value>::text);
+    return found != std::end(words) ? found->value : otherwise;
+}
+
+// The place of the word in the list is its value, counted from `first`.
+template <typename Value, size_t COUNT>
+Value FindPlace(const std::u16string_view (&words)[COUNT], std::u16string_view text,
+                int first = 0) {
+    const auto found = std::ranges::find(words, text);
+    return static_cast<Value>(found != std::end(words) ? found - words + first : 0);
+}
+
+bool IsCapital(char16_t unit) {
+    return unit >= u'A' && unit <= u'Z';
+}
+
+// The long name of a preset colour, in the spelling of the list: "ltSlateGrey" is "lightSlateGray".
+std::u16string CompleteColorName(std::u16string name) {
+    static constexpr std::u16string_view PREFIXES[][2] = {
+        {u"dk", u"dark"}, {u"lt", u"light"}, {u"med", u"medium"}};
+    for (const auto& [abbreviation, prefix] : PREFIXES) {
+        if (name.starts_with(abbreviation) && name.size() > abbreviation.size() &&
+            IsCapital(name[abbreviation.size()])) {
+            name.replace(0, abbreviation.size(), prefix);
+            break;
+        }
     }
-    return {};
+    if (name.ends_with(u"rey"))
+        name[name.size() - 2] = u'a';
+    return name;
 }
 
 }  // namespace
 
-ColorValue::SchemeColor DrawingMLValueImporter::GetClrScheme(const std::u16string& value) const {
-    static constexpr Word<ColorValue::SchemeColor> WORDS[] = {
-        {u"dk1", ColorValue::DK1},           {u"tx1", ColorValue::DK1},
-        {u"text1", ColorValue::DK1},         {u"lt1", ColorValue::LT1},
-        {u"bg1", ColorValue::LT1},           {u"background1", ColorValue::LT1},
-        {u"dk2", ColorValue::DK2},           {u"tx2", ColorValue::DK2},
-        {u"text2", ColorValue::DK2},         {u"lt2", ColorValue::LT2},
-        {u"bg2", ColorValue::LT2},           {u"background2", ColorValue::LT2},
-        {u"accent1", ColorValue::ACCENT1},   {u"accent2", ColorValue::ACCENT2},
-        {u"accent3", ColorValue::ACCENT3},   {u"accent4", ColorValue::ACCENT4},
-        {u"accent5", ColorValue::ACCENT5},   {u"accent6", ColorValue::ACCENT6},
-        {u"hlink", ColorValue::HLINK},       {u"folHlink", ColorValue::FOL_HLINK},
-        {u"phClr", ColorValue::PLACEHOLDER},
-    };
-    return Find(WORDS, value);
+using Importer = DrawingMLValueImporter;
+
+ShapeValue::ShapeType Importer::GetPrst(Text value) {
+    using ShapeType = ShapeValue::ShapeType;
+    if (const auto shape = Find(SHAPES, value))
+        return shape;
+    if (const auto shape = FindPlace<ShapeType>(TEXTS, value, ShapeValue::TEXT_PLAIN_TEXT))
+        return shape;
+    const auto shape = FindPlace<ShapeType>(SIMPLE_TEXTS, value, FIRST_SIMPLE_TEXT);
+    return shape ? shape : ShapeValue::RECT;
 }
 
-Argument::Type DrawingMLValueImporter::GetArg(const std::u16string& name) const {
-    static constexpr Word<Argument::Type> WORDS[] = {
-        {u"w", Argument::WIDTH},
-        {u"h", Argument::HEIGHT},
-        {u"wd2", Argument::WIDTH_DIV2},
-        {u"wd4", Argument::WIDTH_DIV4},
-        {u"wd5", Argument::WIDTH_DIV5},
-        {u"wd6", Argument::WIDTH_DIV6},
-        {u"wd8", Argument::WIDTH_DIV8},
-        {u"wd10", Argument::WIDTH_DIV10},
-        {u"wd12", Argument::WIDTH_DIV12},
-        {u"hd2", Argument::HEIGHT_DIV2},
-        {u"hd4", Argument::HEIGHT_DIV4},
-        {u"hd5", Argument::HEIGHT_DIV5},
-        {u"hd6", Argument::HEIGHT_DIV6},
-        {u"hd8", Argument::HEIGHT_DIV8},
-        {u"hd10", Argument::HEIGHT_DIV10},
-        {u"ls", Argument::LONGEST_SIDE},
-        {u"ss", Argument::SHORTEST_SIDE},
-        {u"ssd2", Argument::SHORTEST_SIDE_DIV2},
-        {u"ssd4", Argument::SHORTEST_SIDE_DIV4},
-        {u"ssd6", Argument::SHORTEST_SIDE_DIV6},
-        {u"ssd8", Argument::SHORTEST_SIDE_DIV8},
-        {u"l", Argument::TOP_LEFT},
-        {u"t", Argument::TOP_LEFT},
-        {u"r", Argument::BOTTOM_RIGHT},
-        {u"b", Argument::BOTTOM_RIGHT},
-        {u"hc", Argument::X_CENTER},
-        {u"vc", Argument::Y_CENTER},
-        {u"cd2", Argument::CIRCLE_DIV2},
-        {u"cd4", Argument::CIRCLE_DIV4},
-        {u"cd8", Argument::CIRCLE_DIV8},
-        {u"3cd4", Argument::CIRCLE_MUL3_DIV4},
-        {u"3cd8", Argument::CIRCLE_MUL3_DIV8},
-        {u"5cd8", Argument::CIRCLE_MUL5_DIV8},
-        {u"7cd8", Argument::CIRCLE_MUL7_DIV8},
-    };
-    return Find(WORDS, name);
+Argument::Type Importer::GetArg(Text name) {
+    return Find(GUIDES, name);
 }
 
-Formula::Type DrawingMLValueImporter::GetFmla(const std::u16string& name) const {
-    static constexpr Word<Formula::Type> WORDS[] = {
-        {u"val", Formula::VAL},       {u"+-", Formula::ADD_SUB}, {u"+/", Formula::ADD_DIV},
-        {u"*/", Formula::MUL_DIV},    {u"abs", Formula::ABS},    {u"min", Formula::MIN},
-        {u"max", Formula::MAX},       {u"?:", Formula::IF},      {u"sqrt", Formula::SQRT},
-        {u"mod", Formula::MOD},       {u"sin", Formula::SIN},    {u"cos", Formula::COS},
-        {u"tan", Formula::TAN},       {u"at2", Formula::ATAN2},  {u"sat2", Formula::SINATAN2},
-        {u"cat2", Formula::COSATAN2}, {u"pin", Formula::PIN},
-    };
-    return Find(WORDS, name);
+Formula::Type Importer::GetFmla(Text name) {
+    return Find(OPERATORS, name);
+}
+
+ColorValue::PresetColor Importer::GetPrstClr(Text value) {
+    return FindPlace<ColorValue::PresetColor>(PRESET_COLORS, CompleteColorName(value));
+}
+
+ColorValue::SchemeColor Importer::GetClrScheme(Text value) {
+    return Find(SCHEME_COLORS, value);
+}
+
+LineValue::DashStyle Importer::GetPrstDash(Text value) {
+    return FindPlace<LineValue::DashStyle>(LINE_DASHES, value);
+}
+
+LineValue::CompoundStyle Importer::GetLineCompound(Text value) {
+    return FindPlace<LineValue::CompoundStyle>(LINE_COMPOUNDS, value);
+}
+
+LineValue::ArrowHead Importer::GetLineEndType(Text value) {
+    return FindPlace<LineValue::ArrowHead>(LINE_ENDS, value);
+}
+
+LineValue::ArrowLength Importer::GetLineEndLength(Text value) {
+    return FindPlace<LineValue::ArrowLength>(LINE_END_SIZES, value);
+}
+
+LineValue::ArrowWidth Importer::GetLineEndWidth(Text value) {
+    return FindPlace<LineValue::ArrowWidth>(LINE_END_SIZES, value);
+}
+
+LineValue::CapStyle Importer::GetLineCap(Text value) {
+    return FindPlace<LineValue::CapStyle>(LINE_CAPS, value);
+}
+
+RectAlignmentValue::Alignment Importer::GetAlignment(Text value) {
+    return FindPlace<RectAlignmentValue::Alignment>(ALIGNMENTS, value);
+}
+
+GradientFillValue::TileFilp Importer::GetTileFlip(Text value) {
+    return FindPlace<GradientFillValue::TileFilp>(TILE_FLIPS, value);
+}
+
+GradientFillValue::GradientType Importer::GetgradientPath(Text value) {
+    return FindPlace<GradientFillValue::GradientType>(GRADIENT_PATHS, value, 1);
+}
+
+PatternImageValue::STYLE Importer::GetPatternPrst(Text value) {
+    return FindPlace<PatternImageValue::STYLE>(PATTERNS, value, 1);
+}
+
+TextDirectionValue::DIRECTION Importer::GetTextFlow(Text value, bool eastAsianFlow) {
+    const TextDirectionValue::DIRECTION flow = Find(TEXT_FLOWS, value);
+    return flow == TextDirectionValue::LR_TB && eastAsianFlow ? TextDirectionValue::LR_TB_V : flow;
+}
+
+TextValue::AnchorType Importer::GetTextAnchor(Text value) {
+    return Find(TEXT_ANCHORS, value);
+}
+
+TextValue::WrapMode Importer::GetTextWrapMode(Text value) {
+    return Find(TEXT_WRAPS, value);
+}
+
+Scene3DValue::CameraStyle Importer::GetPresetCameraType(Text value) {
+    return FindPlace<Scene3DValue::CameraStyle>(CAMERAS, value, 1);
+}
+
+Scene3DValue::LightRigDirectionStyle Importer::GetLightRigDirectionType(Text value) {
+    return FindPlace<Scene3DValue::LightRigDirectionStyle>(LIGHT_RIG_DIRECTIONS, value);
+}
+
+Scene3DValue::LightRigStyle Importer::GetLightRigType(Text value) {
+    return FindPlace<Scene3DValue::LightRigStyle>(LIGHT_RIGS, value);
+}
+
+Sp3DValue::MaterialStyle Importer::GetPresetMaterialType(Text value) {
+    return FindPlace<Sp3DValue::MaterialStyle>(MATERIALS, value);
+}
+
+Sp3DValue::BevelStyle Importer::GetBevelPresetType(Text value) {
+    return FindPlace<Sp3DValue::BevelStyle>(BEVELS, value);
 }
 
 }  // namespace qro_drawing_filter

@@ -3,21 +3,19 @@
 #include <algorithm>
 #include <cstdint>
 #include <memory>
-#include <string_view>
 #include <vector>
 
-#include "base/characters/Utf8.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/Image.h"
 #include "drawing/model/ImageManager.h"
 #include "openxml/OpenXMLImportUtils.h"
+#include "openxml/PackageParts.h"
 
 namespace qro_drawing_filter {
 
 void ImageFileHandler::Handle() {
     using qro_graphics::ImageFormat;
-    constexpr std::string_view WORD_FOLDER = "word/";
 
     const std::vector<uint8_t> bytes =
         qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(package_, partPath_);
@@ -30,10 +28,8 @@ void ImageFileHandler::Handle() {
     if (!context_.container.GetImageManager().AddImage(image.get(), index))
         image.release();
 
-    std::string_view name = partPath_;
-    if (name.starts_with(WORD_FOLDER))
-        name.remove_prefix(WORD_FOLDER.size());
-    context_.images.emplace(qro_base::ToUtf16(name), index);
+    using qro_filter_import_openxml::PackageParts;
+    context_.images.emplace(PackageParts::GetTargetName(partPath_), index);
 }
 
 }  // namespace qro_drawing_filter

@@ -14,19 +14,19 @@ GeometryFactory* GeometryFactory::GetInstance() {
     return instance;
 }
 
-GeometryProperties* GeometryFactory::Get(ShapeValue::ShapeType type, bool vml) {
-    const std::lock_guard lock(mutex_);
+std::shared_ptr<GeometryProperties> GeometryFactory::Get(ShapeValue::ShapeType type, bool vml) {
     if (type == ShapeValue::CUSTOM)
-        return customGeometries_.emplace_back(std::make_unique<GeometryProperties>()).get();
+        return std::make_shared<GeometryProperties>();
 
-    std::unique_ptr<GeometryProperties>& shared = presets_[{type, vml}];
+    const std::lock_guard lock(mutex_);
+    std::shared_ptr<GeometryProperties>& shared = presets_[{type, vml}];
     if (!shared) {
-        auto geometry = std::make_unique<GeometryProperties>();
+        auto geometry = std::make_shared<GeometryProperties>();
         if (Builder* const build = FindBuilder(type, vml))
             build(geometry.get());
         shared = std::move(geometry);
     }
-    return shared.get();
+    return shared;
 }
 
 const Preset* GeometryFactory::FindPreset(ShapeValue::ShapeType type, bool vml) {

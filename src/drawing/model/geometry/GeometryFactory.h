@@ -5,7 +5,6 @@
 #include <mutex>
 #include <span>
 #include <utility>
-#include <vector>
 
 #include "base/NonCopyable.h"
 #include "drawing/model/ShapeValue.h"
@@ -22,9 +21,9 @@ public:
     // Never deleted, since threads may outlive the end of the program.
     static GeometryFactory* GetInstance();
 
-    // Never null. The geometry is the factory's and stays: that of a preset must not be changed,
-    // while CUSTOM gives a new, empty one each time.
-    GeometryProperties* Get(ShapeValue::ShapeType type, bool vml);
+    // Never null. The geometry of a preset stays and must not be changed, while CUSTOM gives a new,
+    // empty one each time, which is the caller's.
+    std::shared_ptr<GeometryProperties> Get(ShapeValue::ShapeType type, bool vml);
 
     // Null when the type is unknown, or has nothing to give in VML or in DrawingML.
     static const Preset* FindPreset(ShapeValue::ShapeType type, bool vml);
@@ -139,8 +138,7 @@ private:
     static Builder* FindBuilder(ShapeValue::ShapeType type, bool vml);
 
     std::mutex mutex_;
-    std::map<std::pair<ShapeValue::ShapeType, bool>, std::unique_ptr<GeometryProperties>> presets_;
-    std::vector<std::unique_ptr<GeometryProperties>> customGeometries_;
+    std::map<std::pair<ShapeValue::ShapeType, bool>, std::shared_ptr<GeometryProperties>> presets_;
 };
 
 }  // namespace qro_drawing

@@ -1,35 +1,97 @@
 #pragma once
 
+#include <vector>
+
+#include "common/graphics/Point.h"
 #include "ctrl/layout/CompositeLayout.h"
+#include "math/model/MathContent.h"
 
 namespace qro_math_ctrl {
 
-// A part of an equation. Its children are the layouts of its arguments and its text.
-class AbstractMathLayout : public qro_ctrl::CompositeLayout {
+// A part of an equation: the equation itself, one of its structures or an argument. Its children
+// are the layouts of its arguments and its text. It knows all that is drawn besides them, so that
+// drawing needs no knowledge of mathematics.
+class AbstractMathLayout final : public qro_ctrl::CompositeLayout {
 public:
-    explicit AbstractMathLayout(qro_text::Node& node) : CompositeLayout(1), node_(&node) {}
+    // A sign that fits what it belongs to, in a rectangle within the layout.
+    struct Sign {
+        enum Fit {
+            STRETCHED,  // fills the rectangle
+            RADICAL,    // the same, but its strokes keep their width
+            CHARACTER   // of the font, which only grows in width
+        };
 
-    AbstractMathLayout* Clone() const override = 0;
-    qro_text::Node* GetNode() const override { return node_; }
+        char32_t character;
+        qro_graphics::Rect rect;
+        Fit fit = STRETCHED;
+        float em = 0;  // the font size, for the last two
+    };
+    struct Line {
+        qro_graphics::Point from;
+        qro_graphics::Point to;
+    };
 
-    // Of an equation displayed as a paragraph: 0 centred as a group, 1 centred, 2 left, 3 right.
-    virtual int GetJustification() const { return -1; }
+    // Of a container and all that it encloses. The layout needs the container no more afterwards.
+    AbstractMathLayout(qro_text::ParagraphNode& paragraph, const qro_math::MathContent::Item& item);
+
+    AbstractMathLayout* Clone() const override { return new AbstractMathLayout(*this); }
+    int GetPos() const override;
+    int GetSize() const override { return size_; }
+    // By the kind of container. A box and a border box share one.
+    unsigned char GetType() const override { return type_; }
+    const char* GetName() const override { return "MathLayout"; }
+    // The paragraph, as that of text.
+    qro_text::Node* GetNode() const override;
+
+    // Of an equation displayed as a paragraph: 0 centred as a group, 1 centred, 2 left, 3 right; -1
+    // for anything else.
+    int GetJustification() const { return justification_; }
+    // Whether its last character is a line break.
+    bool EndsLine() const { return endsLine_; }
+    // Whether this is an argument that holds nothing but a placeholder.
+    bool IsEmpty() const { return isEmpty_; }
+    // How large its text is drawn, compared with that around the equation.
+    float GetFontScale() const { return fontScale_; }
 
     float GetAscent() const { return ascent_; }
     float GetDescent() const { return descent_; }
-    // Divides a height at its baseline, which is measured from the top.
+    // The baseline is measured from the top.
+    void SetSize(float width, float height, float baseLine) {
+        SetWidth(width);
+        SetHeight(height);
+        SetBaseLine(height, baseLine);
+    }
+    // Divides a height at its baseline.
     void SetBaseLine(float height, float baseLine) {
         ascent_ = baseLine;
         descent_ = height - baseLine;
     }
 
-protected:
-    AbstractMathLayout(const AbstractMathLayout&) = default;
+    const std::vector<Sign>& GetSigns() const { return signs_; }
+    std::vector<Sign>& GetSigns() { return signs_; }
+    const std::vector<Line>& GetLines() const { return lines_; }
+    std::vector<Line>& GetLines() { return lines_; }
+    // A hidden part takes its room, but nothing of it is drawn.
+    bool IsHidden() const { return hidden_; }
+    void Hide() { hidden_ = true; }
 
 private:
-    qro_text::Node* node_;
+    AbstractMathLayout(const AbstractMathLayout&) = default;
+
+    qro_text::ParagraphNode& paragraph_;
+    const int start_;
+    const int size_;
+    const unsigned char type_;
+    bool endsLine_ = false;
+    bool isEmpty_ = false;
+    bool hidden_ = false;
+    int justification_ = -1;
+    float fontScale_ = 1;
+
     float ascent_ = 0;
     float descent_ = 0;
+    std::vector<Sign> signs_;
+    std::vector<Line> lines_;
 };
 
 }  // namespace qro_math_ctrl

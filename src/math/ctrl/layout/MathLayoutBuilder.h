@@ -1,12 +1,9 @@
 #pragma once
 
-#include "text/formats/TextDirectionValue.h"
+#include <memory>
 
 namespace qro_text {
 class ParagraphNode;
-}
-namespace qro_text_ctrl {
-class IParagraphReader;
 }
 
 namespace qro_math_ctrl {
@@ -14,20 +11,17 @@ namespace qro_math_ctrl {
 class AbstractMathLayout;
 class MathTextLayoutBuilder;
 
-// Lays out equations.
+// Lays out equations from the inside to the outside: text, then each structure around its
+// arguments.
 class MathLayoutBuilder {
 public:
-    // Before every equation.
-    void reset() {}
-
-    // The equation at the position; the caller owns it. Null when it can't be laid out: its text is
-    // then shown like any other. The font size is in points, the place is relative to the line item.
-    AbstractMathLayout* Build(qro_text::ParagraphNode& paragraph,
-                              qro_text_ctrl::IParagraphReader& reader, int startPosition,
-                              int paragraphStart, MathTextLayoutBuilder* textBuilder,
-                              qro_text::TextDirectionValue::DIRECTION direction, int fontType,
-                              float fontSize, float x, float y, float width, float height,
-                              int& result);
+    // The equation, or the paragraph of equations, at a position of the paragraph. Null when there
+    // is none. It runs from left to right; in lines that run down the page it is turned as a whole.
+    // The font size, in points, is that of the text around it.
+    static std::unique_ptr<AbstractMathLayout> Build(qro_text::ParagraphNode& paragraph,
+                                                     int position,
+                                                     MathTextLayoutBuilder& textBuilder,
+                                                     float fontSize);
 };
 
 }  // namespace qro_math_ctrl

@@ -1,12 +1,8 @@
 #pragma once
 
-namespace qro_text {
-class ParagraphNode;
-}
-namespace qro_text_ctrl {
-class IParagraphReader;
-class TextLayout;
-}  // namespace qro_text_ctrl
+#include <memory>
+
+#include "ctrl/layout/TextLayout.h"
 
 namespace qro_math_ctrl {
 
@@ -15,13 +11,10 @@ class MathTextLayoutBuilder {
 public:
     virtual ~MathTextLayoutBuilder() = default;
 
-    // The run at the position, ending before `stopPosition`; the caller owns it. Null when there is
-    // none. The scale multiplies the size of its font.
-    virtual qro_text_ctrl::TextLayout* Build(qro_text::ParagraphNode& paragraph,
-                                             qro_text_ctrl::IParagraphReader& reader,
-                                             int startPosition, int paragraphStart, float width,
-                                             float height, int& result, int stopPosition,
-                                             float fontScale) = 0;
+    // The text that starts at a position of the story, and ends before the stop or earlier. Null
+    // when nothing of it is shown. The scale multiplies the size of its font.
+    virtual std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
+                                                             float fontScale) = 0;
 };
 
 }  // namespace qro_math_ctrl

@@ -65,18 +65,29 @@ bool SkBitmap::allocPixels() {
         size > kMostBytes) {
         return false;
     }
+    pixelHash_.reset();
     owned_ = std::shared_ptr<void>(std::calloc(size, 1), std::free);
     pixels_ = owned_.get();
     return pixels_ != nullptr;
 }
 
 void SkBitmap::setPixels(void* pixels) {
+    pixelHash_.reset();
     owned_.reset();
     jpeg_.reset();
     pixels_ = pixels;
 }
 
+void SkBitmap::setImmutable() {
+    if (owned_ && !pixelHash_) {
+        pixelHash_ = hashPixels();
+    }
+}
+
 size_t SkBitmap::hashPixels() const {
+    if (pixelHash_) {
+        return *pixelHash_;
+    }
     return std::hash<std::string_view>()({static_cast<const char*>(pixels_), getSize()});
 }
 

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "platform/standin/skia/SkColor.h"
@@ -49,6 +50,10 @@ public:
     const std::vector<uint8_t>* jpegSource() const;
     void setJpegSource(std::vector<uint8_t> file);
 
+    /// Promises that the pixels stay as they are. Has no effect on those that are a caller's.
+    void setImmutable();
+    bool isImmutable() const { return pixelHash_.has_value(); }
+
     size_t hashPixels() const;
     bool hasSamePixels(const SkBitmap& other) const;
 
@@ -75,5 +80,7 @@ private:
     int rowBytes_ = 0;
     void* pixels_ = nullptr;
     std::shared_ptr<void> owned_;
+    /// Of pixels that don't change.
+    std::optional<size_t> pixelHash_;
     std::shared_ptr<const JpegSource> jpeg_;
 };

@@ -271,9 +271,14 @@ void SkCanvas::drawText(const void* text, size_t byteLength, float x, float y,
     if (!canDraw()) {
         return;
     }
-    glyphs_.clear();
-    paint.addGlyphs(text, byteLength, x, y, &glyphs_);
-    if (!glyphs_.empty()) {
-        sink_->drawGlyphs({getTotalMatrix(), states_.back().clip}, glyphs_, paint);
+    run_.glyphs.clear();
+    run_.text.clear();
+    paint.addGlyphs(text, byteLength, x, y, &run_);
+    drawGlyphs(run_, paint);
+}
+
+void SkCanvas::drawGlyphs(const SkGlyphRun& run, const SkPaint& paint) {
+    if (canDraw() && !run.glyphs.empty()) {
+        sink_->drawGlyphs({getTotalMatrix(), states_.back().clip}, run, paint);
     }
 }

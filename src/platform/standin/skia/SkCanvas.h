@@ -84,6 +84,8 @@ public:
     void drawPicture(const SkPicture& picture);
     /// `byteLength` as `SkPaint::measureText` takes it.
     void drawText(const void* text, size_t byteLength, float x, float y, const SkPaint& paint);
+    /// Glyphs of the paint's typeface that are already chosen and placed.
+    void drawGlyphs(const SkGlyphRun& run, const SkPaint& paint);
 
 private:
     struct State {
@@ -102,5 +104,5 @@ private:
 
     std::shared_ptr<SkDrawSink> sink_;
     std::vector<State> states_;
-    SkGlyphRun glyphs_;
+    SkGlyphRun run_;
 };

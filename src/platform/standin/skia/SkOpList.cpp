@@ -48,7 +48,10 @@ const SkBitmap& SkOpList::keepPixels(const SkBitmap& bitmap) {
     });
     return known != copies_.rend()
                ? known->bitmap
-               : copies_.emplace_back(Copy{bitmap.getPixels(), bitmap.copy()}).bitmap;
+               : copies_
+                     .emplace_back(
+                         Copy{bitmap.getPixels(), bitmap.isImmutable() ? bitmap : bitmap.copy()})
+                     .bitmap;
 }
 
 void SkOpList::shareBitmaps(const std::function<SkBitmap(const SkBitmap&)>& share) {
@@ -69,15 +72,16 @@ void SkOpList::drawPath(const State& state, const SkPath& path, const SkPaint& p
 }
 
 /// Text comes one character at a time; neighbours become one run.
-void SkOpList::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) {
+void SkOpList::drawGlyphs(const State& state, const SkGlyphRun& added, const SkPaint& paint) {
     if (!ops_.empty() && matrices_.back() == state.matrix && clips_.back() == state.clip &&
         paints_.back() == paint) {
         if (auto* run = std::get_if<SkGlyphRun>(&ops_.back().what)) {
-            run->insert(run->end(), glyphs.begin(), glyphs.end());
+            run->glyphs.insert(run->glyphs.end(), added.glyphs.begin(), added.glyphs.end());
+            run->text += added.text;
             return;
         }
     }
-    add(state, paint).what = glyphs;
+    add(state, paint).what = added;
 }
 
 void SkOpList::drawBitmap(const State& state, const SkBitmap& bitmap, const SkIRect& source,
@@ -144,7 +148,8 @@ void SkOpList::write(SkPictureWriter& writer) const {
         if (const auto* path = std::get_if<SkPath>(&op.what)) {
             writer.writePath(*path);
         } else if (const auto* run = std::get_if<SkGlyphRun>(&op.what)) {
-            writer.writeList(*run);
+            writer.writeList(run->glyphs);
+            writer.writeList(std::vector(run->text.begin(), run->text.end()));
         } else if (const auto* picture = std::get_if<Picture>(&op.what)) {
             writer.write(picture->source);
             writer.write(picture->destination);
@@ -176,7 +181,7 @@ bool SkOpList::read(SkPictureReader& reader) {
                 op.what = reader.readPath();
                 break;
             case Call::glyphs:
-                op.what = reader.readList<SkGlyph>();
+                op.what = readGlyphs(reader);
                 break;
             case Call::picture:
                 op.what = readPicture(reader);
@@ -198,6 +203,21 @@ bool SkOpList::read(SkPictureReader& reader) {
         ops_.push_back(std::move(op));
     }
     return reader.isGood() && layers == 0;
+}
+
+SkGlyphRun SkOpList::readGlyphs(SkPictureReader& reader) {
+    SkGlyphRun run;
+    run.glyphs = reader.readList<SkGlyph>();
+    const std::vector<char32_t> text = reader.readList<char32_t>();
+    run.text.assign(text.begin(), text.end());
+    size_t characters = 0;
+    for (const SkGlyph& glyph : run.glyphs) {
+        characters += static_cast<size_t>(std::max(glyph.characterCount, 0));
+    }
+    if (characters != run.text.size()) {
+        reader.fail();
+    }
+    return run;
 }
 
 SkOpList::Picture SkOpList::readPicture(SkPictureReader& reader) {

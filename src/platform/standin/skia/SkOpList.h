@@ -57,6 +57,7 @@ private:
         SkBitmap bitmap;
     };
 
+    static SkGlyphRun readGlyphs(SkPictureReader& reader);
     static Picture readPicture(SkPictureReader& reader);
     Op& add(const State& state, const SkPaint& paint);
     void keepPaint(const SkPaint& paint);

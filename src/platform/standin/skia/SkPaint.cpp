@@ -108,7 +108,10 @@ float SkPaint::addGlyphs(const void* text, size_t byteLength, float x, float y,
         const SkTypeface::Letter letter = isGlyph
                                               ? SkTypeface::Letter{code, typeface->advanceOf(code)}
                                               : typeface->letterOf(code);
-        run->push_back({letter.glyph, isGlyph ? 0 : code, x, y});
+        run->glyphs.push_back({letter.glyph, isGlyph ? SkGlyph::kUnknownText : 1, x, y});
+        if (!isGlyph) {
+            run->text += code;
+        }
         x += letter.advance * unit;
     }
     return x;
@@ -122,13 +125,14 @@ float SkPaint::measureText(const void* text, size_t byteLength) const {
 int SkPaint::getTextWidths(const void* text, size_t byteLength, float widths[]) const {
     SkGlyphRun run;
     addGlyphs(text, byteLength, 0, 0, &run);
-    if (widths && !run.empty()) {
+    const std::vector<SkGlyph>& glyphs = run.glyphs;
+    if (widths && !glyphs.empty()) {
         const SkTypeface* typeface = effectiveTypeface();
-        std::transform(run.begin(), run.end(), widths, [&](const SkGlyph& glyph) {
+        std::transform(glyphs.begin(), glyphs.end(), widths, [&](const SkGlyph& glyph) {
             return typeface->advanceOf(glyph.id) * textSize_ * textScaleX_;
         });
     }
-    return static_cast<int>(run.size());
+    return static_cast<int>(glyphs.size());
 }
 
 float SkPaint::getFontMetrics(FontMetrics* metrics, float scale) const {
@@ -161,7 +165,7 @@ SkPath SkPaint::outlineOf(const SkGlyphRun& run) const {
     SkPath path;
     const SkTypeface* typeface = effectiveTypeface();
     const SkMatrix size = textMatrix();
-    for (const SkGlyph& glyph : run) {
+    for (const SkGlyph& glyph : run.glyphs) {
         SkMatrix place = size;
         place.postConcat(SkMatrix::Translate(glyph.x, glyph.y));
         path.addPath(typeface->outlineOf(glyph.id), place);

@@ -1,5 +1,7 @@
 #include "platform/standin/skia/SkPdfSink.h"
 
+#include <unicode/uchar.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -29,6 +31,13 @@ void appendUtf8(char32_t c, std::string* text) {
     }
 }
 
+bool isRightToLeft(std::u32string_view text) {
+    return std::ranges::any_of(text, [](char32_t c) {
+        const UCharDirection direction = u_charDirection(static_cast<UChar32>(c));
+        return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
+    });
+}
+
 /// Stores a photograph as the file it came in: no loss, and a fraction of the size.
 void attachJpeg(cairo_surface_t* surface, const SkBitmap& bitmap, const SkIRect& part) {
     const bool isWhole = part == SkIRect{0, 0, bitmap.width(), bitmap.height()};
@@ -45,18 +54,42 @@ void attachJpeg(cairo_surface_t* surface, const SkBitmap& bitmap, const SkIRect&
     }
 }
 
+/// Cairo looks for transparent pixels on every page that shows a picture, unless it can have none.
+cairo_surface_t* dropOpaqueAlpha(cairo_surface_t* surface) {
+    const int width = cairo_image_surface_get_width(surface);
+    const int height = cairo_image_surface_get_height(surface);
+    const int stride = cairo_image_surface_get_stride(surface);
+    unsigned char* const data = cairo_image_surface_get_data(surface);
+    for (int y = 0; y < height; ++y) {
+        const auto* row = reinterpret_cast<const uint32_t*>(data + ptrdiff_t{y} * stride);
+        if (!std::all_of(row, row + width, [](uint32_t pixel) { return pixel >> 24 == 0xFF; })) {
+            return surface;
+        }
+    }
+    cairo_surface_t* opaque =
+        cairo_image_surface_create_for_data(data, CAIRO_FORMAT_RGB24, width, height, stride);
+    static const cairo_user_data_key_t kPixels{};
+    const auto release = [](void* pixels) {
+        cairo_surface_destroy(static_cast<cairo_surface_t*>(pixels));
+    };
+    if (cairo_surface_set_user_data(opaque, &kPixels, surface, release) != CAIRO_STATUS_SUCCESS) {
+        cairo_surface_destroy(opaque);
+        return surface;
+    }
+    return opaque;
+}
+
 /// Fonts this large can't be loaded, and would spoil the whole file.
 bool isTooLargeForFont(const SkMatrix& em) {
     constexpr float kLargestSize = 10000;
-    const float size = std::max({std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)),
-                                 std::abs(em.get(4))});
+    const float size = std::max(
+        {std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)), std::abs(em.get(4))});
     return !(size < kLargestSize);
 }
 
 }  // namespace
 
-SkPdfSink::SkPdfSink(cairo_surface_t* surface)
-    : SkCairoSink(surface, Medium::vectors) {}
+SkPdfSink::SkPdfSink(cairo_surface_t* surface) : SkCairoSink(surface, Medium::vectors) {}
 
 SkPdfSink::~SkPdfSink() {
     for (const auto& [pixels, image] : images_) {
@@ -76,7 +109,51 @@ void SkPdfSink::applyClip(const SkClip& clip) {
     cairo_clip(cairo());
 }
 
-void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) {
+void SkPdfSink::addClusters(const SkGlyphRun& run, const SkTypeface& face) {
+    text_.clear();
+    glyphs_.clear();
+    clusters_.clear();
+    std::u32string_view text = run.text;
+    for (std::span<const SkGlyph> rest = run.glyphs; !rest.empty();) {
+        const auto next = std::find_if(rest.begin() + 1, rest.end(), [](const SkGlyph& glyph) {
+            return glyph.characterCount != 0;
+        });
+        const auto glyphs = rest.first(static_cast<size_t>(next - rest.begin()));
+        rest = rest.subspan(glyphs.size());
+        if (glyphs.front().characterCount == SkGlyph::kUnknownText) {
+            addCluster(glyphs, face.textOf(glyphs.front().id));
+            continue;
+        }
+        const auto count = static_cast<size_t>(glyphs.front().characterCount);
+        addCluster(glyphs, text.substr(0, count));
+        text.remove_prefix(std::min(count, text.size()));
+    }
+}
+
+/// Readers of PDF files turn right-to-left text around character by character, so it is stored as
+/// it is drawn, and whole with the letter that its marks belong to.
+void SkPdfSink::addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text) {
+    if (!std::ranges::all_of(glyphs, [](const SkGlyph& glyph) {
+            return std::isfinite(glyph.x) && std::isfinite(glyph.y);
+        })) {
+        return;
+    }
+    const size_t before = text_.size();
+    const bool turns = isRightToLeft(text);
+    for (size_t i = 0; i < text.size(); ++i) {
+        appendUtf8(text[turns ? text.size() - 1 - i : i], &text_);
+    }
+    for (const SkGlyph& glyph : glyphs) {
+        glyphs_.push_back({glyph.id, glyph.x, glyph.y});
+    }
+    const auto count = static_cast<int>(glyphs.size());
+    clusters_.push_back({static_cast<int>(text_.size() - before), turns ? 1 : count});
+    for (int mark = 1; turns && mark < count; ++mark) {
+        clusters_.push_back({0, 1});
+    }
+}
+
+void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPaint& paint) {
     const SkTypeface* face = paint.effectiveTypeface();
     if (!face || state.clip.isEmpty()) {
         return;
@@ -84,36 +161,22 @@ void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const S
     SkMatrix em = state.matrix;
     em.preConcat(paint.textMatrix());
     if (paint.getStyle() == SkPaint::kStroke_Style || isTooLargeForFont(em)) {
-        SkCairoSink::drawGlyphs(state, glyphs, paint);
+        SkCairoSink::drawGlyphs(state, run, paint);
         return;
     }
     if (!state.matrix.invert(nullptr) || !em.invert(nullptr)) {
         return;
     }
-
-    text_.clear();
-    glyphs_.clear();
-    clusters_.clear();
-    SkRect area;
-    for (const SkGlyph& glyph : glyphs) {
-        if (!std::isfinite(glyph.x) || !std::isfinite(glyph.y)) {
-            continue;
-        }
-        const size_t before = text_.size();
-        if (glyph.character != 0) {
-            appendUtf8(glyph.character, &text_);
-        } else {
-            for (const char32_t character : face->textOf(glyph.id)) {
-                appendUtf8(character, &text_);
-            }
-        }
-        glyphs_.push_back({glyph.id, glyph.x, glyph.y});
-        clusters_.push_back({static_cast<int>(text_.size() - before), 1});
-        area = {std::min(area.left, glyph.x), std::min(area.top, glyph.y),
-                std::max(area.right, glyph.x), std::max(area.bottom, glyph.y)};
-    }
+    addClusters(run, *face);
     if (glyphs_.empty()) {
         return;
+    }
+    SkRect area;
+    for (const cairo_glyph_t& glyph : glyphs_) {
+        const auto x = static_cast<float>(glyph.x);
+        const auto y = static_cast<float>(glyph.y);
+        area = {std::min(area.left, x), std::min(area.top, y), std::max(area.right, x),
+                std::max(area.bottom, y)};
     }
     area.outset(2 * paint.getTextSize(), 2 * paint.getTextSize());
 
@@ -138,7 +201,7 @@ void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const S
         SkPaint pen = paint;
         pen.setStrokeWidth(bold);
         pen.setStrokeJoin(SkPaint::kRound_Join);
-        strokePath(state, paint.outlineOf(glyphs), pen);
+        strokePath(state, paint.outlineOf(run), pen);
     }
 }
 
@@ -155,6 +218,7 @@ cairo_surface_t* SkPdfSink::createSurface(const SkBitmap& bitmap, const SkIRect&
     }
     cairo_surface_t* surface = SkCairoSink::createSurface(bitmap, part, paint);
     if (surface) {
+        surface = dropOpaqueAlpha(surface);
         attachJpeg(surface, bitmap, part);
         images_.emplace(bitmap.getPixels(), Image{bitmap, part, cairo_surface_reference(surface)});
     }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <span>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -16,7 +18,7 @@ public:
 
     void finishPage();
 
-    void drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) override;
+    void drawGlyphs(const State& state, const SkGlyphRun& run, const SkPaint& paint) override;
 
 protected:
     void applyClip(const SkClip& clip) override;
@@ -30,9 +32,13 @@ private:
         cairo_surface_t* surface;
     };
 
+    void addClusters(const SkGlyphRun& run, const SkTypeface& face);
+    void addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text);
+
     /// By the address of the pixels. What is drawn again isn't stored again.
     std::unordered_multimap<const void*, Image> images_;
 
+    /// What goes to cairo together.
     std::string text_;
     std::vector<cairo_glyph_t> glyphs_;
     std::vector<cairo_text_cluster_t> clusters_;

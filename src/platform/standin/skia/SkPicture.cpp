@@ -8,7 +8,7 @@
 namespace {
 
 /// "PICTURE" and the version of what follows.
-constexpr uint64_t kSignature = 0x0145525554434950;
+constexpr uint64_t kSignature = 0x0245525554434950;
 
 }  // namespace
 

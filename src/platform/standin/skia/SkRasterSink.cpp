@@ -91,7 +91,7 @@ GlyphPosition positionOf(float coordinate, bool wholePixels) {
 }
 static_assert(SkGlyphStrike::kSteps == 4);
 
-SkRect boundsOf(const SkGlyphRun& glyphs, const SkMatrix& matrix, float emSize) {
+SkRect boundsOf(const std::vector<SkGlyph>& glyphs, const SkMatrix& matrix, float emSize) {
     const SkPoint first = matrix.mapPoint({glyphs.front().x, glyphs.front().y});
     SkRect bounds{first.x, first.y, first.x, first.y};
     for (const SkGlyph& glyph : glyphs) {
@@ -203,9 +203,9 @@ void SkRasterSink::useStrike(const SkTypeface& face, const SkStrikeKey& key) {
 
 /// Nearly all text comes here one character at a time. Cached pictures of the glyphs make that
 /// cheap.
-void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, const SkPaint& paint) {
+void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPaint& paint) {
     const SkTypeface* face = paint.effectiveTypeface();
-    if (!face || state.clip.isEmpty() || glyphs.empty()) {
+    if (!face || state.clip.isEmpty() || run.glyphs.empty()) {
         return;
     }
     SkMatrix em = state.matrix;
@@ -213,7 +213,7 @@ void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, cons
     const float reach = std::max(
         {std::abs(em.get(0)), std::abs(em.get(1)), std::abs(em.get(3)), std::abs(em.get(4))});
     if (!(reach <= kLargestMask) || !isPlainFill(paint)) {
-        SkCairoSink::drawGlyphs(state, glyphs, paint);
+        SkCairoSink::drawGlyphs(state, run, paint);
         return;
     }
 
@@ -229,10 +229,10 @@ void SkRasterSink::drawGlyphs(const State& state, const SkGlyphRun& glyphs, cons
     // between them, which keeps their distances even.
     const bool isLevel = state.matrix.get(3) == 0;
     const bool isUpright = state.matrix.get(0) == 0;
-    const Exchange exchange(*this, state.clip, boundsOf(glyphs, state.matrix, reach));
+    const Exchange exchange(*this, state.clip, boundsOf(run.glyphs, state.matrix, reach));
     recover();
     const Pixels pixels(cairo());
-    for (const SkGlyph& glyph : glyphs) {
+    for (const SkGlyph& glyph : run.glyphs) {
         const SkPoint origin = state.matrix.mapPoint({glyph.x, glyph.y});
         if (!(std::abs(origin.x) < kFarthestGlyph && std::abs(origin.y) < kFarthestGlyph)) {
             continue;

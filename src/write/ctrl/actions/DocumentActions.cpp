@@ -7,6 +7,7 @@
 #include "write/ctrl/actions/Layout.h"
 #include "write/ctrl/actions/Open.h"
 #include "write/ctrl/actions/Save.h"
+#include "write/ctrl/actions/UndoRedo.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 
 namespace qro_write_ctrl {
@@ -18,6 +19,8 @@ void registerDocumentActions(WriteActionHandler& handler) {
     handler.Register<Close>(ActionId::CLOSE);
     handler.Register<Draw>(ActionId::DRAW);
     handler.Register<DrawPage>(ActionId::DRAW_PAGE);
+    handler.Register<UndoRedo>(ActionId::UNDO);
+    handler.Register<UndoRedo>(ActionId::REDO);
 }
 
 }  // namespace qro_write_ctrl

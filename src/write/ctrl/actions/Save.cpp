@@ -5,6 +5,7 @@
 #include "ctrl/filter/ExportFilter.h"
 #include "ctrl/filter/FilterThreads.h"
 #include "ctrl/filter/IExportFilterFactory.h"
+#include "write/ctrl/render/BitmapBuilder.h"
 
 namespace qro_write_ctrl {
 
@@ -13,7 +14,7 @@ bool Save::Run(const ActionRequest& request, const std::string& path, int format
         request.context.GetExportFilterFactory()->Create(format));
     if (!filter)
         return false;
-    filter->Init(&request.session, nullptr, path, request.context.GetFilterListener());
+    filter->Init(&request.session, new BitmapBuilder, path, request.context.GetFilterListener());
     return qro_ctrl::startExportFilter(filter.release());
 }
 

@@ -1,13 +1,19 @@
 #include "write/ctrl/layout/LayoutContext.h"
 
+#include "drawing/ctrl/format/FormatResolveHandler.h"
 #include "drawing/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/floating/WriteShapeTextBoxLayoutBuilder.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_ctrl {
 
 LayoutContext::LayoutContext(WriteDocumentSession& session, Mode mode)
     : ParagraphContext(session, mode) {
+    GetShapeLayoutContext().SetFormatResolveHandler(new qro_drawing_ctrl::FormatResolveHandler(
+        GetDocument().GetDrawingGroupContainer().GetFormatManager(),
+        GetDocument().GetThemeManager()));
     GetShapeLayoutContext().SetTextBoxLayoutBuilder(new WriteShapeTextBoxLayoutBuilder(*this));
 }
 

@@ -44,6 +44,7 @@ struct ParagraphRequest;
 class SectionLayout;
 struct TabInfo;
 class TableLayout;
+class V2MParam;
 
 // What the steps of layout share. Each group has a source file of its own.
 class LayoutUtils {
@@ -197,6 +198,9 @@ public:
     // then knows where the shape of the text stands.
     static qro_ctrl::AbstractLayout* FindTextBoxLayout(qro_ctrl::AbstractLayout* layout,
                                                        M2VParam& query);
+    // The text at the point of a query.
+    static qro_ctrl::AbstractLayout* FindTextBoxLayout(qro_ctrl::AbstractLayout* layout,
+                                                       V2MParam& query);
 };
 
 }  // namespace qro_write_ctrl

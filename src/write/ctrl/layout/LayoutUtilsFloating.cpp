@@ -163,6 +163,23 @@ bool isAnchoredToText(const FloatingLayout& layout) {
             layout.GetVAnchor() == AnchorValue::LINE);
 }
 
+bool isShape(const FloatingLayout& layout) {
+    return layout.GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE;
+}
+
+// Tables and frames would cover each other's text.
+bool mayOverlap(const FloatingLayout& layout, const FloatingLayout& other) {
+    return layout.AllowOverlap() && other.AllowOverlap() && (isShape(layout) || isShape(other));
+}
+
+// Shapes may lie beside their page. Frames and tables hold text, which would vanish there.
+float bringOntoPage(const FloatingLayout& layout, float position, float length, float pageLength) {
+    const bool isVisible = position < pageLength && position + length > 0;
+    return isVisible || isShape(layout)
+               ? position
+               : std::clamp(position, 0.0f, std::max(pageLength - length, 0.0f));
+}
+
 // The sizes that relative ones refer to.
 
 float getReferenceWidth(const AnchorInfo& anchor, int relation) {
@@ -360,7 +377,7 @@ void LayoutUtils::SetFloatingLayoutX(const LineContext& context,
         x = anchor.pageWidth - width;
     if (x < 0 && container.IsLeftLimit(layout))
         x = 0;
-    layout.SetX(std::isfinite(x) ? x : 0);
+    layout.SetX(std::isfinite(x) ? bringOntoPage(layout, x, width, anchor.pageWidth) : 0);
 }
 
 void LayoutUtils::SetFloatingLayoutY(const LineContext& context,
@@ -393,7 +410,7 @@ void LayoutUtils::SetFloatingLayoutY(const LineContext& context,
     }
     if (y >= 0 && y > anchor.pageHeight - height && container.IsBottomLimit(layout))
         y = std::max(anchor.pageHeight - height, 0.0f);  // a higher one shows its beginning
-    layout.SetY(std::isfinite(y) ? y : 0);
+    layout.SetY(std::isfinite(y) ? bringOntoPage(layout, y, height, anchor.pageHeight) : 0);
 }
 
 void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
@@ -425,8 +442,7 @@ void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
         const float start = obstacle->GetX();
         const float end = start + obstacle->GetWidth();
         const float lowerEdge = obstacle->GetY() + obstacle->GetHeight();
-        if ((layout.AllowOverlap() && obstacle->AllowOverlap()) || bottom < obstacle->GetY() ||
-            lowerEdge < top)
+        if (mayOverlap(layout, *obstacle) || bottom < obstacle->GetY() || lowerEdge < top)
             continue;
         if (start > movedLeft + width)
             break;
@@ -438,10 +454,11 @@ void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
     }
     if (movedLeft == left)
         return;
-    if (movedLeft + width < getRightLimit(*context.anchors.Top(), layout.GetHAnchor()))
+    const AnchorInfo& anchor = *context.anchors.Top();
+    if (movedLeft + width < getRightLimit(anchor, layout.GetHAnchor()))
         layout.SetX(movedLeft - layout.GetLeftSpace());
-    else
-        layout.SetY(lowestBottom);
+    else if (isShape(layout) || lowestBottom + layout.GetHeight() <= anchor.pageHeight)
+        layout.SetY(lowestBottom);  // text rather lies over text than outside the page
 }
 
 void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table) {
@@ -487,6 +504,7 @@ bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLay
         if (qro_write::Story* story = context.GetStory())
             story->SetDependsOnPageParity(true);
     }
+    layout->SetTextPlace(context.anchors.Top()->GetTextPlace(), 0);
     SetFloatingLayoutXY(context, *container, *layout);
     AdjustFloatingLayoutPosition(context, *container, *layout);
     container->AddFloatingShapeLayout(node, layout);

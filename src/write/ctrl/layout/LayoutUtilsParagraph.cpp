@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "text/formats/Border.h"
@@ -9,6 +10,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/layout/FlowAxis.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/lines/CharacterWidth.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/ParagraphRequest.h"
@@ -63,6 +65,30 @@ void closeParagraphBorder(ParagraphContext::ParagraphBorderInfo& borderInfo,
     borderInfo = {};
 }
 
+// Whatever its indents are, a paragraph has room for some text, and doesn't begin before its page.
+void limitIndents(ParagraphContext& context, const ParagraphRequest& request) {
+    constexpr float LEAST_LENGTH = 240;
+    const bool vertical = TextDirectionValue::IsVertical(request.direction);
+    const float length = vertical ? request.height : request.width;
+    const float longest = std::max(length - LEAST_LENGTH, 0.0f);
+    ParagraphContext::ParagraphIndentInfo& indents = context.indentInfo;
+    indents.left = std::min(indents.left, longest);
+    indents.right = std::min(indents.right, longest - std::max(indents.left, 0.0f));
+    indents.firstLine =
+        std::min(indents.firstLine, longest - indents.left - std::max(indents.right, 0.0f));
+    if (vertical)
+        return;
+    const float start = context.origins.Top().x + request.x;
+    if (const AnchorInfo* anchor = context.anchors.Top()) {
+        const float rest = anchor->originX + anchor->pageWidth - start - request.width;
+        indents.right = std::max(indents.right, -std::max(rest, 0.0f));
+    }
+    const float pageEdge = -std::max(start, 0.0f);
+    indents.left = std::max(indents.left, pageEdge);
+    indents.firstLine = std::max(indents.firstLine, pageEdge - indents.left);
+    indents.otherLines = std::max(indents.otherLines, pageEdge - indents.left);
+}
+
 }  // namespace
 
 void LayoutUtils::ResolveIndents(ParagraphContext& context, bool rightToLeft) {
@@ -98,14 +124,23 @@ std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(ParagraphConte
                                                                   qro_text::ParagraphNode& node,
                                                                   const ParagraphRequest& request,
                                                                   LayoutResult& result) {
+    limitIndents(context, request);
     const auto& format = context.GetFormatResolver().GetParagraphResolver();
     auto paragraph = std::make_unique<ParagraphLayout>(node);
+    const float left = request.x;
+    const float top = request.y;
     HandleParagraphBorder(context, paragraph.get(), context.indentInfo, context.borderInfo,
                           format.ResolveBorder(context.GetFormatManager().GetBorders()),
                           request.direction, request.x, request.y);
     HandleParagraphShade(context, paragraph.get(), context.indentInfo, context.shadeInfo,
                          format.GetShadeIndex(), request.direction);
-    result = paragraph->Layout(context, request);
+    // The lower edge of the box above has taken some of the room.
+    const float taken = std::abs(request.x - left) + std::abs(request.y - top);
+    ParagraphRequest rest = request;
+    (TextDirectionValue::IsVertical(request.direction) ? rest.width : rest.height) -= taken;
+    if (float* remaining = context.previousParagraph.remaining)
+        *remaining -= taken;
+    result = paragraph->Layout(context, rest);
     return paragraph;
 }
 
@@ -306,9 +341,7 @@ void LayoutUtils::AdjustTabContentPosition(TabInfo& tab, float& x) {
             return;
     }
     // Text behind the stop rather moves to the left than past the margin.
-    const float room = tab.rightLimit - stop;
-    if (room > 0)
-        before += std::max(width - before - room, 0.0f);
+    before += std::max(width - before - (tab.rightLimit - stop), 0.0f);
     const float distance = stop - tab.contentStart - tab.origin;
     if (before < distance)
         x += distance - before;

@@ -153,6 +153,9 @@ float LayoutUtils::GetTableAlignedX(const TableLayout& table, JCValue::TYPE alig
                 x -= textOffset;
             break;
     }
+    // An indent may not take the table away from the text.
+    if (x >= availableWidth || x + width <= 0)
+        x = 0;
     return table.GetRightToLeft() ? availableWidth - x - width : x;
 }
 

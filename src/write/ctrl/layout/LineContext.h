@@ -5,10 +5,6 @@
 
 #include "write/ctrl/layout/StoryContext.h"
 
-namespace qro_math_ctrl {
-class MathLayoutBuilder;
-}
-
 namespace qro_write_ctrl {
 
 struct AnchorInfo;
@@ -38,6 +34,7 @@ public:
         int metCount = 0;       // those that have a place already
         std::vector<FloatingLayout*> floatingLayouts;       // laid out for this line; not owned
         std::vector<qro_write::ShapeNode*> deferredShapes;  // laid out after the line
+        bool objectMoved = false;  // one that text goes round has followed the line to its place
         bool hasInlineObject = false;
         bool endedByBreakMark = false;
 
@@ -45,7 +42,7 @@ public:
             pass = FIRST_BUILD;
             anchoredCount = skippedCount = metCount = 0;
             floatingLayouts.clear();
-            hasInlineObject = endedByBreakMark = false;
+            objectMoved = hasInlineObject = endedByBreakMark = false;
         }
     };
 
@@ -53,7 +50,6 @@ public:
 
     // Made on first use.
     WriteTextLayoutBuilder& GetTextLayoutBuilder();
-    qro_math_ctrl::MathLayoutBuilder& GetMathLayoutBuilder();
 
     // What the line is asked for.
 
@@ -94,7 +90,6 @@ protected:
 
 private:
     std::unique_ptr<WriteTextLayoutBuilder> textLayoutBuilder_;
-    std::unique_ptr<qro_math_ctrl::MathLayoutBuilder> mathLayoutBuilder_;
 };
 
 }  // namespace qro_write_ctrl

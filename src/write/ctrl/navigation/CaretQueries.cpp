@@ -1,19 +1,29 @@
 #include "write/ctrl/navigation/CaretQueries.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
+#include "text/TextUtils.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
+
+using qro_text::TextDirectionValue;
 
 namespace {
 
@@ -28,21 +38,139 @@ bool isHidden(const qro_text::Node& leaf, qro_write::Document& document) {
     return resolver.GetRunResolver().IsVanish();
 }
 
-// The position of the first character that is shown from a position on.
-int findVisiblePosition(qro_text::CompositeNode& root, int position,
-                        qro_write::Document& document) {
-    qro_write_filter::WriteFormatResolveHandler resolver(document);
-    VisibleParagraphReader reader(resolver, true);
+bool skipsHidden(const qro_write::Document& document) {
+    return document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
+}
+
+// The cell that holds a position, or the root.
+qro_text::CompositeNode& findTop(qro_text::CompositeNode& root, int position) {
+    const qro_text::Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+    return leaf ? *qro_text::NodeUtils::GetTopNode(*leaf) : root;
+}
+
+// A character in the direction of the reader.
+bool readCharacter(IWriteParagraphReader& reader, bool forward, unsigned int& c) {
+    using qro_text_ctrl::TextUtils;
+    const auto isHalf = [](unsigned int unit, unsigned int first) {
+        return unit >= first && unit < first + 0x400;
+    };
+    constexpr unsigned int HIGH = 0xD800;
+    constexpr unsigned int LOW = 0xDC00;
     qro_text_ctrl::CharInfo info;
     int nodeType = 0;
     bool formatChanged = false;
-    const bool found =
-        reader.Init(root, root, position) && reader.Read(info, nodeType, formatChanged);
-    reader.Clear();
-    return found ? info.pos : position;
+    if (!reader.Read(info, nodeType, formatChanged))
+        return false;
+    c = info.code;
+    if (!isHalf(c, forward ? HIGH : LOW) || !reader.Read(info, nodeType, formatChanged) ||
+        !isHalf(info.code, forward ? LOW : HIGH))
+        return true;
+    const auto unit = static_cast<char16_t>(c);
+    const auto other = static_cast<char16_t>(info.code);
+    c = forward ? TextUtils::MakeUcsChar(unit, other) : TextUtils::MakeUcsChar(other, unit);
+    return true;
+}
+
+// The line at an edge of the focus range, in its story or cell.
+struct EdgeLine {
+    int start;
+    int end;
+    int size;  // of what holds it
+};
+
+std::optional<EdgeLine> findEdgeLine(WriteDocumentSession& session, bool first) {
+    const WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    const qro_write::Story* story =
+        focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
+    if (selection.GetType() != WriteSelection::TEXT || !story || !pages)
+        return std::nullopt;
+    const bool isStart = first == (focus->start <= focus->end);
+    M2VParam query(session, focus->storyId, isStart ? focus->start : focus->end,
+                   (isStart ? focus->startBias : focus->endBias) == Range::FORWARD);
+    pages->ModelToView(query, std::max(selection.GetAdjacentPageIndex(), 0), isStart);
+    if (!query.IsSuccess())
+        return std::nullopt;
+    const LayoutParamContext::Extent& line = query.context.line;
+    const qro_text::CompositeNode& top = findTop(*story->GetRootNode(), line.start);
+    const int start = line.start - qro_text::NodeUtils::GetAbsStart(top);
+    return EdgeLine{start, start + line.length, static_cast<int>(top.GetSize())};
 }
 
 }  // namespace
+
+qro_ctrl::NavigationKey GetKeyTypeForTextFlow(TextDirectionValue::DIRECTION direction,
+                                              qro_ctrl::NavigationKey key) {
+    constexpr int ARROW_COUNT = 4;
+    if (key < 0 || key >= ARROW_COUNT || !TextDirectionValue::IsVertical(direction))
+        return key;
+    const int turn = direction == TextDirectionValue::BT_LR ? 3 : 1;
+    return static_cast<qro_ctrl::NavigationKey>((key + turn) % ARROW_COUNT);
+}
+
+bool IsInHeaderFooter(WriteDocumentSession& session, const Range* range) {
+    return range && GetDrawingContainerIndex(session.GetDocument()->GetStory(range->storyId)) ==
+                        qro_write::DrawingGroupContainer::HEADER_FOOTER;
+}
+
+bool IsInHeaderFooter(WriteDocumentSession& session) {
+    return IsInHeaderFooter(session, session.GetSelection().GetFocusRange());
+}
+
+bool IsInTextBox(WriteDocumentSession& session) {
+    const Range* focus = session.GetSelection().GetFocusRange();
+    const qro_write::Story* story =
+        focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
+    return story && story->GetType() == qro_text::NODE_TEXTBOX;
+}
+
+bool isFocusedTextBox(const WriteDocumentSession& session) {
+    const WriteSelection& selection = session.GetSelection();
+    return selection.GetType() == WriteSelection::TEXT && selection.GetFocusedTextBox() != -1;
+}
+
+bool GetCharOnCaret(qro_write::Document& document, qro_text::CompositeNode& root, int position,
+                    bool forward, unsigned int& c) {
+    if (position < 0)
+        return false;
+    qro_write_filter::WriteFormatResolveHandler resolver(document);
+    const auto read = [&](auto&& reader, int start) {
+        return reader.Init(root, findTop(root, start), start) &&
+               reader.GetState() == IWriteParagraphReader::STATE_PARAGRAPH &&
+               readCharacter(reader, forward, c);
+    };
+    return forward ? read(VisibleParagraphReader(resolver, skipsHidden(document)), position)
+                   : read(ReverseParagraphReader(resolver, skipsHidden(document)), position - 1);
+}
+
+bool isTopFirstLine(WriteDocumentSession& session) {
+    const std::optional<EdgeLine> line = findEdgeLine(session, true);
+    return line && line->start == 0;
+}
+
+bool isTopLastLine(WriteDocumentSession& session) {
+    const std::optional<EdgeLine> line = findEdgeLine(session, false);
+    return line && line->end == line->size;
+}
+
+int getVisiblePosition(IWriteParagraphReader& reader, int position) {
+    qro_text_ctrl::CharInfo info;
+    int nodeType = 0;
+    bool formatChanged = false;
+    return reader.Init(position) && reader.Read(info, nodeType, formatChanged) ? info.pos : -1;
+}
+
+int confirmVisiblePosition(qro_write::Document& document, int storyId, int position) {
+    const qro_write::Story* story = document.GetStory(storyId);
+    if (!story)
+        return -1;
+    qro_text::CompositeNode& root = *story->GetRootNode();
+    qro_write_filter::WriteFormatResolveHandler resolver(document);
+    VisibleParagraphReader reader(resolver, skipsHidden(document));
+    reader.Init(root, findTop(root, position));
+    return getVisiblePosition(reader, position);
+}
 
 bool IsValidRun(const qro_text::Node* node) {
     if (!node || !node->IsLeaf())
@@ -97,7 +225,7 @@ int GetValidOffset(const Range& range, bool fromStart, qro_write::Document& docu
             position = qro_text::NodeUtils::GetAbsStart(*leaf) + static_cast<int>(leaf->GetSize());
             continue;
         }
-        return findVisiblePosition(root, position, document);
+        return std::max(confirmVisiblePosition(document, story->GetId(), position), position);
     }
     return position;
 }

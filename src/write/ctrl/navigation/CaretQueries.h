@@ -1,15 +1,49 @@
 #pragma once
 
+#include "ctrl/layout/NavigationKey.h"
+#include "text/formats/TextDirectionValue.h"
+
 namespace qro_text {
+class CompositeNode;
 class Node;
-}
+}  // namespace qro_text
 namespace qro_write {
 class Document;
 }
 
 namespace qro_write_ctrl {
 
+class IWriteParagraphReader;
 class Range;
+class WriteDocumentSession;
+
+// Arrow keys keep their sense on the page: in upright text, the one that points along the line goes
+// to the next character. Answers the key that does the same in horizontal text.
+qro_ctrl::NavigationKey GetKeyTypeForTextFlow(qro_text::TextDirectionValue::DIRECTION direction,
+                                              qro_ctrl::NavigationKey key);
+
+// Whether the text of a range, or of the focus range, belongs to a header or footer.
+bool IsInHeaderFooter(WriteDocumentSession& session, const Range* range);
+bool IsInHeaderFooter(WriteDocumentSession& session);
+// Whether the focus range lies in the text of a shape.
+bool IsInTextBox(WriteDocumentSession& session);
+// Whether the caret stands in the text of a shape that was entered.
+bool isFocusedTextBox(const WriteDocumentSession& session);
+
+// The whole character behind a position, or before it; false when there is none in the paragraphs
+// of its cell.
+bool GetCharOnCaret(qro_write::Document& document, qro_text::CompositeNode& root, int position,
+                    bool forward, unsigned int& c);
+
+// Whether the selection starts in the first line of its story or cell, or ends in the last one.
+bool isTopFirstLine(WriteDocumentSession& session);
+bool isTopLastLine(WriteDocumentSession& session);
+
+// The position of the first character that is shown at or behind a position, -1 when there is none
+// before the next table or the end. Readers are asked where they stand; a story, in the cell that
+// holds the position.
+int getVisiblePosition(IWriteParagraphReader& reader, int position);
+int confirmVisiblePosition(qro_write::Document& document, int storyId, int position);
 
 // Whether the caret may rest on a leaf.
 bool IsValidRun(const qro_text::Node* node);

@@ -53,6 +53,12 @@ bool AbstractParagraphReader::Init(int pos) {
         return true;
     }
 
+    if (state_ == STATE_PARAGRAPH && IsInShownRun(pos)) {
+        start_ = pos;
+        offset_ = pos - paragraphStart_;
+        return true;
+    }
+
     state_ = pos < static_cast<int>(root_->GetSize()) ? Locate(pos) : STATE_END;
     if (state_ != STATE_PARAGRAPH) {
         Release();
@@ -62,6 +68,12 @@ bool AbstractParagraphReader::Init(int pos) {
     if (IsInitRunHidden())
         MoveToVisibleRunNode();
     return true;
+}
+
+bool AbstractParagraphReader::IsInShownRun(int pos) const {
+    const int offset = pos - paragraphStart_ - run_->GetStart();
+    return offset >= 0 && offset < static_cast<int>(run_->GetSize()) && !IsRunHidden() &&
+           !run_->IsField();
 }
 
 bool AbstractParagraphReader::IsInitRunHidden() {
@@ -168,6 +180,8 @@ void AbstractParagraphReader::MoveToRunNode(Node& run, bool atEnd) {
 
 bool AbstractParagraphReader::MoveToVisibleRunNode() {
     while (MoveToNeighbourRun()) {
+        if (GetPos() >= end_)
+            return true;
         if (IsRunHidden() || IsRunEnd())
             continue;
         if (!run_->IsField())
@@ -311,6 +325,7 @@ void AbstractParagraphReader::PushRun(Node& run) {
     resolver_.PushNode(&run);
     run_ = &run;
     runFormat_ = run.GetFormatIndex();
+    ++formatCount_;
     vanished_ = skipHidden_ && resolver_.GetRunResolver().IsVanish();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "common/GapBuffer.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Forward.h"
@@ -45,8 +47,13 @@ public:
         forceFieldResult_ = forceFieldResult;
     }
 
+    // The walk stops at the position, or at the first place behind it, shown or not.
+    void SetEnd(int pos) { end_ = pos; }
+
     // From the start of the story, for a node below the top node.
     int GetAbsStartFromTop(const qro_text::Node& node) const;
+    // Another number whenever the resolver stands at another format than before.
+    unsigned int GetFormatCount() const { return formatCount_; }
     // Whether not all of its rows are hidden.
     bool IsTableVisible(const qro_write::TableNode& table) const;
 
@@ -98,6 +105,8 @@ protected:
 private:
     // Makes the paragraph and the run at the position current, or finds a table there.
     int Locate(int pos);
+    // Whether the position lies in the current run, and that is shown.
+    bool IsInShownRun(int pos) const;
     // Whether the reader has to move on from the run at which it was positioned.
     bool IsInitRunHidden();
     // Goes to the next run, shown or not. False at a table and at the end.
@@ -118,9 +127,11 @@ private:
     int paragraphIndex_ = -1;                       // in the container
     int runIndex_ = -1;                             // in the paragraph
     int start_ = 0;
+    int end_ = std::numeric_limits<int>::max();
     int topStart_ = 0;
     int paragraphFormat_ = -1;
     int runFormat_ = -1;
+    unsigned int formatCount_ = 0;
     bool vanished_ = false;      // the format of the run hides it from this reader
     bool formatChanged_ = true;  // since the last read
     const bool skipHidden_;

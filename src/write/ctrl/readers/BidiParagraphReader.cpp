@@ -1,10 +1,11 @@
 #include "write/ctrl/readers/BidiParagraphReader.h"
 
+#include <algorithm>
+
 #include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "fonts/FontUSBType.h"
-#include "text/shaping/BidiRunFormat.h"
 #include "text/shaping/IBidiParagraphBuilder.h"
 #include "text/shaping/IBidiParagraphBuilderFactory.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
@@ -19,9 +20,58 @@ using qro_text_ctrl::CharInfo;
 
 namespace {
 
+// What is shaped at once. Every line shapes the rest of its stretch anew.
+constexpr int MAX_STRETCH = 1000;
+
+struct Block {
+    char16_t first;
+    char16_t last;
+};
+
+// Scripts whose letters change with their neighbours, though their characters have another type.
+constexpr Block OTHER_COMPLEX_BLOCKS[] = {
+    {0x0750, 0x077F},  // more Arabic
+    {0x07C0, 0x08FF},  // N'Ko to more Arabic
+    {0x0F00, 0x109F},  // Tibetan, Burmese
+    {0x1700, 0x177F},  // of the Philippines
+    {0x1800, 0x18AF},  // Mongolian
+    {0x1900, 0x1CFF},  // Limbu to Vedic
+    {0xA800, 0xA95F},  // Syloti Nagri to Rejang
+    {0xA980, 0xAADF},  // Javanese to Tai Viet
+};
+
 bool IsComplex(char16_t code) {
-    return (CharacterType::charTypes[code] & CharacterType::TYPE_MASK) ==
-           CharacterType::TYPE_COMPLEX;
+    const int type = CharacterType::charTypes[code] & CharacterType::TYPE_MASK;
+    if (type == CharacterType::TYPE_COMPLEX)
+        return true;
+    if (code < OTHER_COMPLEX_BLOCKS[0].first || type == CharacterType::TYPE_EAST_ASIAN)
+        return false;
+    return std::ranges::any_of(OTHER_COMPLEX_BLOCKS, [code](const Block& block) {
+        return code >= block.first && code <= block.last;
+    });
+}
+
+// These decide how the letters beside them join.
+bool IsJoiner(char16_t code) {
+    constexpr char16_t ZERO_WIDTH_NON_JOINER = 0x200C;
+    constexpr char16_t ZERO_WIDTH_JOINER = 0x200D;
+    return code == ZERO_WIDTH_NON_JOINER || code == ZERO_WIDTH_JOINER;
+}
+
+// Numbers run from left to right, also between letters that run from right to left.
+bool IsInArabicNumber(char16_t code) {
+    constexpr char16_t ARABIC_INDIC_ZERO = 0x0660;
+    constexpr char16_t THOUSANDS_SEPARATOR = 0x066C;
+    constexpr char16_t PERCENT = 0x066A;
+    constexpr char16_t EXTENDED_ARABIC_INDIC_ZERO = 0x06F0;
+    return (code >= ARABIC_INDIC_ZERO && code <= THOUSANDS_SEPARATOR && code != PERCENT) ||
+           (code >= EXTENDED_ARABIC_INDIC_ZERO && code < EXTENDED_ARABIC_INDIC_ZERO + 10);
+}
+
+constexpr int HEBREW = 0x040D;  // a Windows language code
+
+bool IsHebrew(char16_t code) {
+    return (code >= 0x0590 && code <= 0x05FF) || (code >= 0xFB1D && code <= 0xFB4F);
 }
 
 }  // namespace
@@ -53,8 +103,13 @@ bool BidiParagraphReader::Init(qro_text::CompositeNode& root, qro_text::Composit
 bool BidiParagraphReader::Init(int pos, int count) {
     if (!reader_.Init(pos))
         return false;
-    if (reader_.GetState() != STATE_TABLE)
+    // Line building comes here twice before it reads.
+    const bool isKnown = pos == stretchPos_ && count == stretchCount_;
+    if (!isKnown && reader_.GetState() != STATE_TABLE) {
         ShapeStretch(pos, count);
+        stretchPos_ = pos;
+        stretchCount_ = count;
+    }
     return true;
 }
 
@@ -64,9 +119,11 @@ void BidiParagraphReader::Clear() {
 }
 
 void BidiParagraphReader::ClearStretch() {
+    stretchPos_ = -1;
     shaped_ = false;
     paragraphInfo_.Clear();
     bidiInfo_.Clear();
+    charactersLeft_ = 0;
     pendingGlyphs_ = 0;
     rtl_ = false;
     langCode_ = 0;
@@ -77,30 +134,44 @@ void BidiParagraphReader::ShapeStretch(int pos, int count) {
     if (reader_.GetState() != STATE_PARAGRAPH || !IsComplex(reader_.PeekCharacter()))
         return;
     shaped_ = true;
-    const bool rightToLeft = CollectStretch(count);
-    if (!builder_ && qro_text_ctrl::IBidiParagraphBuilderFactory::singleInstance) {
+    // All lines of a paragraph without spaces find the same ends: their texts are parts of one.
+    constexpr int STEP = MAX_STRETCH / 2;
+    const int limit = MAX_STRETCH - pos % STEP;
+    const bool rightToLeft = CollectStretch(count > 0 ? std::min(count, limit) : limit);
+    if (!builder_ && qro_text_ctrl::IBidiParagraphBuilderFactory::singleInstance)
         builder_.reset(qro_text_ctrl::IBidiParagraphBuilderFactory::singleInstance->Create());
-        fontFaces_.emplace();
-    }
     if (builder_)
-        builder_->Build(bidiInfo_, paragraphInfo_, *fontFaces_, rightToLeft);
+        builder_->Build(bidiInfo_, paragraphInfo_, rightToLeft);
+    if (charactersLeft_ == limit)
+        TrimStretch();
     reader_.Init(pos);
 }
 
-bool BidiParagraphReader::CollectStretch(int count) {
+void BidiParagraphReader::TrimStretch() {
+    const auto& glyphs = bidiInfo_.GetReshapeInfos();
+    const auto last = std::find_if(glyphs.rbegin(), glyphs.rend(), [](const auto& glyph) {
+        return glyph.isBoundary && !glyph.hasNoGlyph;
+    });
+    if (last != glyphs.rend() && last->pos > 0)
+        charactersLeft_ = static_cast<int>(last->pos);
+}
+
+bool BidiParagraphReader::CollectStretch(int limit) {
     using qro_common::FontUSBType;
 
     const qro_write_filter::RunFormatResolver& run = resolver_.GetRunResolver();
     const bool rightToLeft = run.IsRtl();
     const unsigned char subset = FontUSBType::GetUSBType(reader_.PeekCharacter());
+    const bool isNumber = IsInArabicNumber(reader_.PeekCharacter());
     BidiRunFormat format;
     CharInfo info;
     int nodeType = 0;
     bool formatChanged = false;
-    while (reader_.Read(info, nodeType, formatChanged) &&
-           info.charType == CharacterType::TYPE_COMPLEX) {
+    while (charactersLeft_ < limit && reader_.Read(info, nodeType, formatChanged)) {
         const auto code = static_cast<char16_t>(info.code);
-        const bool first = paragraphInfo_.GetTextLength() == 0;
+        const bool first = charactersLeft_ == 0;
+        if (!(IsComplex(code) || IsJoiner(code)) || IsInArabicNumber(code) != isNumber)
+            break;
         if (formatChanged && !first &&
             (FontUSBType::GetUSBType(code) != subset || run.IsRtl() != rightToLeft))
             break;
@@ -112,17 +183,13 @@ bool BidiParagraphReader::CollectStretch(int count) {
             paragraphInfo_.AddChar(code, format.GetFont(), format.GetBold(), format.GetItalic());
         else
             paragraphInfo_.AddChar(code);
-
-        if (first)
-            paragraphInfo_.start = info.pos;
-        paragraphInfo_.end = info.pos;
-        if (count > 0 && paragraphInfo_.GetTextLength() == static_cast<uint32_t>(count))
-            break;
+        ++charactersLeft_;
     }
-    return rightToLeft;
+    return rightToLeft && !isNumber;
 }
 
 bool BidiParagraphReader::Read(CharInfo& info, int& nodeType, bool& formatChanged) {
+    stretchPos_ = -1;
     return shaped_ ? ReadGlyph(info, nodeType, formatChanged)
                    : ReadUnicode(info, nodeType, formatChanged);
 }
@@ -130,7 +197,7 @@ bool BidiParagraphReader::Read(CharInfo& info, int& nodeType, bool& formatChange
 bool BidiParagraphReader::ReadUnicode(CharInfo& info, int& nodeType, bool& formatChanged) {
     if (!reader_.Read(info, nodeType, formatChanged))
         return false;
-    if (info.charType == CharacterType::TYPE_COMPLEX) {
+    if (IsComplex(static_cast<char16_t>(info.code))) {
         info.flags |= CharInfo::NOT_SHAPED;
         return true;
     }
@@ -165,10 +232,11 @@ bool BidiParagraphReader::ReadGlyph(CharInfo& info, int& nodeType, bool& formatC
 
     if (!reader_.Read(info, nodeType, formatChanged))
         return false;
-    if (info.pos < paragraphInfo_.start || info.pos > paragraphInfo_.end) {
+    if (charactersLeft_ == 0) {
         info.flags |= CharInfo::NOT_SHAPED;
         return true;
     }
+    --charactersLeft_;
     if (formatChanged)
         UpdateRun(info.charType);
     const auto* record = bidiInfo_.GetNextReshapeInfo();
@@ -185,6 +253,7 @@ bool BidiParagraphReader::ReadGlyph(CharInfo& info, int& nodeType, bool& formatC
 
 void BidiParagraphReader::FillGlyph(
     CharInfo& info, const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const {
+    info.charType = CharacterType::TYPE_COMPLEX;
     info.face = bidiInfo_.scriptType;
     info.glyph = record.glyph;
     info.glyphMetrics = {record.xOffset, record.yOffset, record.xAdvance, record.yAdvance};
@@ -193,6 +262,7 @@ void BidiParagraphReader::FillGlyph(
     const auto set = [&info](CharInfo::FLAG flag, bool on) { info.flags |= on ? flag : 0; };
     set(CharInfo::MIRRORED, bidiInfo_.rightToLeft);
     set(CharInfo::RIGHT_TO_LEFT, rtl_);
+    set(CharInfo::BREAK_BEFORE, record.mayBreakBefore);
     set(CharInfo::CLUSTER_START, record.isBoundary);
     set(CharInfo::WITHOUT_GLYPH, record.hasNoGlyph);
     info.SetGlyphCounts(record.glyphNumber, record.extraGlyphCount, record.extraCharacterCount);
@@ -210,11 +280,29 @@ bool BidiParagraphReader::Mirror(CharInfo& info) const {
 }
 
 void BidiParagraphReader::UpdateRun(int charType) {
-    rtl_ = resolver_.GetRunResolver().IsRtl();
-    langCode_ = GetLangCode(charType);
+    if (languages_.formatCount != reader_.GetFormatCount()) {
+        languages_.formatCount = reader_.GetFormatCount();
+        languages_.rightToLeft = resolver_.GetRunResolver().IsRtl();
+        languages_.eastAsian = GetLangCode(CharacterType::TYPE_EAST_ASIAN);
+        languages_.other = GetLangCode(CharacterType::TYPE_BASIC);
+    }
+    rtl_ = languages_.rightToLeft;
+    langCode_ =
+        charType == CharacterType::TYPE_EAST_ASIAN ? languages_.eastAsian : languages_.other;
+    // Hebrew text often has no language but that of the document's defaults, which is Arabic.
+    if (rtl_ && GetLocalDigit(u'0', langCode_) != u'0' && IsHebrew(reader_.FindLastLetter()))
+        langCode_ = HEBREW;
 }
 
-BidiRunFormat BidiParagraphReader::GetRunFormatAttributes() const {
+const BidiRunFormat& BidiParagraphReader::GetRunFormatAttributes() {
+    if (formatCount_ != reader_.GetFormatCount()) {
+        formatCount_ = reader_.GetFormatCount();
+        runFormat_ = ResolveRunFormat();
+    }
+    return runFormat_;
+}
+
+BidiRunFormat BidiParagraphReader::ResolveRunFormat() const {
     const qro_write_filter::RunFormatResolver& run = resolver_.GetRunResolver();
     auto& runFonts = resolver_.GetDocument().GetFormatManager().GetRunFonts();
     const bool complex = run.IsCs();
@@ -235,7 +323,7 @@ int BidiParagraphReader::GetLangCode(int charType) const {
     const qro_write::FormatManager& formats = document.GetFormatManager();
     auto& languages = formats.GetRunLanguages();
     const auto getLanguage = [this](const RunLanguage& language) {
-        return rtl_ ? language.GetComplexScript() : language.GetLatin();
+        return languages_.rightToLeft ? language.GetComplexScript() : language.GetLatin();
     };
 
     const int index = resolver_.GetRunResolver().GetRunLanguageIndex(languages);

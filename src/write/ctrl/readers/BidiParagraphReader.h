@@ -1,18 +1,14 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 
-#include "fonts/FontFacePool.h"
 #include "text/shaping/BidiParagraphInfo.h"
+#include "text/shaping/BidiRunFormat.h"
 #include "text/shaping/ParagraphInfo.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 
 namespace qro_base {
 class ICharacterAttributes;
-}
-namespace qro_text {
-class BidiRunFormat;
 }
 namespace qro_text_ctrl {
 class IBidiParagraphBuilder;
@@ -67,8 +63,11 @@ private:
     // Shapes the complex-script text at the position, at most `count` characters of it when that is
     // above 0. Leaves the reader at the position.
     void ShapeStretch(int pos, int count);
-    // Answers whether the stretch is in a right-to-left run.
-    bool CollectStretch(int count);
+    // At most so many characters. Answers whether text without a direction of its own runs from
+    // right to left there.
+    bool CollectStretch(int limit);
+    // Cuts a stretch that is longer than is shaped at once, in front of a letter.
+    void TrimStretch();
 
     bool ReadUnicode(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
@@ -78,7 +77,8 @@ private:
     bool Mirror(qro_text_ctrl::CharInfo& info) const;
 
     void UpdateRun(int charType);
-    qro_text::BidiRunFormat GetRunFormatAttributes() const;
+    const qro_text::BidiRunFormat& GetRunFormatAttributes();
+    qro_text::BidiRunFormat ResolveRunFormat() const;
     int GetLangCode(int charType) const;
 
     const qro_write_filter::WriteFormatResolveHandler& resolver_;
@@ -86,16 +86,32 @@ private:
     qro_base::ICharacterAttributes* characterAttributes_;  // null when the host has none
     // Made for the first stretch.
     std::unique_ptr<qro_text_ctrl::IBidiParagraphBuilder> builder_;
-    std::optional<qro_common::FontFacePool> fontFaces_;
 
     // The shaped stretch.
     bool shaped_ = false;
+    int charactersLeft_ = 0;  // to be read
+    // Where the reader was positioned, and for how much, until it reads on; -1 then.
+    int stretchPos_ = -1;
+    int stretchCount_ = 0;
     qro_text_ctrl::ParagraphInfo paragraphInfo_;
     qro_text_ctrl::BidiParagraphInfo bidiInfo_;
     // The character that was read last, while more glyphs of it follow.
     int pendingGlyphs_ = 0;
     qro_text_ctrl::CharInfo character_;
     int characterNodeType_ = 0;
+
+    // The format that was resolved last, and its number.
+    qro_text::BidiRunFormat runFormat_;
+    unsigned int formatCount_ = 0;
+
+    // Of the text in that format.
+    struct Languages {
+        unsigned int formatCount = 0;
+        bool rightToLeft = false;
+        int eastAsian = 0;
+        int other = 0;
+    };
+    Languages languages_;
 
     // The current run.
     bool rtl_ = false;

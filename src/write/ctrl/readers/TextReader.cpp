@@ -15,6 +15,7 @@ bool TextReader::Init(int storyId, int start, int end, bool forceFieldResult) {
     reader_.Clear();
     resolver_.Reset();
     reader_.SetForceFieldResult(forceFieldResult);
+    reader_.SetEnd(end);
     end_ = end;
 
     const qro_write::Story* story = document_.GetStory(storyId);

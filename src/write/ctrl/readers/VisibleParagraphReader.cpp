@@ -1,11 +1,15 @@
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 
+#include <algorithm>
+
+#include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
 
+using qro_base::CharacterType;
 using qro_write::Field;
 
 bool VisibleParagraphReader::ReadRun(int& runStart, int& runLength, int& nodeType,
@@ -18,6 +22,16 @@ bool VisibleParagraphReader::ReadRun(int& runStart, int& runLength, int& nodeTyp
 
 char16_t VisibleParagraphReader::PeekCharacter() const {
     return paragraph_->GetText()[offset_];
+}
+
+char16_t VisibleParagraphReader::FindLastLetter() const {
+    constexpr int MAX_DISTANCE = 200;
+    const auto& text = paragraph_->GetText();
+    for (int i = offset_ - 1; i >= std::max(offset_ - MAX_DISTANCE, 0); --i) {
+        if (CharacterType::charTypes[text[i]] & CharacterType::LETTER)
+            return text[i];
+    }
+    return 0;
 }
 
 bool VisibleParagraphReader::MoveOn() {

@@ -14,6 +14,8 @@ public:
 
     // The character that Read will answer. Only after an Init that led into a paragraph.
     char16_t PeekCharacter() const;
+    // The nearest letter before that character in its paragraph; 0 when none is near.
+    char16_t FindLastLetter() const;
 
 protected:
     // What a field shows behind its code is passed over.

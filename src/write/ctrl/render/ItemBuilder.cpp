@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/characters/CharacterType.h"
+#include "base/environment/Environment.h"
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CompatSpaceWidth.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
@@ -52,6 +53,15 @@ unsigned int GetEffects(const qro_write_filter::RunFormatResolver& format) {
            (format.IsOutline() ? Attribute::OUTLINE : 0);
 }
 
+// 0 for a character that has none.
+uint32_t GetMirrorImage(uint32_t code) {
+    auto* attributes = qro_base::Environment::GetInstance()->GetCharacterAttributes();
+    if (!attributes || code > 0xFFFF)
+        return 0;
+    const char16_t image = attributes->GetMirrorChar(static_cast<char16_t>(code));
+    return image != code ? image : 0;
+}
+
 bool UnderlinesTrailingSpaces(const qro_write::Document& document) {
     const CompatibilityProperties* settings =
         document.GetDocProperties().GetCompatibilityProperties();
@@ -65,7 +75,7 @@ WriteBaseRenderer::ItemBuilder::ItemBuilder(WriteBaseRenderer& renderer,
                                             const ParagraphRenderingInfo& info,
                                             const TextRenderingInfo& place)
     : TextWalker(*renderer.paragraphReader_, MakePenSettings(renderer, layout, info),
-                 {.origin = place.offset, .rightLimit = info.availableLength},
+                 {.origin = place.offset, .rightLimit = place.tabLimit},
                  {.alignment = info.alignment,
                   .count = layout.GetAlignCount(),
                   .width = place.gap,
@@ -213,6 +223,7 @@ void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code)
 void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {
     RenderingItem& item = AddItem(RenderingItem::CHARACTER, pen_.x, 0);
     item.hidden = true;
+    SetCode(item, c_.code);
     item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
 }
 
@@ -233,15 +244,16 @@ void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
         if (pen_.FillsCells())
             item.x += (glyph.advance - width) / 2;
     }
+    if (c_.HasFlag(CharInfo::MIRRORED) && !c_.HasFlag(CharInfo::SHAPED))
+        item.mirrored = GetMirrorImage(c_.code);
     if (c_.HasFlag(CharInfo::SHAPED)) {
         // Offsets are hundredths of the font size.
         constexpr float TWIPS_PER_POINT = 20;
         const float unit = measure.fonts->GetSize() * TWIPS_PER_POINT / 100;
         item.glyph = c_.glyph;
-        if (!c_.isCharacter) {
-            item.glyphDx = c_.glyphMetrics[0] * unit;
-            item.glyphDy = c_.glyphMetrics[1] * unit;
-        }
+        item.glyphDx = c_.glyphMetrics[0] * unit * measure.scale;
+        item.glyphDy = c_.glyphMetrics[1] * unit;
+        item.isFurtherGlyph = !c_.isCharacter;
         item.takesRoom = c_.isCharacter || c_.glyphMetrics[2] != 0;
         item.countsForSelection = c_.HasFlag(CharInfo::CLUSTER_START);
         item.moreGlyphs = c_.GetExtraGlyphCount();

@@ -1,7 +1,9 @@
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
 #include <cmath>
+#include <span>
 #include <string>
+#include <vector>
 
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasStateGuard.h"
@@ -34,7 +36,24 @@ public:
           frame_(frame),
           script_(script) {}
 
-    void Draw(const RenderingItem& item) {
+    // Draws a character, or those that glyphs show together.
+    void Draw(std::span<const RenderingItem> cluster) {
+        const RenderingItem& item = cluster.front();
+        if (item.glyph >= 0)
+            DrawCluster(cluster);
+        else
+            DrawItem(item);
+    }
+
+    // Draws what was put off.
+    void Flush() {
+        if (!text_.empty())
+            canvas_.DrawString(text_.data(), static_cast<int>(text_.size()), x_, y_, true);
+        text_.clear();
+    }
+
+private:
+    void DrawItem(const RenderingItem& item) {
         const Marks& marks = renderer_.marks_;
         switch (item.kind) {
             case RenderingItem::PARAGRAPH_MARK:
@@ -54,20 +73,11 @@ public:
         }
     }
 
-    // Draws what was put off.
-    void Flush() {
-        if (!text_.empty())
-            canvas_.DrawString(text_.data(), static_cast<int>(text_.size()), x_, y_, true);
-        text_.clear();
-    }
-
-private:
     // What the attribute is set to.
     struct Style {
         int runIndex = -1;
         int fontClass = -1;
         bool smallCapital = false;
-        bool glyphs = false;
         uint32_t color = 0;
 
         bool operator==(const Style&) const = default;
@@ -77,8 +87,12 @@ private:
         return renderer_.text_.runs[item.runIndex];
     }
 
+    float GetBaseline(const RenderingItem& item) const {
+        return frame_.baseline + renderer_.ToPixels(GetRun(item).baselineShift - item.glyphDy);
+    }
+
     void SetStyle(const RenderingItem& item, uint32_t color) {
-        const Style style{item.runIndex, item.fontClass, item.smallCapital, item.glyph >= 0, color};
+        const Style style{item.runIndex, item.fontClass, item.smallCapital, color};
         if (style == style_)
             return;
         Flush();
@@ -91,7 +105,7 @@ private:
         const qro_renderer::FontSize& font =
             renderer_.renderContext_.fontSizeStorage->Get(fonts.GetFontSizeIndex(item.fontClass));
         constexpr float TWIPS_PER_POINT = 20;
-        attribute_.SetTextEncoding(style.glyphs ? Attribute::GLYPH_ID : Attribute::UTF32);
+        attribute_.SetTextEncoding(Attribute::UTF32);
         attribute_.SetFontStyle(font.GetFontIndex(), static_cast<signed char>(script_),
                                 font.GetBold(), font.GetItalic());
         attribute_.SetFontSize(renderer_.ToPixels(font.GetSize() * TWIPS_PER_POINT));
@@ -109,12 +123,10 @@ private:
         SetStyle(item, color);
         const RunRenderingInfo& run = GetRun(item);
         const float x = renderer_.ToPixels(item.x);
-        const float y = frame_.baseline + renderer_.ToPixels(run.baselineShift - item.glyphDy);
+        const float y = GetBaseline(item);
         if (item.isSpace && renderer_.marks_.spaces) {
             Flush();
             canvas_.DrawChar(char32_t{SPACE_MARK}, x, y);
-        } else if (item.glyph >= 0) {
-            canvas_.DrawChar(static_cast<char32_t>(item.glyph), x, y);
         } else if (item.upright) {
             Flush();
             const qro_renderer::CanvasStateGuard state(canvas_);
@@ -128,6 +140,40 @@ private:
             DrawEmphasis(run, x + renderer_.ToPixels(item.advance) / 2, y);
     }
 
+    void DrawCluster(std::span<const RenderingItem> cluster) {
+        const RenderingItem& first = cluster.front();
+        const RunRenderingInfo& run = GetRun(first);
+        SetStyle(first, run.textColor);
+        Flush();
+        glyphs_.clear();
+        letters_.clear();
+        for (const RenderingItem& item : cluster) {
+            if (item.glyph >= 0) {
+                glyphs_.push_back({static_cast<unsigned int>(item.glyph),
+                                   renderer_.ToPixels(item.x), GetBaseline(item)});
+            }
+            if (!item.isFurtherGlyph)
+                letters_ += static_cast<char32_t>(item.code);
+        }
+        canvas_.DrawGlyphs(glyphs_, letters_);
+        if (run.emphasisSize > 0) {
+            DrawEmphasis(run, renderer_.ToPixels(first.x + first.advance / 2),
+                         frame_.baseline + renderer_.ToPixels(run.baselineShift));
+        }
+    }
+
+    // Whoever copies the text gets the character itself.
+    bool DrawMirrored(const RenderingItem& item, float x, float y) {
+        const unsigned int glyph = canvas_.FindGlyph(static_cast<char32_t>(item.code));
+        if (glyph == 0)
+            return false;
+        Flush();
+        const qro_renderer::Canvas::PlacedGlyph placed{glyph, x, y};
+        const auto character = static_cast<char32_t>(item.mirrored);
+        canvas_.DrawGlyphs({&placed, 1}, {&character, 1});
+        return true;
+    }
+
     void AddCharacter(const RenderingItem& item, float x, float y) {
         constexpr float TOLERANCE = 0.05f;
         const bool isOwnGlyph = HasOwnGlyph(item.code);
@@ -138,6 +184,8 @@ private:
                 canvas_.DrawChar(static_cast<char32_t>(item.code), x, y);
             return;
         }
+        if (item.mirrored != 0 && DrawMirrored(item, x, y))
+            return;
         if (text_.empty()) {
             x_ = end_ = x;
             y_ = y;
@@ -250,16 +298,34 @@ private:
     float x_ = 0;
     float y_ = 0;
     float end_ = 0;
+
+    // Of the current cluster.
+    std::vector<qro_renderer::Canvas::PlacedGlyph> glyphs_;
+    std::u32string letters_;
 };
 
 void WriteBaseRenderer::DrawRenderingItems(const TextFrame& frame, int script) {
     ItemPainter painter(*this, frame, script);
+    const std::span<const RenderingItem> items = text_.items;
+    const auto belongsToPrevious = [&](size_t index) {
+        return index < items.size() && items[index].BelongsToPrevious();
+    };
     if (frame.reversed) {
-        for (auto item = text_.items.rbegin(); item != text_.items.rend(); ++item)
-            painter.Draw(*item);
+        for (size_t end = items.size(); end > 0;) {
+            size_t start = end - 1;
+            while (start > 0 && belongsToPrevious(start))
+                --start;
+            painter.Draw(items.subspan(start, end - start));
+            end = start;
+        }
     } else {
-        for (const RenderingItem& item : text_.items)
-            painter.Draw(item);
+        for (size_t start = 0; start < items.size();) {
+            size_t end = start + 1;
+            while (belongsToPrevious(end))
+                ++end;
+            painter.Draw(items.subspan(start, end - start));
+            start = end;
+        }
     }
     painter.Flush();
 }

@@ -7,6 +7,7 @@
 #include "common/renderer/Attribute.h"
 #include "common/renderer/Canvas.h"
 #include "common/renderer/CanvasClipGuard.h"
+#include "drawing/ctrl/render/DrawingRenderer.h"
 #include "text/nodes/AnnotationRangeReader.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/BorderUtils.h"
@@ -21,6 +22,7 @@
 #include "write/ctrl/render/BordersPainter.h"
 #include "write/ctrl/render/CommentRangeBuilder.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteShapeTextBoxRenderer.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
@@ -90,7 +92,11 @@ private:
 
 PageFlowRenderer::PageFlowRenderer(qro_write::Document& document, WriteRenderContext& context,
                                    const Rect& viewRect)
-    : WriteBaseRenderer(document, context), viewRect_(viewRect) {}
+    : WriteBaseRenderer(document, context),
+      viewRect_(viewRect),
+      textBoxRenderer_(std::make_unique<WriteShapeTextBoxRenderer>(document, context)) {
+    drawingRenderer_->SetTextBoxRenderer(textBoxRenderer_.get());
+}
 
 PageFlowRenderer::~PageFlowRenderer() = default;
 
@@ -387,22 +393,25 @@ void PageFlowRenderer::DrawSection(const PageLayout& page, const SectionLayout& 
                 canvas_->DrawLine(x, column.y, x, column.y + height);
             }
 
-            // Text may reach into the margins, and into half of the gap to the next column.
+            // Text may reach into the margins, and into half of the gap to the next column. Vowel
+            // signs of the first and the last line stand outside.
+            constexpr float VOWEL_SIGNS = 100;
+            const float reach = 1 + ToPixels(VOWEL_SIGNS);
             const bool isFirst = index == 0;
             const bool isLast = index == lastColumn;
             Rect clip = column;
             if (TextDirectionValue::IsVertical(direction)) {
                 const float below = isLast ? ToPixels(page.GetBottomMargin()) : gap / 2;
                 const float above = isFirst ? ToPixels(page.GetTopMargin()) : gap / 2;
-                clip.x -= 1;
-                clip.width += 2;
+                clip.x -= reach;
+                clip.width += 2 * reach;
                 clip.y -= above;
                 clip.height += above + below;
             } else {
                 const float before = isFirst ? ToPixels(page.GetLeftMargin()) : gap / 2;
                 const float behind = isLast ? ToPixels(page.GetRightMargin()) : gap / 2;
-                clip.y -= 1;
-                clip.height += 2;
+                clip.y -= reach;
+                clip.height += 2 * reach;
                 clip.x -= before;
                 clip.width += before + behind;
             }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
@@ -13,6 +14,7 @@ class NoteLayout;
 class PageFlowLayout;
 class PageLayout;
 class SectionLayout;
+class WriteShapeTextBoxRenderer;
 
 // Draws the pages of a document.
 class PageFlowRenderer : public WriteBaseRenderer {
@@ -68,6 +70,7 @@ private:
 
     const qro_graphics::Rect& viewRect_;
     DocumentGrid grid_;
+    const std::unique_ptr<WriteShapeTextBoxRenderer> textBoxRenderer_;
 };
 
 }  // namespace qro_write_ctrl

@@ -7,6 +7,7 @@
 #include "common/graphics/Rect.h"
 #include "common/renderer/StrokeType.h"
 #include "text/formats/TextDirectionValue.h"
+#include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/render/ShadeFormat.h"
 
 namespace qro_drawing_ctrl {
@@ -27,7 +28,6 @@ struct ParagraphRenderingInfo {
     bool rightToLeft = false;
     qro_common::JCValue::TYPE alignment = qro_common::JCValue::LEFT;
     const qro_write_filter::TabsInfo* tabs = nullptr;
-    float availableLength = 0;  // of a line, in twips: text behind tabs keeps to it
     bool plain = false;         // black and without underlines, whatever the runs say
 };
 
@@ -39,6 +39,7 @@ struct TextRenderingInfo {
     float blockAscent = 0;
     float blockDescent = 0;
     float offset = 0;   // of the text from the origin of the paragraph's tabs
+    float tabLimit = UNBOUNDED;  // no stop lies beyond it
     float gap = 0;      // added to each place that justification widens, ...
     int gapStart = -1;  // ... behind this position
     bool lastInBlock = false;
@@ -97,6 +98,8 @@ struct RenderingItem {
     int runIndex = 0;
     int pos = -1;       // in the story
     uint32_t code = 0;  // of a tab: what fills it
+    // What stands in the text where right-to-left text shows the mirror image; 0 elsewhere.
+    uint32_t mirrored = 0;
     float x = 0;        // from the start of the text
     float advance = 0;  // of the glyph alone
     // The part of the line that selects the character; widths are negative in mirrored text.
@@ -107,10 +110,14 @@ struct RenderingItem {
     int glyph = -1;
     float glyphDx = 0;
     float glyphDy = 0;
+    bool isFurtherGlyph = false;     // of the character before
     bool takesRoom = true;           // the glyph moves the text behind it
     bool countsForSelection = true;  // the caret may stand before it
     uint8_t moreGlyphs = 0;          // of the character
     uint8_t coveredCharacters = 0;   // further ones, which the glyph shows too
+
+    // Whether glyphs before show the character too, or it with them.
+    bool BelongsToPrevious() const { return hidden || isFurtherGlyph; }
 
     // Of an in-line object.
     const qro_drawing_ctrl::ShapeLayout* shape = nullptr;

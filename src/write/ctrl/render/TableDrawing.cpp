@@ -35,6 +35,9 @@ using qro_graphics::Rect;
 
 namespace {
 
+// In twips. Layout leaves no room for it before the shape.
+constexpr float HALF_SHAPE_LINE = 23;
+
 // In twips. Null for no line.
 float GetHalfSize(const qro_text::BorderLine* line) {
     const int size = line ? BorderUtils::CalcTwipBorderSize(line->GetStyle(), line->GetWidth()) : 0;
@@ -89,7 +92,13 @@ bool WriteBaseRenderer::DrawBlock(const qro_ctrl::AbstractLayout& block, const R
             tabs = tables_.IsEmpty() ? tabsCacheManager_->GetDocumentTabsInfo(format)
                                      : tabsCacheManager_->GetTableTabsInfo(*tables_.Top(), format);
         }
-        DrawParagraph(paragraph, area, region, tabs, paragraph.GetDirection(), containerType);
+        // In upright columns East Asian characters stand upright.
+        const DIRECTION direction = paragraph.GetDirection();
+        const bool isUprightColumn = containerType == LayoutType::COLUMN &&
+                                     direction == qro_text::TextDirectionValue::TB_RL;
+        DrawParagraph(paragraph, area, region, tabs,
+                      isUprightColumn ? qro_text::TextDirectionValue::TB_RL_V : direction,
+                      containerType);
         // The resolver serves whatever is drawn next.
         paragraphReader_->Clear();
     }
@@ -217,7 +226,11 @@ void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Re
     area.x += ToPixels(wholeCell.leftInset);
     const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
     DrawBlocks(cell, rect, area);
-    GatherInlineShapeLayouts(&rect);
+    // Half of a thin line around a shape stands outside of the text.
+    const float reach = ToPixels(HALF_SHAPE_LINE);
+    const Rect shapeClip(rect.x - reach, rect.y - reach, rect.width + 2 * reach,
+                         rect.height + 2 * reach);
+    GatherInlineShapeLayouts(&shapeClip);
     DrawInlineShapes(GetInlineImageLayouts());
     DrawFloatingTables(static_cast<const FloatingContainerLayout&>(cell), rect);
 }

@@ -12,8 +12,10 @@
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/lines/WriteMathLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/ItemBuilder.h"
+#include "write/ctrl/render/WriteMathRenderer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
@@ -51,17 +53,29 @@ Rect GetExtent(const Rect& line, const Rect& paragraph, bool first, bool last,
     return {left, top, right - left, bottom - top};
 }
 
-// A line block with room for what glyphs and comment brackets put beside it. Clips end between
-// pixels, glyphs don't: one more pixel keeps the lower ends of letters.
-Rect GetClip(const Rect& block, const Rect& extent, float margin,
-             TextDirectionValue::DIRECTION direction) {
-    if (!TextDirectionValue::IsVertical(direction)) {
-        return {block.x - margin, extent.y - 1, block.width + block.height / 2 + 2 * margin,
-                extent.height + 2};
+bool HasShapedText(const WriteLineBlockLayout& block) {
+    for (int index = 0; index < block.GetChildCount(); ++index) {
+        const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
+        if (item.GetType() == LayoutType::TEXT && static_cast<const TextLayout&>(item).IsCS())
+            return true;
     }
+    return false;
+}
+
+// A line block with room for what glyphs and comment brackets put beside it. Clips end between
+// pixels, glyphs don't: one more pixel keeps the lower ends of letters. Vowel signs reach further.
+Rect GetClip(const Rect& block, const Rect& extent, float margin,
+             TextDirectionValue::DIRECTION direction, bool hasShapedText) {
+    constexpr float VOWEL_SIGNS = 0.25f;  // of the line
+    if (!TextDirectionValue::IsVertical(direction)) {
+        const float reach = hasShapedText ? 1 + block.height * VOWEL_SIGNS : 1;
+        return {block.x - margin, extent.y - reach, block.width + block.height / 2 + 2 * margin,
+                extent.height + 2 * reach};
+    }
+    const float reach = hasShapedText ? 1 + block.width * VOWEL_SIGNS : 1;
     const float overhang = block.width / 2;
     const float above = direction == TextDirectionValue::BT_LR ? overhang : 0;
-    return {extent.x - 1, block.y - above - margin, extent.width + 2,
+    return {extent.x - reach, block.y - above - margin, extent.width + 2 * reach,
             block.height + overhang + 2 * margin};
 }
 
@@ -128,7 +142,6 @@ void WriteBaseRenderer::DrawParagraph(const ParagraphLayout& paragraph, const Re
     info.rightToLeft = paragraphReader_->rtlParagraph = format.IsBidi();
     info.alignment = format.GetAlign(info.rightToLeft);
     info.tabs = tabs;
-    info.availableLength = paragraph.GetAvailableLength();
     info.plain = paragraph.HasFlag(ParagraphLayout::IN_CONTENTS_TABLE);
 
     if (shade)
@@ -161,36 +174,36 @@ void WriteBaseRenderer::DrawLine(const LineLayout& line, const Rect& rect,
             continue;
         const Rect extent =
             GetExtent(rect, paragraphRect, first, last && index == count - 1, info.direction);
-        DrawLineBlock(block, blockRect, extent, info, line.GetIndent());
+        DrawLineBlock(block, blockRect, extent, info);
     }
 }
 
 void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const Rect& rect,
-                                      const Rect& extent, const ParagraphRenderingInfo& info,
-                                      float lineOffset) {
+                                      const Rect& extent, const ParagraphRenderingInfo& info) {
     const qro_renderer::CanvasClipGuard clip(
-        *canvas_, GetClip(rect, extent, ToPixels(COMMENT_BRACKET_SIZE), info.direction));
+        *canvas_, GetClip(rect, extent, ToPixels(COMMENT_BRACKET_SIZE), info.direction,
+                          HasShapedText(block)));
     TextRenderingInfo place;
     place.blockRect = rect;
     place.blockAscent = block.GetAscent();
     place.blockDescent = block.GetDescent();
-    place.offset = lineOffset;
+    place.tabLimit = block.GetTabLimit();
     place.gap = snapToChars_ ? 0 : GetGap(block, info);
     place.gapStart = block.GetAlignStart();
 
-    const FlowAxis axis(info.direction);
     const int count = block.GetChildCount();
     for (int index = 0; index < count; ++index) {
         const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
         place.rect = GetRegion(item, rect);
+        place.offset = block.GetTabOrigin(item, info.direction);
         place.lastInBlock = index == count - 1;
-        if (item.GetType() == LayoutType::TEXT &&
-            (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE))
-            DrawText(static_cast<const TextLayout&>(item), info, place);
-        place.offset += axis.GetLength(item);
-        // A list number that hangs in front of the line takes nothing of it.
-        if (index == 0 && block.GetHasNumbering() && info.direction != TextDirectionValue::BT_LR)
-            place.offset += std::min(block.GetUnalignedX(), 0.0f);
+        if (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE) {
+            if (item.GetType() == LayoutType::TEXT)
+                DrawText(static_cast<const TextLayout&>(item), info, place);
+            else
+                WriteMathRenderer(*this, *canvas_, info)
+                    .Draw(static_cast<const WriteMathLayout&>(item), place.rect);
+        }
     }
 }
 

@@ -159,8 +159,7 @@ public:
                   const ParagraphRenderingInfo& info);
     // The extent is the part of the line that glyphs may reach into.
     void DrawLineBlock(const WriteLineBlockLayout& block, const qro_graphics::Rect& rect,
-                       const qro_graphics::Rect& extent, const ParagraphRenderingInfo& info,
-                       float lineOffset);
+                       const qro_graphics::Rect& extent, const ParagraphRenderingInfo& info);
     void DrawText(const qro_text_ctrl::TextLayout& layout, const ParagraphRenderingInfo& info,
                   const TextRenderingInfo& place);
 

@@ -1,12 +1,17 @@
 #pragma once
 
-#include <map>
+#include <optional>
 #include <set>
 
 #include "base/NonCopyable.h"
+#include "write/ctrl/session/TextStretch.h"
+#include "write/model/Forward.h"
 
 namespace qro_drawing {
 class Shape;
+}
+namespace qro_text {
+class Node;
 }
 
 namespace qro_write_ctrl {
@@ -18,26 +23,35 @@ class LayoutChanges : public qro_base::NonCopyable {
 public:
     explicit LayoutChanges(WriteDocumentSession& session) : session_(session) {}
 
-    // A stretch of text as it stands now; empty where text was taken out.
+    // A stretch of text as it stands now; empty where text was taken out. What shows the story
+    // follows: the place of a note's mark, or the shape of a text box.
     void Add(int storyId, int start, int end);
     void AddShape(const qro_drawing::Shape& shape);
     // All pages, as after a change of the page size or of a style.
     void AddEverything();
-    bool IsEmpty() const;
+    bool IsEmpty() const { return !body_ && !everything_; }
+    // What has changed, when that is text of the body alone.
+    std::optional<TextStretch> GetBodyText() const {
+        return everything_ || !shapes_.empty() ? std::nullopt : body_;
+    }
 
-    // Deletes the pages and tables that show what has changed, pages first, and forgets the
-    // changes. Answers the first page that is gone, -1 for none. Hold the layout-tree mutex.
+    // Deletes the pages that show what has changed, then the layouts of shapes that nobody shows
+    // any more, and forgets the changes. Answers the first page that is gone, -1 for none. Hold the
+    // layout-tree mutex.
     int RemoveStaleLayouts();
 
 private:
-    struct Span {
-        int start;
-        int end;
-    };
+    void AddTextBox(const qro_write::Story& story);
+    void AddNote(const qro_write::Story& story);
+    void AddAnchor(const qro_text::Node* anchor);
+    void ForgetNumberedTables() const;
+    int FindFirstStalePage() const;
+    void RemoveShapeLayouts();
 
     WriteDocumentSession& session_;
-    std::map<int, Span> stories_;  // by id
-    std::set<int> shapes_;         // ids
+    std::optional<TextStretch> body_;  // holds all that differs
+    std::set<const qro_drawing::Shape*> shapes_;
+    bool headersFooters_ = false;
     bool everything_ = false;
 };
 

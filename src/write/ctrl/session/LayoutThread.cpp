@@ -39,6 +39,12 @@ void LayoutThread::Stop() {
     session_.WaitForWorkers(WriteDocumentSession::LAYOUT);
 }
 
+std::unique_lock<std::mutex> LayoutThread::Hold() {
+    std::unique_lock lock(startMutex_);
+    Stop();
+    return lock;
+}
+
 bool LayoutThread::Start(Pass pass) {
     if (IsPassThread())
         return Follow(pass);

@@ -39,6 +39,8 @@ public:
 
     // Ends a running pass and waits until it has let go of the pages, unless it is the caller.
     void Stop();
+    // The same, and no other pass starts as long as the lock is held. Whoever wants one waits.
+    [[nodiscard]] std::unique_lock<std::mutex> Hold();
 
     // What a pass does first: sleeps for the delay, which a pause or a stop cuts short, and then as
     // long as it is paused. False when it must not lay out.

@@ -1,8 +1,24 @@
 #include "write/ctrl/session/Relayout.h"
 
+#include <algorithm>
+#include <optional>
+#include <vector>
+
+#include "base/environment/Environment.h"
+#include "base/environment/IMemoryChecker.h"
+#include "ctrl/actions/ActionEdit.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/navigation/CaretPlacement.h"
+#include "write/ctrl/session/EditLock.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
@@ -28,6 +44,107 @@ int addDummyStory(qro_write::Document& document, int type) {
     return story->GetId();
 }
 
+// Answers whether the document is laid out to its end.
+bool layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
+    WriteDocumentView& view = *session.GetDocumentView();
+    PageFlowLayout* pages = view.GetPageFlowLayout();
+    if (!pages)
+        return false;
+    const bool isStale = session.GetLayoutChanges().RemoveStaleLayouts() >= 0;
+    if (firstPage >= 0)
+        pages->RemoveChildren(firstPage);
+
+    WriteSelection& selection = session.GetSelection();
+    const int lastPage = std::max(view.GetLastVisiblePageIndex(), selection.GetAdjacentPageIndex());
+    bool isComplete = false;
+    if (isStale || pages->GetChildCount() <= lastPage) {
+        LayoutContext context(session, LayoutContext::REFRESH);
+        context.pageBudget = std::max(lastPage + 1 - pages->GetChildCount(), 1);
+        const Range* focus = selection.GetFocusRange();
+        const qro_write::Story& body = *session.GetDocument()->GetMainStory();
+        if (focus && session.GetDocument()->GetStory(focus->storyId) == &body)
+            context.targetPosition =
+                std::min(focus->end, static_cast<int>(body.GetRootNode()->GetSize()) - 1);
+        isComplete = PageFlowLayoutBuilder().Layout(context) == RESULT_END;
+    }
+    selection.SetAdjacentPageIndex(
+        std::min(selection.GetAdjacentPageIndex(), pages->GetChildCount() - 1));
+    selection.ClearSelectionArea();
+    view.SetZoomApplied(true);
+    view.UpdateDocumentSize();
+    view.ConfirmLocation(*pages);
+    view.UpdatePageIndex();
+    return isComplete;
+}
+
+// A header or footer is shown by a copy on its page, and the caret stands there.
+void selectOnPage(WriteDocumentSession& session) {
+    WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    const PageLayout* page = pages ? pages->GetPage(selection.GetAdjacentPageIndex()) : nullptr;
+    if (!focus || !page)
+        return;
+    for (const auto* info : {page->GetHeaderInfo(), page->GetFooterInfo()}) {
+        if (!info || info->GetInstanceStoryId() < 0)
+            continue;
+        if (focus->storyId == info->GetStoryId()) {
+            selection.ChangeStoryId(info->GetStoryId(), info->GetInstanceStoryId());
+            return;
+        }
+        const CopiedInstanceInfo* copies =
+            session.GetHeaderFooterInstanceManager()->GetCopiedInstanceInfo(
+                info->GetInstanceStoryId());
+        for (const auto& box :
+             copies ? copies->textBoxes : std::vector<CopiedInstanceInfo::TextBox>()) {
+            if (focus->storyId == box.sourceStoryId) {
+                selection.ChangeStoryId(box.sourceStoryId, box.copyStoryId);
+                return;
+            }
+        }
+    }
+}
+
+void notify(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
+            qro_ctrl::EventCode::Enum code, std::vector<int> values = {}) {
+    qro_ctrl::ActionEvent event(code, session.GetDocumentType(), session.GetDocumentId());
+    for (int& value : values)
+        event.AddInt32(&value);
+    qro_ctrl::notifyActionEnded(event, listeners);
+}
+
+void scrollToChange(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
+                    const RelayoutOptions& options) {
+    const WriteSelection& selection = session.GetSelection();
+    const int page = selection.GetAdjacentPageIndex();
+    if (options.toDotOrMark) {
+        MoveToDotOrMark(session, listeners, true, options.pageIndex, true, CaretAlignment::NEAREST);
+    } else if (const Range* focus = selection.GetFocusRange()) {
+        MoveToChangedLocation(session, listeners, Range(*focus), options.pageIndex, true);
+    }
+    if (selection.GetAdjacentPageIndex() != page)
+        notify(session, listeners, qro_ctrl::EventCode::VISIBLE_PAGE_CHANGED,
+               {selection.GetAdjacentPageIndex()});
+}
+
+// False when there is no memory for it.
+bool layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
+                   bool delayed) {
+    constexpr int DELAY = 500000;
+    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    if (memory && !memory->CanAlloc(0)) {
+        session.SetLayoutStatus(LAYOUT_NONE);
+        return false;
+    }
+    // The pass may outlive the list that it was given.
+    session.GetLayoutThread().Start([&session, listeners = listeners, delayed]() mutable {
+        LayoutContext context(session, LayoutContext::ORDINARY);
+        context.listeners = &listeners;
+        doLayout(context, delayed ? DELAY : 0);
+    });
+    return true;
+}
+
 SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
     qro_text::CompositeNode* body = document.GetMainStory()->GetRootNode();
     if (body->GetChildCount() == 0 ||
@@ -40,6 +157,31 @@ SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
 }
 
 }  // namespace
+
+void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
+               std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options) {
+    using qro_ctrl::EventCode;
+    WriteDocumentSession& session = lock.GetSession();
+    if (edit)
+        session.GetUndoManager().AddEdit(edit.release());
+    const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();
+    const bool isComplete = layOutVisiblePages(session, options.pageIndex);
+    session.GetDocumentView()->SetModifiedRectangle(
+        change ? lock.GetOldParagraph().FindModifiedLines(session, *change) : qro_graphics::Rect());
+    selectOnPage(session);
+    lock.Release();
+
+    if (options.moveCaret)
+        scrollToChange(session, listeners, options);
+    if (isComplete) {
+        notify(session, listeners, EventCode::LAYOUT_ENDED,
+               {session.GetDocumentView()->GetPageCount(), 1});
+    } else if (!layOutTheRest(session, listeners, options.delayBackground)) {
+        notify(session, listeners, EventCode::MEMORY_SHORT);
+        return;
+    }
+    notify(session, listeners, EventCode::CONTENT_LAID_OUT);
+}
 
 void CheckBackgroundLayouting(WriteDocumentSession* session) {
     session->GetLayoutThread().Stop();

@@ -12,6 +12,7 @@ class CompositeLayout;
 namespace qro_write_ctrl {
 
 class CrossTableLayoutRef;
+class EditLock;
 class WriteDocumentSession;
 
 // How the pages follow a change.
@@ -20,12 +21,12 @@ struct RelayoutOptions {
     bool moveCaret = true;        // scrolls to the caret
     bool toDotOrMark = false;     // scrolls to the edge of the selection that has moved
     bool delayBackground = true;  // for half a second, as more typing may follow
-    bool contentExtents = false;  // tells the host the height of the text, not that of its lines
 };
 
-// Lays out the visible pages that a change has touched, puts the change into the history, and hands
-// the rest of the document to the background. Undoing and redoing pass no edit.
-void Relayout2(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
+// Puts a change into the history, lays out the visible pages that it has touched, and lets go of the
+// lock. Then it scrolls to the change, tells the host, and hands the rest of the document to the
+// background. Undoing and redoing pass no edit.
+void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
                std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options);
 
 // What every action calls before it changes the document: ends the background layout and the

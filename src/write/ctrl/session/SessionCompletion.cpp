@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "base/characters/Utf8.h"
 #include "text/formats/RunFormat.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/navigation/CaretQueries.h"
@@ -14,6 +15,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -39,6 +41,7 @@ void WriteDocumentSession::PrepareDefaultInfos() {
         return;
     qro_write::Document& document = *GetDocument();
     EnsureTheme(document);
+    document.SetTitle(qro_base::ToUtf8(document.GetSummaryProperties().GetTitle()));
 
     auto caret = std::make_unique<Range>();
     const qro_write::Story& story = *document.GetMainStory();

@@ -17,10 +17,13 @@ WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& pa
       layoutThread_(*this),
       view_(GetLayoutTreeMutex()),
       drawingCacheRequester_(*this),
+      layoutChanges_(*this),
       headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()) {}
 
 WriteDocumentSession::~WriteDocumentSession() {
     Close();
+    GetPreviewUndoManager().Clear();
+    GetMainUndoManager().Clear();
     view_.SetPageFlowLayout(nullptr);  // pages take their headers out of the document
 }
 

@@ -9,6 +9,7 @@
 #include "ctrl/ModuleDocumentSession.h"
 #include "write/ctrl/render/DrawingCacheRequester.h"
 #include "write/ctrl/session/FormattingMarks.h"
+#include "write/ctrl/session/LayoutChanges.h"
 #include "write/ctrl/session/LayoutThread.h"
 #include "write/ctrl/session/WriteDocumentView.h"
 #include "write/ctrl/session/WriteSelection.h"
@@ -69,6 +70,9 @@ public:
     int GetPageCount() const { return pageCount_; }
     void SetPageCount(int count) { pageCount_ = count; }
 
+    // What the pages don't show yet.
+    LayoutChanges& GetLayoutChanges() { return layoutChanges_; }
+
     // Draws the pictures and effects of shapes ahead.
     DrawingCacheRequester& GetDrawingCacheRequester() { return drawingCacheRequester_; }
 
@@ -120,6 +124,7 @@ private:
     WriteDocumentView view_;
     DrawingCacheRequester drawingCacheRequester_;
     std::atomic<int> pageCount_ = 0;
+    LayoutChanges layoutChanges_;
 
     const std::unique_ptr<HeaderFooterInstanceManager> headerFooterInstanceManager_;
     std::mutex numberingMutex_;  // guards the map, not the contexts

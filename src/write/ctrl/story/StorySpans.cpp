@@ -49,8 +49,7 @@ void MakeNodeChangeListener(const qro_write::Document& document, const Story& st
     qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
     if (bookmarks && bookmarks->GetBookmarkCount() > 0)
         listeners.push_back(bookmarks);
-    if (story.GetType() == qro_text::NODE_BODY &&
-        document.GetCommentManager().GetCommentCount() > 0)
+    if (document.GetCommentManager().GetCommentCount() > 0)
         listeners.push_back(&document.GetCommentManager());
 }
 

@@ -160,6 +160,7 @@ void MakeTableNormal(const qro_write::Document& document) {
     style.SetUIName(u"Table Normal");
     style.SetDefault(true);
     style.SetBuiltIn(true);
+    style.SetInstalled(true);
     style.SetRunFormatIndex(formats.GetRunFormats().Register(run));
     style.SetTableFormatIndex(formats.GetTableFormats().Register({}));
     document.GetStyleManager().AddStyle(style);
@@ -191,6 +192,7 @@ void MakeNoGridStyle(qro_common::Storage<qro_text::ParagraphFormat>& paragraphFo
     style.SetName(u"No Grid");
     style.SetStyleId(u"NoGrid");
     style.SetBuiltIn(true);
+    style.SetInstalled(true);
     style.SetBasedOnStyleIndex(styles.GetDefaultStyleIndex(Style::TABLE));
     style.SetParagraphFormatIndex(paragraphFormats.Register(format));
     styles.AddStyle(style);

@@ -202,6 +202,7 @@ void EnStyleInitializer::MakeStyle(std::u16string_view name) {
     style.SetNextStyleIndex(bases[source.next]);
     style.SetLink(std::u16string(source.link));
     style.SetFlags(source.flags);
+    style.SetInstalled(true);
     if (source.paragraph)
         style.SetParagraphFormatIndex(AddParagraphFormat(*source.paragraph, formats));
     if (source.run)

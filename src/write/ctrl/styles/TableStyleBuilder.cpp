@@ -109,6 +109,7 @@ qro_write::Style TableStyleBuilder::CreateStyle(std::u16string name, std::u16str
     style.SetName(std::move(name));
     style.SetStyleId(std::move(styleId));
     style.SetBuiltIn(true);
+    style.SetInstalled(true);
     style.SetBasedOnStyleIndex(document_.GetStyleManager().GetDefaultStyleIndex(Style::TABLE));
     return style;
 }

@@ -9,6 +9,8 @@
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
 #include "ctrl/DocumentSession.h"
+#include "ctrl/IBitmapBuilder.h"
+#include "math/model/MathRunContainerNode.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterProgress.h"
@@ -56,17 +58,24 @@ private:
     bool inside_ = false;
 };
 
+// An argument of an equation that holds nothing but the sign of that.
+bool IsEmptyArgument(const qro_text::Node& node) {
+    const auto* argument = dynamic_cast<const qro_math::MathRunContainerNode*>(&node);
+    return argument && argument->GetIsEmpty();
+}
+
 // Converts whole paragraphs, so that no character is torn where its format changes.
 class TextWriter {
 public:
     TextWriter(qro_base::ICharsetConverter& converter, qro_base::OutputStream& out)
         : converter_(converter), out_(out) {}
 
-    void Append(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run) {
+    // The run's text from an offset on.
+    void Append(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run, int offset) {
         const size_t size = text_.size();
-        text_.resize(size + run.GetSize());
-        paragraph.GetText().CopyTo(run.GetStart(), static_cast<int>(run.GetSize()),
-                                   text_.data() + size);
+        const int length = static_cast<int>(run.GetSize()) - offset;
+        text_.resize(size + static_cast<size_t>(length));
+        paragraph.GetText().CopyTo(run.GetStart() + offset, length, text_.data() + size);
     }
     void Append(std::u16string_view text) { text_ += text; }
 
@@ -98,8 +107,11 @@ private:
 
 }  // namespace
 
-void TextExportFilter::Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder*,
-                            std::string path, IFilterListener* listener) {
+void TextExportFilter::Init(qro_filter::DocumentSession* session,
+                            qro_filter::IBitmapBuilder* bitmapBuilder, std::string path,
+                            IFilterListener* listener) {
+    // Text has no pictures.
+    delete bitmapBuilder;
     session_ = session;
     path_ = std::move(path);
     listener_ = listener;
@@ -135,10 +147,13 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
     FieldInstructions instructions;
     // Written when another paragraph follows.
     bool lineEnded = false;
+    // Whether the next character is the sign of an empty argument, which isn't written.
+    bool hidesNext = false;
     int paragraphCount = 0;
     qro_text::NodeTracer nodes(root);
     while (nodes.MoveNext()) {
         const qro_text::Node& node = *nodes.GetNode();
+        const int hidden = std::exchange(hidesNext, IsEmptyArgument(node)) ? 1 : 0;
         switch (node.GetNodeType()) {
             case qro_text::NODE_PARAGRAPH:
                 if (std::exchange(lineEnded, false))
@@ -149,8 +164,10 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                     return false;
                 break;
             case qro_text::NODE_TEXT:
-                if (!instructions.IsInside())
-                    writer.Append(static_cast<qro_text::ParagraphNode&>(*node.GetParent()), node);
+                if (!instructions.IsInside()) {
+                    writer.Append(static_cast<qro_text::ParagraphNode&>(*node.GetParent()), node,
+                                  hidden);
+                }
                 break;
             case qro_text::NODE_TAB:
                 if (!instructions.IsInside())

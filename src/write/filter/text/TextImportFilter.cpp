@@ -7,6 +7,7 @@
 #include "base/characters/BufferedReader.h"
 #include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
+#include "base/environment/RequireMemory.h"
 #include "base/io/FileInputStream.h"
 #include "common/Params.h"
 #include "ctrl/DocumentSession.h"
@@ -213,6 +214,8 @@ void TextImportFilter::Read(qro_base::BufferedReader& reader, qro_write::Section
             return;
         const auto unit = static_cast<char16_t>(read);
         if (unit == u'\r') {
+            if (lineEnded && !AppendParagraph(section, text))
+                return;
             lineEnded = true;
             continue;
         }
@@ -235,7 +238,7 @@ void TextImportFilter::Read(qro_base::BufferedReader& reader, qro_write::Section
         }
         text += unit;
     }
-    if (!text.empty())
+    if (lineEnded || !text.empty())
         AppendParagraph(section, text);
 }
 
@@ -251,6 +254,7 @@ bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16
 
     if (++paragraphCount_ % PARAGRAPHS_PER_STEP != 1)
         return true;
+    qro_base::RequireMemory();
     return FilterProgress(*session_, listener_, IFilterListener::IMPORT).Step(3);
 }
 

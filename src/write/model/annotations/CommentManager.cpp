@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "base/DereferenceLess.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/model/TakeFromList.h"
+#include "write/model/nodes/CommentRefNode.h"
 
 namespace qro_write {
 namespace {
@@ -65,11 +67,13 @@ bool CommentManager::IsIntersects(const qro_text::NodeRange& range) const {
                        [&range](const Comment* comment) { return Meets(*comment, range); });
 }
 
-std::unique_ptr<CommentManager::List> CommentManager::FindComments(int start, int length) const {
+std::unique_ptr<CommentManager::List> CommentManager::FindComments(const qro_text::Node& root,
+                                                                   int start, int length) const {
     std::unique_ptr<List> found;
     for (Comment* comment : annotations_) {
         const int position = comment->GetPos();
-        if (position >= start && position < start + length)
+        if (position >= start && position < start + length &&
+            qro_text::NodeUtils::GetRootNode(*comment->GetReferenceNode()) == &root)
             Collect(found, comment);
     }
     return found;

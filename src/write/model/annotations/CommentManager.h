@@ -26,8 +26,8 @@ public:
     // The comments that meet a range; one without a range of its own counts where its mark stands.
     std::unique_ptr<List> Intersects(const qro_text::NodeRange& range) const;
     bool IsIntersects(const qro_text::NodeRange& range) const;
-    // The comments whose marks stand in a range.
-    std::unique_ptr<List> FindComments(int start, int length) const;
+    // The comments whose marks stand in a range of the story with this root.
+    std::unique_ptr<List> FindComments(const qro_text::Node& root, int start, int length) const;
     // The flags leave out the comments that enclose the range on both sides, that lie inside it,
     // and that cross one of its ends.
     std::unique_ptr<List> FindComments(const qro_text::NodeRange& range, bool excludeEnclosing,

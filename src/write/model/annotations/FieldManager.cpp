@@ -57,6 +57,10 @@ void FieldManager::Add(Field* field) {
     fields_.push_back(field);
 }
 
+void FieldManager::AddNew(const FieldList& fields) {
+    fields_.insert(fields_.end(), fields.begin(), fields.end());
+}
+
 void FieldManager::UpdateFields() {
     std::stable_sort(fields_.begin(), fields_.end(), qro_base::DereferenceLess());
 }
@@ -64,8 +68,13 @@ void FieldManager::UpdateFields() {
 Field* FieldManager::Replace(Field* field) {
     if (!field)
         return nullptr;
-    const auto same = std::find_if(fields_.begin(), fields_.end(),
-                                   [field](const Field* listed) { return *listed == *field; });
+    auto same =
+        std::lower_bound(fields_.begin(), fields_.end(), field, qro_base::DereferenceLess());
+    if (same == fields_.end() || !(**same == *field)) {
+        // The list may be out of order.
+        same = std::find_if(fields_.begin(), fields_.end(),
+                            [field](const Field* listed) { return *listed == *field; });
+    }
     if (same == fields_.end()) {
         Add(field);
         UpdateFields();

@@ -22,6 +22,8 @@ public:
 
     // Adopts the field and lists it last.
     void Add(Field* field);
+    // The same for fields that aren't listed yet.
+    void AddNew(const FieldList& fields);
     void UpdateFields();
     // Puts the field in the place of the one that begins where it does, which is then the caller's.
     // Null when there was none.

@@ -23,13 +23,15 @@ void DeleteNotes(const NoteList& notes) {
         delete note;
 }
 
-std::unique_ptr<NoteList> FindNotes(const NoteList& notes, int start, int length) {
+// Without a root, the notes of all stories.
+std::unique_ptr<NoteList> FindNotes(const NoteList& notes, const qro_text::Node* root, int start,
+                                    int length) {
     std::unique_ptr<NoteList> found;
     for (Note* note : notes) {
         const int position = note->GetPos();
         if (position >= start + length)
             break;
-        if (position < start)
+        if (position < start || (root && NodeUtils::GetRootNode(*note->GetNoteRefNode()) != root))
             continue;
         if (!found)
             found = std::make_unique<NoteList>();
@@ -156,12 +158,22 @@ void NoteManager::RemoveEndNotes(const NoteList& notes) {
     DeleteNotes(TakeFromList(endNotes_, notes));
 }
 
+std::unique_ptr<NoteList> NoteManager::FindFootNotes(const qro_text::Node& root, int start,
+                                                     int length) const {
+    return FindNotes(footNotes_, &root, start, length);
+}
+
+std::unique_ptr<NoteList> NoteManager::FindEndNotes(const qro_text::Node& root, int start,
+                                                    int length) const {
+    return FindNotes(endNotes_, &root, start, length);
+}
+
 std::unique_ptr<NoteList> NoteManager::FindFootNotes(int start, int length) const {
-    return FindNotes(footNotes_, start, length);
+    return FindNotes(footNotes_, nullptr, start, length);
 }
 
 std::unique_ptr<NoteList> NoteManager::FindEndNotes(int start, int length) const {
-    return FindNotes(endNotes_, start, length);
+    return FindNotes(endNotes_, nullptr, start, length);
 }
 
 Note* NoteManager::GetFootNote(int id) const {

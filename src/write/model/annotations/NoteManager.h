@@ -10,7 +10,8 @@
 
 namespace qro_text {
 class CompositeNode;
-}
+class Node;
+}  // namespace qro_text
 
 namespace qro_write {
 
@@ -45,7 +46,11 @@ public:
     void RemoveFootNotes(const NoteList& notes);
     void RemoveEndNotes(const NoteList& notes);
 
-    // The notes that are referenced in a range.
+    // The notes that are referenced in a range of the story with this root.
+    std::unique_ptr<NoteList> FindFootNotes(const qro_text::Node& root, int start,
+                                            int length) const;
+    std::unique_ptr<NoteList> FindEndNotes(const qro_text::Node& root, int start, int length) const;
+    // The same, whatever story a reference stands in.
     std::unique_ptr<NoteList> FindFootNotes(int start, int length) const;
     std::unique_ptr<NoteList> FindEndNotes(int start, int length) const;
     // Null when there is none.

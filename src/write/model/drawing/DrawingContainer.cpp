@@ -52,11 +52,13 @@ void DrawingContainer::AdjustZIndex(int z) {
 }
 
 void DrawingContainer::AddShape(Shape* shape, Shape* parent) {
+    const bool isKnown = FindShape(shape->GetShapeId()) == shape;
     VisitShapes(shape, [this](Shape* added) { shapeMap_[added->GetShapeId()] = added; });
-    if (GroupShape* group = AsGroup(parent))
+    if (GroupShape* group = AsGroup(parent)) {
         group->AddChild(shape);
-    else if (!parent && std::find(shapes_.begin(), shapes_.end(), shape) == shapes_.end())
+    } else if (!parent && (!isKnown || std::ranges::find(shapes_, shape) == shapes_.end())) {
         shapes_.push_back(shape);
+    }
 }
 
 Shape* DrawingContainer::RemoveShape(int shapeId) {

@@ -42,6 +42,9 @@ public:
     Cols& GetCols() { return cols_; }
     void SetCols(const Cols& cols) { cols_ = cols; }
 
+    // Shrinks margins and gaps that leave the text no room on its page. For readers of files.
+    void MakeRoomForText();
+
     // clang-format off
     // Story ids, -1 for none. The default ones stand on odd pages, or on all of them.
     QRO_FORMAT_FIELD(int, DefaultHeader, defaultHeader_, -1)

@@ -85,9 +85,10 @@ bool RunFormatResolver::GetToggleValue(ToggleGetter getter, int property, bool u
         if (const auto direct = GetAbsoluteToggle(GetGroup(0).back(), property, getter))
             return *direct;
     }
-    if (hasDefaultRunFormat_ && !GetFormats().empty()) {
-        if (const auto base = GetAbsoluteToggle(GetFormats().front(), property, getter))
-            return *base;
+    // A default that is off is as good as none: styles may switch the property on.
+    if (hasDefaultRunFormat_ && !GetFormats().empty() &&
+        GetAbsoluteToggle(GetFormats().front(), property, getter).value_or(false)) {
+        return true;
     }
     return ResolveToggle(property, hasDefaultRunFormat_ ? 1 : 0, unset, [&](Formats group) {
         return GetStyleToggleValue(getter, property, group, unset);

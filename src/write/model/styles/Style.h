@@ -105,6 +105,11 @@ public: \
 #undef QRO_STYLE_FLAG
     // clang-format on
 
+    // Whether the engine gave the style to the document, and nobody has changed it. Files need it
+    // only where something refers to it.
+    bool GetInstalled() const { return installed_; }
+    void SetInstalled(bool installed) { installed_ = installed; }
+
     // All flags in one word.
     int GetFlags() const { return flags_; }
     void SetFlags(int flags) { flags_ = static_cast<uint16_t>(flags); }
@@ -128,6 +133,7 @@ public: \
 private:
     uint8_t type_ = NONE;
     bool hasOriginalStyle_ = false;
+    bool installed_ = false;
     uint16_t flags_ = 0;
     int docLinkIndex_ = 0;
     int htmlFont_ = 0;

@@ -1,8 +1,15 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "base/NonCopyable.h"
+#include "text/nodes/CompositeNode.h"
+#include "write/ctrl/editing/edits/AnnotationPlaces.h"
+#include "write/ctrl/editing/edits/DetachedAnchors.h"
+#include "write/ctrl/editing/edits/InsertionPoint.h"
+#include "write/ctrl/editing/edits/NodePath.h"
+#include "write/ctrl/editing/edits/NodeSeam.h"
 
 namespace qro_write_ctrl {
 
@@ -12,29 +19,52 @@ class WriteDocumentSession;
 // shapes.
 class DetachedSpan : public qro_base::NonCopyable {
 public:
-    // Null when it takes nothing: an empty span, or one from a cell into another.
+    // Null when it takes nothing, as the story would be broken without the span: all of it, or
+    // parts of several cells, or the last mark in front of a table or the end of a cell. Bookmarks
+    // and comments in the span that are `kept` stay where it was.
     static std::unique_ptr<DetachedSpan> Take(WriteDocumentSession& session, int storyId, int start,
-                                              int length);
+                                              int length, const AnnotationPlaces* kept = nullptr);
     // Deletes it all, with the stories of its notes and comments, unless it has been put back.
     ~DetachedSpan() override;
 
     // To where it was taken from: parts again what the cut had joined (paragraphs, sections,
     // tables), and restores the ranges of comments and bookmarks.
     void PutBack();
-    void PutInto(int storyId, int start);
+    // To another place, from which it can still be put back. False when the place doesn't take it.
+    bool PutInto(int storyId, int start);
+    // Takes it from that place again. Nothing else has changed since.
+    void TakeAgain();
 
-    int GetStoryId() const;
-    int GetStart() const;
-    int GetLength() const;
+    int GetStoryId() const { return storyId_; }
+    int GetStart() const { return start_; }
+    int GetLength() const { return length_; }
     // Whether it holds notes or floating shapes, which move text elsewhere.
-    bool AffectsLayout() const;
+    bool AffectsLayout() const { return anchors_ && anchors_->AffectsLayout(); }
 
 private:
-    struct Content;
+    struct Elsewhere {
+        int storyId = -1;
+        int start = 0;
+        InsertionPoint before;
+    };
 
-    explicit DetachedSpan(std::unique_ptr<Content> content);
+    DetachedSpan(WriteDocumentSession& session, qro_write::Story& story, int start, int length,
+                 const AnnotationPlaces* kept);
 
-    std::unique_ptr<Content> content_;
+    void MatchContainer(const qro_text::CompositeNode& container);
+
+    WriteDocumentSession& session_;
+    int storyId_;
+    int start_;
+    int length_;
+    NodePath container_;  // the innermost node that held the text
+    NodeSeam front_;      // of the text itself
+    NodeSeam behind_;     // of what followed it
+    AnnotationPlaces places_;
+    std::vector<int> watermarks_;  // where the sections with watermarks began
+    std::unique_ptr<DetachedAnchors> anchors_;
+    std::unique_ptr<qro_text::CompositeNode> nodes_;  // null while the text is in a story
+    Elsewhere elsewhere_;
 };
 
 }  // namespace qro_write_ctrl

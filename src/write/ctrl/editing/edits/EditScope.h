@@ -1,12 +1,12 @@
 #pragma once
 
 #include <memory>
-#include <mutex>
 #include <vector>
 
 #include "base/NonCopyable.h"
 #include "ctrl/actions/ActionEdit.h"
 #include "ctrl/actions/IActionListener.h"
+#include "write/ctrl/session/EditLock.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteSelection.h"
 
@@ -27,7 +27,7 @@ public:
     // Without Finish: takes back what was recorded, restores the selection, and lets layout go on.
     ~EditScope() override;
 
-    WriteDocumentSession& GetSession() const { return session_; }
+    WriteDocumentSession& GetSession() const { return lock_.GetSession(); }
     // Takes the units of the change, in the order in which the model changed.
     qro_ctrl::CompoundEdit& GetEdit() { return *edit_; }
     // The selection with which the change began.
@@ -47,13 +47,13 @@ private:
         int second;
     };
 
-    WriteDocumentSession& session_;
+    void TakeBack();
+
+    EditLock lock_;
     std::unique_ptr<qro_ctrl::ActionEdit> edit_;
     WriteSelection oldSelection_;
     RelayoutOptions options_;
     std::vector<Notice> notices_;
-    std::unique_lock<std::recursive_mutex> lock_;  // of the pages; released before events are sent
-    bool finished_ = false;
 };
 
 }  // namespace qro_write_ctrl

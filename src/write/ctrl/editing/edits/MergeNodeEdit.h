@@ -4,21 +4,33 @@
 
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/NodePath.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
-#include "write/ctrl/session/Range.h"
 
 namespace qro_write_ctrl {
 
-// A node whose children went into another one, as when cells merge. It owns the emptied node.
+// The children of a node go behind those of another one, as when cells merge, and the emptied node
+// goes. Made instead of the change.
 class MergeNodeEdit : public StoryEdit {
 public:
-    MergeNodeEdit(WriteDocumentSession& session, int nodeType, const Range& target,
-                  const Range& moved, const Range& source, int childIndex,
-                  std::unique_ptr<qro_text::CompositeNode> emptied);
+    // Both stand in the same story, neither inside the other.
+    MergeNodeEdit(WriteDocumentSession& session, qro_text::CompositeNode& source,
+                  qro_text::CompositeNode& target);
 
     void Undo() override;
     void Redo() override;
     int GetId() override { return EditId::MERGE_NODE; }
+
+private:
+    void Merge(qro_text::CompositeNode& source, qro_text::CompositeNode& target);
+    void OnMoved(const qro_text::CompositeNode& first, const qro_text::CompositeNode& second);
+
+    const NodePath sourceParent_;
+    const int sourceIndex_;
+    const NodePath target_;
+    NodePath mergedTarget_;  // the emptied node may have stood in front of it
+    int movedCount_ = 0;
+    std::unique_ptr<qro_text::CompositeNode> emptied_;  // while merged
 };
 
 }  // namespace qro_write_ctrl

@@ -12,13 +12,16 @@ class Node;
 
 namespace qro_write_ctrl {
 
+class Range;
 class WriteDocumentSession;
 
 // The functions through which text comes, goes and changes its format. They record their own units;
 // without an edit the change isn't recorded. A negative story id is the main story.
 
-// Takes the span literally, whatever is selected. A paragraph that loses its mark keeps the format
-// of the one that it begins. False when nothing was removed.
+// Takes the span literally, whatever is selected. Text that begins inside a paragraph and ends in
+// another one leaves both: the first keeps its mark. A mark that is removed alone joins two
+// paragraphs in the format of the first. False when nothing was removed: the story would be broken
+// without the span (see CanCut), or without its last character.
 bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int length,
                  qro_ctrl::CompoundEdit* edit);
 
@@ -28,11 +31,26 @@ enum class BookmarksAtStart {
     FOLLOW  // they stay with the text behind it
 };
 
-// False when the place doesn't take the content; nothing has changed then.
+// The content holds paragraphs and tables, or sections for the body. A last paragraph without a
+// mark goes on in the text behind it; a section break also parts what follows. Fields, notes,
+// comments, bookmarks and shapes in the content are the caller's to register; undoing the insertion
+// takes them out with it. False when the place doesn't take the content, as a table in the middle
+// of a paragraph; nothing has changed then.
 bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       std::unique_ptr<qro_text::CompositeNode> content,
                       qro_ctrl::CompoundEdit* edit,
                       BookmarksAtStart bookmarks = BookmarksAtStart::COVER);
+
+// Puts the children of `content` among those of a node, in front of the child at the index: rows
+// into a table, cells into a row, or a paragraph in front of a table.
+bool InsertChildrenTo(WriteDocumentSession& session, qro_text::CompositeNode& parent,
+                      int childIndex, std::unique_ptr<qro_text::CompositeNode> content,
+                      qro_ctrl::CompoundEdit* edit);
+
+// Moves text with all that is anchored in it. The target counts without the moved span. False when
+// the one place doesn't let it go, or the other one doesn't take it.
+bool MoveNodes(WriteDocumentSession& session, const Range& from, int toStoryId, int to,
+               qro_ctrl::CompoundEdit* edit);
 
 // Gives a node the format with this index in its pool.
 void ApplyNewFormat(WriteDocumentSession& session, qro_text::Node& node, int format,

@@ -18,7 +18,12 @@ public:
     int GetId() override { return EditId::REMOVE_NODE; }
 
     // Whether pages outside the span's own place depended on it.
-    bool AffectsLayout() const;
+    bool AffectsLayout() const { return span_ && span_->AffectsLayout(); }
+
+private:
+    const int start_;
+    const int length_;
+    std::unique_ptr<DetachedSpan> span_;  // while done
 };
 
 }  // namespace qro_write_ctrl

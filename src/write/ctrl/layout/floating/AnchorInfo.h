@@ -1,11 +1,18 @@
 #pragma once
 
+#include "common/graphics/Point.h"
+
 namespace qro_write_ctrl {
 
 // The geometry of a page or cell that is being laid out, and the place in it that layout has
 // reached. Floating objects are positioned by it. Twips; "absolute" is relative to the page flow,
 // everything else to the container.
 struct AnchorInfo {
+    // Where the text has got to, relative to the container.
+    qro_graphics::Point GetTextPlace() const {
+        return {columnX - originX, paragraphY - originY};
+    }
+
     float originX = 0;  // of the container, absolute
     float originY = 0;
     float leftMargin = 0;  // where the text area begins

@@ -15,6 +15,7 @@ class FloatingFrameLayout;
 class FloatingLayout;
 class FloatingShapeLayout;
 class FloatingTableLayout;
+class V2MParam;
 
 // A page or a cell: it owns the floating objects that are anchored in it. Its columns list floating
 // tables and frames among their children, too, but never own them.
@@ -32,6 +33,7 @@ public:
     bool Contains(qro_ctrl::M2VParam& param) override;
     // Asks the floating objects alone.
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
     float GetContentHeight() const override;
     virtual float GetContentWidth() const;
     // With the shapes that lie behind and in front of the text.
@@ -90,6 +92,8 @@ public:
 protected:
     void AddOrderedLayoutInfo(FloatingLayout& layout) { orderedLayouts_.push_back(&layout); }
     void RemoveOrderedLayoutInfo(const FloatingLayout& layout);
+    // Looks for the text at a point of the container.
+    virtual void AskText(V2MParam& query);
 
 private:
     struct FloatingObjects;

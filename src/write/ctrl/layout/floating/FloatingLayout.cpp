@@ -1,6 +1,9 @@
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 
+#include <cmath>
+
 #include "ctrl/layout/LayoutScanner.h"
+#include "write/ctrl/layout/LayoutUtils.h"
 
 namespace qro_write_ctrl {
 
@@ -10,6 +13,28 @@ void FloatingLayout::Scan(qro_ctrl::LayoutScanner& scanner) {
     scanner.ScanStarted(*this);
     ScanChildren(scanner);
     scanner.ScanEnded(*this);
+}
+
+namespace {
+
+bool movesWithText(qro_write::AnchorValue::TYPE anchor) {
+    using qro_write::AnchorValue;
+    return anchor == AnchorValue::COLUMN || anchor == AnchorValue::CHARACTER ||
+           anchor == AnchorValue::LINE || anchor == AnchorValue::PARAGRAPH;
+}
+
+}  // namespace
+
+bool FloatingLayout::IsAnchoredToText() const {
+    return movesWithText(GetVAnchor());
+}
+
+bool FloatingLayout::MustFollowText(const qro_graphics::Point& place) const {
+    constexpr int MAXIMUM_MOVES = 3;
+    return moveCount_ < MAXIMUM_MOVES &&
+           ((movesWithText(GetHAnchor()) &&
+             std::abs(place.x - textPlace_.x) > LayoutUtils::TWIP_EPSILON) ||
+            (IsAnchoredToText() && std::abs(place.y - textPlace_.y) > LayoutUtils::TWIP_EPSILON));
 }
 
 }  // namespace qro_write_ctrl

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/graphics/Point.h"
 #include "ctrl/layout/AbstractLayout.h"
 #include "write/ctrl/layout/LayoutTypes.h"
 #include "write/model/formats/AnchorValue.h"
@@ -61,12 +62,27 @@ public:
     bool GetBottomLimited() const { return bottomLimited_; }
     void SetBottomLimited(bool limited) { bottomLimited_ = limited; }
 
+    // Whether the object's height on the page depends on the text that it is anchored in.
+    bool IsAnchoredToText() const;
+    // Where the text had got to when the object was placed there, and how often it has moved.
+    void SetTextPlace(const qro_graphics::Point& place, int moveCount) {
+        textPlace_ = place;
+        moveCount_ = moveCount;
+    }
+    int GetMoveCount() const { return moveCount_; }
+    void ResetMoveCount() { moveCount_ = 0; }
+    // Whether a new attempt has put its text elsewhere, so that the object has to move there, too.
+    // It doesn't do so for ever.
+    bool MustFollowText(const qro_graphics::Point& place) const;
+
     // By the left edge alone. Positions are always finite.
     bool operator<(const FloatingLayout& other) const { return GetX() < other.GetX(); }
 
 private:
     bool inHeaderFooter_ = false;
     bool bottomLimited_ = false;
+    qro_graphics::Point textPlace_;
+    int moveCount_ = 0;
 };
 
 // For std::stable_sort over lists of floating layouts.

@@ -11,6 +11,8 @@ class ShapeNode;
 
 namespace qro_write_ctrl {
 
+class LayoutParamContext;
+
 // A floating shape, with room for its effects.
 class FloatingShapeLayout final : public FloatingLayout {
 public:
@@ -55,6 +57,9 @@ public:
     bool IsLocked() const override;
     bool IsContentLayer() const override;
     float GetBlankWidth() const override { return 355; }
+
+    // Tells a query, which stands at the container, about the shape.
+    void InformShape(LayoutParamContext& context) const;
 
     qro_write::ShapeNode& GetShapeNode() const { return node_; }
     // May be null.

@@ -33,6 +33,7 @@ public:
     using FloatingLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
     FloatingLayoutValue::WrapType GetWrapType() const override {
         return FloatingLayoutValue::WRAP_SQUARE;
     }

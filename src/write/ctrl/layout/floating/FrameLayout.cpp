@@ -24,6 +24,8 @@ void FrameLayout::UpdateFrameLayout(float availableWidth) {
     UpdateFrameWidth(availableWidth);
     if (frame_.GetDropCap() == qro_write::Frame::DROP_CAP_NONE)
         UpdateFrameHeight();
+    else if (GetHeight() <= 0)
+        UpdateHeight();  // no paragraph stands beside it
 }
 
 void FrameLayout::UpdateFrameWidth(float availableWidth) {

@@ -21,6 +21,7 @@ public:
     const char* GetName() const override { return "FrameLayout"; }
     bool IsChildrenStacked() override { return stacked_; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     int GetStartPosition() const { return startPosition_; }
     const qro_write::Frame& GetFrame() const { return frame_; }

@@ -70,6 +70,18 @@ bool LineSplitter::IsIntersects(const qro_ctrl::AbstractLayout& layout) const {
            });
 }
 
+float LineSplitter::GetLowestEdge(float left, float right, float bottom) const {
+    const FloatingLayoutList* list = TopFloatingLayoutList();
+    float edge = bottom;
+    for (size_t index = 0; list && index < list->size(); ++index) {
+        const FloatingLayout& layout = *(*list)[index];
+        if (layout.GetX() < right && layout.GetX() + layout.GetWidth() > left &&
+            (layout.GetY() < bottom || layout.IsAnchoredToText()))
+            edge = std::max(edge, layout.GetY() + layout.GetHeight());
+    }
+    return edge;
+}
+
 std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth, float left,
                                                                  float top, float right,
                                                                  float bottom, AnchorInfo& anchor,

@@ -46,6 +46,9 @@ public:
     // Whether the layout touches a floating object of the topmost list.
     bool IsIntersects(const qro_ctrl::AbstractLayout& layout) const;
 
+    // Where the text of a strip ends, with the objects beside it: at least at its own bottom.
+    float GetLowestEdge(float left, float right, float bottom) const;
+
     // The free pieces of a line, in the container's coordinates: null for an unaffected line, none
     // when no piece is wide enough. `moveDown` is then set to how far the line has to move, if that
     // helps. With `probe` the first object beside the line answers.

@@ -24,6 +24,7 @@ public:
     using CompositeLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // Lays out the text from a position on. The anchor is 0 for the top, 1 the centre, 2 the bottom.
     // `limit` ends the text where the box ends.

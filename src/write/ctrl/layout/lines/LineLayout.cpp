@@ -22,14 +22,6 @@ using qro_text::TextDirectionValue;
 
 namespace {
 
-TabInfo makeTab(float indent, float availableLength, float usedLength) {
-    TabInfo tab;
-    tab.origin = indent;
-    tab.rightLimit = availableLength;
-    tab.tabLimit = TabInfo::MAXIMUM_LIMIT - usedLength;
-    return tab;
-}
-
 // Whether the text behind a block belongs on another line.
 bool endsLine(LayoutResult result) {
     switch (result) {
@@ -81,10 +73,9 @@ LayoutResult LineLayout::Layout(LineContext& context, const ParagraphText& text,
     SetX(area.x);
     SetY(area.y);
     rightToLeft_ = text.rightToLeft;
-    indent_ = indent;
     auto block = std::make_unique<WriteLineBlockLayout>(node_);
     const LayoutResult result =
-        block->Layout(context, text, position, makeTab(indent, text.availableLength, 0),
+        block->Layout(context, text, position, {.origin = indent, .rightLimit = text.availableLength},
                       {0, 0, area.width, area.height});
     const FlowAxis axis(direction);
     const float length = axis.IsUpright() ? area.height : area.width;
@@ -115,8 +106,8 @@ LayoutResult LineLayout::LayoutLineBlocks(LineContext& context, const ParagraphT
     if (!spans.empty() && lineX < spans.front().x)
         anchor.columnIndent = spans.front().x - anchor.columnX + anchor.originX;
 
+    constexpr float ROUNDING = 2;
     LayoutResult result = RESULT_NEXT;
-    float usedLength = 0;
     float lineHeight = 0;
     const int count = static_cast<int>(spans.size());
     for (int index = 0; index < count; ++index) {
@@ -124,14 +115,17 @@ LayoutResult LineLayout::LayoutLineBlocks(LineContext& context, const ParagraphT
         const float offset = span.x - lineX;
         const size_t noteCount = notes ? notes->GetLineNotes().size() : 0;
         auto block = std::make_unique<WriteLineBlockLayout>(node_);
-        result = block->Layout(context, text, position,
-                               makeTab(indent, text.availableLength, usedLength),
-                               {offset, 0, span.width, height});
+        // Stops count from the margin, wherever the span begins.
+        const float before = text.rightToLeft ? GetWidth() - offset - span.width : offset;
+        const bool reachesMargin = before + span.width >= GetWidth() - ROUNDING;
+        const TabInfo tab{
+            .origin = indent + before,
+            .rightLimit = reachesMargin ? text.availableLength : indent + before + span.width};
+        result = block->Layout(context, text, position, tab, {offset, 0, span.width, height});
         if (result == RESULT_NO_ROOM)
             return result;
-        usedLength += span.width;
-        if (context.lineFull && count > 1) {
-            // Not even one word fits here. The next span may be wider.
+        if (context.lineFull && span.width < GetWidth() - ROUNDING) {
+            // Not even one word fits here. The next span may be wider, or the next line.
             if (notes)
                 notes->GetLineNotes().resize(noteCount);
             result = RESULT_NEXT;

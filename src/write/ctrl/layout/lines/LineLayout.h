@@ -36,6 +36,7 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // The text from the position on. The indent is that of the line from the paragraph's indent
     // origin.
@@ -60,7 +61,6 @@ public:
     // Together the height of the text, without the line spacing.
     float GetAscent() const { return ascent_; }
     float GetDescent() const { return descent_; }
-    float GetIndent() const { return indent_; }
     bool GetRightToLeft() const { return rightToLeft_; }
     // Whether the line ended with the mark of a break.
     bool GetEndedByBreakMark() const { return endedByBreakMark_; }
@@ -75,7 +75,6 @@ private:
     qro_text::ParagraphNode& node_;
     float ascent_ = 0;
     float descent_ = 0;
-    float indent_ = 0;
     bool rightToLeft_ = false;
     bool invalid_ = false;
     bool endedByBreakMark_ = false;

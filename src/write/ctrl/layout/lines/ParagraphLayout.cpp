@@ -77,6 +77,7 @@ public:
 
         if (extent_ > limit_)
             return Interrupt();
+        room_ -= extent_;
         const auto origin = context_.PushOrigin(paragraph_.GetX(), paragraph_.GetY());
         context_.clearingBreak = false;
         // A line that stands whatever its height isn't built again: its objects are placed at once.
@@ -216,6 +217,10 @@ private:
                 context_.origins.Top().y + (paragraph_.GetChildCount() > 0 ? extent_ : 0);
         }
         result = BuildLine(*line);
+        if (context_.line.objectMoved) {
+            result = RESULT_REDO_PAGE;
+            return false;
+        }
         if (result == RESULT_NO_ROOM) {
             LeaveLine(*line);
             return false;
@@ -312,8 +317,13 @@ private:
         return result;
     }
 
+    // A format may ask for more than a page has. Then the line takes the page.
     float CalcHeight(const LineLayout& line) const {
-        return CalcLineLayoutHeight(line, text_.direction, rule_, lineValue_, pitch_, multiple_);
+        const float height =
+            CalcLineLayoutHeight(line, text_.direction, rule_, lineValue_, pitch_, multiple_);
+        return context_.pageBodyHeight > 0
+                   ? std::min(height, std::max(context_.pageBodyHeight, axis_.GetThickness(line)))
+                   : height;
     }
 
     // Lays the line out again around floating objects: those that stand beside it already, and
@@ -493,17 +503,16 @@ private:
         }
         const float width =
             context_.noteWidthLayout ? axis_.GetLength(*context_.noteWidthLayout) : width_;
+        const float room = room_ - CalcRoomBesideObjects(*builder);
+        const float extent = builder->GetAreaExtent();
         const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();
         for (size_t index = 0; index < notes.size(); ++index) {
-            const float before = builder->GetAreaExtent();
-            const bool fits =
-                axis_.IsUpright()
-                    ? builder->Layout(*notes[index], text_.direction, 0, room_, width)
-                    : builder->Layout(*notes[index], text_.direction, 0, width, room_);
-            if (fits) {
-                room_ -= builder->GetAreaExtent() - before;
+            const float left = room - (builder->GetAreaExtent() - extent);
+            const bool fits = axis_.IsUpright()
+                                  ? builder->Layout(*notes[index], text_.direction, 0, left, width)
+                                  : builder->Layout(*notes[index], text_.direction, 0, width, left);
+            if (fits)
                 continue;
-            }
             const NoteLayout* area = builder->GetArea();
             const bool isAlone = firstInColumn_ && paragraph_.GetChildCount() == 0;
             if (index == 0 && !isAlone && !(area && area->HasChildLayout())) {
@@ -513,8 +522,20 @@ private:
             builder->MoveLineFootNotesToUnfinished(static_cast<int>(index));
             return NOTES_CUT;
         }
+        room_ -= builder->GetAreaExtent() - extent;
         ForgetLineNotes();
         return NOTES_FIT;
+    }
+
+    // What notes beneath the text leave free, because an object reaches further down.
+    float CalcRoomBesideObjects(const FootNoteLayoutBuilder& notes) const {
+        const AnchorInfo* anchor = context_.anchors.Top();
+        if (axis_.IsUpright() || !notes.IsBeneathText() || !context_.lineSplitter || !anchor)
+            return 0;
+        const float left = anchor->columnX - anchor->originX;
+        const float bottom = context_.origins.Top().y - anchor->originY + extent_;
+        return context_.lineSplitter->GetLowestEdge(left, left + anchor->columnWidth, bottom) -
+               bottom;
     }
 
     bool GoesOn(LayoutResult& result) {

@@ -62,6 +62,7 @@ public:
     using CompositeLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // RESULT_NO_ROOM without a line means that nothing fits.
     LayoutResult Layout(ParagraphContext& context, const ParagraphRequest& request);
@@ -75,7 +76,6 @@ public:
     void SetFlag(Flag flag, bool value = true) { flags_ = value ? flags_ | flag : flags_ & ~flag; }
     DIRECTION GetDirection() const { return direction_; }
     // The length of the line that the container offered.
-    float GetAvailableLength() const { return availableLength_; }
     // As applied.
     float GetSpaceBefore() const { return spaceBefore_; }
     float GetSpaceAfter() const { return spaceAfter_; }

@@ -5,8 +5,6 @@
 #include <tuple>
 
 #include "base/characters/CharacterType.h"
-#include "fonts/FontInfo.h"
-#include "fonts/FontManager.h"
 #include "text/TextUtils.h"
 #include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
@@ -46,7 +44,7 @@ float GetBorderWidth(const qro_write::FormatManager& formats, int borderIndex) {
 bool RunMeasurer::Key::operator<(const Key& other) const {
     const auto tie = [](const Key& key) {
         return std::tie(key.formats, key.groupSizes, key.circumstances.symbolFonts,
-                        key.circumstances.script, key.circumstances.fontScale);
+                        key.circumstances.fontScale);
     };
     return tie(*this) < tie(other);
 }
@@ -79,8 +77,6 @@ const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
         c.code = symbol.GetCharacter();
         circumstances.symbolFonts = symbol.GetFontIndex();
     }
-    if (c.HasFlag(CharInfo::SHAPED))
-        circumstances.script = c.face;
     return Measure(resolver, circumstances);
 }
 
@@ -103,7 +99,7 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
     const bool italic = complexScript ? resolver.IsItalicCs() : resolver.IsItalic();
     float size =
         (complexScript ? resolver.GetSizeCs() : resolver.GetSize()) * circumstances.fontScale;
-    const int fonts = ResolveFonts(resolver, circumstances, bold, italic);
+    const int fonts = ResolveFonts(resolver, circumstances);
 
     RunMeasure run;
     run.fonts = &ResolveSize(fonts, size, bold, italic, run.metrics);
@@ -136,24 +132,12 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
     return run;
 }
 
-int RunMeasurer::ResolveFonts(const RunFormatResolver& resolver, const Circumstances& circumstances,
-                              bool bold, bool italic) {
+int RunMeasurer::ResolveFonts(const RunFormatResolver& resolver,
+                              const Circumstances& circumstances) {
     auto& pool = formats_.GetRunFonts();
     const bool hasSymbolFonts =
         circumstances.symbolFonts >= 0 && circumstances.symbolFonts < pool.GetSize();
-    const int fonts = hasSymbolFonts ? circumstances.symbolFonts : resolver.GetFontIndex(pool);
-    if (circumstances.script < 0)
-        return fonts;
-
-    // Glyphs belong to the installed font that shaped them.
-    qro_common::FontManager& manager = *qro_common::FontManager::instance;
-    qro_text::RunFonts shaped = *pool.Get(fonts);
-    const qro_common::FontInfo* font =
-        manager.ResolveSystemFontInfo(shaped.GetCs(), circumstances.script, bold, italic);
-    if (!font || !font->name)
-        return fonts;
-    shaped.SetCs(manager.GetFontIndex(*font->name));
-    return pool.Register(shaped);
+    return hasSymbolFonts ? circumstances.symbolFonts : resolver.GetFontIndex(pool);
 }
 
 const RunFontsSize& RunMeasurer::ResolveSize(int fonts, float size, bool bold, bool italic,
@@ -188,6 +172,10 @@ float RunMeasurer::GetCharacterWidth(const RunMeasure& run, char16_t c) {
 }
 
 float RunMeasurer::GetWidth(const RunFontsSize& fonts, const CharInfo& c) {
+    if (c.glyph >= 0) {
+        constexpr float TWIPS_PER_POINT = 20;
+        return c.glyphMetrics[2] / 100 * fonts.GetSize() * TWIPS_PER_POINT;
+    }
     const float width = TextUtils::GetCharacterWidth(fonts, fontSizes_, c);
     if (width > 0)
         return width;

@@ -53,7 +53,6 @@ public:
     // What the format alone doesn't say.
     struct Circumstances {
         int symbolFonts = -1;  // the run fonts of a symbol, which has its own
-        int script = -1;       // the script type of a shaped glyph, whose font is one that has it
         float fontScale = 1;
 
         bool operator==(const Circumstances&) const = default;
@@ -91,7 +90,7 @@ private:
     RunMeasure Resolve(const qro_write_filter::RunFormatResolver& resolver,
                        const Circumstances& circumstances);
     int ResolveFonts(const qro_write_filter::RunFormatResolver& resolver,
-                     const Circumstances& circumstances, bool bold, bool italic);
+                     const Circumstances& circumstances);
     const qro_text_ctrl::RunFontsSize& ResolveSize(int fonts, float size, bool bold, bool italic,
                                                    const qro_text_ctrl::RunFontsMetrics*& metrics);
     float GetWidth(const qro_text_ctrl::RunFontsSize& fonts, const qro_text_ctrl::CharInfo& c);

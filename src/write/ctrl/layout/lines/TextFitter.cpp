@@ -99,7 +99,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddCharacte
         BeginText();
     } else if (CheckSeparateLayout()) {
         result_ = RESULT_NEXT_ITEM;
-        return numberEnd_.lineEnd.pos >= 0 ? EndAt(numberEnd_) : EndAt(previous_);
+        return numberEnd_.lineEnd.pos >= 0 ? EndAt(numberEnd_) : EndBeforeNextText();
     }
     if (runChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
         previousType_ == qro_text::NODE_SYMBOL || !pen_.GetRun())
@@ -120,6 +120,8 @@ bool WriteTextLayoutBuilder::Fitter::IsForeign() {
     const bool inEquation = run->GetUsage() == qro_text::Node::USAGE_MATH;
     if (builder_.mode_ == PARAGRAPH)
         return inEquation;
+    if (request_.stop >= 0)
+        return false;  // tabs, breaks and marks belong to the equation too
     // Structure comes first only when nobody lays it out; its text must still be reached.
     return !inEquation || (TextMeasure::IsMathStructure(nodeType_) && previous_.pos >= 0);
 }
@@ -129,6 +131,8 @@ void WriteTextLayoutBuilder::Fitter::BeginText() {
     layout_->SetFlag(TextLayout::RIGHT_TO_LEFT, info_.HasFlag(CharInfo::RIGHT_TO_LEFT));
     layout_->SetFlag(TextLayout::REVERSED, info_.HasFlag(CharInfo::MIRRORED));
     if (info_.HasFlag(CharInfo::SHAPED)) {
+        constexpr size_t USUAL_WORD = 16;
+        clusters_.reserve(USUAL_WORD);
         layout_->SetFlag(TextLayout::COMPLEX_SCRIPT);
         layout_->SetFace(info_.face);
     }
@@ -202,8 +206,12 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInvisibl
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
-    if (info_.HasFlag(CharInfo::SHAPED) && info_.HasFlag(CharInfo::CLUSTER_START))
+    if (info_.HasFlag(CharInfo::SHAPED) && info_.HasFlag(CharInfo::CLUSTER_START)) {
         clusters_.push_back({info_.pos, current_.index, pen_.x});
+        beforeCluster_ = previous_;
+    }
+    if (info_.HasFlag(CharInfo::BREAK_BEFORE) && previous_.pos >= 0)
+        AllowBreak();
 
     const TextPen::Glyph glyph = pen_.AddText(info_);
     current_.width = glyph.width;
@@ -388,7 +396,50 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndFullLine
     context_.lineFull = true;
     if (info_.HasFlag(CharInfo::SHAPED) && builder_.endedBreakable_)
         return CalcReshapedText() ? EndAt(previous_) : ABANDON;
-    return EndAt(GetLastBreakable());
+    if (info_.isCharacter)
+        return EndAt(GetLastBreakable());
+    // The glyphs of a letter stay together.
+    return beforeCluster_.pos >= 0 ? EndAt(beforeCluster_) : ABANDON;
+}
+
+// A word and the punctuation at it may be texts of their own. They stay on one line.
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndBeforeNextText() {
+    const bool breaksHere =
+        TextMeasure::IsSpace(info_.code) || opportunity_.lineEnd.pos == previous_.pos;
+    const bool brokeBefore = opportunity_.lineEnd.pos >= 0 || builder_.spaceCount_ > 0;
+    if (breaksHere || !brokeBefore || FitsRestOfWord())
+        return EndAt(previous_);
+    builder_.justify_ = true;
+    result_ = RESULT_NEXT;
+    return opportunity_.lineEnd.pos >= 0 ? EndAt(opportunity_) : ABANDON;
+}
+
+bool WriteTextLayoutBuilder::Fitter::FitsRestOfWord() {
+    constexpr int LONGEST_WORD = 1000;
+    IWriteParagraphReader& reader = paragraph_.reader;
+    CharInfo c = info_;
+    int nodeType = nodeType_;
+    bool runChanged = false;
+    const RunMeasure* run = nullptr;
+    float x = pen_.x;
+    for (int count = 0; count < LONGEST_WORD && x <= limit_; ++count) {
+        if (c.HasFlag(CharInfo::NOT_SHAPED) || !run) {
+            if (!reader.Init(c.pos) || !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
+                return true;
+        }
+        if (nodeType != qro_text::NODE_TEXT || TextMeasure::IsSpace(c.code) ||
+            c.charType == CharacterType::TYPE_EAST_ASIAN || c.HasFlag(CharInfo::BREAK_BEFORE))
+            return true;
+        if (runChanged || !run) {
+            run = &builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), reader,
+                                              nodeType, request_.fontScale, c);
+        }
+        if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
+            x += builder_.measurer_.GetCharacterWidth(*run, c) * run->scale + run->spacing;
+        if (c.code == u'-' || !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
+            break;
+    }
+    return x <= limit_;
 }
 
 // Letters change their shape at the end of a line: measures the text anew up to ever earlier

@@ -21,6 +21,7 @@ class Node;
 namespace qro_write_ctrl {
 
 class FloatingContainerLayout;
+class FloatingLayout;
 
 // The work of one Build: takes character after character, until the line block is full or something
 // ends the text. Positions count from the start of the text.
@@ -92,6 +93,9 @@ private:
     bool IsJustified(uint32_t code) const;
     bool SqueezePunctuation(float compressibleWidth);
     Step EndFullLine(bool breaksAnywhere);
+    Step EndBeforeNextText();
+    // Whether the word that goes on with the current character has room for that.
+    bool FitsRestOfWord();
     bool CalcReshapedText();
     void CalcDistributeCharCount();
     void CloseSpaceRun();
@@ -99,7 +103,10 @@ private:
     bool IsStopped() const;
 
     // Whether the character must be taken although there is no room, for layout to get on.
-    bool MustStand() const { return previous_.endX <= 0 && builder_.characterCount_ == 0; }
+    bool MustStand() const {
+        const bool beginsLine = info_.isCharacter ? previous_.endX <= 0 : beforeCluster_.pos < 0;
+        return beginsLine && builder_.characterCount_ == 0;
+    }
     bool HoldsSpaces() const { return builder_.spaceCount_ + spaceCount_ > 0; }
     const CharLayoutInfo& GetLastBreakable() const {
         return previous_.breakable || breakable_.pos < 0 ? previous_ : breakable_;
@@ -114,6 +121,7 @@ private:
     Step AddInlineShape(qro_drawing::Shape& shape);
     Step AddFloatingShape(FloatingContainerLayout& container, qro_write::ShapeNode& node,
                           qro_drawing::Shape& shape);
+    void FollowText(const FloatingContainerLayout& container, FloatingLayout& layout);
     void RestartLine(FloatingContainerLayout& container);
     Step AddNoteReference();
     void UpdateNoteNumber(qro_write::Note& note);
@@ -175,6 +183,7 @@ private:
     std::vector<InlineObject> inlineObjects_;
     std::vector<NoteReference> notes_;
     std::vector<Cluster> clusters_;  // of shaped text
+    CharLayoutInfo beforeCluster_;   // the last character before the last of them
 };
 
 }  // namespace qro_write_ctrl

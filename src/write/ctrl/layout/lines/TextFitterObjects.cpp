@@ -50,12 +50,15 @@ bool WrapsText(ShapePositionValue::WrapType wrapType) {
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
     const TextPen::TabStep step = pen_.MeasureTab(paragraph_.reader.GetRunNode());
+    // The text before it has now moved to its own stop.
+    previous_.endX = pen_.x;
+    const TabInfo& tab = request_.tab;
     float limit = limit_;
-    // Stops outside the paragraph pull the text after them.
-    if (step.stop && static_cast<float>(step.stop->GetPosition()) >= request_.tab.rightLimit)
-        limit = std::max(limit, request_.tab.tabLimit - request_.area.x);
-    if (pen_.x + step.width > limit && previous_.pos >= 0)
-        return EndAt(previous_);
+    // Text before an aligned stop may stand beside the right indent, as the stop does.
+    if (step.isAligned && static_cast<float>(step.stop->GetPosition()) > tab.origin + limit)
+        limit = std::max(limit, tab.rightLimit - tab.origin);
+    if ((step.isBeyondLine || pen_.x + step.width > limit) && !MustStand())
+        return previous_.pos >= 0 ? EndAt(previous_) : ABANDON;
     limit_ = limit;
 
     pen_.AddTab(step);
@@ -128,12 +131,13 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloating
     LineInfo& line = context_.line;
     const bool wrapsText = WrapsText(node.GetShapePosition().GetWrapType());
     const auto place = [&] { LayoutUtils::LayoutFloatingShape(context_, &container, node, shape); };
-    if (const FloatingLayout* layout = container.GetFloatingShapeLayout(node)) {
+    if (FloatingLayout* layout = container.GetFloatingShapeLayout(node)) {
         if (layout == context_.overflowedFloatingLayout) {
             if (previous_.pos < 0)
                 result_ = RESULT_NO_ROOM;
             return EndAt(previous_);
         }
+        FollowText(container, *layout);
         ++line.metCount;
     } else if (!line.splittingSupported) {
         place();
@@ -151,6 +155,18 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddFloating
         ++line.skippedCount;
     }
     return AddInvisible(false);
+}
+
+// The page was started again, and the line doesn't stand where it stood before.
+void WriteTextLayoutBuilder::Fitter::FollowText(const FloatingContainerLayout& container,
+                                                FloatingLayout& layout) {
+    const AnchorInfo* anchor = context_.anchors.Top();
+    if (!anchor || context_.inCell || !layout.MustFollowText(anchor->GetTextPlace()))
+        return;
+    layout.SetTextPlace(anchor->GetTextPlace(), layout.GetMoveCount() + 1);
+    LayoutUtils::SetFloatingLayoutXY(context_, container, layout);
+    LayoutUtils::AdjustFloatingLayoutPosition(context_, container, layout);
+    context_.line.objectMoved |= layout.IsContentLayer();
 }
 
 void WriteTextLayoutBuilder::Fitter::RestartLine(FloatingContainerLayout& container) {
@@ -182,7 +198,9 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteRefe
     if (pen_.x > limit_ && !MustStand())
         return EndFullLine(false);
     runs_.back().usedFonts.Add();
-    notes_.push_back({current_.pos, &note});
+    // A note stands where it is referred to first.
+    if (!note.GetNoteRefNode() || note.GetNoteRefNode() == &node)
+        notes_.push_back({current_.pos, &note});
     LeaveSpaces();
     CalcDistributeCharCount();
     return Accept();

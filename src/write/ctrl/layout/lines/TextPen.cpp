@@ -158,14 +158,22 @@ TextPen::TabStep TextPen::MeasureTab(const qro_text::Node* run) {
     const float position = tab_.origin + x;
     TabStep step;
     step.stop = FindStop(run, position);
-    if (!step.stop) {
-        step.width = TextMeasure::DefaultTabDistance(position, settings_.defaultTabStop);
-    } else {
+    if (step.stop) {
         const int alignment = step.stop->GetAlignment();
         step.isAligned = alignment == TabValue::CENTER || alignment == TabValue::RIGHT ||
                          alignment == TabValue::DECIMAL;
-        if (!step.isAligned)
-            step.width = std::max(static_cast<float>(step.stop->GetPosition()) - position, 0.0f);
+        step.isBeyondLine = static_cast<float>(step.stop->GetPosition()) > tab_.rightLimit;
+    }
+    if (step.isAligned && step.isBeyondLine) {
+        step.isBeyondLine = false;
+        step.stop.emplace(TabValue::RIGHT, qro_base::SaturateToInt(tab_.rightLimit),
+                          step.stop->GetLeader());
+    }
+    if (!step.isAligned) {
+        step.width =
+            step.stop && !step.isBeyondLine
+                ? std::max(static_cast<float>(step.stop->GetPosition()) - position, 0.0f)
+                : TextMeasure::DefaultTabDistance(position, settings_.defaultTabStop);
     }
     if (!step.isAligned && gridPitch_ > 0)
         step.width = SnapObject(step.width);

@@ -52,6 +52,7 @@ public:
     struct TabStep {
         std::optional<qro_write::Tab> stop;  // none for a default one
         bool isAligned = false;  // the text behind the tab tells its width, which is 0 until then
+        bool isBeyondLine = false;  // such a tab belongs on the next line, and has no stop there
         float width = 0;
     };
 

@@ -243,8 +243,12 @@ private:
             remaining_ -= axis_.GetLength(*item);
             tab_.origin += axis_.GetLength(*item);
             tab_.contentStart -= axis_.GetLength(*item);
-            if (isEquation_)
+            if (isEquation_) {
                 otherWidth_ += axis_.GetLength(*item);
+                // The spaces in front of it don't end the line any more.
+                builder_.SetTrailingWidth(0);
+                builder_.SetTrailingSpaceCount(0);
+            }
             CalcChildAlignCount(*item, previous, spaceCount);
             usedWidth_ = builder_.GetUsedWidth();
             trailingWidth_ = builder_.GetTrailingWidth();
@@ -262,6 +266,8 @@ private:
     bool Fits(const LineBlockItemLayout& item) const {
         if (item.GetSize() == 0)
             return false;
+        if (item.GetType() == qro_ctrl::LayoutType::WRITE_MATH)
+            return axis_.GetLength(item) <= remaining_;
         return !context_.lineFull ||
                axis_.GetLength(item) - builder_.GetTrailingWidth() <= remaining_;
     }
@@ -275,7 +281,7 @@ private:
         }
         const qro_text::Node* run = reader_.GetRunNode();
         if (run && run->GetUsage() == qro_text::Node::USAGE_MATH)
-            return BuildEquation(position, result);
+            return BuildEquation(position, *run, result);
         return BuildText(builder_, position, result);
     }
 
@@ -289,26 +295,26 @@ private:
                           result));
     }
 
-    std::unique_ptr<LineBlockItemLayout> BuildEquation(int position, LayoutResult& result) {
+    // The run is the equation, which text that isn't shown can part from the position.
+    std::unique_ptr<LineBlockItemLayout> BuildEquation(int position, const qro_text::Node& run,
+                                                       LayoutResult& result) {
+        isEquation_ = true;
         if (!mathTextBuilder_)
             mathTextBuilder_.emplace(context_, WriteTextLayoutBuilder::MATH);
         mathTextBuilder_->Reset();
-        const float fontSize = context_.GetFormatResolver().GetRunResolver().GetSize();
-        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_, tab_);
-        qro_math_ctrl::MathLayoutBuilder& builder = context_.GetMathLayoutBuilder();
-        builder.reset();
-        int mathResult = RESULT_NEXT_ITEM;
-        std::unique_ptr<LineBlockItemLayout> item;
-        if (auto* layout = builder.Build(text_.node, reader_, position, text_.start, &textBuilder,
-                                         text_.direction, 0, fontSize, axis_.GetLength(block_), 0,
-                                         remaining_, thickness_, mathResult)) {
-            result = static_cast<LayoutResult>(mathResult);
-            item = std::make_unique<WriteMathLayout>(layout);
-        } else {
-            item = BuildText(*mathTextBuilder_, position, result);
-        }
-        isEquation_ = item != nullptr;
-        return item;
+        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_);
+        std::unique_ptr<qro_math_ctrl::AbstractMathLayout> layout =
+            qro_math_ctrl::MathLayoutBuilder::Build(
+                text_.node, run.GetStart(), textBuilder,
+                context_.GetFormatResolver().GetRunResolver().GetSize());
+        if (!layout)
+            return BuildText(*mathTextBuilder_, position, result);
+        if (layout->GetHeight() > thickness_ && !context_.stopAfterLine)
+            result = RESULT_NO_ROOM;
+        else
+            result = layout->EndsLine() ? RESULT_NEXT : RESULT_NEXT_ITEM;
+        return std::make_unique<WriteMathLayout>(std::move(layout), position,
+                                                 TextDirectionValue::IsVertical(text_.direction));
     }
 
     // Counts the gaps that justification may widen. Those at the end of an item count only when
@@ -449,6 +455,8 @@ LayoutResult WriteLineBlockLayout::Layout(LineContext& context, const ParagraphT
     SetX(area.x);
     SetY(area.y);
     rightToLeft_ = text.rightToLeft;
+    tabOrigin_ = tab.origin;
+    tabLimit_ = tab.rightLimit;
     const bool upright = TextDirectionValue::IsVertical(text.direction);
     return Filler(*this, context, text, position, tab, upright ? area.height : area.width,
                   upright ? area.width : area.height)
@@ -464,6 +472,19 @@ const WriteMathLayout* WriteLineBlockLayout::GetParagraphEquation() const {
         return nullptr;
     const auto* equation = static_cast<const WriteMathLayout*>(first);
     return equation->IsParaLayout() ? equation : nullptr;
+}
+
+float WriteLineBlockLayout::GetTabOrigin(const LineBlockItemLayout& item,
+                                         DIRECTION direction) const {
+    const FlowAxis axis(direction);
+    float origin = tabOrigin_;
+    int index = 0;
+    for (; GetChild(index) != &item && index < GetChildCount(); ++index)
+        origin += axis.GetLength(*GetChild(index));
+    // A list number that hangs in front of the line takes nothing of it.
+    if (index > 0 && hasNumbering_ && direction != TextDirectionValue::BT_LR)
+        origin += std::min(unalignedX_, 0.0f);
+    return origin;
 }
 
 void WriteLineBlockLayout::ParaAlignLayoutBounds(JCValue::TYPE alignment, DIRECTION direction,
@@ -482,6 +503,10 @@ void WriteLineBlockLayout::ParaAlignLayoutBounds(JCValue::TYPE alignment, DIRECT
     // A number in front of the line takes nothing of it.
     const float used =
         axis.GetLength(*this) - GetExcludedWidth() + (upwards ? 0 : std::min(position, 0.0f));
+    const LineBlockItemLayout* first = GetChild(numberingItemCount_);
+    // An equation that is wider than the line begins where the line does.
+    if (used > length && first && first->GetType() == qro_ctrl::LayoutType::WRITE_MATH)
+        return;
     const float shift = alignment == JCValue::CENTER  ? (length - used) / 2
                         : alignment == JCValue::RIGHT ? length - used
                                                       : 0;

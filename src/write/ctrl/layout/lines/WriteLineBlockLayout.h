@@ -34,6 +34,7 @@ public:
     unsigned char GetType() const override { return qro_ctrl::LayoutType::LINE_BLOCK; }
     const char* GetName() const override { return "WriteLineBlockLayout"; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // The text from the position on.
     LayoutResult Layout(LineContext& context, const ParagraphText& text, int position, TabInfo tab,
@@ -56,8 +57,9 @@ public:
     bool GetMayBeJustified() const { return mayBeJustified_; }
     // Along the line, before the alignment moved it.
     float GetUnalignedX() const { return unalignedX_; }
-    // From the start of the block to an item, as its tabs count it.
-    float GetTabOffset(int index, DIRECTION direction) const;
+    // Where an item begins, and the last place for a stop, as its tabs count.
+    float GetTabOrigin(const qro_text_ctrl::LineBlockItemLayout& item, DIRECTION direction) const;
+    float GetTabLimit() const { return tabLimit_; }
 
 private:
     class Filler;
@@ -68,6 +70,8 @@ private:
     const WriteMathLayout* GetParagraphEquation() const;
 
     float unalignedX_ = 0;
+    float tabOrigin_ = 0;
+    float tabLimit_ = 0;
     int numberingItemCount_ = 0;
     bool hasNumbering_ = false;
     bool rightToLeft_ = false;

@@ -5,13 +5,19 @@
 
 namespace qro_write_ctrl {
 
-WriteMathLayout::WriteMathLayout(qro_math_ctrl::AbstractMathLayout* layout) : mathLayout_(layout) {
+WriteMathLayout::WriteMathLayout(std::unique_ptr<qro_math_ctrl::AbstractMathLayout> layout,
+                                 int position, bool turned)
+    : mathLayout_(std::move(layout)),
+      hiddenBefore_(mathLayout_ ? mathLayout_->GetPos() - position : 0),
+      turned_(turned) {
     UpdateLayoutBounds();
 }
 
 WriteMathLayout::WriteMathLayout(const WriteMathLayout& other)
     : LineBlockItemLayout(other),
       mathLayout_(other.mathLayout_ ? other.mathLayout_->Clone() : nullptr),
+      hiddenBefore_(other.hiddenBefore_),
+      turned_(other.turned_),
       firstLogicalLayout_(other.firstLogicalLayout_),
       lastLogicalLayout_(other.lastLogicalLayout_) {
     UpdateLayoutBounds();
@@ -20,16 +26,17 @@ WriteMathLayout::WriteMathLayout(const WriteMathLayout& other)
 WriteMathLayout::~WriteMathLayout() = default;
 
 void WriteMathLayout::UpdateLayoutBounds() {
-    SetBounds({0, 0, mathLayout_ ? mathLayout_->GetWidth() : 0,
-               mathLayout_ ? mathLayout_->GetHeight() : 0});
+    const float length = mathLayout_ ? mathLayout_->GetWidth() : 0;
+    const float thickness = mathLayout_ ? mathLayout_->GetHeight() : 0;
+    SetBounds({0, 0, turned_ ? thickness : length, turned_ ? length : thickness});
 }
 
 int WriteMathLayout::GetPos() const {
-    return mathLayout_ ? mathLayout_->GetPos() : 0;
+    return mathLayout_ ? mathLayout_->GetPos() - hiddenBefore_ : 0;
 }
 
 int WriteMathLayout::GetSize() const {
-    return mathLayout_ ? mathLayout_->GetSize() : 0;
+    return mathLayout_ ? mathLayout_->GetSize() + hiddenBefore_ : 0;
 }
 
 qro_text::Node* WriteMathLayout::GetNode() const {

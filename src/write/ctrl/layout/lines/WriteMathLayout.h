@@ -13,8 +13,10 @@ namespace qro_write_ctrl {
 // An equation in a line. Without a layout it is empty.
 class WriteMathLayout final : public qro_text_ctrl::LineBlockItemLayout {
 public:
-    // Takes ownership.
-    explicit WriteMathLayout(qro_math_ctrl::AbstractMathLayout* layout);
+    // The item begins at a position of the story, from which text that isn't shown can part the
+    // equation. Lines that run up or down the page show it turned.
+    WriteMathLayout(std::unique_ptr<qro_math_ctrl::AbstractMathLayout> layout, int position,
+                    bool turned);
     WriteMathLayout(const WriteMathLayout& other);
     ~WriteMathLayout() override;
 
@@ -42,7 +44,7 @@ public:
     void SetLastLogicalLayout(bool last) override { lastLogicalLayout_ = mathLayout_ && last; }
 
     qro_math_ctrl::AbstractMathLayout* GetMathLayout() const { return mathLayout_.get(); }
-    // Takes over the size of the equation, at (0, 0).
+    // Takes over the size of the equation as it is shown, at (0, 0).
     void UpdateLayoutBounds();
     // Whether the equation is displayed as a paragraph, and how that is justified: 0 centred as a
     // group, 1 centred, 2 left, 3 right; -1 for an equation in the text.
@@ -51,6 +53,8 @@ public:
 
 private:
     std::unique_ptr<qro_math_ctrl::AbstractMathLayout> mathLayout_;
+    int hiddenBefore_;
+    bool turned_;
     bool firstLogicalLayout_ = false;
     bool lastLogicalLayout_ = false;
 };

@@ -1,30 +1,25 @@
 #pragma once
 
 #include "math/ctrl/layout/MathTextLayoutBuilder.h"
+#include "write/ctrl/layout/lines/ParagraphText.h"
+#include "write/ctrl/layout/lines/TabInfo.h"
 
 namespace qro_write_ctrl {
 
-struct ParagraphText;
-struct TabInfo;
 class WriteTextLayoutBuilder;
 
-// Builds the text of an equation as that of the line that shows it. Everything belongs to the line.
+// Builds the text of an equation as that of the paragraph that holds it, but from left to right and
+// without a limit.
 class WriteMathTextLayoutBuilder final : public qro_math_ctrl::MathTextLayoutBuilder {
 public:
-    // The paragraph is the one that holds the equation.
-    WriteMathTextLayoutBuilder(WriteTextLayoutBuilder& builder, const ParagraphText& paragraph,
-                               TabInfo& tab)
-        : builder_(builder), paragraph_(paragraph), tab_(tab) {}
+    WriteMathTextLayoutBuilder(WriteTextLayoutBuilder& builder, const ParagraphText& paragraph);
 
-    qro_text_ctrl::TextLayout* Build(qro_text::ParagraphNode& paragraph,
-                                     qro_text_ctrl::IParagraphReader& reader, int startPosition,
-                                     int paragraphStart, float width, float height, int& result,
-                                     int stopPosition, float fontScale) override;
+    std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop, float fontScale) override;
 
 private:
     WriteTextLayoutBuilder& builder_;
-    const ParagraphText& paragraph_;
-    TabInfo& tab_;
+    ParagraphText paragraph_;
+    TabInfo tab_;
 };
 
 }  // namespace qro_write_ctrl

@@ -19,6 +19,7 @@ public:
     // Whether it is the number of a list item, or the space behind that.
     bool IsNumberingBlock() const override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 };
 
 }  // namespace qro_write_ctrl

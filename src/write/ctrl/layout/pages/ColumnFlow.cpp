@@ -56,6 +56,7 @@ ColumnLayout::Flow::Flow(ColumnLayout& column, LayoutContext& context,
       direction_(context.textDirections.Top()),
       container_(context.containers.Top()),
       anchor_(context.anchors.Top()),
+      startsPage_(context.pageStart),
       position_(column.startPosition_) {
     stack_.maxWidth = width;
     stack_.maxHeight = height;
@@ -67,6 +68,8 @@ LayoutResult ColumnLayout::Flow::Run() {
     const qro_base::ScopedValue<const qro_ctrl::AbstractLayout*> noteWidth(context_.noteWidthLayout,
                                                                            &column_);
     context_.sectionBreakAlone = false;
+    if (anchor_)
+        anchor_->paragraphY = anchor_->lineY = context_.origins.Top().y;
     LayoutResult result = Fill();
     if (result != RESULT_REDO_PAGE && CloseFrame())
         result = RESULT_REDO_PAGE;
@@ -212,8 +215,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceParagraph() {
     const bool continues = NodeUtils::GetAbsStart(node) < position_;
     const bool isFirst = column_.GetChildCount() == 0;
     if (format.IsPageBreakBefore() && !continues && IsBody() &&
-        !(context_.afterBreak && isFirst && !frame_))
+        !(context_.afterBreak && isFirst && !frame_) && !StandsBesideFirstDropCap()) {
+        // A drop cap goes to the page of its paragraph.
+        if (IsDropCap())
+            DropFrame();
         return RESULT_PAGE_BREAK;
+    }
     if (isFirst && !frame_ && !continues) {
         context_.borderInfo = {};
         context_.shadeInfo = {};
@@ -237,7 +244,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceParagraph() {
 
     if (context_.lineSplitter)
         context_.lineSplitter->splitEnabled = true;
-    if (frame_ && frame_->GetFrame().GetDropCap() != qro_write::Frame::DROP_CAP_NONE)
+    if (IsDropCap())
         return PlaceDropCap(node, rightToLeft);
     if (CloseFrame())
         return RESULT_REDO_PAGE;

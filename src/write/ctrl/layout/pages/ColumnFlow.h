@@ -59,15 +59,18 @@ private:
     bool MeetsContentsTable(const qro_write::Story& story, int start, int end);
 
     Step PlaceTable();
+    // Where the table stands in the column. Its node has to be pushed.
+    float GetAlignedX(const TableLayout& table) const;
     // The position is that of what follows the table.
-    Step PlaceFloatingTable(qro_write::TableNode& node, TableLayout& table, int end, float indent);
+    Step PlaceFloatingTable(qro_write::TableNode& node, TableLayout& table, int end);
     // The whole table, or as much of it as has room. Null when nothing has.
     std::unique_ptr<qro_ctrl::AbstractLayout> MakeFloatingReference(
         TableLayout& table, const qro_write::TablePosition& place, float room);
     Step PlaceInlineTable(TableLayout& table, int end, float x);
     Step PlaceTableInFrame(TableLayout& table, int end, float x);
     // Moves a table out of the way of floating objects.
-    void AvoidFloatingLayouts(const TableLayout& table, float& x, float& y, float& room);
+    void AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x, float& y,
+                              float& room);
     float GetLowestFloatingEdge(float top, float bottom) const;
 
     // Makes the frame the current one, unless an earlier attempt to lay out the page has placed it.
@@ -75,6 +78,12 @@ private:
     void OpenFrame(int frameIndex, DIRECTION direction);
     // Places the drop cap in front of its paragraph.
     Step PlaceDropCap(qro_text::ParagraphNode& node, bool rightToLeft);
+    // Whether a drop cap waits for its paragraph.
+    bool IsDropCap() const;
+    // Whether the page holds nothing but the drop cap of the next paragraph.
+    bool StandsBesideFirstDropCap() const;
+    // Leaves the frame being filled to the next column.
+    void DropFrame();
     // These answer whether the page has to be laid out again.
     bool CloseFrame() { return frame_ && PlaceFrame(nullptr); }
     bool PlaceFrame(const ParagraphLayout* dropCapParagraph);
@@ -98,6 +107,7 @@ private:
     const DIRECTION direction_;
     FloatingContainerLayout* const container_;
     AnchorInfo* const anchor_;
+    const bool startsPage_;
     Stack stack_;
     int position_;  // in the story
 
@@ -105,6 +115,8 @@ private:
     int frameIndex_ = -1;
     DIRECTION frameDirection_ = qro_text::TextDirectionValue::LR_TB;
     Stack frameStack_;
+    qro_graphics::Point frameTextPlace_;
+    int frameMoveCount_ = 0;
     LayoutContext::PreviousParagraph paragraphBeforeFrame_;
 
     // All tables of contents, once a paragraph has asked.

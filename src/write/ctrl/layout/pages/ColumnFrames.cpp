@@ -48,8 +48,21 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::EnterFrame(int frameIndex, DIRECTIO
         return {};
     if (CloseFrame())
         return RESULT_REDO_PAGE;
+    frameTextPlace_ = {};
+    if (anchor_) {
+        frameTextPlace_ = {anchor_->columnX - anchor_->originX,
+                           context_.origins.Top().y + stack_.y - anchor_->originY};
+    }
+    frameMoveCount_ = 0;
     FloatingFrameLayout* existing =
         container_ ? container_->GetFloatingFrameLayout(position_) : nullptr;
+    if (existing && existing != context_.overflowedFloatingLayout &&
+        existing->MustFollowText(frameTextPlace_)) {
+        frameMoveCount_ = existing->GetMoveCount() + 1;
+        LayoutUtils::ForgetFloatingLayout(context_, *existing);
+        container_->RemoveFloatingFrameLayout(position_);
+        existing = nullptr;
+    }
     if (!existing) {
         OpenFrame(frameIndex, direction);
         return {};
@@ -128,8 +141,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceDropCap(qro_text::ParagraphNod
         const float height =
             getDropCapHeight(trial, std::max<int>(frame_->GetFrame().GetLines(), 1));
         if (height > GetRoom() && column_.GetChildCount() > 0) {
-            CloseGroups(frameStack_);
-            frame_.reset();
+            DropFrame();
             return RESULT_NO_ROOM;
         }
         frame_->SetHeight(height);
@@ -138,6 +150,20 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceDropCap(qro_text::ParagraphNod
         return RESULT_REDO_PAGE;
     Seek(position_);
     return {};
+}
+
+bool ColumnLayout::Flow::IsDropCap() const {
+    return frame_ && frame_->GetFrame().GetDropCap() != Frame::DROP_CAP_NONE;
+}
+
+bool ColumnLayout::Flow::StandsBesideFirstDropCap() const {
+    const int count = column_.GetChildCount();
+    return startsPage_ && (count == 0 ? IsDropCap() : count == 1 && column_.IsDropCap(0));
+}
+
+void ColumnLayout::Flow::DropFrame() {
+    CloseGroups(frameStack_);
+    frame_.reset();
 }
 
 bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
@@ -168,13 +194,14 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
     owned->UpdateFrameLayout(stack_.maxWidth);
     const int position = owned->GetStartPosition();
     auto layout = std::make_unique<FloatingFrameLayout>(owned.release());
+    layout->SetTextPlace(frameTextPlace_, frameMoveCount_);
     LayoutUtils::SetFloatingLayoutXY(context_, *container_, *layout);
     LayoutUtils::AdjustFloatingLayoutPosition(context_, *container_, *layout);
     FloatingFrameLayout& placed = *layout;
     container_->SetFloatingFramelayout(position, layout.release());
     column_.AddChild(context_, &placed);
     TableFootNotes(context_, stack_.maxWidth).Place(placed, GetRoom());
-    return PushFloatingLayout(placed);
+    return PushFloatingLayout(placed) || frameMoveCount_ > 0;
 }
 
 // Text that stands above the object already must make way for it. Where there are several columns,

@@ -77,13 +77,17 @@ int ColumnLayout::FindParagraphAbove(int index) const {
     return index >= 0 && GetChild(index)->GetType() == LayoutType::PARAGRAPH ? index : -1;
 }
 
+bool ColumnLayout::IsDropCap(int index) const {
+    const AbstractLayout* child = GetChild(index);
+    return child && child->GetType() == LayoutType::FLOATING_FRAME &&
+           static_cast<const FloatingFrameLayout*>(child)
+                   ->GetFrameLayout()
+                   ->GetFrame()
+                   .GetDropCap() != qro_write::Frame::DROP_CAP_NONE;
+}
+
 int ColumnLayout::GetParagraphStart(int index) const {
-    const AbstractLayout* above = GetChild(index - 1);
-    if (above && above->GetType() == LayoutType::FLOATING_FRAME &&
-        static_cast<const FloatingFrameLayout*>(above)->GetFrameLayout()->GetFrame().GetDropCap() !=
-            qro_write::Frame::DROP_CAP_NONE)
-        return above->GetPos();
-    return GetChild(index)->GetPos();
+    return GetChild(IsDropCap(index - 1) ? index - 1 : index)->GetPos();
 }
 
 int ColumnLayout::FindKeptEnd() const {

@@ -25,6 +25,7 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // Spare the floating tables and frames, which leave the list only.
     void RemoveChildren(int from) override;
@@ -49,6 +50,7 @@ private:
 
     // The paragraph above the child, with only floating objects between; -1 when there is none.
     int FindParagraphAbove(int index) const;
+    bool IsDropCap(int index) const;
     // Where text that moves on with the paragraph begins: its drop cap belongs to it.
     int GetParagraphStart(int index) const;
 

@@ -48,10 +48,21 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
     reader_.Clear();
     const TableFootNotes notes(context_, stack_.maxWidth);
     auto part = std::make_unique<CrossTableLayoutRef>(table, previous);
-    part->SetX(previous->GetX());
     {
         const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &table.GetTableNode());
-        notes.Reference(*part, reader_, std::max(GetRoom(), 0.0f));
+        const bool pageStart = context_.pageStart;
+        float x = GetAlignedX(table);
+        float y = stack_.y;
+        float room = GetRoom();
+        notes.Reference(*part, reader_, std::max(room, 0.0f));
+        if (!TextDirectionValue::IsVertical(direction_))
+            AvoidFloatingLayouts(*part, x, y, room);
+        part->SetX(x);
+        part->SetY(y);
+        if (part->GetHeight() > room) {
+            context_.pageStart = pageStart;
+            notes.Reference(*part, reader_, std::max(room, 0.0f));
+        }
         if (part->GetHeight() == 0 && !part->IsComplete()) {
             if (!IsPageEmpty()) {
                 // The notes leave no room for it.
@@ -59,6 +70,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
                 reader_.Clear();
                 return RESULT_NO_ROOM;
             }
+            part->SetY(stack_.y);
             part->Reference(context_, reader_, stack_.remaining, true);
         }
         reader_.Clear();
@@ -93,11 +105,6 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
     Step ended;
     {
         const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &node);
-        const auto& format = context_.GetFormatResolver().GetTableResolver();
-        const bool rightToLeft = context_.currentSectionProperties &&
-                                 context_.currentSectionProperties->GetRightToLeft();
-        const auto alignment = format.GetAlign(rightToLeft);
-        const auto indent = static_cast<float>(format.GetIndent());
         const int end = LayoutUtils::GetEnd(node);
         const bool floats = node.GetTablePosition() != nullptr;
         context_.currentFrameIndex = -1;
@@ -106,14 +113,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
         context_.inCell = false;
         context_.previousParagraph = {};
         context_.previousParagraph.interrupted = true;
-        if (floats) {
-            ended = PlaceFloatingTable(node, table, end, indent);
-        } else {
-            const float x =
-                LayoutUtils::GetTableAlignedX(table, alignment, indent, stack_.maxWidth, false);
-            ended = table.GetFrameIndex() >= 0 ? PlaceTableInFrame(table, end, x)
-                                               : PlaceInlineTable(table, end, x);
-        }
+        if (floats)
+            ended = PlaceFloatingTable(node, table, end);
+        else if (table.GetFrameIndex() >= 0)
+            ended = PlaceTableInFrame(table, end, GetAlignedX(table));
+        else
+            ended = PlaceInlineTable(table, end, GetAlignedX(table));
         reader_.Clear();
     }
     reader_.Init(root, root);
@@ -122,9 +127,19 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceTable() {
     return ended;
 }
 
+float ColumnLayout::Flow::GetAlignedX(const TableLayout& table) const {
+    const auto& format = context_.GetFormatResolver().GetTableResolver();
+    const bool rightToLeft =
+        context_.currentSectionProperties && context_.currentSectionProperties->GetRightToLeft();
+    return LayoutUtils::GetTableAlignedX(table, format.GetAlign(rightToLeft),
+                                         static_cast<float>(format.GetIndent()), stack_.maxWidth,
+                                         false);
+}
+
 ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::TableNode& node,
-                                                                TableLayout& table, int end,
-                                                                float indent) {
+                                                                TableLayout& table, int end) {
+    const auto& format = context_.GetFormatResolver().GetTableResolver();
+    const auto indent = static_cast<float>(format.GetIndent());
     if (context_.lineSplitter)
         context_.lineSplitter->splitEnabled = true;
     if (CloseFrame())
@@ -133,9 +148,18 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
         return PlaceInlineTable(table, end, indent);
     // All notes stand where the table begins.
     const TableFootNotes notes(context_, stack_.maxWidth);
-    if (FloatingTableLayout* existing = container_->GetFloatingTableLayout(node)) {
-        if (existing == context_.overflowedFloatingLayout)
-            return RESULT_NO_ROOM;
+    const qro_graphics::Point textPlace = anchor_->GetTextPlace();
+    int moveCount = 0;
+    FloatingTableLayout* existing = container_->GetFloatingTableLayout(node);
+    if (existing && existing == context_.overflowedFloatingLayout)
+        return RESULT_NO_ROOM;
+    if (existing && !existing->IsCrossed() && existing->MustFollowText(textPlace)) {
+        moveCount = existing->GetMoveCount() + 1;
+        LayoutUtils::ForgetFloatingLayout(context_, *existing);
+        container_->RemoveFloatingTableLayout(node);
+        existing = nullptr;
+    }
+    if (existing) {
         column_.AddChild(context_, existing);
         notes.Place(table, GetRoom());
         position_ = end;
@@ -149,14 +173,16 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     const float room = GetRoom();
     const bool fits = table.GetHeight() <= room;
     auto reference = MakeFloatingReference(table, place, room);
-    if (!reference) {
-        context_.pendingFloatingTable = nullptr;
+    if (!reference)
         return RESULT_NO_ROOM;
-    }
-    const auto& format = context_.GetFormatResolver().GetTableResolver();
     const bool isWhole = reference->GetType() == qro_ctrl::LayoutType::TABLE_REF;
+    // Only one table can go on on the next page.
+    if (context_.pendingFloatingTable && !isWhole &&
+        !static_cast<CrossTableLayoutRef&>(*reference).IsComplete())
+        return RESULT_NO_ROOM;
     auto owned = std::make_unique<FloatingTableLayout>(reference.release());
     FloatingTableLayout& layout = *owned;
+    layout.SetTextPlace(textPlace, moveCount);
     layout.SetBottomLimited(!isWhole || !isAnchoredToText(place));
     layout.SetAllowOverlap(format.IsOverlap());
     if (fits)
@@ -170,10 +196,11 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     position_ = end;
 
     const bool crossed = layout.IsCrossed();
-    context_.pendingFloatingTable = crossed ? &layout : nullptr;
+    if (crossed)
+        context_.pendingFloatingTable = &layout;
     if (fits && crossed)
         return RESULT_NO_ROOM;
-    if (PushFloatingLayout(layout))
+    if (PushFloatingLayout(layout) || moveCount > 0)
         return RESULT_REDO_PAGE;
     if (fits)
         return {};
@@ -269,17 +296,18 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     return RESULT_NO_ROOM;
 }
 
-void ColumnLayout::Flow::AvoidFloatingLayouts(const TableLayout& table, float& x, float& y,
-                                              float& room) {
+void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x,
+                                              float& y, float& room) {
     if (!anchor_ || !container_ || !LayoutUtils::IsLineSplittable(context_))
         return;
     const qro_graphics::Point origin = context_.origins.Top();
     const float left = origin.x - anchor_->originX;
     const float top = origin.y - anchor_->originY;
     float moveDown = 0;
+    const float height = std::min(table.GetHeight(), std::max(room, 0.0f));
     const auto spans = context_.lineSplitter->SplitVertically(
-        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + table.GetHeight(),
-        *anchor_, false, moveDown);
+        stack_.maxWidth, left, top + y, left + stack_.maxWidth, top + y + height, *anchor_, false,
+        moveDown);
     if (!spans)
         return;
     for (const qro_graphics::Rect& span : *spans) {
@@ -292,7 +320,7 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const TableLayout& table, float& x
     if (spans->empty())
         y += moveDown;
     // No gap is wide enough: the table stands below the objects.
-    const float edge = GetLowestFloatingEdge(top + y, top + y + table.GetHeight());
+    const float edge = GetLowestFloatingEdge(top + y, top + y + height);
     const float roomBelow = top + stack_.maxHeight - edge - GetNotesExtent();
     if (roomBelow < room) {
         y = stack_.y + (room - roomBelow);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -47,6 +46,7 @@ void HeaderFooterInstanceManager::SetPageFields(HeaderFooterPageStatus& status,
     status.pageFields.clear();
     status.numPagesFields.clear();
     status.sectionFields.clear();
+    status.sectionPagesFields.clear();
     FieldUpdater updater(*session.GetDocument());
     const qro_write::FieldManager::FieldList fields = story->GetFieldManager().GetAllFields();
     for (qro_write::Field* listed : fields) {
@@ -79,20 +79,9 @@ bool HeaderFooterInstanceManager::HasSectionPagesFields() const {
                        [](const auto& entry) { return !entry.second->sectionPagesFields.empty(); });
 }
 
-bool HeaderFooterInstanceManager::UpdateNumPageFields(WriteDocumentSession& session) {
-    bool isAny = false;
-    for (const auto& [storyId, status] : statuses_) {
-        if (!status->sectionPagesFields.empty())
-            status->pageIndex = -1;
-        isAny |= status->ShowsPageCount();
-        if (status->numPagesFields.empty())
-            continue;
-        FieldUpdater updater(*session.GetDocument());
-        FieldContext context(session, storyId);
-        updater.RegisterFields(status->numPagesFields);
-        updater.Update(context);
-    }
-    return isAny;
+bool HeaderFooterInstanceManager::HasPageCountFields() const {
+    return std::any_of(statuses_.begin(), statuses_.end(),
+                       [](const auto& entry) { return entry.second->ShowsPageCount(); });
 }
 
 int HeaderFooterInstanceManager::GetOriginalHeaderFooterStoryId(int instanceStoryId) const {

@@ -24,11 +24,9 @@ public:
     // Lists the fields of a story that depend on the page and show their result. A negative id is
     // the main story.
     void SetPageFields(HeaderFooterPageStatus& status, WriteDocumentSession& session, int storyId);
-    // Whether a story tells how many pages its section has.
+    // Whether a story tells how many pages its section has, or the document.
     bool HasSectionPagesFields() const;
-    // Brings the numbers of pages up to date, and answers whether there are any. Those of sections
-    // follow when their headers and footers are laid out again.
-    bool UpdateNumPageFields(WriteDocumentSession& session);
+    bool HasPageCountFields() const;
 
     void InsertHeaderFooterStoryIdInfo(int instanceStoryId, int originalStoryId) {
         originalStoryIds_[instanceStoryId] = originalStoryId;

@@ -1,6 +1,8 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 
 #include <algorithm>
+#include <limits>
+#include <utility>
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/CompositeNode.h"
@@ -13,6 +15,7 @@
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/ForgetNodes.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/FieldManager.h"
@@ -32,6 +35,7 @@ namespace qro_write_ctrl {
 
 using qro_drawing::GroupShape;
 using qro_drawing::Shape;
+using qro_write::Field;
 using qro_write::NodeUtils;
 using qro_write::Story;
 
@@ -53,16 +57,6 @@ int getTextBoxStoryId(const Shape& shape) {
     return textBox ? textBox->GetStoryId() : -1;
 }
 
-void evaluatePageFields(WriteDocumentSession& session, int storyId, int pageIndex,
-                        const HeaderFooterPageStatus& status) {
-    FieldUpdater updater(*session.GetDocument());
-    updater.RegisterFields(status.pageFields);
-    updater.RegisterFields(status.sectionFields);
-    FieldContext context(session, storyId);
-    context.SetPageNumber(pageIndex);
-    updater.Update(context);
-}
-
 Story& addCopy(WriteDocumentSession& session, const Story& source) {
     qro_write::Document& document = *session.GetDocument();
     Story* copy = source.Clone();
@@ -74,18 +68,21 @@ Story& addCopy(WriteDocumentSession& session, const Story& source) {
     return *copy;
 }
 
-// The number of pages alone is the same everywhere. But pages share the layouts of a table and of a
-// shape, which couldn't be replaced page by page when that number changes.
-bool needsInstance(const HeaderFooterPageStatus& status) {
-    return status.HasPageFields() ||
-           std::any_of(status.numPagesFields.begin(), status.numPagesFields.end(),
-                       [](const qro_write::Field* field) {
-                           return NodeUtils::GetTableDepth(field->GetBeginNode()) > 0;
-                       });
-}
-
-bool showsPageNumbers(const HeaderFooterPageStatus& status) {
-    return status.HasPageFields() || status.ShowsPageCount();
+// A copy with the numbers of a page.
+Story& addInstance(WriteDocumentSession& session, const Story& source, int pageIndex) {
+    Story& instance = addCopy(session, source);
+    HeaderFooterPageStatus fields;
+    session.GetHeaderFooterInstanceManager()->SetPageFields(fields, session, instance.GetId());
+    FieldUpdater updater(*session.GetDocument());
+    updater.RegisterFields(fields.pageFields);
+    updater.RegisterFields(fields.sectionFields);
+    // Until the last page is laid out, the number that was there before is the best one.
+    if (session.GetPageCount() > 0)
+        updater.RegisterFields(fields.numPagesFields);
+    FieldContext context(session, instance.GetId());
+    context.SetPageNumber(pageIndex);
+    updater.Update(context);
+    return instance;
 }
 
 bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
@@ -97,7 +94,7 @@ bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
         return false;
     }
     const int storyId = getTextBoxStoryId(shape);
-    return storyId >= 0 && showsPageNumbers(getHeaderFooterPageStatus(session, storyId));
+    return storyId >= 0 && getHeaderFooterPageStatus(session, storyId).HasPageFields();
 }
 
 // Gives the shapes that were cloned for an instance text of their own.
@@ -117,14 +114,9 @@ public:
         const Story* source = sourceId >= 0 ? session_.GetDocument()->GetStory(sourceId) : nullptr;
         if (!source)
             return;
-        HeaderFooterPageStatus& status = getHeaderFooterPageStatus(session_, sourceId);
-        if (!showsPageNumbers(status))
+        if (!getHeaderFooterPageStatus(session_, sourceId).HasPageFields())
             return;
-        if (status.HasPageFields())
-            evaluatePageFields(session_, sourceId, pageIndex_, status);
-        status.pageIndex = pageIndex_;
-
-        Story& copy = addCopy(session_, *source);
+        Story& copy = addInstance(session_, *source, pageIndex_);
         clone.SetClientTextbox(new qro_write::WriteTextBox(copy.GetId()));
         SetTextboxParentNode(clone, node_, *session_.GetDocument());
         session_.GetHeaderFooterInstanceManager()->InsertHeaderFooterStoryIdInfo(copy.GetId(),
@@ -156,27 +148,9 @@ void forgetShapeLayouts(WriteDocumentSession& session, const Shape& shape) {
     }
 }
 
-void forgetTableLayouts(WriteDocumentView& view, const qro_text::CompositeNode& parent) {
-    for (int index = 0; index < parent.GetChildCount(); ++index) {
-        const qro_text::Node* child = parent.GetChildNode(index);
-        if (child->IsLeaf() || child->GetNodeType() == qro_text::NODE_PARAGRAPH)
-            continue;
-        if (child->GetNodeType() == qro_text::NODE_TABLE) {
-            const auto& table = static_cast<const qro_write::TableNode&>(*child);
-            view.GetTableLayouts().Remove(&table);
-            view.GetTabsCacheManager().RemoveTable(table);
-        }
-        forgetTableLayouts(view, static_cast<const qro_text::CompositeNode&>(*child));
-    }
-}
-
 void deleteCopy(WriteDocumentSession& session, int storyId) {
-    qro_write::Document& document = *session.GetDocument();
-    session.GetHeaderFooterInstanceManager()->RemoveHeaderFooterStoryIdInfo(storyId);
-    if (const Story* story = document.GetStory(storyId))
-        forgetTableLayouts(*session.GetDocumentView(), *story->GetRootNode());
-    session.RemoveNumberingContext(storyId);
-    document.DeleteStory(storyId);
+    ForgetStory(session, storyId);
+    session.GetDocument()->DeleteStory(storyId);
 }
 
 bool isHeaderOrFooter(const Story* story) {
@@ -206,14 +180,9 @@ Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId, 
     Story* source = session.GetDocument()->GetStory(storyId);
     if (!source)
         return nullptr;
-    HeaderFooterPageStatus& status = getHeaderFooterPageStatus(session, storyId);
-    Story* instance = nullptr;
-    if (needsInstance(status)) {
-        if (status.HasPageFields() && status.pageIndex != pageIndex)
-            evaluatePageFields(session, storyId, pageIndex, status);
-        status.pageIndex = pageIndex;
-        instance = &addCopy(session, *source);
-    }
+    Story* instance = getHeaderFooterPageStatus(session, storyId).HasPageFields()
+                          ? &addInstance(session, *source, pageIndex)
+                          : nullptr;
 
     qro_write::DrawingContainer& container = getDrawingContainer(session);
     CopiedInstanceInfo* info = nullptr;
@@ -281,6 +250,27 @@ int getViewStoryId(WriteDocumentSession& session, int storyId) {
     return isInTextBox ? storyId : source;
 }
 
+int translateInstanceOffset(const Story& from, const Story& to, int offset) {
+    // The text is the same between two marks of fields, except for a result. The mark before the
+    // offset, and the one behind it:
+    std::pair<int, int> before(0, 0);
+    std::pair<int, int> behind(std::numeric_limits<int>::max(), std::numeric_limits<int>::max());
+    const auto& fromFields = from.GetFieldManager().GetAllFields();
+    const auto& toFields = to.GetFieldManager().GetAllFields();
+    for (size_t index = 0; index < std::min(fromFields.size(), toFields.size()); ++index) {
+        for (const auto getPosition :
+             {&Field::GetBeginPos, &Field::GetSeparatorPos, &Field::GetEndPos}) {
+            const std::pair mark((fromFields[index]->*getPosition)(),
+                                 (toFields[index]->*getPosition)());
+            if (mark.first <= offset)
+                before = std::max(before, mark);
+            else
+                behind = std::min(behind, mark);
+        }
+    }
+    return std::min(before.second + offset - before.first, behind.second);
+}
+
 void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
                                                  WriteSelection& selection) {
     const Range* focus = selection.GetFocusRange();
@@ -288,16 +278,22 @@ void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
     if (!isHeaderOrFooter(story) && (!story || story->GetType() != qro_text::NODE_TEXTBOX))
         return;
     const int storyId = focus->storyId;
-    const int source =
-        session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(storyId);
-    if (source < 0)
+    const Story* source = session.GetDocument()->GetStory(
+        session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(storyId));
+    if (!source)
         return;
-    // The offsets of the selection hold for the numbers of its page.
-    const HeaderFooterPageStatus& status = getHeaderFooterPageStatus(session, source);
-    const int pageIndex = selection.GetAdjacentPageIndex();
-    if (status.HasPageFields() && status.pageIndex != pageIndex)
-        evaluatePageFields(session, source, pageIndex, status);
-    selection.ChangeStoryId(storyId, source);
+    const auto translate = [&](const auto& ranges) {
+        for (const auto& range : ranges) {
+            if (range->storyId != storyId)
+                continue;
+            range->start = translateInstanceOffset(*story, *source, range->start);
+            range->end = translateInstanceOffset(*story, *source, range->end);
+        }
+    };
+    if (const WriteSelection::Ranges* ranges = selection.GetRanges(storyId))
+        translate(*ranges);
+    translate(selection.GetSelectedShapes());
+    selection.ChangeStoryId(storyId, source->GetId());
 }
 
 void insertPageFieldToHeaderFooter(qro_write::Document& document, Story& story,
@@ -358,10 +354,7 @@ PageLayout* HeaderFooterLayoutBuilder::Layout(LayoutContext& caller,
         static_cast<qro_write::BodyNode&>(*context_.GetBodyNode()), false, true, false);
     page->SetWidth(static_cast<float>(properties.GetPageWidth()));
     page->SetHeight(static_cast<float>(properties.GetPageHeight()));
-    constexpr float BODY_SHARE = 0.5f;
-    constexpr float RESERVE = 1000;
-    page->LayoutHeaderFooter(context_, *reader_, properties, storyId, root, isHeader,
-                             page->GetHeight() * BODY_SHARE - RESERVE);
+    page->LayoutHeaderFooter(context_, *reader_, properties, storyId, root, isHeader);
     reader_->Clear();
     caller.forceStopped |= context_.forceStopped;
     return page.release();

@@ -25,17 +25,19 @@ class WriteDocumentSession;
 class WriteSelection;
 
 // A header or footer with page numbers shows another text on every page. Each page therefore gets a
-// copy of the story, an instance, which editing never touches.
+// copy of the story, an instance, which editing never touches. Only there are the numbers worked
+// out: layout never changes the story itself, whose offsets others remember.
 
 // The fields of a header, a footer or a text box in one that depend on the page. The fields belong
 // to the story.
 struct HeaderFooterPageStatus {
     // Whether the story needs an instance for each page.
-    bool HasPageFields() const { return !pageFields.empty() || !sectionFields.empty(); }
+    bool HasPageFields() const {
+        return !pageFields.empty() || !sectionFields.empty() || ShowsPageCount();
+    }
     // Whether it tells how many pages there are, which isn't known before the last one.
     bool ShowsPageCount() const { return !numPagesFields.empty() || !sectionPagesFields.empty(); }
 
-    int pageIndex = -1;         // for which the fields were evaluated last
     bool fieldsPending = true;  // the lists have to be collected
     std::vector<qro_write::Field*> pageFields;
     std::vector<qro_write::Field*> numPagesFields;
@@ -69,6 +71,9 @@ void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStory
 int getOriginalStoryId(WriteDocumentSession& session, int storyId);
 // The same, but the id of an instance stays while the caret is in one of its text boxes.
 int getViewStoryId(WriteDocumentSession& session, int storyId);
+// The offset in one story of what stands at the offset in the other, where one of them is an
+// instance of the other: the results of their fields differ.
+int translateInstanceOffset(const qro_write::Story& from, const qro_write::Story& to, int offset);
 // Turns a selection in an instance to the story that it was made from. Every editing action does it
 // first.
 void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,

@@ -4,22 +4,30 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
+#include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
-#include "write/model/formats/NoteFormat.h"
 #include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_ctrl {
 
 namespace {
 
-bool isBeneathText(const LayoutContext& context) {
-    const FootNoteLayoutBuilder* builder = context.footNoteBuilder;
-    return builder && builder->GetNoteFormat() &&
-           builder->GetNoteFormat()->GetPosition() != qro_write::NoteFormat::PAGE_BOTTOM;
+// Where the text of a column ends, and every object that it goes round there.
+float findTextEnd(const LayoutContext& context, const ColumnLayout& column) {
+    const AnchorInfo* anchor = context.anchors.Top();
+    if (!anchor || !context.lineSplitter)
+        return column.GetHeight();
+    const qro_graphics::Point origin = context.origins.Top();
+    const float left = origin.x - anchor->originX + column.GetX();
+    const float top = origin.y - anchor->originY;
+    return context.lineSplitter->GetLowestEdge(left, left + column.GetWidth(),
+                                               top + column.GetHeight()) -
+           top;
 }
 
 // The room for more notes below the text of a column, or for upright lines beside it.
@@ -28,9 +36,10 @@ struct NoteRoom {
     float end;
 };
 
-NoteRoom findNoteRoom(const SectionLayout& section, const ColumnLayout& column, bool beneathText,
-                      float maxHeight) {
-    NoteRoom room{column.GetHeight(), maxHeight};
+NoteRoom findNoteRoom(const LayoutContext& context, const SectionLayout& section,
+                      const ColumnLayout& column, float maxHeight) {
+    const bool beneathText = context.footNoteBuilder && context.footNoteBuilder->IsBeneathText();
+    NoteRoom room{findTextEnd(context, column), maxHeight};
     for (const auto& area : section.GetFootNoteLayouts()) {
         if (area->GetX() != column.GetX())
             continue;
@@ -65,13 +74,16 @@ void SectionLayout::PlaceFootNotes(LayoutContext& context, const ColumnLayout& c
     auto area = context.footNoteBuilder ? context.footNoteBuilder->TakeArea() : nullptr;
     if (!area)
         return;
-    const bool beneathText = isBeneathText(context);
+    const bool beneathText = context.footNoteBuilder->IsBeneathText();
     if (IsRightToLeftStack(area->GetDirection())) {
         area->SetX(beneathText ? column.GetX() - area->GetWidth() : 0);
         area->SetY(column.GetY());
     } else {
         area->SetX(column.GetX());
-        area->SetY(beneathText ? column.GetHeight() : maxHeight - area->GetHeight());
+        const float lowest = maxHeight - area->GetHeight();
+        area->SetY(beneathText ? std::max(std::min(findTextEnd(context, column), lowest),
+                                          column.GetHeight())
+                               : lowest);
     }
     GrowTo(*area);
     footNoteLayouts_.push_back(std::move(area));
@@ -86,7 +98,7 @@ void SectionLayout::PlaceEndNoteArea(LayoutContext& context, const ColumnLayout&
         area->SetY(column.GetY());
     } else {
         area->SetX(column.GetX());
-        area->SetY(findNoteRoom(*this, column, isBeneathText(context), UNBOUNDED).start);
+        area->SetY(findNoteRoom(context, *this, column, UNBOUNDED).start);
     }
     GrowTo(*area);
     endNoteLayouts_.push_back(std::move(area));
@@ -116,7 +128,7 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
     const bool sideBySide = IsRightToLeftStack(direction);
     const NoteRoom room = sideBySide
                               ? NoteRoom{0, column->GetX()}
-                              : findNoteRoom(*this, *column, isBeneathText(context), maxHeight);
+                              : findNoteRoom(context, *this, *column, maxHeight);
     const auto notes = builder->GetSectionEndNotes();
     for (int index = 0; index < static_cast<int>(notes.size()); ++index) {
         const float left = std::max(room.end - room.start - builder->GetAreaExtent(), 0.0f);

@@ -118,7 +118,6 @@ private:
         LayoutUtils::BeginParagraph(context_, TextDirectionValue::LR_TB, rightToLeft, x_, y_,
                                     &room_);
         const float left = x_;
-        const float top = y_;
         LayoutResult result = RESULT_NEXT;
         std::unique_ptr<ParagraphLayout> paragraph =
             LayoutUtils::MakeParagraphLayout(context_, node,
@@ -139,7 +138,6 @@ private:
             if (result == RESULT_NO_ROOM)
                 return false;
             // Nothing of it is shown.
-            room_ -= y_ - top;
             Seek(std::max(LayoutUtils::GetEnd(node), position_ + 1));
             return true;
         }
@@ -151,6 +149,7 @@ private:
         }
         lastParagraph_ = paragraph.get();
         position_ = paragraph->GetPos() + paragraph->GetSize();
+        const float top = y_;
         y_ = paragraph->GetY() + paragraph->GetHeight();
         room_ -= y_ - top;
         area_.AddChild(paragraph.release());

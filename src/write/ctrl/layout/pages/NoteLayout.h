@@ -45,6 +45,7 @@ public:
     using CompositeLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
     // The separator alone doesn't count.
     bool HasChildLayout() const override { return GetChildCount() > 1; }
 

@@ -11,6 +11,7 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/formats/NoteFormat.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -132,6 +133,10 @@ std::unique_ptr<FootNoteLayout> FootNoteLayoutBuilder::TakeArea() {
         carry_.pageNumber = context_.pageNumber;
     }
     return area;
+}
+
+bool FootNoteLayoutBuilder::IsBeneathText() const {
+    return GetNoteFormat() && GetNoteFormat()->GetPosition() != qro_write::NoteFormat::PAGE_BOTTOM;
 }
 
 int FootNoteLayoutBuilder::GetPageCount() const {

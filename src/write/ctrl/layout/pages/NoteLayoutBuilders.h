@@ -88,6 +88,8 @@ public:
     void MoveLineFootNotesToUnfinished(int from) { MoveToUnfinished(lineNotes_, from); }
     // Removes the first ones, if there are that many.
     void ClearUnfinishedFootNote(int count) { ClearUnfinished(count); }
+    // Whether they stand below the text, not at the bottom of the page.
+    bool IsBeneathText() const;
     // How many notes the page has so far, with those of the line.
     int GetPageCount() const;
 

@@ -6,7 +6,9 @@
 namespace qro_write_ctrl {
 
 class M2VParam;
+class NavigationParam;
 class PageLayout;
+class V2MParam;
 
 // The pages of a document, below each other.
 class PageFlowLayout final : public qro_ctrl::CompositeLayout {
@@ -34,6 +36,17 @@ public:
     void ModelToView(M2VParam& query, int startPage, bool forward);
     // That page; 0 when there is none.
     int GetPageIndexContains(M2VParam& query, int startPage, bool forward);
+
+    // What lies at a point. Pages before the first one are left out.
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
+    void ViewToModel(V2MParam& query, int startPage);
+    // While a selection is dragged: the other end of it stays in the text where it began, whose
+    // place a query with a recorded path has found.
+    void ViewToModelForSelection(V2MParam& query, const M2VParam& fixedEnd);
+    // Where a key moves the caret to. The search begins at the page with the caret.
+    void GetNextPosition(NavigationParam& query, int startPage);
+    // The first place for the caret on a page.
+    void GetBeginPosition(NavigationParam& query, int page);
 
     // Null for an index without a page.
     PageLayout* GetPage(int index) const;

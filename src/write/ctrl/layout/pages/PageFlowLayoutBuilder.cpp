@@ -6,6 +6,7 @@
 
 #include "base/Log.h"
 #include "base/ScopedValue.h"
+#include "base/environment/RequireMemory.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeUtils.h"
@@ -164,6 +165,7 @@ private:
 
     // Null when the pass was told to stop: half a page is of no use.
     const PageLayout* AddPage() {
+        qro_base::RequireMemory();
         auto page = std::make_unique<PageLayout>(body_, false, false, continuing_);
         qro_write::SectionNode* section = FindSection();
         const SectionProperties& properties = LayoutUtils::GetSectionProperties(section);
@@ -299,11 +301,8 @@ private:
     void RefreshPageCount() {
         const qro_base::ScopedValue mode(context_.mode, LayoutContext::REFRESH);
         session_.SetPageCount(flow_->GetChildCount());
-        {
-            const std::lock_guard lock(session_.GetLayoutTreeMutex());
-            if (!session_.GetHeaderFooterInstanceManager()->UpdateNumPageFields(session_))
-                return;
-        }
+        if (!session_.GetHeaderFooterInstanceManager()->HasPageCountFields())
+            return;
         for (int index = 0; index < flow_->GetChildCount(); ++index) {
             const std::lock_guard lock(session_.GetLayoutTreeMutex());
             flow_->GetPage(index)->UpdateHeaderLayout(context_, index + 1);

@@ -161,8 +161,7 @@ void PageLayout::MakeHeaderFooterLayout(LayoutContext& context, const SectionPro
 
 LayoutResult PageLayout::LayoutHeaderFooter(LayoutContext& context, IWriteParagraphReader& reader,
                                             const SectionProperties& properties, int storyId,
-                                            qro_text::CompositeNode& root, bool isHeader,
-                                            float availableHeight) {
+                                            qro_text::CompositeNode& root, bool isHeader) {
     const auto story = context.PushStoryId(storyId);
     const auto rootNode = context.rootNodes.Push(&root);
     const auto origin = context.PushOrigin(GetX(), GetY());
@@ -181,7 +180,7 @@ LayoutResult PageLayout::LayoutHeaderFooter(LayoutContext& context, IWriteParagr
 
     const auto distance = static_cast<float>(isHeader ? properties.GetHeaderDistance()
                                                       : properties.GetFooterDistance());
-    const float available = availableHeight - distance;
+    const float available = GetHeight() - distance;
     context.pageBodyHeight = std::max(available, -1.0f);
     const float x = leftMargin_ + leftGutter_;
     reader.Init(root, root);

@@ -56,18 +56,6 @@ const qro_ctrl::AbstractLayout* getContent(const PageLayout::HeaderFooterInfo* i
     return layout->GetChild(0);
 }
 
-bool moves(const FloatingLayout& layout) {
-    switch (layout.GetVAnchor()) {
-        case AnchorValue::COLUMN:
-        case AnchorValue::CHARACTER:
-        case AnchorValue::LINE:
-        case AnchorValue::PARAGRAPH:
-            return true;
-        default:
-            return false;
-    }
-}
-
 bool isHeldInside(const FloatingLayout& layout) {
     switch (layout.GetType()) {
         case qro_ctrl::LayoutType::FLOATING_SHAPE:
@@ -133,6 +121,10 @@ private:
         position_ = start_.position;
         top_ = body_.top;
         remaining_ = body_.height;
+        SortFloatingLayouts();
+    }
+
+    void SortFloatingLayouts() {
         if (auto* list =
                 context_.lineSplitter ? context_.lineSplitter->TopFloatingLayoutList() : nullptr)
             std::stable_sort(list->begin(), list->end(), IsFurtherLeft);
@@ -219,6 +211,8 @@ private:
     // Spreads a section that ends on the page evenly over its columns.
     LayoutResult Balance(SectionLayout& section, const NoteState& notes, bool pageStart) {
         constexpr float DEFAULT_HEIGHT = 240;
+        constexpr int MAXIMUM_RESTARTS = 50;
+        int restartCount = 0;
         const DIRECTION direction = page_.GetTextDirection();
         const bool sideBySideUpright = IsRightToLeftStack(direction);
         const float limit = sideBySideUpright ? width_ : remaining_;
@@ -228,7 +222,12 @@ private:
         if (!std::isfinite(extent) || extent < 0)
             extent = DEFAULT_HEIGHT;
         extent = std::min(extent, limit);
+        const auto resetMoves = [this] {
+            for (FloatingLayout* layout : page_.GetOrderedLayouts())
+                layout->ResetMoveCount();
+        };
 
+        resetMoves();
         while (true) {
             if (page_.GetChildCount() == 0)
                 context_.pendingCrossTable = start_.pendingCrossTable;
@@ -241,10 +240,18 @@ private:
             const LayoutResult result = sideBySideUpright
                                             ? LayoutSection(section, extent, remaining_)
                                             : LayoutSection(section, width_, extent);
+            // Objects follow their text into other columns, and the section makes room for them
+            // there. Starting the page again would move them back.
+            if (result == RESULT_REDO_PAGE && ++restartCount < MAXIMUM_RESTARTS) {
+                SortFloatingLayouts();
+                continue;
+            }
             // A column break that has come into the last column would start a page.
             if ((result != RESULT_NO_ROOM && result != RESULT_COLUMN_BREAK) || extent >= limit)
                 return result;
             extent = std::min(extent + step, limit);
+            restartCount = 0;
+            resetMoves();
         }
     }
 
@@ -423,6 +430,18 @@ PageLayout::BodyArea PageLayout::MeasureBody() const {
     float reserve = bottomMargin_;
     if (const qro_ctrl::AbstractLayout* footer = getContent(footerInfo_.get()))
         reserve = std::max(reserve, GetHeight() - footer->GetY());
+
+    // High headers and footers leave the body a few lines, and go on behind it.
+    constexpr float LEAST_HEIGHT = 2000;
+    const float ownTop = top - topMargin_ - topGutter_;
+    const float ownBottom = reserve - bottomMargin_;
+    const float missing =
+        std::min(LEAST_HEIGHT - (GetHeight() - top - reserve), ownTop + ownBottom);
+    if (missing > 0) {
+        const float share = missing / (ownTop + ownBottom);
+        top -= ownTop * share;
+        reserve -= ownBottom * share;
+    }
     return {top, GetHeight() - top - reserve, reserve};
 }
 
@@ -572,7 +591,7 @@ void PageLayout::RemoveFloatingLayout(LayoutContext& context, FloatingLayout& la
 
 void PageLayout::MoveFloatingLayoutY(float dy) {
     for (FloatingLayout* layout : GetOrderedLayouts()) {
-        if (moves(*layout))
+        if (layout->IsAnchoredToText())
             layout->SetY(layout->GetY() + dy);
     }
 }

@@ -25,6 +25,7 @@ class LayoutContext;
 class M2VParam;
 class SectionLayout;
 class ShapeLayoutScanInfo;
+class V2MParam;
 class WriteDocumentSession;
 
 // A page of the document, or the carrier of a laid-out header or footer. Its children are
@@ -82,6 +83,7 @@ public:
     using FloatingContainerLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
     // What the margins leave.
@@ -110,8 +112,7 @@ public:
     // Lays out a header or footer on a page that carries it.
     LayoutResult LayoutHeaderFooter(LayoutContext& context, IWriteParagraphReader& reader,
                                     const qro_write::SectionProperties& properties, int storyId,
-                                    qro_text::CompositeNode& root, bool isHeader,
-                                    float availableHeight);
+                                    qro_text::CompositeNode& root, bool isHeader);
     // Lay the header or footer out again if it shows the number of pages.
     void UpdateHeaderLayout(LayoutContext& context, int pageNumber);
     void UpdateFooterLayout(LayoutContext& context, int pageNumber);
@@ -172,8 +173,12 @@ private:
 
     // The header or footer of the page that a query asks about; null when it shows another one.
     const HeaderFooterInfo* FindHeaderFooter(const M2VParam& query) const;
+    // The one that takes a height of the page; null for the body.
+    const HeaderFooterInfo* FindHeaderFooter(float y) const;
     // Floating objects lie over the text. Answers whether one of them has answered.
     bool AskFloatingObjects(M2VParam& query);
+    void AskText(V2MParam& query) override;
+    static void LeaveHeaderFooter(V2MParam& query, bool maySwitch);
 
     void InitHeaderFooter(LayoutContext& context, const qro_write::SectionProperties& properties,
                           int sectionIndex, int pageNumber, bool sectionStartsHere, bool isHeader);

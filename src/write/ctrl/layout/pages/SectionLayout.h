@@ -15,6 +15,7 @@ class FootNoteLayout;
 class IWriteParagraphReader;
 class LayoutContext;
 class NoteLayout;
+class V2MParam;
 
 // The part of a section that stands on one page: its columns, and the notes below them.
 class SectionLayout final : public qro_ctrl::CompositeLayout {
@@ -33,6 +34,7 @@ public:
     using CompositeLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
     bool IsChildrenStacked() override { return false; }
@@ -74,6 +76,9 @@ public:
 
 private:
     class ColumnFlow;
+
+    std::vector<qro_ctrl::AbstractLayout*> FindNearestColumns(const V2MParam& query) const;
+    bool AskNotes(V2MParam& query, const qro_ctrl::AbstractLayout& column) const;
 
     void PlaceFootNotes(LayoutContext& context, const ColumnLayout& column, float maxHeight);
     // Places the endnotes of the section, or of the document, if the position is the end of it.

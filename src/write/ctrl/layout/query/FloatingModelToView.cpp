@@ -51,16 +51,19 @@ void FloatingShapeLayout::ModelToView(qro_ctrl::M2VParam& param) {
     if (!shapeLayout_)
         return;
     const bool isTextWanted = !query.direct && query.storyType == qro_text::NODE_TEXTBOX;
-    if (isTextWanted || node_.GetShapeId() == query.shapeId) {
-        const qro_graphics::Point frame =
-            query.context.origin +
-            qro_graphics::Point(GetX() + shapeLayout_->GetX(), GetY() + shapeLayout_->GetY());
-        query.context.SetShapeInfo(
-            shapeLayout_->GetShape(),
-            {frame.x, frame.y, shapeLayout_->GetWidth(), shapeLayout_->GetHeight()}, GetWidth(),
-            GetHeight(), GetZIndex(), node_.GetShapePosition().GetWrapType());
-    }
+    if (isTextWanted || node_.GetShapeId() == query.shapeId)
+        InformShape(query.context);
     query.EnterTextBox(*this);
+}
+
+void FloatingShapeLayout::InformShape(LayoutParamContext& context) const {
+    const qro_graphics::Point frame =
+        context.origin +
+        qro_graphics::Point(GetX() + shapeLayout_->GetX(), GetY() + shapeLayout_->GetY());
+    context.SetShapeInfo(shapeLayout_->GetShape(),
+                         {frame.x, frame.y, shapeLayout_->GetWidth(), shapeLayout_->GetHeight()},
+                         GetWidth(), GetHeight(), GetZIndex(),
+                         node_.GetShapePosition().GetWrapType());
 }
 
 bool FloatingTableLayout::Contains(qro_ctrl::M2VParam& param) {

@@ -166,11 +166,9 @@ public:
     qro_graphics::Point columnOrigin;
     Extent paragraph;
     int paragraphLineCount = 0;
-    float paragraphAvailableLength = 0;
     bool paragraphRightToLeft = false;
     Extent line;
     qro_graphics::Point lineBlockOrigin;
-    float itemX = 0;      // of the text from the origin of the paragraph's tabs
     float itemWidth = 0;  // of the item at the position
     int startPageIndex = 0;
     int pageIndex = 0;
@@ -181,12 +179,12 @@ public:
     float gridCharPitch = 0;
 
     ContextStack<DIRECTION> textFlowStack;
-    // The layouts from the paragraph or table down to the text that answered.
+    // The layouts down to the text that answered: from the paragraph or table on, or for a point
+    // from the section on.
     std::vector<qro_ctrl::AbstractLayout*> hitChain;
     // All layouts entered, with the innermost of page flow, header, footer and cell, where a query
-    // records its path; and how far a later one has followed it.
+    // records its path.
     std::deque<qro_ctrl::AbstractLayout*> hitPath;
-    size_t hitPathCursor = 0;
     qro_ctrl::AbstractLayout* container = nullptr;
     qro_graphics::Point containerOffset;
     bool inHeaderFooter = false;

@@ -7,6 +7,7 @@
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/query/V2MParam.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
@@ -79,6 +80,37 @@ AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, M2VParam&
         return nullptr;
     query.textBoxOrigin = query.context.origin;
     query.context.textBoxShapeId = shape.GetShapeId();
+    return text;
+}
+
+AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, V2MParam& query) {
+    if (!layout || !layout->Contains(query))
+        return nullptr;
+    const auto place = query.PushPlace(*layout);
+    switch (layout->GetType()) {
+        case LayoutType::FLOATING_SHAPE:
+            return FindTextBoxLayout(static_cast<FloatingShapeLayout*>(layout)->GetShapeLayout(),
+                                     query);
+        case LayoutType::GROUP_SHAPE: {
+            // The uppermost shape that holds the point.
+            const auto& group = static_cast<const qro_ctrl::CompositeLayout&>(*layout);
+            for (int index = group.GetChildCount() - 1; index >= 0; --index) {
+                if (group.GetChild(index)->Contains(query))
+                    return FindTextBoxLayout(group.GetChild(index), query);
+            }
+            return nullptr;
+        }
+        case LayoutType::AUTO_SHAPE:
+            break;
+        default:
+            return nullptr;
+    }
+    const auto& shape = static_cast<const qro_drawing_ctrl::ShapeLayout&>(*layout);
+    AbstractLayout* text = shape.GetChild(0);
+    if (!text || text->GetType() != LayoutType::SHAPE_TEXT_BOX)
+        return nullptr;
+    query.textBoxOrigin = query.context.origin;
+    query.context.textBoxShapeId = shape.GetShape().GetShapeId();
     return text;
 }
 

@@ -80,7 +80,9 @@ float calcGap(const LayoutParamContext& context, JCValue::TYPE alignment) {
 LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
                                            std::vector<LineBlockItem>& items)
     : TextWalker(context.GetReader(), makePenSettings(context),
-                 {.origin = context.itemX, .rightLimit = context.paragraphAvailableLength},
+                 {.origin = context.GetLineBlock().GetTabOrigin(getText(context),
+                                                                context.GetTextFlow()),
+                  .rightLimit = context.GetLineBlock().GetTabLimit()},
                  {.alignment = getAlignment(context),
                   .count = getText(context).GetAlignCount(),
                   .width = calcGap(context, getAlignment(context)),

@@ -16,6 +16,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/model/Story.h"
@@ -216,6 +217,14 @@ bool M2VParam::IsShownBy(int wantedStoryId, int shownStoryId) const {
                 shownStoryId) == wantedStoryId);
 }
 
+qro_base::ScopedValue<int> M2VParam::AskInShownStory(int shownStoryId) {
+    int& asked = direct ? offset : anchorOffset;
+    const qro_write::Story* wanted = context.GetDocument().GetStory(GetEffectiveStoryId());
+    const qro_write::Story* shown = context.GetDocument().GetStory(shownStoryId);
+    const bool isCopy = wanted && shown && wanted != shown;
+    return {asked, isCopy ? translateInstanceOffset(*wanted, *shown, asked) : asked};
+}
+
 const Item* M2VParam::MakeResult() {
     const auto& text = static_cast<const TextLayout&>(*context.hitChain.back());
     reverse = text.IsReverse();
@@ -318,9 +327,7 @@ void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
 void M2VParam::MakeResultForMath() {
     const AbstractLayout& equation = *context.hitChain.back();
     reverse = static_cast<const qro_text_ctrl::LineBlockItemLayout&>(equation).IsReverse();
-    const qro_text::Node* paragraph = equation.GetNode();
-    const bool isBehind = paragraph && GetOffset() == qro_text::NodeUtils::GetAbsStart(*paragraph) +
-                                                          equation.GetPos() + equation.GetSize();
+    const bool isBehind = GetOffset() == equation.GetPos() + equation.GetSize();
     const FlowAxis axis(context.GetTextFlow());
     SetCaret(equation, isBehind ? std::trunc(axis.GetLength(equation)) : 0);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/ScopedValue.h"
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/M2VParam.h"
@@ -58,6 +59,8 @@ public:
     void ClipDot(const qro_ctrl::AbstractLayout& container);
     // Whether a story is the other one, or its copy for one page.
     bool IsShownBy(int wantedStoryId, int shownStoryId) const;
+    // Asks for the position as it stands in the story that is shown, until the answer goes.
+    qro_base::ScopedValue<int> AskInShownStory(int shownStoryId);
 
     LayoutParamContext context;
     int storyId;

@@ -1,28 +1,34 @@
 #pragma once
 
-#include "common/graphics/Point.h"
-#include "write/ctrl/layout/query/M2VParam.h"
+#include "ctrl/layout/NavigationKey.h"
+#include "write/ctrl/session/Range.h"
 
 namespace qro_write_ctrl {
 
-// Asks where a key moves the end of a range to.
-class NavigationParam : public M2VParam {
+class WriteDocumentSession;
+
+// Asks where a key moves the end of a range to, at which the caret stands. Moves between characters
+// follow the text: they go on in the next line, column, cell or page, and never leave its story
+// but for the next note. Moves between lines follow the page.
+class NavigationParam {
 public:
     // `extend` leaves the start of the range where it is.
-    NavigationParam(WriteDocumentSession& session, const Range& source,
-                    qro_ctrl::NavigationKey key, bool extend);
+    NavigationParam(WriteDocumentSession& session, const Range& source, qro_ctrl::NavigationKey key,
+                    bool extend)
+        : session(session), source(source), key(key), extend(extend) {}
 
-    void Clear() override;
-    using M2VParam::IsSuccess;
-    virtual bool IsSuccess() const { return resultRange.storyId >= 0; }
+    bool IsSuccess() const { return resultRange.storyId >= 0; }
+    // Takes over where the caret stands, and how the text flows there.
+    void SetResult(const Range& caret, int page);
 
-    const Range& sourceRange;
-    qro_ctrl::NavigationKey key;
-    bool extend;
+    WriteDocumentSession& session;
+    const Range source;
+    const qro_ctrl::NavigationKey key;
+    const bool extend;
+
+    // The answers. Without a place to go to, the story id stays negative.
     Range resultRange{-1, -1, -1, Range::FORWARD, Range::FORWARD, -1, -1};
-    // The caret's place in its column, relative to the layout being asked. Moves up and down keep it.
-    qro_graphics::Point goal;
-    bool stop = false;  // no further page is tried
+    int pageIndex = 0;  // of the caret
 };
 
 }  // namespace qro_write_ctrl

@@ -76,7 +76,10 @@ bool PageLayout::Contains(qro_ctrl::M2VParam& param) {
             case qro_text::NODE_HEADER:
             case qro_text::NODE_FOOTER: {
                 const HeaderFooterInfo* info = FindHeaderFooter(query);
-                return info && info->GetLayout()->Contains(param);
+                if (!info)
+                    return false;
+                const auto offset = query.AskInShownStory(info->GetInstanceStoryId());
+                return info->GetLayout()->Contains(param);
             }
             case qro_text::NODE_FOOTNOTE_STORY:
             case qro_text::NODE_ENDNOTE_STORY:
@@ -103,6 +106,7 @@ void PageLayout::ModelToView(qro_ctrl::M2VParam& param) {
     if (!isHeaderFooter) {
         context.pageOrigin = context.origin;
         if (const HeaderFooterInfo* info = FindHeaderFooter(query)) {
+            const auto offset = query.AskInShownStory(info->GetInstanceStoryId());
             context.inHeaderFooter = true;
             query.Enter(*info->GetLayout());
             return;

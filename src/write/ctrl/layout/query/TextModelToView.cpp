@@ -59,7 +59,6 @@ void ParagraphLayout::ModelToView(qro_ctrl::M2VParam& param) {
     const auto origin = context.PushOrigin(*this);
     context.paragraph = getExtent(*this, context);
     context.paragraphLineCount = GetChildCount();
-    context.paragraphAvailableLength = availableLength_;
     if (context.stopAtParagraph) {
         context.hitParagraph = this;
         context.paragraphChildCount = node_.GetChildCount();
@@ -77,7 +76,6 @@ void LineLayout::ModelToView(qro_ctrl::M2VParam& param) {
     auto& query = static_cast<M2VParam&>(param);
     const auto origin = query.context.PushOrigin(*this);
     query.context.line = getExtent(*this, query.context);
-    query.context.itemX = indent_;
     if (AbstractLayout* block = query.FindChild(*this))
         query.EnterContent(*block);
 }
@@ -89,7 +87,6 @@ void WriteLineBlockLayout::ModelToView(qro_ctrl::M2VParam& param) {
     const int index = FindItem(query);
     if (index < 0)
         return;
-    query.context.itemX += GetTabOffset(index, query.context.GetTextFlow());
     query.EnterContent(*GetChild(index));
 }
 
@@ -105,17 +102,6 @@ int WriteLineBlockLayout::FindItem(M2VParam& query) const {
             return index;
     }
     return -1;
-}
-
-float WriteLineBlockLayout::GetTabOffset(int index, DIRECTION direction) const {
-    const FlowAxis axis(direction);
-    float offset = 0;
-    for (int before = 0; before < index; ++before)
-        offset += axis.GetLength(*GetChild(before));
-    // A list number that hangs in front of the line takes nothing of it.
-    if (index > 0 && hasNumbering_ && direction != TextDirectionValue::BT_LR)
-        offset += std::min(unalignedX_, 0.0f);
-    return offset;
 }
 
 void WriteTextLayout::ModelToView(qro_ctrl::M2VParam& param) {
@@ -144,15 +130,18 @@ void WriteMathLayout::ModelToView(qro_ctrl::M2VParam& param) {
 }
 
 bool WriteShapeTextBoxLayout::Contains(qro_ctrl::M2VParam& param) {
-    const auto& query = static_cast<const M2VParam&>(param);
-    return query.IsShownBy(query.GetEffectiveStoryId(), GetStoryId()) &&
-           AbstractLayout::Contains(param);
+    auto& query = static_cast<M2VParam&>(param);
+    if (!query.IsShownBy(query.GetEffectiveStoryId(), GetStoryId()))
+        return false;
+    const auto offset = query.AskInShownStory(GetStoryId());
+    return AbstractLayout::Contains(param);
 }
 
 void WriteShapeTextBoxLayout::ModelToView(qro_ctrl::M2VParam& param) {
     auto& query = static_cast<M2VParam&>(param);
     LayoutParamContext& context = query.context;
     query.RecordContainer(*this);
+    const auto offset = query.AskInShownStory(GetStoryId());
     const auto origin = context.PushOrigin(*this);
     const auto formats = context.PushNewFormatContext();
     // The lines of the box stand free of the section's grid.

@@ -18,6 +18,8 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/CellNode.h"
@@ -217,11 +219,10 @@ std::unique_ptr<ParagraphLayout> CellFlow::MakeParagraph(qro_text::ParagraphNode
                                                          LayoutResult& result) {
     const auto& format = context_.GetFormatResolver().GetParagraphResolver();
     const bool isFirst = container_.GetChildCount() == 0;
-    if (isFirst) {
+    if (isFirst)
         pageBreakBefore_ |= format.IsPageBreakBefore();
-        if (!IsPiece())
-            TrackFrame(format);
-    }
+    if (!IsPiece())
+        TrackFrame(format);
     const bool rightToLeft = format.IsBidi();
     LayoutUtils::BeginParagraph(context_, direction_, rightToLeft, x_, y_, nullptr);
     const qro_text::Node& table = *cell_.GetCellNode().GetParent()->GetParent();
@@ -245,7 +246,8 @@ std::unique_ptr<ParagraphLayout> CellFlow::MakeParagraph(qro_text::ParagraphNode
 
 std::unique_ptr<ParagraphLayout> CellFlow::TakeFinishedParagraph() {
     std::unique_ptr<ParagraphLayout> paragraph = TakeKeptParagraph();
-    if (!paragraph && IsPiece())
+    // The upright lines of a piece have a length of their own.
+    if (!paragraph && IsPiece() && !upright_ && !context_.stopAfterLine)
         paragraph = CopyCellParagraph();
     if (!paragraph || (!upright_ && paragraph->GetHeight() > GetRoom()))
         return nullptr;
@@ -300,7 +302,7 @@ std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() const {
         child->GetPos() != position_)
         return nullptr;
     const auto& paragraph = static_cast<const ParagraphLayout&>(*child);
-    return isReusable(paragraph) && (upright_ || paragraph.GetHeight() <= GetRoom())
+    return isReusable(paragraph) && paragraph.GetHeight() <= GetRoom()
                ? std::make_unique<ParagraphLayout>(paragraph)
                : nullptr;
 }
@@ -319,18 +321,17 @@ void CellFlow::AddParagraph(std::unique_ptr<ParagraphLayout> paragraph) {
     Add(paragraph.release());
 }
 
-// A table whose first cells all begin in the same text frame stands in that frame.
+// A table stands in a text frame when all of its paragraphs do.
 void CellFlow::TrackFrame(const qro_write_filter::ParagraphFormatResolver& format) const {
-    if (!context_.frameTracking || cell_.startGridColumn > 0 ||
-        context_.tables.GetValues().size() != 1)
+    if (!context_.frameTracking)
         return;
     const int index = LayoutUtils::GetValidFrameIndex(context_, format, -1);
-    if (cell_.firstRowIndex == 0) {
-        context_.currentFrameIndex = index;
-    } else if (context_.currentFrameIndex != index) {
-        context_.currentFrameIndex = -1;
-        context_.frameTracking = false;
-    }
+    const bool isFrame =
+        index >= 0 && context_.GetFormatManager().GetFrames().Get(index)->GetDropCap() ==
+                          qro_write::Frame::DROP_CAP_NONE;
+    const bool isFirst = context_.currentFrameIndex < 0;
+    context_.frameTracking = isFrame && (isFirst || index == context_.currentFrameIndex);
+    context_.currentFrameIndex = context_.frameTracking ? index : -1;
 }
 
 // Tables.

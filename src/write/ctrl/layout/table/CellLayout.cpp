@@ -81,6 +81,11 @@ void CellLayout::ApplyInfo(const CellLayoutInfo& info) {
     topInset = info.topBorder + info.topMargin;
     rightInset = std::max(info.rightBorder, info.rightMargin + info.rightBorder / 2);
     bottomInset = info.bottomBorder + info.bottomMargin;
+    // Margins as wide as their cell would hide its text.
+    if (const float insets = leftInset + rightInset; insets >= GetWidth() && GetWidth() > 0) {
+        leftInset *= GetWidth() / 2 / insets;
+        rightInset *= GetWidth() / 2 / insets;
+    }
 }
 
 LayoutResult CellLayout::LayoutContent(LayoutContext& context, IWriteParagraphReader& reader,

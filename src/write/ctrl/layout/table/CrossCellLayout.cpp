@@ -146,12 +146,17 @@ bool CrossCellLayout::ContinueTable(LayoutContext& context, IWriteParagraphReade
 }
 
 int CrossCellLayout::FindChildBlockIndex(int from, int position) const {
-    for (int index = std::max(from, 0); index < cell_->GetChildCount(); ++index) {
-        const qro_ctrl::AbstractLayout& block = *cell_->GetChild(index);
+    int low = std::max(from, 0);
+    int high = cell_->GetChildCount();
+    while (low < high) {
+        const int middle = (low + high) / 2;
+        const qro_ctrl::AbstractLayout& block = *cell_->GetChild(middle);
         if (block.GetPos() + block.GetSize() > position)
-            return index;
+            high = middle;
+        else
+            low = middle + 1;
     }
-    return -1;
+    return low < cell_->GetChildCount() ? low : -1;
 }
 
 bool CrossCellLayout::IsLastParagraphLayoutRTL() const {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/ScopedValue.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/table/CellLayout.h"
@@ -13,6 +14,14 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+bool isUpright(const CrossCellLayout& part) {
+    return qro_text::TextDirectionValue::IsVertical(part.GetTextDirection());
+}
+
+}  // namespace
 
 // Makes the pieces of the row's cells, and of the merged cells that reach down into the row.
 class CrossRowLayout::Filler {
@@ -39,12 +48,11 @@ public:
             piece_.end_ = false;
             return RESULT_NO_ROOM;
         }
+        LayoutUprightCells();
         if (piece_.GetChildCount() == 0)
             return RESULT_NEXT;
-        // Rows follow only the last piece of a row, and only at the top of a page.
-        const bool rowsFollow = (piece_.previous_ || (mergeSource_ && !sourceAbove_)) &&
-                                piece_.IsEndExceptMergedCells();
-        SetHeights();
+        const bool rowsFollow = MayRowsFollow() && piece_.IsEndExceptMergedCells();
+        SetHeights(rowsFollow);
         if (!rowsFollow)
             piece_.EndPage(context_);
         if (row_.exactHeight && row_.hasHeightRule)
@@ -98,6 +106,10 @@ private:
     }
 
     bool LayoutCell(CrossCellLayout& part) {
+        if (isUpright(part)) {
+            uprightCells_.push_back(&part);
+            return true;
+        }
         const LayoutResult result = Layout(part, available_ - part.GetY());
         if (result == RESULT_NO_ROOM && part.GetChildCount() == 0)
             return false;
@@ -111,7 +123,13 @@ private:
     LayoutResult Layout(CrossCellLayout& part, float room) {
         // The cells before stand beside this one, not above it.
         context_.pageStart = pageStart_;
-        return part.Layout(context_, reader_, room);
+        const LayoutResult result = part.Layout(context_, reader_, room);
+        if (result != RESULT_NO_ROOM || part.GetChildCount() > 0 || !pageStart_ ||
+            isUpright(part))
+            return result;
+        // An empty page takes a line that is too high for it.
+        const qro_base::ScopedValue singleLine(context_.stopAfterLine, true);
+        return part.Layout(context_, reader_, UNBOUNDED);
     }
 
     // Places the merged cell that covers a grid column, and goes on to the column behind it.
@@ -134,6 +152,10 @@ private:
         // What the page before has shown isn't above the row.
         const bool startedBefore = mergeSource_ && !sourceAbove_;
         part.SetY(startedBefore ? cell->GetY() : firstRow.GetY() + cell->GetY() - row_.GetY());
+        if (isUpright(part)) {
+            uprightCells_.push_back(&part);
+            return;
+        }
         if (!EndsHere(*cell)) {
             pendingMergedCells_.push_back(&part);
             return;
@@ -141,6 +163,17 @@ private:
         Layout(part, available_ - part.GetY());
         Count(part);
         piece_.end_ &= part.IsEnd();
+    }
+
+    // The other cells tell how long upright lines are.
+    void LayoutUprightCells() {
+        for (CrossCellLayout* part : uprightCells_) {
+            const CellLayout& cell = part->GetCellLayout();
+            const float height = GetContentHeight() + (MayRowsFollow() ? GetHeightBelow(cell) : 0);
+            Layout(*part, std::min(height, available_ + row_.bottomInset) - part->GetY());
+            if (EndsHere(cell))
+                piece_.end_ &= part->IsEnd();
+        }
     }
 
     CellLayout* FindMergedCell(int column) const {
@@ -199,26 +232,48 @@ private:
     bool EndsHere(const CellLayout& cell) const { return cell.lastRowIndex == piece_.rowIndex_; }
 
     void Count(const CrossCellLayout& part) {
-        if (part.GetChildCount() == 0)
+        if (part.GetChildCount() == 0 || isUpright(part))
             return;
         const float top = part.GetY() + part.GetCellLayout().topInset;
         contentHeight_ = std::max(contentHeight_, top + part.GetContentHeight() - row_.topInset);
     }
 
-    void SetHeights() {
-        float height = row_.topInset + contentHeight_ + row_.bottomInset;
-        if (contentHeight_ <= 0)
-            height = std::min(row_.GetHeight(), available_ + row_.bottomInset);
-        else if (row_.hasHeightRule)
+    // Rows follow only the last piece of a row, and only at the top of a page.
+    bool MayRowsFollow() const { return piece_.previous_ || (mergeSource_ && !sourceAbove_); }
+
+    // What the cells ask for.
+    float GetContentHeight() const {
+        return contentHeight_ > 0 ? row_.topInset + contentHeight_ + row_.bottomInset
+                                  : std::min(row_.GetHeight(), available_ + row_.bottomInset);
+    }
+
+    // Of the rows that a cell reaches below this one.
+    float GetHeightBelow(const CellLayout& cell) const {
+        float height = 0;
+        for (int row = piece_.rowIndex_ + 1; row <= cell.lastRowIndex; ++row)
+            height += table_.GetRow(row)->GetHeight();
+        return height;
+    }
+
+    void SetHeights(bool rowsFollow) {
+        float height = GetContentHeight();
+        if (contentHeight_ > 0 && row_.hasHeightRule)
             height = std::max(height, std::min(row_.specifiedHeight, available_));
+        // Merged cells show here what had no room beside the rows on the page before.
+        for (int index = 0; rowsFollow && index < piece_.GetChildCount(); ++index) {
+            const CrossCellLayout& part = *piece_.GetCell(index);
+            const float needed =
+                part.GetY() + part.GetHeight() - GetHeightBelow(part.GetCellLayout());
+            if (!EndsHere(part.GetCellLayout()) && !isUpright(part))
+                height = std::max(height, std::min(needed, available_));
+        }
         piece_.SetHeight(height);
 
         for (int index = 0; CrossCellLayout* part = piece_.GetCell(index); ++index) {
             const CellLayout& cell = part->GetCellLayout();
             float cellHeight = height - part->GetY();
             if (!EndsHere(cell)) {
-                for (int row = piece_.rowIndex_ + 1; row <= cell.lastRowIndex; ++row)
-                    cellHeight += table_.GetRow(row)->GetHeight();
+                cellHeight += GetHeightBelow(cell);
                 // Rows that don't fit on the page will take the cell over.
                 if (cellHeight > available_)
                     cellHeight = std::max(part->GetHeight(), height - part->GetY());
@@ -240,6 +295,7 @@ private:
     float contentHeight_ = 0;  // of the cells that count for the row
     // Cells that reach further down: they are as high as the others let the row be.
     std::vector<CrossCellLayout*> pendingMergedCells_;
+    std::vector<CrossCellLayout*> uprightCells_;
     std::vector<BorrowedCell> borrowedCells_;
 };
 
@@ -264,6 +320,8 @@ LayoutResult CrossRowLayout::Layout(LayoutContext& context, IWriteParagraphReade
 
 void CrossRowLayout::EndPage(const LayoutContext& context) {
     for (int index = 0; const CrossCellLayout* part = GetCell(index); ++index) {
+        if (isUpright(*part))
+            continue;
         SetHeight(std::max(GetHeight(), part->GetY() + part->GetCellLayout().topInset +
                                             part->GetContentHeight() + row_.bottomInset));
     }

@@ -59,9 +59,20 @@ public:
 
     void ReferenceFirstRow() {
         const int first = FindNextRow(-1);
-        if (first < 0 || table_.GetRow(first)->GetHeight() >= available_)
+        if (first < 0)
             return;
-        AddRows(first, first);
+        // Merged cells bring the rows that they reach.
+        int last = first;
+        float height = 0;
+        for (int index = first; index <= last; ++index) {
+            const RowLayout& row = *table_.GetRow(index);
+            height += row.hidden ? 0 : row.GetHeight();
+            for (int column = 0; const CellLayout* cell = row.GetCell(column); ++column)
+                last = std::max(last, cell->lastRowIndex);
+        }
+        if (height >= available_)
+            return;
+        AddRows(first, last);
         SetHeight();
     }
 
@@ -148,7 +159,7 @@ private:
         return last && last->GetRepeatedHeader();
     }
     // Something has to stand on an empty page, or there would be no end of pages.
-    bool MustPlace() const { return pageStart_ && part_.GetChildCount() == 0; }
+    bool MustPlace() const { return pageStart_ && y_ <= 0; }
 
     void Fill(bool withHeader) {
         int start = FindNextRow(-1);
@@ -176,7 +187,9 @@ private:
         if (count == 0)
             return;
         auto header = std::make_unique<RowsLayoutRef>(table_, 0, count - 1, true);
-        if (remaining_ > header->GetHeight())
+        // It may not take the room of the rows to which it belongs.
+        constexpr float LARGEST_SHARE = 0.75f;
+        if (header->GetHeight() < remaining_ * LARGEST_SHARE)
             Add(header.release());
     }
 
@@ -200,22 +213,13 @@ private:
     std::unique_ptr<CrossRowLayout> MakePiece(int index, CrossRowLayout* previous,
                                               CrossRowLayout* mergeSource, bool sourceAbove) {
         RowLayout& row = *table_.GetRow(index);
-        // An empty page takes a line that is a little too high for it, and at worst the whole row.
-        const float rooms[] = {remaining_, context_.pageBodyHeight + row.topInset + row.bottomInset,
-                               UNBOUNDED};
-        for (const float room : rooms) {
-            context_.pageStart = MustPlace();
-            auto splitRow = std::make_unique<CrossRowLayout>(part_, row, previous, index);
-            splitRow->SetX(row.GetX());
-            splitRow->SetY(y_);
-            splitRow->SetWidth(row.GetWidth());
-            splitRow->Layout(context_, *reader_, room, mergeSource, sourceAbove);
-            if (splitRow->GetChildCount() > 0)
-                return splitRow;
-            if (!MustPlace() || context_.forceStopped)
-                break;
-        }
-        return nullptr;
+        context_.pageStart = MustPlace();
+        auto splitRow = std::make_unique<CrossRowLayout>(part_, row, previous, index);
+        splitRow->SetX(row.GetX());
+        splitRow->SetY(y_);
+        splitRow->SetWidth(row.GetWidth());
+        splitRow->Layout(context_, *reader_, remaining_, mergeSource, sourceAbove);
+        return splitRow->GetChildCount() > 0 ? std::move(splitRow) : nullptr;
     }
 
     void PlaceRows(int start) {
@@ -249,7 +253,7 @@ private:
                               remaining_ >= row.specifiedHeight + row.topInset + row.bottomInset;
         const bool maySplit =
             row.canSplit && fitsRule && !row.repeatedHeader && !row.hasVerticalText;
-        if (part_.GetChildCount() == 0) {
+        if (y_ <= 0) {
             // The next page may have room for the whole row.
             if (MustPlace() || maySplit || (IsMerged(row) && fitsRule) ||
                 row.GetHeight() > context_.pageBodyHeight)

@@ -30,6 +30,7 @@ public:
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     // Fill the part with the rows that fit. Its height is 0 when none does. `force` takes a first
     // row that may not be split whatever its height.

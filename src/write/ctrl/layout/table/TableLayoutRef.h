@@ -28,6 +28,7 @@ public:
     using AbstractLayout::Contains;
     bool Contains(qro_ctrl::M2VParam& param) override;
     void ModelToView(qro_ctrl::M2VParam& param) override;
+    void ViewToModel(qro_ctrl::V2MParam& param) override;
 
     TableLayout& GetTableLayout() const { return *table_; }
 

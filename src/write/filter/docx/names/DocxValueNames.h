@@ -117,6 +117,10 @@ inline constexpr ValueName TEXT_FLOW[] = {
     {u"btLr", TextDirectionValue::BT_LR}, {u"lrTb", TextDirectionValue::LR_TB},
     {u"lrTbV", TextDirectionValue::LR_TB_V}, {u"tbLrV", TextDirectionValue::TB_LR_V},
     {u"tbRl", TextDirectionValue::TB_RL}, {u"tbRlV", TextDirectionValue::TB_RL_V},
+    // Those of strict documents.
+    {u"tb", TextDirectionValue::LR_TB}, {u"rl", TextDirectionValue::TB_RL},
+    {u"lr", TextDirectionValue::BT_LR}, {u"tbV", TextDirectionValue::LR_TB_V},
+    {u"rlV", TextDirectionValue::TB_RL_V}, {u"lrV", TextDirectionValue::TB_LR_V},
 };
 
 inline constexpr ValueName DOC_GRID_TYPE[] = {

@@ -1,11 +1,8 @@
 #include "write/filter/docx/read/DocxAttributes.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "base/Saturate.h"
-#include "base/characters/NumberText.h"
-#include "base/characters/Utf8.h"
 
 namespace qro_write_filter {
 
@@ -30,14 +27,15 @@ const Unit* FindUnit(std::u16string_view text) {
     return found != std::end(UNITS) ? found : nullptr;
 }
 
+double ReadLength(const std::u16string& text) {
+    const Unit* unit = FindUnit(text);
+    return qro_base::atof_utf16(text.c_str()) * (unit ? unit->twips : 1);
+}
+
 }  // namespace
 
 const std::u16string* FindValue(const XMLAttributes& attributes, std::u16string_view name) {
-    for (const qro_xml::XMLAttribute* attribute : attributes) {
-        if (attribute->localName == name)
-            return &attribute->value;
-    }
-    return nullptr;
+    return qro_xml::XMLAttribute::FindValue(attributes, name);
 }
 
 const std::u16string* GetValue(const XMLAttributes& attributes, std::u16string_view name) {
@@ -55,32 +53,26 @@ bool GetOnOff(const XMLAttributes& attributes) {
     return !value || ParseOnOffValue(*value);
 }
 
-int64_t ReadHexadecimal(std::u16string_view text) {
-    return std::strtoll(qro_base::ToUtf8(text).c_str(), nullptr, 16);
-}
-
-qro_common::ColorValue::Rgb ReadRgb(std::u16string_view text) {
-    const int64_t value = ReadHexadecimal(text);
-    return {Narrow<uint8_t>(value >> 16), Narrow<uint8_t>(value >> 8), Narrow<uint8_t>(value)};
-}
-
 qro_common::Color ReadColor(std::u16string_view text) {
     return text == u"auto" ? qro_common::Color() : qro_common::Color(ReadRgb(text));
 }
 
 double ReadTwips(const std::u16string& text) {
-    const Unit* unit = FindUnit(text);
-    return qro_base::atof_utf16(text.c_str()) * (unit ? unit->twips : 1);
+    return std::clamp<double>(ReadLength(text), -MAX_TWIPS, MAX_TWIPS);
 }
 
 int ReadIntegerTwips(const std::u16string& text) {
     if (!FindUnit(text))
-        return qro_base::atoi_utf16(text.c_str());
+        return std::clamp(qro_base::atoi_utf16(text.c_str()), -MAX_TWIPS, MAX_TWIPS);
     return qro_base::SaturateToInt(ReadTwips(text));
 }
 
+uint16_t ReadExtent(const std::u16string& text) {
+    return static_cast<uint16_t>(std::max(ReadIntegerTwips(text), 0));
+}
+
 double ReadHalfPoints(const std::u16string& text) {
-    return ReadTwips(text) / (FindUnit(text) ? TWIPS_PER_HALF_POINT : 1);
+    return ReadLength(text) / (FindUnit(text) ? TWIPS_PER_HALF_POINT : 1);
 }
 
 float ReadEmu(const std::u16string& text) {

@@ -5,8 +5,10 @@
 #include <string_view>
 #include <type_traits>
 
+#include "base/characters/NumberText.h"
 #include "base/xml/XMLAttribute.h"
 #include "common/colors/Color.h"
+#include "common/colors/ColorUtil.h"
 
 namespace qro_write_filter {
 
@@ -23,18 +25,21 @@ bool ParseOnOffValue(std::u16string_view value);
 // The on/off value of an element, which is on without attributes.
 bool GetOnOff(const XMLAttributes& attributes);
 
-// The digits at the start of the text, after blanks, a sign and "0x"; 0 without any. The caller
-// cuts the number to the width of its field.
-int64_t ReadHexadecimal(std::u16string_view text);
-// The lowest 24 bits of a hexadecimal number.
-qro_common::ColorValue::Rgb ReadRgb(std::u16string_view text);
-// The same, or the automatic colour for "auto".
+using qro_base::ReadHexadecimal;
+using qro_common::ReadRgb;
+
+// The colour of the digits, or the automatic one for "auto".
 qro_common::Color ReadColor(std::u16string_view text);
+
+// No length is greater, forwards or backwards: 22 inches.
+constexpr int MAX_TWIPS = 31680;
 
 // A length in twips: plain numbers are twips, others name their unit (pt, in, cm, mm, pc, pi).
 double ReadTwips(const std::u16string& text);
 // The same as an integer; a plain number ends at its first other character.
 int ReadIntegerTwips(const std::u16string& text);
+// The same for lengths that can't go backwards: negative ones are 0.
+uint16_t ReadExtent(const std::u16string& text);
 // The same in half-points, which plain numbers are.
 double ReadHalfPoints(const std::u16string& text);
 // A length that drawings count in 635ths of a twip.

@@ -10,7 +10,6 @@
 #include "base/NonCopyable.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
-#include "math/filter/OMathFilterContext.h"
 #include "write/filter/docx/names/DocxConstants.h"
 #include "write/filter/docx/read/DocxValueImporter.h"
 
@@ -23,9 +22,6 @@ class VMLHandler;
 }  // namespace qro_drawing_filter
 namespace qro_filter {
 class DocumentSession;
-}
-namespace qro_math_filter {
-class OMathHandler;
 }
 namespace qro_write {
 class Comment;
@@ -60,14 +56,12 @@ public:
 
     qro_drawing_filter::DrawingMLFilterContext drawingMLContext;
     qro_drawing_filter::VMLFilterContext vmlContext;
-    qro_math_filter::OMathFilterContext oMathContext;
 
     // The handlers that all readers of stories share; not owned. The driver sets them: one that is
     // null has its elements passed over, and the text in them is read as ordinary text.
     qro_drawing_filter::DrawingMLHandler* drawingMLHandler = nullptr;
     qro_drawing_filter::VMLHandler* vmlHandler = nullptr;
     WriteVMLLayoutHandler* vmlLayoutHandler = nullptr;
-    qro_math_filter::OMathHandler* oMathHandler = nullptr;
 
     // Styles: from "styleId" to the index in the style manager, from there to the "numId" that the
     // style gives, and to the list level that names the style.

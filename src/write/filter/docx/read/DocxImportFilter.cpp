@@ -1,24 +1,21 @@
 #include "write/filter/docx/read/DocxImportFilter.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-#include <cstdio>
 #include <memory>
 
 #include "base/Log.h"
 #include "base/characters/Utf8.h"
-#include "base/io/File.h"
+#include "base/io/UnnamedFile.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipFile.h"
 #include "common/Params.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/filter/IFilterListener.h"
 #include "openxml/EncryptedOpenXMLManager.h"
+#include "openxml/PackageParts.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
-#include "write/filter/docx/read/DocxMainPart.h"
 #include "write/filter/docx/read/DocxPackageReader.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
@@ -32,24 +29,8 @@ namespace {
 
 constexpr size_t PASSWORD_PARAMETER = 2;
 
-// Writes a new file that only its owner may read.
-bool WritePrivateFile(const std::string& path, const qro_base::Binary& data) {
-    std::remove(path.c_str());
-    const int descriptor = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
-    std::FILE* file = descriptor >= 0 ? fdopen(descriptor, "wb") : nullptr;
-    if (!file) {
-        if (descriptor >= 0)
-            close(descriptor);
-        return false;
-    }
-    const auto length = static_cast<size_t>(data.length);
-    const bool written = std::fwrite(data.bytes, 1, length, file) == length;
-    return std::fclose(file) == 0 && written;
-}
-
-void RemoveFile(void* path) {
-    const std::unique_ptr<std::string> owned(static_cast<std::string*>(path));
-    std::remove(owned->c_str());
+void DeleteFile(void* file) {
+    delete static_cast<qro_base::UnnamedFile*>(file);
 }
 
 }  // namespace
@@ -98,23 +79,24 @@ int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager
     if (!package)
         return IFilterListener::BAD_CONTENT;
 
-    const std::string& folder = session_->GetTransientStoragePath();
-    auto copy = std::make_unique<std::string>(folder + "/ditmp");
-    if (!qro_base::confirmFilePathExists(folder.c_str()) || !WritePrivateFile(*copy, *package)) {
+    // What the password protects must not stay behind, however the program ends.
+    std::unique_ptr<qro_base::UnnamedFile> copy = qro_base::UnnamedFile::Create(
+        session_->GetTransientStoragePath(),
+        {reinterpret_cast<const char*>(package->bytes), static_cast<size_t>(package->length)});
+    if (!copy) {
         qro_base::Log(qro_base::LogPriority::Error, "QRO-FILTER",
                       "Error: Temp file cannot be written.");
-        std::remove(copy->c_str());
         return IFilterListener::BAD_CONTENT;
     }
-    path = *copy;
+    path = copy->GetPath();
     session_->SetActualPath(path);
-    session_->PutData(DECRYPTED_COPY, copy.release(), RemoveFile);
+    session_->PutData(DECRYPTED_COPY, copy.release(), DeleteFile);
     return IFilterListener::SUCCESS;
 }
 
 int DocxImportFilter::ReadPackage(qro_base::ZipFile& package) {
     const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
-    const std::string mainPart = FindDocxMainPart(package);
+    const std::string mainPart = qro_filter_import_openxml::PackageParts(package).GetMainPart();
     if (mainPart.empty())
         return IFilterListener::BAD_CONTENT;
     DocxPackageReader reader(package, mainPart, *session_, listener_);

@@ -22,7 +22,7 @@ class DocxFilterContext;
 // Opens a DOCX package, also one that is encrypted with a password.
 class DocxImportFilter final : public qro_filter::ImportFilter {
 public:
-    // The session's slot that removes the decrypted copy of a package when the session closes.
+    // The session's slot for the decrypted copy of a package, a qro_base::UnnamedFile.
     static constexpr int DECRYPTED_COPY = 101;
 
     int GetType() override;
@@ -33,17 +33,17 @@ public:
 
     // Gives a document that brings no defaults those of this program.
     static void ConfirmDefaultFormats(qro_write::Document& document);
-    // Loads the pictures and the embedded objects that a part refers to. The folder is that of the
-    // main part, "word/" as a rule.
-    static void LoadObject(qro_base::ZipFile& package, const std::string& folder,
+    // Loads the pictures and the embedded objects that a part refers to.
+    static void LoadObject(qro_base::ZipFile& package,
                            const qro_filter_import_openxml::RelationshipMap& relationships,
+                           const qro_filter_import_openxml::RelationshipKinds& kinds,
                            DocxFilterContext& context);
 
 private:
     // These answer how the import ends: IFilterListener::SUCCESS, or what stands in its way.
     int ReadFile();
     int ReadPackage(qro_base::ZipFile& package);
-    // Decrypts the package into a file of its own, and answers the path of that one.
+    // Decrypts the package into a file without a name, and answers how to open that one.
     int Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager, std::string& path);
 
     std::string password_;

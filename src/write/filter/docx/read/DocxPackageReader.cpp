@@ -1,18 +1,22 @@
 #include "write/filter/docx/read/DocxPackageReader.h"
 
+#include "base/characters/Utf8.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipFile.h"
+#include "common/colors/ThemeManager.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/filter/IFilterListener.h"
+#include "drawing/filter/drawingml/ChartExporter.h"
 #include "drawing/filter/drawingml/ChartImporter.h"
+#include "drawing/filter/theme/ThemeFileHandler.h"
+#include "fonts/FontManager.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/FilterProgress.h"
-#include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/docx/read/DocPropsFileHandler.h"
+#include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
-#include "write/filter/docx/read/DocxPackageObjects.h"
 #include "write/filter/docx/read/SettingsFileHandler.h"
 #include "write/filter/docx/read/formats/FontTableFileHandler.h"
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
@@ -31,14 +35,17 @@
 namespace qro_write_filter {
 
 using qro_filter::IFilterListener;
+using qro_filter_import_openxml::OpenXMLSourceHandler;
+using qro_filter_import_openxml::PackageParts;
+using qro_filter_import_openxml::RelationshipMap;
 using qro_xml::XMLSource;
 
 DocxPackageReader::DocxPackageReader(qro_base::ZipFile& package, const std::string& mainPart,
                                      qro_filter::DocumentSession& session,
                                      IFilterListener* listener)
     : package_(package),
+      parts_(package),
       mainPart_(mainPart),
-      folder_(mainPart.substr(0, mainPart.rfind('/') + 1)),
       listener_(listener),
       document_(static_cast<qro_write::Document&>(*session.GetDocument())),
       context_(session, document_.GetDrawingGroupContainer()),
@@ -71,58 +78,84 @@ int DocxPackageReader::Read(const FilterProgress& progress) {
 }
 
 template <typename Function>
-void DocxPackageReader::ForEachPart(std::u16string_view kind, std::string_view usualPrefix,
+void DocxPackageReader::ForEachPart(std::u16string_view kind, std::u16string_view usualPrefix,
                                     Function function) const {
     if (!relationships_)
         return;
-    for (const auto& [id, targetText] : *relationships_) {
-        const DocxTarget target(package_, folder_, targetText);
+    for (const auto& [id, target] : *relationships_) {
         const auto known = kinds_.find(id);
-        if (known != kinds_.end() ? known->second == kind : target.name.starts_with(usualPrefix))
-            function(id, target.part);
+        if (known != kinds_.end() ? known->second == kind : target.starts_with(usualPrefix))
+            function(id, PackageParts::GetPartName(target));
     }
 }
 
-std::string DocxPackageReader::FindPart(std::u16string_view kind, const char* usualName) const {
-    std::string found = folder_ + usualName;
-    if (package_.GetEntry(found.c_str()))
-        return found;
+std::string DocxPackageReader::FindPart(std::u16string_view kind,
+                                        std::u16string_view usualName) const {
+    std::string found;
     ForEachPart(kind, usualName, [&](const std::u16string&, const std::string& part) {
         if (package_.GetEntry(part.c_str()))
             found = part;
     });
-    return found;
+    return found.empty() ? parts_.Resolve(mainPart_, qro_base::ToUtf8(usualName)) : found;
 }
 
 void DocxPackageReader::ReadProperties() {
-    constexpr const char* NAME = "docProps/core.xml";
-    XMLSource source(package_, package_.GetEntry(NAME) ? NAME : "core.xml");
+    XMLSource source(package_, parts_.GetCoreProperties().c_str());
     DocPropsFileHandler(source, document_, context_).Handle();
 
     using qro_filter_import_openxml::OpenXMLImportUtils;
     relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, mainPart_, &kinds_));
     if (relationships_)
-        DocxImportFilter::LoadObject(package_, folder_, *relationships_, context_);
+        DocxImportFilter::LoadObject(package_, *relationships_, kinds_, context_);
+}
+
+void DocxPackageReader::LoadObjectsOf(const OpenXMLSourceHandler& reader) {
+    if (const RelationshipMap* relationships = reader.GetRelationships()) {
+        DocxImportFilter::LoadObject(package_, *relationships, reader.GetRelationshipKinds(),
+                                     context_);
+    }
 }
 
 void DocxPackageReader::ReadFonts() {
-    XMLSource source(package_, FindPart(u"fontTable", "fontTable.xml").c_str());
+    XMLSource source(package_, FindPart(u"fontTable", u"fontTable.xml").c_str());
     FontTableFileHandler(document_, source, context_).Handle();
-    // Charts are drawn in the colours of the last theme.
-    ForEachPart(u"theme", "theme/theme", [&](const std::u16string&, const std::string& part) {
+    ForEachPart(u"theme", u"theme/theme", [&](const std::u16string&, const std::string& part) {
+        XMLSource theme(package_, part.c_str());
+        qro_drawing_filter::ThemeFileHandler reader(
+            theme, document_, document_.GetDrawingGroupContainer().GetFormatManager(),
+            *qro_common::FontManager::instance, document_.GetThemeManager());
+        if (reader.Handle() && !reader.IsTruncated())
+            KeepTheme(part);
+        // Charts are drawn in the colours of the last theme.
         context_.drawingMLContext.chartImporter->themePath = part;
     });
 }
 
+// A theme says more than the model holds. One with pictures would need their parts as well, and the
+// strict kind of package has namespaces of its own.
+void DocxPackageReader::KeepTheme(const std::string& part) {
+    using qro_filter_import_openxml::OpenXMLImportUtils;
+    constexpr std::string_view USUAL_NAMESPACE =
+        "http://schemas.openxmlformats.org/drawingml/2006/main";
+    const std::unique_ptr<RelationshipMap> relationships(
+        OpenXMLImportUtils::CreateOpenXMLRels(package_, part));
+    if (relationships && !relationships->empty())
+        return;
+    const std::vector<uint8_t> bytes = OpenXMLImportUtils::ReadPart(package_, part);
+    std::string text(bytes.begin(), bytes.end());
+    if (text.find(USUAL_NAMESPACE) != text.npos)
+        document_.GetThemeManager().SetThemePart(std::move(text));
+}
+
 void DocxPackageReader::ReadStyles() {
-    XMLSource settings(package_, FindPart(u"settings", "settings.xml").c_str());
+    XMLSource settings(package_, FindPart(u"settings", u"settings.xml").c_str());
     SettingsFileHandler(settings, document_, context_).Handle();
-    XMLSource styles(package_, FindPart(u"styles", "styles.xml").c_str());
+    XMLSource styles(package_, FindPart(u"styles", u"styles.xml").c_str());
     StyleFileHandler(styles, document_, context_).Handle();
 }
 
 void DocxPackageReader::ReadLists() {
-    XMLSource source(package_, FindPart(u"numbering", "numbering.xml").c_str());
+    XMLSource source(package_, FindPart(u"numbering", u"numbering.xml").c_str());
     if (source.IsValid())
         NumberingFileHandler(package_, source, nullptr, document_, context_).Handle();
     DocxImportUtils::UpdateStyleNumberingFormat(document_, context_);
@@ -135,43 +168,40 @@ void DocxPackageReader::ReadDiagrams() {
                                        context_);
         reader.SetDrawingContainer(document_.GetDrawingGroupContainer().GetDrawingContainer(
             qro_write::DrawingGroupContainer::BODY));
-        if (const auto* relationships = reader.OpenXMLSourceHandler::GetRelationships())
-            DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+        LoadObjectsOf(reader);
         reader.Handle();
     };
-    ForEachPart(u"diagramDrawing", "diagrams/drawing", read);
+    ForEachPart(u"diagramDrawing", u"diagrams/drawing", read);
 }
 
 void DocxPackageReader::ReadHeadersAndFooters() {
     const auto read = [&](const std::u16string& id, const std::string& part) {
         XMLSource source(package_, part.c_str());
         HeaderFooterFileHandler reader(package_, source, nullptr, document_, context_);
-        if (const auto* relationships = reader.GetRelationships())
-            DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+        LoadObjectsOf(reader);
         reader.Handle();
         damaged_ |= reader.IsTruncated();
         context_.headerFooterStories[id] = reader.getStoryId();
     };
-    ForEachPart(u"header", "header", read);
-    ForEachPart(u"footer", "footer", read);
+    ForEachPart(u"header", u"header", read);
+    ForEachPart(u"footer", u"footer", read);
 }
 
 template <typename Reader>
-void DocxPackageReader::ReadNotes(std::u16string_view kind, const char* usualName) {
+void DocxPackageReader::ReadNotes(std::u16string_view kind, std::u16string_view usualName) {
     XMLSource source(package_, FindPart(kind, usualName).c_str());
     if (!source.IsValid())
         return;
     Reader reader(package_, source, nullptr, document_, context_);
-    if (const auto* relationships = reader.GetRelationships())
-        DocxImportFilter::LoadObject(package_, folder_, *relationships, context_);
+    LoadObjectsOf(reader);
     reader.Handle();
     damaged_ |= reader.IsTruncated();
 }
 
 void DocxPackageReader::ReadNotesAndComments() {
-    ReadNotes<FootNotesFileHandler>(u"footnotes", "footnotes.xml");
-    ReadNotes<EndNotesFileHandler>(u"endnotes", "endnotes.xml");
-    ReadNotes<CommentFileHandler>(u"comments", "comments.xml");
+    ReadNotes<FootNotesFileHandler>(u"footnotes", u"footnotes.xml");
+    ReadNotes<EndNotesFileHandler>(u"endnotes", u"endnotes.xml");
+    ReadNotes<CommentFileHandler>(u"comments", u"comments.xml");
 }
 
 void DocxPackageReader::ReadBody() {
@@ -192,6 +222,8 @@ void DocxPackageReader::CompleteDocument() {
                            true, -1, document_.GetDefaultParagraphFormatIndex()),
                        nullptr);
     }
+    if (auto* charts = qro_drawing_filter::ChartExporter::instance)
+        charts->KeepCharts(*context_.session, *context_.drawingMLContext.chartImporter, package_);
 }
 
 }  // namespace qro_write_filter

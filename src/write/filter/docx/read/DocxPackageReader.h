@@ -7,6 +7,7 @@
 #include "base/NonCopyable.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
+#include "openxml/PackageParts.h"
 #include "openxml/RelationshipMap.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
@@ -17,6 +18,9 @@ class ZipFile;
 }
 namespace qro_filter {
 class IFilterListener;
+}
+namespace qro_filter_import_openxml {
+class OpenXMLSourceHandler;
 }
 
 namespace qro_write_filter {
@@ -36,6 +40,7 @@ private:
     // The steps, in their order.
     void ReadProperties();
     void ReadFonts();
+    void KeepTheme(const std::string& part);
     void ReadStyles();
     void ReadLists();
     void ReadDiagrams();
@@ -45,20 +50,22 @@ private:
     void CompleteDocument();
 
     template <typename Reader>
-    void ReadNotes(std::u16string_view kind, const char* usualName);
+    void ReadNotes(std::u16string_view kind, std::u16string_view usualName);
     // Calls the function with the id and the name of each part of this kind that the main part
-    // refers to. Where the package doesn't say the kind, the beginning of the target tells it.
+    // refers to. Where the package doesn't say the kind, the usual beginning of its name tells it.
     template <typename Function>
-    void ForEachPart(std::u16string_view kind, std::string_view usualPrefix,
+    void ForEachPart(std::u16string_view kind, std::u16string_view usualPrefix,
                      Function function) const;
-    // The name of the one part of this kind.
-    std::string FindPart(std::u16string_view kind, const char* usualName) const;
+    // The one part of this kind: what the main part refers to, else the part of the usual name.
+    std::string FindPart(std::u16string_view kind, std::u16string_view usualName) const;
+    // Loads the pictures and the objects of the reader's part.
+    void LoadObjectsOf(const qro_filter_import_openxml::OpenXMLSourceHandler& reader);
 
     static constexpr int BODY_STEP = 8;
 
     qro_base::ZipFile& package_;
+    const qro_filter_import_openxml::PackageParts parts_;
     const std::string mainPart_;
-    const std::string folder_;  // of the main part, with its slash
     qro_filter::IFilterListener* listener_;
     qro_write::Document& document_;
     DocxFilterContext context_;

@@ -4,7 +4,7 @@
 #include "base/characters/Utf8.h"
 #include "common/LangCode.h"
 #include "common/colors/ThemeManager.h"
-#include "math/filter/OMathHandler.h"
+#include "math/filter/OMathValueNames.h"
 #include "math/model/MathProperties.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/Document.h"
@@ -16,11 +16,19 @@ namespace qro_write_filter {
 
 using qro_base::atoi_utf16;
 using qro_math::MathProperties;
-using qro_math_filter::OMathHandler;
-using qro_math_filter::OMathValueImporter;
 using qro_write::CompatibilityProperties;
 using qro_write::DocProperties;
 using Handler = SettingsFileHandler;
+namespace math_names = qro_math_filter::value_names;
+
+namespace {
+
+// 0 for an unknown tag.
+uint16_t ReadLanguage(const std::u16string& tag) {
+    return qro_common::LangCode::GetLangCode(qro_base::ToUtf8(tag).c_str());
+}
+
+}  // namespace
 
 SettingsFileHandler::SettingsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
                                          DocxFilterContext& context)
@@ -307,48 +315,44 @@ void SettingsFileHandler::AddOptionElements() {
 template <auto Member>
 void SettingsFileHandler::StartMathFlag(std::u16string&, std::u16string&,
                                         XMLAttributes& attributes) {
-    bool value = true;
-    OMathHandler::GetAttrBooleanValue(attributes, value);
-    mathProperties_.*Member = value;
+    mathProperties_.*Member = GetOnOff(attributes);
 }
 
 template <auto Member, int Missing>
 void SettingsFileHandler::StartMathNumber(std::u16string&, std::u16string&,
                                           XMLAttributes& attributes) {
-    int value = Missing;
-    OMathHandler::GetAttrIntValue(attributes, value);
-    mathProperties_.*Member = value;
+    const std::u16string* value = FindValue(attributes, u"val");
+    mathProperties_.*Member = value ? atoi_utf16(value->c_str()) : Missing;
 }
 
-template <auto Member, auto GetCode, int Missing>
+template <auto Member, const auto& Names, int Missing>
 void SettingsFileHandler::StartMathWord(std::u16string&, std::u16string&,
                                         XMLAttributes& attributes) {
-    std::u16string word;
-    const bool found = OMathHandler::GetAttrStringValue(attributes, word);
-    const int code = found ? (context_.oMathContext.valueImporter.*GetCode)(word) : Missing;
+    const std::u16string* word = FindValue(attributes, u"val");
+    const int code = word ? math_names::GetCode(Names, *word) : Missing;
     mathProperties_.*Member = static_cast<uint8_t>(code);
 }
 
 void SettingsFileHandler::StartMathFont(std::u16string&, std::u16string&,
                                         XMLAttributes& attributes) {
-    if (!OMathHandler::GetAttrStringValue(attributes, mathProperties_.mathFont))
-        mathProperties_.mathFont = MathProperties().mathFont;
+    const std::u16string* name = FindValue(attributes, u"val");
+    mathProperties_.mathFont = name ? *name : MathProperties().mathFont;
 }
 
 void SettingsFileHandler::AddMathElements() {
     elements_.Add(XMLVocabulary::MATH, {
         {u"mathFont", &Handler::StartMathFont},
         {u"brkBin", &Handler::StartMathWord<&MathProperties::binaryBreak,
-                                            &OMathValueImporter::GetBreakOnBinaryOperatorsType, 0>},
+                                            math_names::BREAK_ON_BINARY_OPERATORS, 0>},
         {u"brkBinSub",
          &Handler::StartMathWord<&MathProperties::binarySubtractionBreak,
-                                 &OMathValueImporter::GetBreakOnBinarySubtractionType, 0>},
+                                 math_names::BREAK_ON_BINARY_SUBTRACTION, 0>},
         {u"defJc", &Handler::StartMathWord<&MathProperties::defaultJustification,
-                                           &OMathValueImporter::GetDefaultJustificationType, 0>},
+                                           math_names::DEFAULT_JUSTIFICATION, 0>},
         {u"intLim", &Handler::StartMathWord<&MathProperties::integralLimitLocation,
-                                            &OMathValueImporter::GetLimitLocationType, 1>},
+                                            math_names::LIMIT_LOCATION, 1>},
         {u"naryLim", &Handler::StartMathWord<&MathProperties::naryLimitLocation,
-                                             &OMathValueImporter::GetLimitLocationType, 0>},
+                                             math_names::LIMIT_LOCATION, 0>},
         {u"dispDef", &Handler::StartMathFlag<&MathProperties::displayDefault>},
         {u"smallFrac", &Handler::StartMathFlag<&MathProperties::smallFraction>},
         {u"wrapRight", &Handler::StartMathFlag<&MathProperties::wrapRight>},
@@ -437,12 +441,16 @@ void SettingsFileHandler::StartNoLineBreaksAfter(std::u16string&, std::u16string
                                                  XMLAttributes& attributes) {
     if (const std::u16string* value = FindValue(attributes, u"val"))
         properties_.SetNoLineBreaksAfter(*value);
+    if (const std::u16string* value = FindValue(attributes, u"lang"))
+        properties_.SetNoLineBreaksAfterLanguage(ReadLanguage(*value));
 }
 
 void SettingsFileHandler::StartNoLineBreaksBefore(std::u16string&, std::u16string&,
                                                   XMLAttributes& attributes) {
     if (const std::u16string* value = FindValue(attributes, u"val"))
         properties_.SetNoLineBreaksBefore(*value);
+    if (const std::u16string* value = FindValue(attributes, u"lang"))
+        properties_.SetNoLineBreaksBeforeLanguage(ReadLanguage(*value));
 }
 
 void SettingsFileHandler::StartProofState(std::u16string&, std::u16string&,
@@ -482,8 +490,7 @@ void SettingsFileHandler::StartThemeFontLang(std::u16string&, std::u16string&,
     constexpr uint16_t DEFAULT_EAST_ASIAN = 1042;
     const auto read = [&attributes](std::u16string_view name, uint16_t missing) {
         const std::u16string* tag = FindValue(attributes, name);
-        const uint16_t language =
-            tag ? qro_common::LangCode::GetLangCode(qro_base::ToUtf8(*tag).c_str()) : 0;
+        const uint16_t language = tag ? ReadLanguage(*tag) : 0;
         return language ? language : missing;
     };
     themeManager_.SetThemeFontLanguages({read(u"val", DEFAULT_LATIN),

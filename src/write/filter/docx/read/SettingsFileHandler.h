@@ -59,7 +59,7 @@ protected:
     QRO_DOCX_START(MathFlag);
     template <auto Member, int Missing>
     QRO_DOCX_START(MathNumber);
-    template <auto Member, auto GetCode, int Missing>
+    template <auto Member, const auto& Names, int Missing>
     QRO_DOCX_START(MathWord);
     QRO_DOCX_START(MathFont);
 

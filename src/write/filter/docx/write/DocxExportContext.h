@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <unordered_set>
 #include <vector>
@@ -12,29 +11,20 @@
 namespace qro_common {
 class OleData;
 }
-namespace qro_drawing_filter {
-class DrawingMLExporter;
-class VMLExporter;
-}  // namespace qro_drawing_filter
 namespace qro_filter {
 class DocumentSession;
 class IBitmapBuilder;
 }  // namespace qro_filter
-namespace qro_math_filter {
-class OMathExporter;
-}
 namespace qro_text {
 class Annotation;
 }
 namespace qro_write {
 class Note;
-class Style;
 }  // namespace qro_write
 
 namespace qro_write_filter {
 
 class WriteRelationManager;
-class WriteVMLLayoutExporter;
 
 // What the writers of the parts of one DOCX package share. One part's writer leaves here what later
 // ones write. Nothing that it refers to is its own.
@@ -50,12 +40,6 @@ public:
     // The relationships of the part being written; the driver sets them before each part.
     WriteRelationManager* relations = nullptr;
 
-    // The writers of drawings and equations, which write into the part that is open.
-    qro_drawing_filter::DrawingMLExporter* drawingMLExporter = nullptr;
-    qro_drawing_filter::VMLExporter* vmlExporter = nullptr;
-    WriteVMLLayoutExporter* vmlLayoutExporter = nullptr;
-    qro_math_filter::OMathExporter* oMathExporter = nullptr;
-
     // The ids that the package gives to comments and bookmarks, and to lists, from 1. An object
     // gets its id when it is first asked for.
     int GetAnnotationId(const qro_text::Annotation& annotation);
@@ -66,9 +50,6 @@ public:
     // The notes that the body refers to. Their ids are their places in the list, from 1.
     std::vector<const qro_write::Note*> footnotes;
     std::vector<const qro_write::Note*> endnotes;
-
-    // Styles that the styles part must hold because something written refers to them.
-    std::set<const qro_write::Style*> usedStyles;
 
     // The fonts that runs name, each once, in order of first use.
     void AddUsedFont(int fontIndex);

@@ -38,6 +38,14 @@ std::string MakeText(const qro_common::Panose& panose) {
 
 }  // namespace
 
+const std::string& GetFontName(const qro_write::Document& document, int fontIndex) {
+    static const std::string none;
+    if (fontIndex < 0)
+        return none;
+    const std::string* name = Find(document.GetFonts(), fontIndex);
+    return name ? *name : qro_common::FontManager::instance->GetLocaleFontName(fontIndex);
+}
+
 void FontTableFileExporter::InitNamespace() {
     for (const auto& declared :
          {DocxExportConstants::NS_MarkupCompatibility, DocxExportConstants::NS_Relationships,
@@ -62,15 +70,12 @@ void FontTableFileExporter::ExportPart() {
 }
 
 void FontTableFileExporter::ExportFont(int index, const qro_common::FontInfo& font) {
-    const std::string* name = Find(document_.GetFonts(), index);
-    const qro_xml::XMLElement element(
-        xml_, "w:font", "w:name",
-        name ? *name : qro_common::FontManager::instance->GetLocaleFontName(index));
+    const qro_xml::XMLElement element(xml_, "w:font", "w:name", GetFontName(document_, index));
     if (font.alternativeName)
         xml_.Empty("w:altName", "w:val", *font.alternativeName);
     if (font.panose)
         xml_.Empty("w:panose1", "w:val", MakeText(*font.panose));
-    if (const int* charset = Find(document_.GetCharsets(), index); charset && *charset >= 0)
+    if (const int* charset = Find(document_.GetCharsets(), index); charset && *charset > 0)
         xml_.Empty("w:charset", "w:val", XMLHex{static_cast<uint32_t>(*charset), 2});
     const std::string* family = Find(document_.GetFamilies(), index);
     if (family && std::ranges::find(FAMILIES, *family) != std::end(FAMILIES))

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include <string>
+
 #include "write/filter/docx/write/DocxFileExporter.h"
 
 namespace qro_common {
@@ -17,6 +19,9 @@ class XMLWriter;
 namespace qro_write_filter {
 
 class DocxExportContext;
+
+// The name by which the document knows the font; empty for none.
+const std::string& GetFontName(const qro_write::Document& document, int fontIndex);
 
 // Writes what is known of the fonts in use, so that others can find substitutes.
 class FontTableFileExporter final : public DocxFileExporter {

@@ -7,9 +7,9 @@
 #include "math/model/MathProperties.h"
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "write/filter/docx/names/CompatibilityOptions.h"
+#include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/DocxExportContext.h"
-#include "write/filter/docx/write/DocxValueWriter.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/DocProperties.h"
@@ -285,12 +285,12 @@ void ExportNoteFormat(qro_xml::XMLWriter& xml, const NoteFormat& format, bool fo
     };
     // Endnotes can only stand behind their text.
     if (footnotes || format.GetPosition() >= NoteFormat::SECTION_END)
-        write("w:pos", GetValueWord(value_names::NOTE_POS, format.GetPosition()));
-    write("w:numFmt", GetValueWord(value_names::NUM_FORMAT, format.GetNumberFormat()));
+        write("w:pos", value_names::GetWord(value_names::NOTE_POS, format.GetPosition()));
+    write("w:numFmt", value_names::GetWord(value_names::NUM_FORMAT, format.GetNumberFormat()));
     if (format.GetStart() != 1)
         xml.Empty("w:numStart", "w:val", format.GetStart());
     if (format.GetRestart() != NoteFormat::CONTINUOUS)
-        write("w:numRestart", GetValueWord(value_names::NOTE_RESTART, format.GetRestart()));
+        write("w:numRestart", value_names::GetWord(value_names::NOTE_RESTART, format.GetRestart()));
 }
 
 void SettingsFileExporter::ExportCompat(std::string_view name) {
@@ -301,11 +301,9 @@ void SettingsFileExporter::ExportCompat(std::string_view name) {
         {"doNotFlipMirrorIndents", 1},
     };
     const qro_write::CompatibilityProperties* options = properties_.GetCompatibilityProperties();
-    if (!options)
-        return;
     const XMLElement compat(xml_, name);
     for (const CompatibilityOption& option : COMPATIBILITY_OPTIONS) {
-        if ((options->*option.get)())
+        if (options && (options->*option.get)())
             xml_.Empty(option.name);
     }
     for (const auto& [setting, value] : SETTINGS)

@@ -1,5 +1,7 @@
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 
+#include <algorithm>
+
 #include "base/characters/NumberText.h"
 #include "text/formats/BorderLine.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
@@ -16,6 +18,13 @@ namespace {
 constexpr int TWIPS_PER_POINT = 20;
 // Widths of lines are eighths of a point.
 constexpr float TWIPS_PER_WIDTH = TWIPS_PER_POINT / 8.0f;
+constexpr int MAX_WIDTH = 255;
+// Between the line and the text, in points.
+constexpr int MAX_SPACE = 31;
+
+int ReadWithin(const std::u16string& value, int greatest) {
+    return std::clamp(atoi_utf16(value.c_str()), 0, greatest);
+}
 
 }  // namespace
 
@@ -29,11 +38,10 @@ int DocxFormatReader::CreateBorderLine(const XMLAttributes& attributes) {
                     context_.valueImporter.GetBorderValue(value)));
                 break;
             case DocxConstants::ATTR_SZ:
-                line.SetWidth(static_cast<float>(atoi_utf16(value.c_str())) * TWIPS_PER_WIDTH);
+                line.SetWidth(static_cast<float>(ReadWithin(value, MAX_WIDTH)) * TWIPS_PER_WIDTH);
                 break;
             case DocxConstants::ATTR_SPACE:
-                line.SetSpace(
-                    Narrow<int16_t>(int64_t{atoi_utf16(value.c_str())} * TWIPS_PER_POINT));
+                line.SetSpace(static_cast<int16_t>(ReadWithin(value, MAX_SPACE) * TWIPS_PER_POINT));
                 break;
             case DocxConstants::ATTR_COLOR:
                 line.SetColor(ReadColor(value));

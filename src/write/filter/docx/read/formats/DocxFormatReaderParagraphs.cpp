@@ -1,5 +1,6 @@
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 
+#include <cstdlib>
 #include <utility>
 
 #include "base/characters/NumberText.h"
@@ -82,25 +83,27 @@ void DocxFormatReader::StartSpacing(std::u16string&, std::u16string&, XMLAttribu
         const std::u16string& value = attribute->value;
         switch (GetAttributeId(*attribute)) {
             case DocxConstants::ATTR_BEFORE:
-                format.SetSpacingBefore(Narrow<uint16_t>(ReadIntegerTwips(value)));
+                format.SetSpacingBefore(ReadExtent(value));
                 break;
             case DocxConstants::ATTR_BEFORE_LINES:
-                format.SetSpacingBeforeLines(Narrow<uint16_t>(atoi_utf16(value.c_str())));
+                format.SetSpacingBeforeLines(ReadExtent(value));
                 break;
             case DocxConstants::ATTR_BEFORE_AUTOSPACING:
                 format.SetSpacingBeforeAuto(ParseOnOffValue(value));
                 break;
             case DocxConstants::ATTR_AFTER:
-                format.SetSpacingAfter(Narrow<uint16_t>(ReadIntegerTwips(value)));
+                format.SetSpacingAfter(ReadExtent(value));
                 break;
             case DocxConstants::ATTR_AFTER_LINES:
-                format.SetSpacingAfterLines(Narrow<uint16_t>(atoi_utf16(value.c_str())));
+                format.SetSpacingAfterLines(ReadExtent(value));
                 break;
             case DocxConstants::ATTR_AFTER_AUTOSPACING:
                 format.SetSpacingAfterAuto(ParseOnOffValue(value));
                 break;
             case DocxConstants::ATTR_LINE:
-                format.SetSpacingLine(Narrow<uint16_t>(ReadIntegerTwips(value)));
+                // Lines without a height would hide their text.
+                if (const uint16_t height = ReadExtent(value); height > 0)
+                    format.SetSpacingLine(height);
                 break;
             case DocxConstants::ATTR_LINE_RULE:
                 format.SetSpacingRule(context_.valueImporter.GetLineSpacingRule(value));
@@ -118,6 +121,7 @@ void DocxFormatReader::StartTab(std::u16string&, std::u16string&, XMLAttributes&
         return;
     const DocxValueImporter& words = context_.valueImporter;
     qro_write::Tab tab(TabValue::LEFT, 0, TabValue::NONE);
+    bool isReachable = true;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         const std::u16string& value = attribute->value;
         switch (GetAttributeId(*attribute)) {
@@ -126,13 +130,15 @@ void DocxFormatReader::StartTab(std::u16string&, std::u16string&, XMLAttributes&
                 break;
             case DocxConstants::ATTR_POS:
                 tab.SetPosition(ReadIntegerTwips(value));
+                isReachable = std::abs(atoi_utf16(value.c_str())) <= MAX_TWIPS;
                 break;
             case DocxConstants::ATTR_LEADER:
                 tab.SetLeader(static_cast<TabValue::LEAD>(words.GetTabLeader(value)));
                 break;
         }
     }
-    tabs_.AddTab(tab);
+    if (isReachable)
+        tabs_.AddTab(tab);
 }
 
 void DocxFormatReader::EndTabs(std::u16string&, std::u16string&) {

@@ -22,6 +22,8 @@ using qro_text::RunFonts;
 namespace {
 
 constexpr int TWIPS_PER_POINT = 20;
+// By how many points text may stand above or below its line, which still has to fit on a page.
+constexpr int MAX_RISE = 144;
 
 struct FontAttribute {
     int id;
@@ -44,6 +46,14 @@ int ReadIntegerHalfPoints(const std::u16string& text) {
     return qro_base::SaturateToInt(ReadHalfPoints(text));
 }
 
+// A font size in points; 0 for one that shows nothing.
+float ReadFontSize(const std::u16string& text) {
+    constexpr float LEAST = 0.5f;
+    constexpr float GREATEST = 1638;
+    const auto size = static_cast<float>(ReadHalfPoints(text) / 2);
+    return size > 0 ? std::clamp(size, LEAST, GREATEST) : 0;
+}
+
 uint16_t ReadLanguage(const std::u16string& tag) {
     return qro_common::LangCode::GetLangCode(qro_base::ToUtf8(tag).c_str());
 }
@@ -59,14 +69,11 @@ void DocxFormatReader::StartRtl(std::u16string&, std::u16string&, XMLAttributes&
 }
 
 void DocxFormatReader::StartCs(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (reader_ == STORIES || !attributes.empty())
-        formats_.run.SetCs(GetOnOff(attributes));
+    formats_.run.SetCs(GetOnOff(attributes));
 }
 
 void DocxFormatReader::StartSnapToGrid(std::u16string&, std::u16string&,
                                        XMLAttributes& attributes) {
-    if (attributes.empty())
-        return;
     if (GetScope() == RUN_SCOPE)
         formats_.run.SetSnapToGrid(GetOnOff(attributes));
     else if (GetScope() == PARAGRAPH_SCOPE)
@@ -74,13 +81,15 @@ void DocxFormatReader::StartSnapToGrid(std::u16string&, std::u16string&,
 }
 
 void DocxFormatReader::StartSz(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.run.SetSize(static_cast<float>(ReadHalfPoints(*value) / 2));
+    const std::u16string* value = GetValue(attributes);
+    if (const float size = value ? ReadFontSize(*value) : 0; size > 0)
+        formats_.run.SetSize(size);
 }
 
 void DocxFormatReader::StartSzCs(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.run.SetSizeCs(static_cast<float>(ReadHalfPoints(*value) / 2));
+    const std::u16string* value = GetValue(attributes);
+    if (const float size = value ? ReadFontSize(*value) : 0; size > 0)
+        formats_.run.SetSizeCs(size);
 }
 
 // The format counts in quarters of a point.
@@ -92,14 +101,16 @@ void DocxFormatReader::StartKern(std::u16string&, std::u16string&, XMLAttributes
 // An odd half-point is lost.
 void DocxFormatReader::StartPosition(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes)) {
-        const int64_t points = ReadIntegerHalfPoints(*value) / 2;
-        formats_.run.SetPosition(Narrow<int16_t>(points * TWIPS_PER_POINT));
+        const int points = std::clamp(ReadIntegerHalfPoints(*value) / 2, -MAX_RISE, MAX_RISE);
+        formats_.run.SetPosition(static_cast<int16_t>(points * TWIPS_PER_POINT));
     }
 }
 
 void DocxFormatReader::StartW(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.run.SetWidth(Narrow<uint16_t>(atoi_utf16(value->c_str())));
+    constexpr int GREATEST_PERCENTAGE = 600;
+    const std::u16string* value = GetValue(attributes);
+    if (const int width = value ? atoi_utf16(value->c_str()) : 0; width > 0)
+        formats_.run.SetWidth(static_cast<uint16_t>(std::min(width, GREATEST_PERCENTAGE)));
 }
 
 void DocxFormatReader::StartColor(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -83,8 +83,10 @@ TableWidth DocxFormatReader::ReadTableWidth(const XMLAttributes& attributes) con
 }
 
 float DocxFormatReader::GetMargin(const XMLAttributes& attributes) const {
+    // Above and below its text, a cell has to fit on a page.
+    constexpr double GREATEST = 5760;
     const std::u16string* value = FindValue(attributes, u"w");
-    return value ? static_cast<float>(ReadTwips(*value)) : 0;
+    return value ? static_cast<float>(std::clamp(ReadTwips(*value), 0.0, GREATEST)) : 0;
 }
 
 // Tables.
@@ -120,7 +122,7 @@ void DocxFormatReader::EndTblCellMar(std::u16string&, std::u16string&) {
 
 void DocxFormatReader::StartTblCellSpacing(std::u16string&, std::u16string&,
                                            XMLAttributes& attributes) {
-    const auto spacing = Narrow<uint16_t>(ReadLength(attributes));
+    const auto spacing = static_cast<uint16_t>(std::max(ReadLength(attributes), 0));
     switch (GetScope()) {
         case TABLE_SCOPE:
         case TABLE_EXCEPTION_SCOPE:
@@ -198,7 +200,7 @@ void DocxFormatReader::StartTblHeader(std::u16string&, std::u16string&, XMLAttri
 void DocxFormatReader::StartTrHeight(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     RowHeight height(RowHeight::AT_LEAST, 0);
     if (const std::u16string* value = FindValue(attributes, u"val"))
-        height.SetValue(ReadIntegerTwips(*value));
+        height.SetValue(ReadExtent(*value));
     if (const std::u16string* rule = FindValue(attributes, u"hRule"))
         height.SetRule(context_.valueImporter.GetTrHeightRule(*rule));
     formats_.row.SetHeight(height);
@@ -235,13 +237,11 @@ void DocxFormatReader::StartVMerge(std::u16string&, std::u16string&, XMLAttribut
 }
 
 void DocxFormatReader::StartNoWrap(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (!attributes.empty())
-        formats_.cell.SetNoWrap(GetOnOff(attributes));
+    formats_.cell.SetNoWrap(GetOnOff(attributes));
 }
 
 void DocxFormatReader::StartTcFitText(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (reader_ == STORIES || !attributes.empty())
-        formats_.cell.SetFitText(GetOnOff(attributes));
+    formats_.cell.SetFitText(GetOnOff(attributes));
 }
 
 void DocxFormatReader::StartTcBorders(std::u16string&, std::u16string&, XMLAttributes&) {

@@ -1,11 +1,11 @@
 #include "write/filter/docx/read/story/ContentFileHandler.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
-#include "math/filter/OMathHandler.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -54,11 +54,9 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
       drawings_(text_, document, context),
       textBoxes_(document, context),
       objects_(text_, fields_, drawings_, document, context, GetRelationships()),
-      equations_(text_, *this, document.GetFormatManager(), context) {
+      equations_(text_, *this, document) {
     BeginPart(context.drawingMLHandler, GetRelationships());
     BeginPart(context.vmlHandler, GetRelationships());
-    if (context.oMathHandler)
-        context.oMathHandler->Reset();
     SetDrawingContainer(qro_write::DrawingGroupContainer::BODY);
 
     for (int id = DocxConstants::ATTR_AFTER; id <= DocxConstants::ATTR_OBJECT_ID; ++id) {
@@ -91,8 +89,6 @@ ContentFileHandler::~ContentFileHandler() {
     // The shared handlers outlive the relationships of this part.
     BeginPart(context_.drawingMLHandler, nullptr);
     BeginPart(context_.vmlHandler, nullptr);
-    if (context_.oMathHandler)
-        context_.oMathHandler->Reset();
 }
 
 void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
@@ -104,9 +100,14 @@ void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localNam
     elements_.End(*this, prefix, localName);
 }
 
+// Line ends that are written as references are blanks like all others. In the document's text they
+// would end paragraphs.
 void ContentFileHandler::Text(std::u16string& text) {
-    if (!elements_.IsSkipping())
-        text_.AddCharacters(text);
+    if (elements_.IsSkipping())
+        return;
+    std::ranges::replace_if(
+        text, [](char16_t unit) { return unit == u'\n' || unit == u'\r'; }, u' ');
+    text_.AddCharacters(text);
 }
 
 bool ContentFileHandler::Handle() {
@@ -153,10 +154,16 @@ Story* ContentFileHandler::CloseStory(int type) {
     return text_.frames.PopStory();
 }
 
+// Text boxes that nest too deep are none: their paragraphs follow those around them.
 void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLAttributes&) {
+    constexpr size_t MAX_NESTING = 20;
     Story* owner = text_.GetStory();
     if (!owner)
         return;
+    if (savedFormats_.size() >= MAX_NESTING) {
+        ++flattenedTextBoxes_;
+        return;
+    }
     savedFormats_.emplace_back(std::exchange(formats_, {}), std::exchange(sideMode_, NO_SIDES));
     text_.Save();
     fields_.Save();
@@ -164,7 +171,14 @@ void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLA
     OpenStory(qro_text::NODE_TEXTBOX).SetOwnerStory(owner);
 }
 
-void ContentFileHandler::EndTxbxContent(std::u16string&, std::u16string&) {
+void ContentFileHandler::EndTxbxContent(std::u16string& prefix, std::u16string& localName) {
+    if (flattenedTextBoxes_ > 0) {
+        --flattenedTextBoxes_;
+        // For the rest of the paragraph with the text box.
+        XMLAttributes none;
+        StartP(prefix, localName, none);
+        return;
+    }
     const Story* text = CloseStory(qro_text::NODE_TEXTBOX);
     if (!text)
         return;

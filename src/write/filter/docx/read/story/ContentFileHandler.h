@@ -76,6 +76,8 @@ protected:
     // Paragraphs, runs, text and breaks: ContentParagraphs.cpp.
     QRO_DOCX_START(P);
     virtual QRO_DOCX_END(P);
+    QRO_DOCX_START(Equation);
+    QRO_DOCX_END(Equation);
     QRO_DOCX_START(R);
     QRO_DOCX_END(R);
     QRO_DOCX_START(T);
@@ -145,6 +147,7 @@ private:
     qro_write::NumberingRef numberingRef_;
     // The formats and side modes of the stories around the one that is being read.
     std::vector<std::pair<Formats, SIDE_MODE>> savedFormats_;
+    int flattenedTextBoxes_ = 0;  // that are open
 };
 
 }  // namespace qro_write_filter

@@ -73,8 +73,25 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
     text_.state.mathRunFormatIndex = -1;
     text_.state.deletionStart = -1;
     text_.state.deletionDepth = 0;
+    text_.state.equationOwnsParagraph = false;
     CheckStopRequest();
     return true;
+}
+
+// Equations may also stand where paragraphs do.
+void ContentFileHandler::StartEquation(std::u16string& prefix, std::u16string& localName,
+                                       XMLAttributes& attributes) {
+    if (!GetParagraph()) {
+        StartP(prefix, localName, attributes);
+        text_.state.equationOwnsParagraph = GetParagraph();
+    }
+    equations_.StartMath(prefix, localName, attributes);
+}
+
+void ContentFileHandler::EndEquation(std::u16string& prefix, std::u16string& localName) {
+    equations_.EndMath(prefix, localName);
+    if (text_.state.equationOwnsParagraph && !text_.frames.GetMathMode())
+        EndP(prefix, localName);
 }
 
 void ContentFileHandler::StartR(std::u16string&, std::u16string&, XMLAttributes&) {
@@ -196,6 +213,7 @@ void ContentFileHandler::EndDel(std::u16string&, std::u16string&) {
         return;
     }
     const int start = std::exchange(text_.state.deletionStart, -1);
+    equations_.CloseStructures(start);
     // The marks that stand here belong to fields that began before the deletion: these would lose
     // their result or never end.
     int end = static_cast<int>(paragraph->GetSize());

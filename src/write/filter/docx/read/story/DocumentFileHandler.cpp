@@ -103,6 +103,7 @@ void DocumentFileHandler::StartSectPr(std::u16string&, std::u16string&, XMLAttri
 void DocumentFileHandler::EndSectPr(std::u16string&, std::u16string&) {
     if (!PopScope(SECTION_SCOPE))
         return;
+    sectionProperties_->MakeRoomForText();
     if (CompositeNode* section = text_.frames.Find(ContentFrames::SECTION)) {
         static_cast<SectionNode*>(section)->SetSectionProperties(sectionProperties_.release());
         sectionClosed_ = true;

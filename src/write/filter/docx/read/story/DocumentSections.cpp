@@ -57,12 +57,13 @@ void ReadLength(const XMLAttributes& attributes, const char16_t* name, SectionPr
         (section.*set)(ReadIntegerTwips(*value));
 }
 
-// A page without an extent keeps the usual one.
+// A page without an extent keeps the usual one, and none is too small for a line of text.
 void ReadPageSide(const XMLAttributes& attributes, const char16_t* name, SectionProperties& section,
                   SetInteger set) {
+    constexpr int LEAST = 720;
     const std::u16string* value = FindValue(attributes, name);
     if (const int length = value ? ReadIntegerTwips(*value) : 0; length > 0)
-        (section.*set)(length);
+        (section.*set)(std::max(length, LEAST));
 }
 
 // The file counts the pitch from that of a character of 10 points, in 4096ths of a point.
@@ -72,7 +73,7 @@ int GetCharacterPitch(int charSpace) {
     constexpr float TWIPS_PER_POINT = 20;
     const float pitch =
         (static_cast<float>(charSpace) / UNITS_PER_POINT + DEFAULT_POINTS) * TWIPS_PER_POINT;
-    return Narrow<uint16_t>(qro_base::SaturateCast<uint32_t>(pitch));
+    return std::clamp(qro_base::SaturateToInt(pitch), 0, MAX_TWIPS);
 }
 
 }  // namespace
@@ -121,9 +122,8 @@ void DocumentFileHandler::StartPgMar(std::u16string&, std::u16string&, XMLAttrib
         const std::u16string* value = FindValue(attributes, margin.name);
         if (!value)
             continue;
-        const int width = ReadIntegerTwips(*value);
-        (sectionProperties_.get()->*margin.set)(margin.isSigned ? int{Narrow<int16_t>(width)}
-                                                                : int{Narrow<uint16_t>(width)});
+        (sectionProperties_.get()->*margin.set)(margin.isSigned ? ReadIntegerTwips(*value)
+                                                                : ReadExtent(*value));
     }
 }
 
@@ -206,7 +206,7 @@ void DocumentFileHandler::StartCols(std::u16string&, std::u16string&, XMLAttribu
     if (const std::u16string* value = FindValue(attributes, u"num"))
         cols.SetCount(std::clamp(atoi_utf16(value->c_str()), 1, MAX_COLUMN_COUNT));
     if (const std::u16string* value = FindValue(attributes, u"space"))
-        cols.SetSpace(ReadIntegerTwips(*value));
+        cols.SetSpace(ReadExtent(*value));
     if (const std::u16string* value = FindValue(attributes, u"sep"))
         cols.SetSeparator(ParseOnOffValue(*value));
 }
@@ -217,7 +217,7 @@ void DocumentFileHandler::StartCol(std::u16string&, std::u16string&, XMLAttribut
     const std::u16string* width = FindValue(attributes, u"w");
     const std::u16string* space = FindValue(attributes, u"space");
     sectionProperties_->GetCols().AddCol(
-        {width ? ReadIntegerTwips(*width) : -1, space ? ReadIntegerTwips(*space) : -1});
+        {width ? ReadExtent(*width) : -1, space ? ReadExtent(*space) : -1});
 }
 
 void DocumentFileHandler::StartDocGrid(std::u16string&, std::u16string&,
@@ -227,7 +227,7 @@ void DocumentFileHandler::StartDocGrid(std::u16string&, std::u16string&,
     if (const std::u16string* value = FindValue(attributes, u"type"))
         sectionProperties_->SetGridType(context_.valueImporter.GetDocGridType(*value));
     if (const std::u16string* value = FindValue(attributes, u"linePitch"))
-        sectionProperties_->SetGridLinePitch(Narrow<uint16_t>(atoi_utf16(value->c_str())));
+        sectionProperties_->SetGridLinePitch(ReadExtent(*value));
     if (const std::u16string* value = FindValue(attributes, u"charSpace"))
         sectionProperties_->SetGridCharacterPitch(GetCharacterPitch(atoi_utf16(value->c_str())));
 }

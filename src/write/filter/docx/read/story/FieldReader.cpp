@@ -219,13 +219,10 @@ void FieldReader::Restore() {
 
 void FieldReader::Register(const qro_write::Document& document) {
     for (auto& [storyId, fields] : fields_) {
-        qro_write::Story* story = document.GetStory(storyId);
-        for (Field* field : fields) {
-            if (story)
-                story->GetFieldManager().Add(field);
-            else
-                delete field;
-        }
+        if (qro_write::Story* story = document.GetStory(storyId))
+            story->GetFieldManager().AddNew(fields);
+        else
+            std::for_each(fields.begin(), fields.end(), std::default_delete<Field>());
     }
     fields_.clear();
 }

@@ -193,10 +193,12 @@ void ContentFileHandler::AddEquationElements() {
     elements_.AddOthers(XMLVocabulary::MATH, QRO_BOTH(EquationReader, Math));
     // clang-format off
     elements_.Add(XMLVocabulary::MATH, {
+        {u"oMathPara", QRO_BOTH(Reader, Equation)},
+        {u"oMath", QRO_BOTH(Reader, Equation)},
         {u"r", QRO_BOTH(Reader, R)},
         {u"t", QRO_BOTH(Reader, T)},
         {u"rPr", QRO_BOTH(EquationReader, RPr)},
-        {u"ctrlPr", nullptr, QRO_END(EquationReader::EndCtrlPr)},
+        {u"ctrlPr", QRO_BOTH(EquationReader, CtrlPr)},
     });
     // clang-format on
 }

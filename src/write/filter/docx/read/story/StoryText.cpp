@@ -3,14 +3,22 @@
 #include <algorithm>
 #include <utility>
 
+#include "math/model/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/nodes/NodeUtils.h"
 
 namespace qro_write_filter {
 
 void StoryText::Append(std::u16string_view text, int runFormatIndex) const {
-    if (qro_text::ParagraphNode* paragraph = GetParagraph())
+    qro_text::ParagraphNode* paragraph = GetParagraph();
+    if (!paragraph)
+        return;
+    if (frames.GetMathMode()) {
+        qro_math::NodeUtils::AppendMathTextNode(*paragraph, text, nullptr, runFormatIndex,
+                                                state.mathRunFormatIndex);
+    } else {
         qro_write::NodeUtils::AppendTextNode(*paragraph, text, nullptr, runFormatIndex);
+    }
 }
 
 void StoryText::AddCharacters(std::u16string_view text) {

@@ -33,6 +33,8 @@ public:
         // Where the open tracked deletion began in its paragraph, -1 for none.
         int deletionStart = -1;
         int deletionDepth = 0;
+        // An equation stands outside paragraphs and got one for itself.
+        bool equationOwnsParagraph = false;
         // One entry an open "dir" or "bdo": whether it runs right to left.
         std::vector<bool> directions;
     };

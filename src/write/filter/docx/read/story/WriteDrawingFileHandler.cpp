@@ -22,7 +22,6 @@ namespace qro_write_filter {
 
 using qro_base::atof_utf16;
 using qro_base::SaturateCast;
-using qro_drawing_filter::DrawingMLHandler;
 using qro_text::RunFormat;
 using qro_write::NodeUtils;
 using qro_write::NumberingDef;
@@ -90,16 +89,16 @@ void WriteDrawingFileHandler::EndDocument() {
 void WriteDrawingFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                        XMLAttributes& attributes) {
     inText_ = localName == u"t";
-    if (inRunProperties_ && IsUnderlineColor(localName))
-        colorTarget_ = NO_COLOR;
+    if (IsUnderlineColor(localName))
+        inUnderline_ = true;
     DrawingFileHandler::StartTag(prefix, localName, attributes);
 }
 
 void WriteDrawingFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
     inText_ = false;
     DrawingFileHandler::EndTag(prefix, localName);
-    if (inRunProperties_ && IsUnderlineColor(localName))
-        colorTarget_ = SHAPE_FILL;
+    if (IsUnderlineColor(localName))
+        inUnderline_ = false;
 }
 
 void WriteDrawingFileHandler::Text(std::u16string& text) {
@@ -130,12 +129,6 @@ void WriteDrawingFileHandler::CloseTextBody() {
     story_ = nullptr;
     if (qro_drawing::Shape* shape = GetCurrentShape())
         shape->SetClientTextbox(textBox_.release());
-}
-
-void WriteDrawingFileHandler::EndBodyPr(std::u16string& prefix, std::u16string& localName) {
-    if (textFormat_)
-        textFormat_->SetDiagramText(true);
-    DrawingMLHandler::EndBodyPr(prefix, localName);
 }
 
 // Paragraphs.
@@ -244,7 +237,6 @@ void WriteDrawingFileHandler::StartRunProperties(const XMLAttributes& attributes
     if (!paragraph_)
         return;
     inRunProperties_ = true;
-    colorTarget_ = SHAPE_FILL;
     runFormat_.Reset();
     if (const std::u16string* value = FindValue(attributes, u"b"))
         runFormat_.SetBold(ParseOnOffValue(*value));
@@ -282,8 +274,6 @@ void WriteDrawingFileHandler::StartRunProperties(const XMLAttributes& attributes
 
 int WriteDrawingFileHandler::EndRunProperties() {
     inRunProperties_ = false;
-    colorTarget_ = NO_COLOR;
-    fill_.reset();
     return document_.GetFormatManager().GetRunFormats().Register(runFormat_);
 }
 
@@ -300,45 +290,22 @@ void WriteDrawingFileHandler::SetStrikeType(const std::u16string& value) {
     }
 }
 
-// Fills and lines. Those of text give its colour at most; outlines, gradients and pictures don't.
-
-void WriteDrawingFileHandler::EndSolidFill(std::u16string& prefix, std::u16string& localName) {
-    if (!story_) {
-        DrawingMLHandler::EndSolidFill(prefix, localName);
-    } else if (colorTarget_ == SHAPE_FILL && fill_) {
-        const qro_common::ColorValue::ARgb color =
-            fill_->GetColor().GetARGB(document_.GetThemeManager().GetColorScheme(), nullptr);
-        runFormat_.SetColor(qro_common::ColorValue::Rgb(color.red, color.green, color.blue));
-        fill_.reset();
-    }
+qro_drawing::Shape* WriteDrawingFileHandler::GetFormattedShape() const {
+    return story_ ? nullptr : DrawingFileHandler::GetFormattedShape();
 }
 
-void WriteDrawingFileHandler::EndGradFill(std::u16string& prefix, std::u16string& localName) {
+void WriteDrawingFileHandler::TakeFill(const qro_common::FillFormat& fill) {
+    using qro_common::FillFormat;
     if (!story_) {
-        DrawingMLHandler::EndGradFill(prefix, localName);
+        DrawingFileHandler::TakeFill(fill);
         return;
     }
-    inGradient_ = false;
-    if (colorTarget_ == SHAPE_FILL) {
-        gradient_.reset();
-        fill_.reset();
-    }
-}
-
-void WriteDrawingFileHandler::EndBlipFill(std::u16string& prefix, std::u16string& localName) {
-    if (!story_)
-        DrawingMLHandler::EndBlipFill(prefix, localName);
-    else
-        colorTarget_ = inRunProperties_ ? SHAPE_FILL : NO_COLOR;
-}
-
-void WriteDrawingFileHandler::EndLn(std::u16string& prefix, std::u16string& localName) {
-    if (!story_) {
-        DrawingMLHandler::EndLn(prefix, localName);
+    if (!inRunProperties_ || inUnderline_ || !fill.GetFilled() ||
+        fill.GetFillType() != FillFormat::SOLID)
         return;
-    }
-    colorTarget_ = inRunProperties_ ? SHAPE_FILL : NO_COLOR;
-    line_.reset();
+    const qro_common::ColorValue::ARgb color =
+        fill.GetColor().GetARGB(document_.GetThemeManager().GetColorScheme(), nullptr);
+    runFormat_.SetColor(color.ToRgb());
 }
 
 }  // namespace qro_write_filter

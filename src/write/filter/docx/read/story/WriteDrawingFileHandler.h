@@ -35,7 +35,6 @@ public:
     void Text(std::u16string& text) override;
     QRO_DOCX_START(TxBody) override;
     QRO_DOCX_END(TxBody) override;
-    QRO_DOCX_END(BodyPr) override;
     void StarP(std::u16string& prefix, std::u16string& localName,
                XMLAttributes& attributes) override;
     QRO_DOCX_END(P) override;
@@ -48,10 +47,12 @@ public:
     QRO_DOCX_START(Rpr) override;
     QRO_DOCX_END(Rpr) override;
     QRO_DOCX_START(BuChar) override;
-    QRO_DOCX_END(Ln) override;
-    QRO_DOCX_END(BlipFill) override;
-    QRO_DOCX_END(SolidFill) override;
-    QRO_DOCX_END(GradFill) override;
+
+protected:
+    // Texts have fills and effects of their own, which aren't those of the shape around them. Only
+    // the colour of a run is kept.
+    qro_drawing::Shape* GetFormattedShape() const override;
+    void TakeFill(const qro_common::FillFormat& fill) override;
 
 private:
     void StartRunProperties(const XMLAttributes& attributes);
@@ -68,6 +69,7 @@ private:
     int paragraphMarkFormatIndex_ = -1;
     int runFormatIndex_ = -1;
     bool inRunProperties_ = false;
+    bool inUnderline_ = false;
     // Character data counts only inside "t".
     bool inText_ = false;
     qro_text::RunFormat runFormat_;

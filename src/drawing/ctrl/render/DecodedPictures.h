@@ -1,0 +1,45 @@
+#pragma once
+
+#include <list>
+#include <mutex>
+#include <utility>
+
+#include "base/NonCopyable.h"
+#include "drawing/ctrl/render/PictureLoader.h"
+
+namespace qro_drawing_ctrl {
+
+// The pictures that were drawn last, so that one on every page is decoded once. Any thread may ask.
+class DecodedPictures : public qro_base::NonCopyable {
+public:
+    using Picture = PictureLoader::Picture;
+
+    struct Key {
+        const qro_drawing::Image* image;
+        // That recolours it; null when the picture is as its file has it.
+        const qro_drawing::ImageFormat* format;
+        // What stands for the placeholder colour in it.
+        unsigned int placeholder;
+        // Of a metafile.
+        int width;
+        int height;
+
+        friend bool operator==(const Key&, const Key&) = default;
+    };
+
+    // Without a bitmap when it isn't known.
+    Picture Find(const Key& key);
+    // Answers the picture that another thread was faster with, if any.
+    Picture Add(const Key& key, const Picture& picture);
+
+private:
+    static constexpr size_t MAX_SIZE = 48 << 20;  // in bytes
+
+    Picture FindLocked(const Key& key);
+
+    std::mutex mutex_;
+    std::list<std::pair<Key, Picture>> pictures_;  // the latest one first
+    size_t size_ = 0;
+};
+
+}  // namespace qro_drawing_ctrl

@@ -1,0 +1,156 @@
+#include "drawing/ctrl/render/PictureDrawing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+
+#include "base/environment/Environment.h"
+#include "common/graphics/Path.h"
+#include "common/renderer/CanvasAttributeGuard.h"
+#include "common/renderer/CanvasStateGuard.h"
+#include "drawing/ctrl/layout/AutoShapeLayout.h"
+#include "drawing/ctrl/render/DeviceScale.h"
+#include "drawing/ctrl/render/DrawingCacheManager.h"
+#include "drawing/model/ImageFormat.h"
+#include "drawing/model/Shape.h"
+
+namespace qro_drawing_ctrl {
+
+using qro_drawing::ImageFormat;
+using qro_graphics::Point;
+using qro_graphics::Rect;
+using qro_renderer::Canvas;
+
+namespace {
+
+// Nothing when all of the picture is cut away.
+bool GetWholeRect(const Rect& shown, const qro_graphics::Insets& crop, Rect& whole) {
+    const float width = 1 - crop.left - crop.right;
+    const float height = 1 - crop.top - crop.bottom;
+    if (!(width > 0 && height > 0))
+        return false;
+    whole = {-shown.width * crop.left / width, -shown.height * crop.top / height,
+             shown.width / width, shown.height / height};
+    return true;
+}
+
+// Pictures seldom have another outline than their frame, which needs no clip.
+bool IsRectangle(const qro_graphics::Path& path, const Rect& frame) {
+    constexpr float TOLERANCE = 1;
+    bool corners[2][2] = {};
+    for (const Point& point : path.GetPoints()) {
+        const bool isLeft = std::abs(point.x) <= TOLERANCE;
+        const bool isTop = std::abs(point.y) <= TOLERANCE;
+        if ((!isLeft && std::abs(point.x - frame.width) > TOLERANCE) ||
+            (!isTop && std::abs(point.y - frame.height) > TOLERANCE))
+            return false;
+        corners[isLeft][isTop] = true;
+    }
+    return corners[0][0] && corners[0][1] && corners[1][0] && corners[1][1];
+}
+
+const qro_common::Color* GetPlaceholder(const AutoShapeLayout& layout) {
+    const qro_drawing::ShapeStyle* style = layout.GetShape().GetShapeStyle();
+    return style ? &style->GetLineReferenceColor() : nullptr;
+}
+
+}  // namespace
+
+bool PictureDrawing::DrawImageCache(Canvas* canvas, const AutoShapeLayout& layout,
+                                    const ImageFormat& format) const {
+    switch (surface_.context.mode) {
+        case DrawingRenderContext::CACHE_MODE:
+            return FillCache(canvas, layout, format);
+        case DrawingRenderContext::PAGE_MODE:
+            return canvas && DrawForPage(*canvas, layout, format);
+        default:
+            return DrawCached(canvas, layout, format);
+    }
+}
+
+bool PictureDrawing::FillCache(Canvas* canvas, const AutoShapeLayout& layout,
+                               const ImageFormat& format) const {
+    DrawingCacheManager* const cache = surface_.context.cacheManager;
+    if (!cache)
+        return false;
+    const int id = layout.GetShape().GetShapeId();
+    const DrawingCacheManager::State state = cache->GetStatus(id, DrawingCacheManager::IMAGE);
+    if (state != DrawingCacheManager::NONE && state != DrawingCacheManager::INVALID)
+        return DrawCached(canvas, layout, format);
+
+    cache->Create(id, DrawingCacheManager::IMAGE);
+    // Views may be enlarged, and show a cropped picture in the size of the whole one.
+    constexpr float ENLARGED = 2;
+    const qro_graphics::Insets& crop = format.GetCrop();
+    const float scale =
+        ENLARGED * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
+    Rect whole;
+    if (!GetWholeRect(layout.GetBounds(), crop, whole))
+        whole = layout.GetBounds();
+    PictureLoader::BitmapPointer bitmap = loader_.LoadReduced(
+        format, GetPlaceholder(layout), whole.width * scale, whole.height * scale);
+    if (!bitmap)
+        return false;
+    if (canvas)
+        Draw(*canvas, layout, format, *bitmap);
+    if (cache->SetCache(id, DrawingCacheManager::IMAGE, bitmap.get(), nullptr))
+        bitmap.release();
+    cache->Done(id, DrawingCacheManager::IMAGE);
+    return true;
+}
+
+bool PictureDrawing::DrawCached(Canvas* canvas, const AutoShapeLayout& layout,
+                                const ImageFormat& format) const {
+    if (!surface_.context.cacheManager)
+        return false;
+    const std::lock_guard lock(surface_.context.cacheManager->GetMutex());
+    const DrawingCacheManager::Cache* cache = surface_.context.cacheManager->GetCache(
+        layout.GetShape().GetShapeId(), DrawingCacheManager::IMAGE);
+    if (!cache || !cache->bitmap)
+        return false;
+    if (canvas)
+        Draw(*canvas, layout, format, *cache->bitmap);
+    return true;
+}
+
+bool PictureDrawing::DrawForPage(Canvas& canvas, const AutoShapeLayout& layout,
+                                 const ImageFormat& format) const {
+    Rect whole;
+    if (!GetWholeRect(surface_.ToPixels(layout.GetBounds()), format.GetCrop(), whole))
+        return true;
+    const float resolution =
+        surface_.context.zoom * qro_base::Environment::GetInstance()->GetScreenResolution();
+    const float scale = GetDeviceScale(canvas, resolution);
+    const PictureLoader::Picture picture =
+        loader_.Load(format, GetPlaceholder(layout), whole.width * scale, whole.height * scale);
+    if (picture.bitmap)
+        Draw(canvas, layout, format, *picture.bitmap);
+    return picture.bitmap != nullptr;
+}
+
+void PictureDrawing::Draw(Canvas& canvas, const AutoShapeLayout& layout, const ImageFormat& format,
+                          const qro_graphics::Bitmap& bitmap) const {
+    const Rect frame(0, 0, layout.GetWidth(), layout.GetHeight());
+    const Rect shown = surface_.ToPixels(frame);
+    Rect whole = shown;
+    if (!surface_.context.decodePictures && !GetWholeRect(shown, format.GetCrop(), whole))
+        return;
+    const qro_renderer::CanvasStateGuard state(canvas);
+    const qro_graphics::Path* outline = layout.GetFillPath();
+    if (outline && outline->GetSegmentCount() > 1 && !IsRectangle(*outline, frame)) {
+        const std::unique_ptr<qro_graphics::Path> clip(outline->Clone());
+        qro_graphics::AffineTransform toPixels;
+        toPixels.SetToScale(surface_.GetPixelsPerTwip(), surface_.GetPixelsPerTwip());
+        clip->TransForm(toPixels);
+        canvas.ClipPath(*clip, qro_graphics::Region::INTERSECT);
+    } else if (whole != shown) {
+        canvas.ClipRect(shown, qro_graphics::Region::INTERSECT);
+    }
+    qro_renderer::CanvasAttributeGuard attribute(canvas);
+    attribute.Get().SetFilterLevel(1);
+    attribute.Get().SetAlpha(255);
+    attribute.Apply();
+    canvas.DrawBitmapRect(&bitmap, nullptr, whole);
+}
+
+}  // namespace qro_drawing_ctrl

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace qro_text {
+class CompositeNode;
+}
+
+namespace qro_math_ctrl {
+
+// Keeps equations whole while single characters in them come and go. Positions count from the start
+// of a story's root.
+class MathUtils {
+public:
+    // To be called before characters inside an equation are removed: shrinks the containers that
+    // hold them, and answers how many these are.
+    static int UpdateMathContainerForDeletion(qro_text::CompositeNode& root, int position,
+                                              int length);
+    // To be called once the characters stand there again. Others may end where they begin, so that
+    // the number of containers tells which have held them.
+    static void UpdateMathContainerForInsertion(qro_text::CompositeNode& root, int position,
+                                                int length, int containerCount);
+};
+
+}  // namespace qro_math_ctrl

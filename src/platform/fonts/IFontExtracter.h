@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace qro_ni {
+
+// The host, which carries fonts and a prepared font cache inside the application. Folders end in
+// "/". Nothing tells of a failure but that the files are missing afterwards.
+class IFontExtracter {
+public:
+    virtual ~IFontExtracter() = default;
+
+    // Unpacks the fonts into the folder.
+    virtual void Extract(const std::string& fontFolder) = 0;
+    // Copies the archive of the prepared cache into the storage folder.
+    virtual void CopyFontInfo(const std::string& storageFolder) = 0;
+};
+
+}  // namespace qro_ni

@@ -1,0 +1,53 @@
+#include "write/Password.h"
+
+#include "openxml/EncryptedOpenXMLManager.h"
+#include "write/model/Document.h"
+#include "write/model/settings/DocProperties.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::DocProperties;
+
+namespace {
+
+bool IsWriteProtected(const DocProperties& properties) {
+    return !properties.GetWriteProtectionProviderType().empty();
+}
+
+// The password is known from then on, so that the document can be saved with its protection.
+bool CheckWritePassword(DocProperties& properties, const std::u16string& password) {
+    using qro_filter_import_openxml::EncryptedOpenXMLManager;
+    if (!IsWriteProtected(properties)) {
+        return !properties.GetWriteProtectionPassword().empty() &&
+               properties.GetWriteProtectionPassword() == password;
+    }
+    if (!EncryptedOpenXMLManager::CompareWritePassword(
+            password, properties.GetWriteProtectionAlgorithmId(),
+            properties.GetWriteProtectionSpinCount(), properties.GetWriteProtectionSalt(),
+            properties.GetWriteProtectionHash()))
+        return false;
+    properties.SetWriteProtectionPassword(password);
+    return true;
+}
+
+}  // namespace
+
+bool Password::Run(const ActionRequest& request, const std::u16string& password, int mode) {
+    DocProperties& properties = request.session.GetDocument()->GetDocProperties();
+    switch (mode) {
+        case CHECK_WRITE_PASSWORD:
+            return CheckWritePassword(properties, password);
+        case HAS_OPEN_PASSWORD:
+            return !properties.GetOpenPassword().empty();
+        case HAS_WRITE_PASSWORD:
+            return !properties.GetWriteProtectionPassword().empty() || IsWriteProtected(properties);
+        default:
+            if (mode > 0)
+                properties.SetOpenPassword(password);
+            else
+                properties.SetWriteProtectionPassword(password);
+            return true;
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,61 @@
+#include "write/ctrl/actions/UndoRedo.h"
+
+#include <algorithm>
+
+#include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+// A step that remembers where the view stood brings it back there.
+void findViewport(void* edit, void* found) {
+    if (static_cast<qro_ctrl::UndoableEdit*>(edit)->GetId() == EditId::DOCUMENT_VIEWPORT)
+        *static_cast<bool*>(found) = true;
+}
+
+// The offsets of the selection are those of the step, but its text may have been composed since.
+void endComposing(WriteSelection& selection) {
+    Range* focus = selection.GetFocusRange();
+    if (selection.GetComposing() && focus)
+        focus->start = focus->end = focus->GetHigh();
+    selection.SetComposing(false);
+    selection.ClearSelectionArea();
+}
+
+}  // namespace
+
+bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
+    WriteDocumentSession& session = request.session;
+    qro_ctrl::UndoManager& history = session.GetUndoManager();
+    const bool isUndo = GetId() == ActionId::UNDO;
+    if (!EditScope::CanBegin(session) || !(isUndo ? history.CanUndo() : history.CanRedo()))
+        return false;
+
+    EditLock lock(session);
+    adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+    const auto steps = static_cast<size_t>(std::max(count, 0));
+    bool keepsView = false;
+    if (isUndo) {
+        history.PreUndo(findViewport, steps, &keepsView);
+        history.Undo(steps);
+    } else {
+        history.PreRedo(findViewport, steps, &keepsView);
+        history.Redo(steps);
+    }
+    endComposing(session.GetSelection());
+    session.SetTyping(false);
+    session.SetTypingKey(-1);
+
+    RelayoutOptions options;
+    options.moveCaret = moveCaret && !keepsView;
+    options.toDotOrMark = true;
+    Relayout2(lock, request.listeners, nullptr, options);
+    request.Notify(qro_ctrl::EventCode::UNDO_REDO_ENDED, isUndo ? 0 : 1, history.GetLastActionId());
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,240 @@
+#include "write/ctrl/editing/edits/DetachedAnchors.h"
+
+#include <algorithm>
+
+#include "drawing/model/GroupShape.h"
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/ForgetNodes.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::Shape;
+using qro_write::Bookmark;
+using qro_write::Comment;
+using qro_write::Field;
+using qro_write::FieldNode;
+using qro_write::Note;
+using qro_write::ShapeNode;
+using qro_write::Story;
+
+namespace {
+
+int getSize(const Story& story) {
+    return static_cast<int>(story.GetRootNode()->GetSize());
+}
+
+// A mark that stays behind must not lead to a field that may be deleted.
+void setField(const Field& field, Field* value) {
+    for (qro_text::Node* mark :
+         {field.GetBeginNode(), field.GetSeparatorNode(), field.GetEndNode()}) {
+        if (mark)
+            static_cast<FieldNode*>(mark)->SetField(value);
+    }
+}
+
+}  // namespace
+
+DetachedAnchors::DetachedAnchors(WriteDocumentSession& session, Story& story, int start, int length,
+                                 const AnnotationPlaces* kept)
+    : session_(session), container_(GetDrawingContainerIndex(&story)) {
+    TakeFields(story, start, length);
+    TakeBookmarks(story, start, length, kept);
+    TakeReferences(story, start, length, kept);
+    if (const auto nodes = story.FindShapeNodes(start, length)) {
+        shapeNodes_ = *nodes;
+        story.ClearShapeNodes(shapeNodes_);
+    }
+}
+
+DetachedAnchors::~DetachedAnchors() {
+    for (const std::unique_ptr<Shape>& shape : shapes_)
+        session_.GetDrawingCacheRequester().Forget(*shape);
+}
+
+void DetachedAnchors::TakeFields(Story& story, int start, int length) {
+    const auto fields = story.GetFieldManager().FindInvalidFields(start, length);
+    if (!fields)
+        return;
+    story.GetFieldManager().ClearFields(*fields);
+    for (Field* field : *fields) {
+        setField(*field, nullptr);
+        fields_.emplace_back(field);
+    }
+}
+
+void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
+                                    const AnnotationPlaces* kept) {
+    qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
+    if (!bookmarks)
+        return;
+    const int end = start + length;
+    const auto isInside = [&](const Bookmark& bookmark) {
+        const int first = bookmark.GetRange().GetStart();
+        return first >= start && first < end && bookmark.GetRange().GetEnd() <= end;
+    };
+    for (Bookmark* bookmark : std::vector<Bookmark*>(bookmarks->GetBookmarks())) {
+        if (!isInside(*bookmark) || (kept && kept->Contains(*bookmark)))
+            continue;
+        bookmarks->ClearBookmark(bookmark);
+        // The runs that it stands on may merge with others unseen.
+        bookmark->GetRange().RemoveRange();
+        bookmarks_.emplace_back(bookmark);
+    }
+}
+
+void DetachedAnchors::TakeReferences(const Story& story, int start, int length,
+                                     const AnnotationPlaces* kept) {
+    const qro_write::Document& document = *session_.GetDocument();
+    const qro_text::CompositeNode& root = *story.GetRootNode();
+    qro_write::NoteManager& notes = document.GetNoteManager();
+    std::vector<int> storyIds;
+    const auto takeNotes = [&](const std::unique_ptr<qro_write::NoteManager::NoteList>& found) {
+        for (Note* note : found ? *found : qro_write::NoteManager::NoteList()) {
+            storyIds.push_back(note->GetId());
+            notes_.emplace_back(note);
+        }
+    };
+    if (const auto found = notes.FindFootNotes(root, start, length)) {
+        notes.ClearFootNotes(*found);
+        takeNotes(found);
+    }
+    if (const auto found = notes.FindEndNotes(root, start, length)) {
+        notes.ClearEndNotes(*found);
+        takeNotes(found);
+    }
+    if (const auto found = document.GetCommentManager().FindComments(root, start, length)) {
+        for (Comment* comment : *found) {
+            if (kept && kept->Contains(*comment))
+                continue;
+            document.GetCommentManager().ClearComment(comment);
+            storyIds.push_back(comment->GetId());
+            comments_.emplace_back(comment);
+        }
+    }
+    if (const auto nodes = story.FindShapeNodes(start, length)) {
+        for (const ShapeNode* node : *nodes)
+            TakeShape(node->GetShapeId());
+    }
+    for (int storyId : storyIds)
+        TakeStory(storyId);
+}
+
+void DetachedAnchors::TakeShape(int shapeId) {
+    auto* drawing =
+        session_.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(container_);
+    Shape* shape = drawing->FindShape(shapeId);
+    // Damaged documents anchor a shape twice, or one that is in a group.
+    if (!shape || shape->GetParent())
+        return;
+    drawing->RemoveShape(shapeId);
+    shapes_.emplace_back(shape);
+    TakeTextBoxes(*shape);
+}
+
+void DetachedAnchors::TakeTextBoxes(const Shape& shape) {
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            TakeTextBoxes(*group->GetChild(index));
+    } else if (const auto* textBox =
+                   static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox())) {
+        if (textBox->GetStoryId() >= 0)
+            TakeStory(textBox->GetStoryId());
+    }
+}
+
+void DetachedAnchors::TakeStory(int storyId) {
+    const Story* story = session_.GetDocument()->GetStory(storyId);
+    if (!story)
+        return;
+    ForgetStory(session_, storyId);
+    std::unique_ptr<Story> taken = session_.GetDocument()->TakeStory(storyId);
+    TakeReferences(*taken, 0, getSize(*taken), nullptr);
+    stories_.push_back(std::move(taken));
+}
+
+void DetachedAnchors::GiveBack(Story& story) {
+    container_ = GetDrawingContainerIndex(&story);
+    GiveBackStories();
+    GiveBackShapes(story);
+    GiveBackFields(story);
+    GiveBackNotes();
+    for (std::unique_ptr<Comment>& comment : comments_)
+        session_.GetDocument()->GetCommentManager().AddComment(comment.release());
+    comments_.clear();
+    for (std::unique_ptr<Bookmark>& bookmark : bookmarks_)
+        story.ConfirmBookmarkManager().AddBookmark(bookmark.release());
+    bookmarks_.clear();
+}
+
+void DetachedAnchors::GiveBackStories() {
+    for (std::unique_ptr<Story>& held : stories_) {
+        const int storyId = held->GetId();
+        const int size = getSize(*held);
+        session_.GetDocument()->AddStory(held.release());
+        ParagraphNumberingHandler(session_).Register(storyId, 0, size);
+    }
+    stories_.clear();
+}
+
+void DetachedAnchors::GiveBackShapes(Story& story) {
+    const qro_write::Document& document = *session_.GetDocument();
+    auto* drawing = document.GetDrawingGroupContainer().GetDrawingContainer(container_);
+    for (std::unique_ptr<Shape>& shape : shapes_)
+        drawing->AddShape(shape.release(), nullptr);
+    shapes_.clear();
+    if (shapeNodes_.empty())
+        return;
+    for (ShapeNode* node : shapeNodes_) {
+        story.AddShapeNode(*node, true);
+        if (const Shape* shape = drawing->FindShape(node->GetShapeId()))
+            SetTextboxParentNode(*shape, *node, document);
+    }
+    shapeNodes_.clear();
+    story.UpdateShapeNodeList();
+}
+
+void DetachedAnchors::GiveBackFields(Story& story) {
+    if (fields_.empty())
+        return;
+    for (std::unique_ptr<Field>& field : fields_) {
+        setField(*field, field.get());
+        story.GetFieldManager().Add(field.release());
+    }
+    fields_.clear();
+    story.GetFieldManager().UpdateFields();
+}
+
+void DetachedAnchors::GiveBackNotes() {
+    if (notes_.empty())
+        return;
+    qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
+    for (std::unique_ptr<Note>& note : notes_) {
+        if (note->GetNoteType() == Note::ENDNOTE)
+            notes.AddEndNote(*note.release());
+        else
+            notes.AddFootNote(*note.release());
+    }
+    notes_.clear();
+    notes.UpdateNotes();
+}
+
+bool DetachedAnchors::AffectsLayout() const {
+    return !notes_.empty() ||
+           std::any_of(shapeNodes_.begin(), shapeNodes_.end(), [](const ShapeNode* node) {
+               return node->GetShapePosition().GetWrapType() !=
+                      qro_write::ShapePositionValue::INLINE;
+           });
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,71 @@
+#include "write/ctrl/editing/edits/EditScope.h"
+
+#include <exception>
+#include <utility>
+
+#include "base/Log.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "write/ctrl/editing/edits/SelectionUndo.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+
+namespace qro_write_ctrl {
+
+bool EditScope::CanBegin(const WriteDocumentSession& session) {
+    return EditLock::CanTake(session) && session.GetSelection().GetFocusRange() &&
+           const_cast<WriteDocumentSession&>(session).GetDocumentView()->GetPageFlowLayout();
+}
+
+EditScope::EditScope(WriteDocumentSession& session, unsigned int actionId)
+    : lock_(session),
+      edit_(std::make_unique<qro_ctrl::ActionEdit>(static_cast<int>(actionId), nullptr)) {
+    adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+    oldSelection_ = session.GetSelection();
+}
+
+EditScope::~EditScope() {
+    if (!edit_)
+        return;
+    try {
+        TakeBack();
+    } catch (const std::exception& error) {
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-EDIT", "A change was not taken back: %s",
+                      error.what());
+    }
+}
+
+void EditScope::TakeBack() {
+    WriteDocumentSession& session = GetSession();
+    edit_->Undo();
+    edit_.reset();
+    session.GetSelection() = oldSelection_;
+    RelayoutOptions options;
+    options.moveCaret = false;
+    Relayout2(lock_, session.GetActionListeners(), nullptr, options);
+}
+
+void EditScope::NotifyLater(unsigned int code, int first, int second) {
+    notices_.push_back({code, first, second});
+}
+
+void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
+    WriteDocumentSession& session = GetSession();
+    std::unique_ptr<qro_ctrl::ActionEdit> edit = std::move(edit_);
+    // What only selected something is no step of the history.
+    if (edit->GetEditCount() == 0)
+        edit.reset();
+    else
+        edit->AddEdit(new SelectionUndo(session, oldSelection_, session.GetSelection()));
+    Relayout2(lock_, listeners, std::move(edit), options_);
+    for (const Notice& notice : notices_) {
+        qro_ctrl::ActionEvent event(notice.code, session.GetDocumentType(),
+                                    session.GetDocumentId());
+        int first = notice.first;
+        int second = notice.second;
+        event.AddInt32(&first);
+        event.AddInt32(&second);
+        qro_ctrl::notifyActionEnded(event, listeners);
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "write/ctrl/editing/edits/AnnotationPlaces.h"
+#include "write/ctrl/editing/edits/NodeSeam.h"
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+
+// How a story was at an offset before text came in there: which nodes began, and which bookmarks
+// and comments touched it.
+class InsertionPoint {
+public:
+    InsertionPoint() = default;
+    InsertionPoint(const qro_write::Document& document, const qro_write::Story& story, int offset);
+
+    // These stay when the text goes again.
+    const AnnotationPlaces& GetAnnotations() const { return annotations_; }
+    // The text has gone again.
+    void Restore(WriteDocumentSession& session, const qro_write::Story& story) const;
+
+private:
+    int offset_ = 0;
+    AnnotationPlaces annotations_;
+    NodeSeam seam_;
+};
+
+}  // namespace qro_write_ctrl

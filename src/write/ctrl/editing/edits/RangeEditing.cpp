@@ -1,0 +1,223 @@
+#include "write/ctrl/editing/edits/RangeEditing.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "ctrl/actions/CompoundEdit.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/RunNodeTracer.h"
+#include "write/ctrl/editing/edits/ContentInsertion.h"
+#include "write/ctrl/editing/edits/InsertNodeEdit.h"
+#include "write/ctrl/editing/edits/MoveNodeEdit.h"
+#include "write/ctrl/editing/edits/NodeFormatEdit.h"
+#include "write/ctrl/editing/edits/NodeFormats.h"
+#include "write/ctrl/editing/edits/RemoveNodeEdit.h"
+#include "write/ctrl/editing/edits/UnlinkTextBoxEdit.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/LinkedTextBoxes.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::CompoundEdit;
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_text::NodeUtils;
+using qro_write::Story;
+
+namespace {
+
+int getSize(const Node& node) {
+    return static_cast<int>(node.GetSize());
+}
+
+Range makeRange(const Story& story, int start, int end) {
+    return {story.GetId(), start, end, Range::FORWARD, Range::FORWARD, -1, -1};
+}
+
+Story* findStory(WriteDocumentSession& session, const Node& node) {
+    return session.GetDocument()->GetStory(*NodeUtils::GetRootNode(node));
+}
+
+using Units = std::vector<std::unique_ptr<qro_ctrl::UndoableEdit>>;
+
+void undo(const Units& units) {
+    for (auto unit = units.rbegin(); unit != units.rend(); ++unit)
+        (*unit)->Undo();
+}
+
+void record(Units units, CompoundEdit* edit) {
+    if (!edit)
+        return;
+    for (auto& unit : units)
+        edit->AddEdit(unit.release());
+}
+
+// The text of a chain of boxes must not leave with one of them.
+void unlinkTextBoxes(WriteDocumentSession& session, const Story& story, int start, int length,
+                     Units& units) {
+    const auto nodes = story.FindShapeNodes(start, length);
+    if (!nodes)
+        return;
+    const auto* drawing = GetDrawingContainer(*session.GetDocument(), story.GetId());
+    std::vector<qro_drawing::Shape*> leaving;
+    for (const qro_write::ShapeNode* node : *nodes) {
+        if (qro_drawing::Shape* shape = drawing->FindShape(node->GetShapeId()))
+            GetLinkedShapesInGroupShape(*shape, leaving);
+    }
+    const auto stays = [&](int shapeId) {
+        return drawing->FindShape(shapeId) &&
+               std::none_of(leaving.begin(), leaving.end(), [shapeId](const auto* shape) {
+                   return shape->GetShapeId() == shapeId;
+               });
+    };
+    const auto findEdge = [&] {
+        return std::find_if(leaving.begin(), leaving.end(), [&](const auto* shape) {
+            return stays(shape->GetPreviousLinkedTextBox()) || stays(shape->GetNextLinkedTextBox());
+        });
+    };
+    // Each one that goes makes the next one an edge.
+    for (auto shape = findEdge(); shape != leaving.end(); shape = findEdge()) {
+        units.push_back(std::make_unique<UnlinkTextBoxEdit>(
+            session, GetDrawingContainerIndex(&story), (*shape)->GetShapeId()));
+        leaving.erase(shape);
+    }
+}
+
+// The paragraph that a span cuts into and whose end it takes, though not its mark alone.
+const qro_text::ParagraphNode* findCutParagraph(const Story& story, int start, int end) {
+    const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, start);
+    if (!paragraph || end == start + 1)
+        return nullptr;
+    const int paragraphStart = NodeUtils::GetAbsStart(*paragraph);
+    const bool isCut = start > paragraphStart && end >= paragraphStart + getSize(*paragraph);
+    return isCut ? paragraph : nullptr;
+}
+
+std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Story& story, int start,
+                                       std::unique_ptr<CompositeNode> content,
+                                       BookmarksAtStart bookmarks) {
+    const qro_write::Document& document = *session.GetDocument();
+    const int length = content ? getSize(*content) : 0;
+    InsertionPoint before(document, story, start);
+    if (!InsertContent(session, story, start, content))
+        return nullptr;
+    before.GetAnnotations().OpenGap(document, story, start, length,
+                                    bookmarks == BookmarksAtStart::COVER);
+    return std::make_unique<InsertNodeEdit>(session, story.GetId(), start, length,
+                                            std::move(before));
+}
+
+}  // namespace
+
+bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int length,
+                 CompoundEdit* edit) {
+    const Story* story = session.GetDocument()->GetStory(storyId);
+    if (!story || start < 0 || length <= 0 || length >= getSize(*story->GetRootNode()) - start)
+        return false;
+    Units units;
+    if (const auto* paragraph = findCutParagraph(*story, start, start + length)) {
+        const Node& mark = *paragraph->GetChildNode(paragraph->GetChildCount() - 1);
+        std::unique_ptr<CompositeNode> copy(NodeUtils::CreateParagraphNode(
+            true, mark.GetFormatIndex(), paragraph->GetFormatIndex()));
+        auto inserted = insert(session, *story, start, std::move(copy), BookmarksAtStart::FOLLOW);
+        if (!inserted)
+            return false;
+        units.push_back(std::move(inserted));
+        ++start;
+    }
+    unlinkTextBoxes(session, *story, start, length, units);
+    auto span = DetachedSpan::Take(session, story->GetId(), start, length);
+    if (!span) {
+        undo(units);
+        return false;
+    }
+    units.push_back(std::make_unique<RemoveNodeEdit>(session, std::move(span)));
+    record(std::move(units), edit);
+    return true;
+}
+
+bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
+                      std::unique_ptr<CompositeNode> content, CompoundEdit* edit,
+                      BookmarksAtStart bookmarks) {
+    const Story* story = session.GetDocument()->GetStory(storyId);
+    auto inserted = story ? insert(session, *story, start, std::move(content), bookmarks) : nullptr;
+    if (!inserted)
+        return false;
+    if (edit)
+        edit->AddEdit(inserted.release());
+    return true;
+}
+
+bool InsertChildrenTo(WriteDocumentSession& session, CompositeNode& parent, int childIndex,
+                      std::unique_ptr<CompositeNode> content, CompoundEdit* edit) {
+    const Story* story = findStory(session, parent);
+    if (!story || !content || childIndex < 0 || childIndex > parent.GetChildCount())
+        return false;
+    const Node* next = parent.GetChildNode(childIndex);
+    const int start =
+        next ? NodeUtils::GetAbsStart(*next) : NodeUtils::GetAbsStart(parent) + getSize(parent);
+    const int length = getSize(*content);
+    InsertionPoint before(*session.GetDocument(), *story, start);
+    if (!InsertChildren(session, *story, parent, childIndex, *content))
+        return false;
+    before.GetAnnotations().OpenGap(*session.GetDocument(), *story, start, length, false);
+    if (edit)
+        edit->AddEdit(
+            new InsertNodeEdit(session, story->GetId(), start, length, std::move(before)));
+    return true;
+}
+
+bool MoveNodes(WriteDocumentSession& session, const Range& from, int toStoryId, int to,
+               CompoundEdit* edit) {
+    auto span =
+        DetachedSpan::Take(session, from.storyId, from.GetLow(), from.GetHigh() - from.GetLow());
+    if (!span)
+        return false;
+    if (!span->PutInto(toStoryId, to)) {
+        span->PutBack();
+        return false;
+    }
+    if (edit)
+        edit->AddEdit(new MoveNodeEdit(session, std::move(span), toStoryId, to));
+    return true;
+}
+
+void ApplyNewFormat(WriteDocumentSession& session, Node& node, int format, CompoundEdit* edit) {
+    const Story* story = findStory(session, node);
+    const int old = node.GetFormatIndex();
+    if (!story || old == format)
+        return;
+    const int start = NodeUtils::GetAbsStart(node);
+    const Range range = makeRange(*story, start, start + getSize(node));
+    SetNodeFormat(session, *story, node, format);
+    if (edit)
+        edit->AddEdit(new NodeFormatEdit(session, range, node.GetNodeType(), old, format));
+}
+
+void ApplyNewRunFormat(WriteDocumentSession& session, int storyId, int start, int length,
+                       int format, CompoundEdit* edit) {
+    const Story* story = session.GetDocument()->GetStory(storyId);
+    if (!story || start < 0 || length <= 0)
+        return;
+    const int end = start + std::min(length, getSize(*story->GetRootNode()) - start);
+    qro_text::RunNodeTracer tracer(*story->GetRootNode(), start, end);
+    while (edit && tracer.MoveNext()) {
+        const Node& run = *tracer.GetNode();
+        const int runStart = NodeUtils::GetAbsStart(run);
+        const Range range =
+            makeRange(*story, std::max(runStart, start), std::min(runStart + getSize(run), end));
+        if (run.GetFormatIndex() != format &&
+            run.GetParent()->GetNodeType() == qro_text::NODE_PARAGRAPH)
+            edit->AddEdit(new NodeFormatEdit(session, range, run.GetNodeType(),
+                                             run.GetFormatIndex(), format));
+    }
+    SetRunFormat(session, *story, start, end, qro_text::NODE_NONE, format);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,78 @@
+#include "write/ctrl/navigation/FieldRanges.h"
+
+#include <algorithm>
+
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/session/Range.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::Field;
+
+namespace {
+
+void widen(Range& range, int low, int high) {
+    const bool isBackward = range.start > range.end;
+    range.start = isBackward ? high : low;
+    range.end = isBackward ? low : high;
+}
+
+// The innermost field with a result at a position; null when there is none.
+const Field* findFieldWithResult(const qro_write::FieldManager& fields, int position) {
+    const Field* field = fields.FindInnerField(position);
+    return field && field->GetSeparatorNode() && field->GetEndNode() ? field : nullptr;
+}
+
+}  // namespace
+
+int CheckField(Range& range, qro_write::Document& document) {
+    const qro_write::Story* story = document.GetStory(range.storyId);
+    const auto fields = story ? story->GetFieldManager().FindInvalidFields(
+                                    range.GetLow(), range.GetHigh() - range.GetLow())
+                              : nullptr;
+    if (!fields)
+        return -1;
+    const int behind = fields->back()->GetEndPos() + 1;
+    widen(range, std::min(range.GetLow(), fields->front()->GetBeginPos()),
+          std::max(
+              {range.GetHigh(), behind, confirmVisiblePosition(document, range.storyId, behind)}));
+    return fields->front()->GetType();
+}
+
+void adjustRangeForFields(Range& range, const std::vector<Field*>* fields) {
+    if (!fields || fields->empty())
+        return;
+    const int low = std::min(range.GetLow(), fields->front()->GetBeginPos());
+    const int high = std::max(range.GetHigh(), fields->back()->GetEndPos() + 1);
+    if (range.IsEmpty() && low != high) {
+        range.start = high;
+        range.end = low;
+    } else {
+        widen(range, low, high);
+    }
+}
+
+void expandIfRangeFitFieldResult(const qro_write::FieldManager& fields, Range& range) {
+    const Field* field = findFieldWithResult(fields, range.GetLow());
+    if (field && range.GetLow() == field->GetSeparatorPos() + 1 &&
+        range.GetHigh() == field->GetEndPos()) {
+        range.start = field->GetBeginPos();
+        range.end = field->GetEndPos() + 1;
+    }
+}
+
+void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) {
+    const Field* field = findFieldWithResult(fields, range.start);
+    if (!field)
+        return;
+    if (range.start == field->GetSeparatorPos() + 1)
+        range.start = range.end = field->GetBeginPos();
+    else if (range.start == field->GetEndPos())
+        range.start = range.end = field->GetEndPos() + 1;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+namespace qro_write {
+class Document;
+class Field;
+class FieldManager;
+}  // namespace qro_write
+
+namespace qro_write_ctrl {
+
+class Range;
+
+// Keep selections from cutting fields. What becomes wider keeps its direction.
+
+// Takes in the fields that the range cuts, and answers the type of the first one; -1 for none.
+int CheckField(Range& range, qro_write::Document& document);
+// Takes in the fields of a list. A caret becomes a selection that ends at its start.
+void adjustRangeForFields(Range& range, const std::vector<qro_write::Field*>* fields);
+// Takes in the whole field if the range is its result.
+void expandIfRangeFitFieldResult(const qro_write::FieldManager& fields, Range& range);
+// Moves a caret at an edge of a field's result out of the field.
+void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
+
+}  // namespace qro_write_ctrl

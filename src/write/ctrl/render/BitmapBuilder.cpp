@@ -1,0 +1,135 @@
+#include "write/ctrl/render/BitmapBuilder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <mutex>
+
+#include "base/Saturate.h"
+#include "common/graphics/Bitmap.h"
+#include "common/graphics/BitmapFactory.h"
+#include "common/renderer/Canvas.h"
+#include "common/renderer/CanvasFactory.h"
+#include "common/renderer/RenderingUtils.h"
+#include "drawing/ctrl/layout/ShapeLayout.h"
+#include "drawing/ctrl/render/DrawingRenderer.h"
+#include "write/ctrl/actions/DocumentDrawing.h"
+#include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/render/WriteShapeTextBoxRenderer.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/ShapePosition.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing_ctrl::ShapeLayout;
+using qro_graphics::Rect;
+
+namespace {
+
+// In pixels.
+constexpr float MAX_LIMITED_SIZE = 65536;
+constexpr float MAX_SIZE = qro_drawing_ctrl::PictureLoader::MAX_BITMAP_SIZE;
+
+// All that the shape draws, from the corner of its frame.
+Rect GetDrawnRect(const ShapeLayout& layout) {
+    const qro_graphics::Insets& extent = layout.GetRenderingExtent();
+    return {extent.left, extent.top, extent.left + layout.GetWidth() + extent.right,
+            extent.top + layout.GetHeight() + extent.bottom};
+}
+
+}  // namespace
+
+const ShapeLayout* BitmapBuilder::FindLayout(WriteDocumentSession& session,
+                                             qro_drawing::Shape* shape, int storyId) {
+    if (!shape || !session.GetDocument())
+        return nullptr;
+    if (const auto* layout = session.GetDocumentView()->GetShapeLayouts().Find(shape))
+        return static_cast<const ShapeLayout*>(layout);
+    const qro_write::Story* story = session.GetDocument()->GetStory(std::max(storyId, 0));
+    if (!story)
+        return nullptr;
+    LayoutContext context(session, LayoutContext::REFRESH);
+    const auto root = context.rootNodes.Push(story->GetRootNode());
+    bool cached = false;
+    return LayoutUtils::GetShapeLayout(context, *shape, cached, false);
+}
+
+qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& session,
+                                                  qro_drawing::Shape* shape, bool limit) {
+    return CreateBitmap(session, shape, 0, limit);
+}
+
+qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& documentSession,
+                                                  qro_drawing::Shape* shape, int storyId,
+                                                  bool limit) {
+    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const ShapeLayout* layout = FindLayout(session, shape, storyId);
+    if (!layout)
+        return nullptr;
+    Rect bounds;
+    qro_renderer::RenderingUtils::CalcPixelScreenRegion(GetDrawnRect(*layout), 0, 0, 1, bounds);
+    const float width = std::trunc(bounds.width);
+    const float height = std::trunc(bounds.height);
+    const float size = width * height;
+    const float factor = limit && size > MAX_LIMITED_SIZE ? std::sqrt(MAX_LIMITED_SIZE / size) : 1;
+    if (!(size * factor * factor <= MAX_SIZE))
+        return nullptr;
+    const auto toSide = [factor](float length) {
+        return std::max(qro_base::SaturateCast<unsigned int>(length * factor), 1u);
+    };
+    std::unique_ptr<qro_graphics::Bitmap> bitmap(qro_graphics::BitmapFactory::instance->Create(
+        toSide(width), toSide(height), qro_graphics::BitmapType::ARGB_8888));
+    if (!bitmap)
+        return nullptr;
+
+    qro_drawing_ctrl::DrawingRenderContext drawingContext;
+    drawingContext.mode = qro_drawing_ctrl::DrawingRenderContext::PAGE_MODE;
+    drawingContext.themeManager = &session.GetDocument()->GetThemeManager();
+    drawingContext.cacheManager = &session.GetDocumentView()->GetDrawingCacheManager();
+    qro_drawing_ctrl::DrawingRenderer renderer(drawingContext,
+                                               session.GetDocument()->GetDrawingGroupContainer());
+    WriteRenderContext renderContext;
+    fillRenderContext(session, session.GetActionListeners(), renderContext);
+    renderContext.zoom = 1;
+    renderContext.renderMode = WriteRenderContext::PAGE_OUTPUT;
+    WriteShapeTextBoxRenderer textBoxRenderer(*session.GetDocument(), renderContext);
+    renderer.SetTextBoxRenderer(&textBoxRenderer);
+    renderer.SetBackgroundColorStack(&renderContext.backgroundColorStack);
+
+    const std::unique_ptr<qro_renderer::Canvas> canvas(
+        qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
+    canvas->Scale(factor, factor);
+    renderer.DrawShape(canvas.get(), *layout, {0, 0, width, height}, nullptr);
+    return bitmap.release();
+}
+
+Rect BitmapBuilder::GetExtentBounds(qro_filter::DocumentSession& documentSession,
+                                    qro_drawing::Shape* shape, qro_write::ShapePosition* position,
+                                    int storyId) {
+    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const ShapeLayout* layout = FindLayout(session, shape, storyId);
+    if (!layout)
+        return {};
+    Rect bounds = GetDrawnRect(*layout);
+    if (position) {
+        bounds.x += position->GetXOffset();
+        bounds.y += position->GetYOffset();
+    }
+    return bounds;
+}
+
+qro_graphics::Insets BitmapBuilder::GetLayoutExtent(qro_filter::DocumentSession& documentSession,
+                                                    qro_drawing::Shape* shape, int storyId) {
+    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const ShapeLayout* layout = FindLayout(session, shape, storyId);
+    return layout ? layout->GetLayoutExtent() : qro_graphics::Insets();
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,215 @@
+#include "write/ctrl/session/LayoutChanges.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "drawing/model/GroupShape.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/ForgetNodes.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::Shape;
+using qro_write::DrawingGroupContainer;
+using qro_write::Story;
+
+namespace {
+
+bool continuesParagraph(const qro_text::CompositeNode& root, int offset) {
+    const qro_text::Node* paragraph = root.GetChildNode(offset, qro_text::NODE_PARAGRAPH);
+    return paragraph && qro_text::NodeUtils::GetAbsStart(*paragraph) < offset &&
+           !root.GetChildNode(offset, qro_text::NODE_TABLE);
+}
+
+}  // namespace
+
+void LayoutChanges::Add(int storyId, int start, int end) {
+    const Story* story = session_.GetDocument()->GetStory(storyId);
+    if (!story)
+        return;
+    ForgetTables(session_, *story->GetRootNode(), start, end);
+    switch (story->GetType()) {
+        case qro_text::NODE_BODY:
+            body_ = {std::min(body_ ? body_->start : start, start),
+                     std::max(body_ ? body_->end : end, end)};
+            break;
+        case qro_text::NODE_HEADER:
+        case qro_text::NODE_FOOTER:
+            headersFooters_ = true;
+            everything_ = true;
+            break;
+        case qro_text::NODE_TEXTBOX:
+            AddTextBox(*story);
+            break;
+        case qro_text::NODE_FOOTNOTE_STORY:
+        case qro_text::NODE_ENDNOTE_STORY:
+            AddNote(*story);
+            break;
+        default:
+            break;
+    }
+}
+
+void LayoutChanges::AddTextBox(const Story& story) {
+    const auto& root = static_cast<const qro_text::TextBoxNode&>(*story.GetRootNode());
+    const qro_write::ShapeNode* anchor = root.GetShapeNode();
+    if (!anchor)
+        return;
+    const qro_write::DrawingContainer* drawing =
+        GetDrawingContainer(*session_.GetDocument(), story.GetId());
+    if (const Shape* shape = drawing->FindShape(anchor->GetShapeId()))
+        AddShape(*shape);
+    AddAnchor(anchor);
+}
+
+void LayoutChanges::AddNote(const Story& story) {
+    const qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
+    const qro_write::Note* note = notes.GetFootNote(story.GetId());
+    if (!note)
+        note = notes.GetEndNote(story.GetId());
+    if (note)
+        AddAnchor(note->GetNoteRefNode());
+}
+
+void LayoutChanges::AddAnchor(const qro_text::Node* anchor) {
+    const Story* story =
+        anchor ? session_.GetDocument()->GetStory(*qro_text::NodeUtils::GetRootNode(*anchor))
+               : nullptr;
+    if (!story)
+        return;
+    const int position = qro_text::NodeUtils::GetAbsStart(*anchor);
+    Add(story->GetId(), position, position + 1);
+}
+
+void LayoutChanges::AddShape(const Shape& shape) {
+    if (!shapes_.insert(&shape).second)
+        return;
+    if (shape.GetParent())
+        AddShape(*shape.GetParent());
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            AddShape(*group->GetChild(index));
+    }
+    const qro_write::Document& document = *session_.GetDocument();
+    for (int index : {DrawingGroupContainer::BODY, DrawingGroupContainer::HEADER_FOOTER}) {
+        const auto* drawing = document.GetDrawingGroupContainer().GetDrawingContainer(index);
+        if (drawing->FindShape(shape.GetShapeId()) != &shape)
+            continue;
+        // Text flows through linked boxes wherever they stand.
+        for (int linked : {shape.GetPreviousLinkedTextBox(), shape.GetNextLinkedTextBox()}) {
+            if (const Shape* box = drawing->FindShape(linked))
+                AddShape(*box);
+        }
+    }
+    for (const auto& [storyId, story] : document.GetStories()) {
+        if (const qro_write::ShapeNode* anchor = story->FindShapeNode(shape.GetShapeId()))
+            AddAnchor(anchor);
+    }
+}
+
+void LayoutChanges::AddEverything() {
+    everything_ = true;
+    WriteDocumentView& view = *session_.GetDocumentView();
+    view.GetTableLayouts().RemoveAll();
+    view.GetTabsCacheManager().Reset();
+    for (const auto& [shape, layout] : view.GetShapeLayouts().GetAll())
+        shapes_.insert(shape);
+}
+
+int LayoutChanges::RemoveStaleLayouts() {
+    WriteDocumentView& view = *session_.GetDocumentView();
+    PageFlowLayout* pageFlow = view.GetPageFlowLayout();
+    int first = -1;
+    if (pageFlow && !IsEmpty()) {
+        if (body_)
+            ForgetNumberedTables();
+        first = everything_ ? 0 : FindFirstStalePage();
+        pageFlow->RemoveChildren(first);
+        RemoveShapeLayouts();
+    }
+    // Their lists name fields that may be gone.
+    if (headersFooters_)
+        session_.GetHeaderFooterInstanceManager()->RemoveAllHeaderFooterPageStatus();
+    body_.reset();
+    shapes_.clear();
+    headersFooters_ = false;
+    everything_ = false;
+    return first;
+}
+
+// The numbers of lists, notes and fields behind a change may differ.
+void LayoutChanges::ForgetNumberedTables() const {
+    const Story& body = *session_.GetDocument()->GetMainStory();
+    const qro_text::CompositeNode& root = *body.GetRootNode();
+    const qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
+    TableLayoutCache& layouts = session_.GetDocumentView()->GetTableLayouts();
+    for (const auto& [table, layout] : layouts.GetAll()) {
+        const int start = qro_text::NodeUtils::GetAbsStart(*table);
+        const int size = static_cast<int>(table->GetSize());
+        if (start + size <= body_->start || qro_text::NodeUtils::GetRootNode(*table) != &root)
+            continue;
+        if (layout->GetHasNumbering() || notes.FindFootNotes(root, start, size) ||
+            notes.FindEndNotes(root, start, size) ||
+            body.GetFieldManager().FindInvalidFields(start, size))
+            layouts.Remove(table);
+    }
+}
+
+// The text before a change may move as well: a paragraph that keeps to the next one, lines that now
+// fit on the page before, or text around a frame that follows it. All of this begins on the page
+// before, or where its first paragraph does.
+int LayoutChanges::FindFirstStalePage() const {
+    const qro_text::CompositeNode& body = *session_.GetDocument()->GetMainStory()->GetRootNode();
+    int start = std::clamp(body_->start, 0, std::max(static_cast<int>(body.GetSize()) - 1, 0));
+    // The columns of a table may all change their widths.
+    if (const qro_text::Node* table = body.GetChildNode(start, qro_text::NODE_TABLE))
+        start = qro_text::NodeUtils::GetAbsStart(*table);
+
+    const PageFlowLayout& pageFlow = *session_.GetDocumentView()->GetPageFlowLayout();
+    int changed = 0;
+    int before = 0;
+    for (int index = 0; index < pageFlow.GetChildCount(); ++index) {
+        const PageLayout& page = *pageFlow.GetPage(index);
+        if (page.HasFlag(PageLayout::BLANK))
+            continue;
+        if (page.GetStartPosition() >= start)
+            break;
+        before = std::exchange(changed, index);
+    }
+    while (before > 0 && (pageFlow.GetPage(before)->HasFlag(PageLayout::BLANK) ||
+                          continuesParagraph(body, pageFlow.GetPage(before)->GetStartPosition())))
+        --before;
+    return before;
+}
+
+void LayoutChanges::RemoveShapeLayouts() {
+    std::set<const Shape*> present;
+    for (int index : {DrawingGroupContainer::BODY, DrawingGroupContainer::HEADER_FOOTER}) {
+        const auto* drawing =
+            session_.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(index);
+        for (const auto& [shapeId, shape] : drawing->GetShapeMap())
+            present.insert(shape);
+    }
+    ShapeLayoutCache& layouts = session_.GetDocumentView()->GetShapeLayouts();
+    for (const auto& [shape, layout] : layouts.GetAll()) {
+        if (shapes_.contains(shape) || !present.contains(shape))
+            layouts.Remove(shape);
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,70 @@
+#include "write/ctrl/session/ModifiedParagraph.h"
+
+#include <algorithm>
+
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/NoteManager.h"
+
+namespace qro_write_ctrl {
+
+ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
+    const qro_write::Story& body = *session.GetDocument()->GetMainStory();
+    const WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    if (!pages || !focus || selection.GetType() != WriteSelection::TEXT ||
+        session.GetDocument()->GetStory(focus->storyId) != &body)
+        return;
+    M2VParam query(session, focus->storyId, focus->GetLow(), true);
+    query.context.stopAtParagraph = true;
+    pages->ModelToView(query, std::max(selection.GetAdjacentPageIndex(), 0), true);
+    const ParagraphLayout* paragraph = query.context.hitParagraph;
+    // Part of a paragraph may send lines to the next page.
+    if (!paragraph || !paragraph->HasFlag(ParagraphLayout::COMPLETE))
+        return;
+    start_ = paragraph->GetPos();
+    size_ = paragraph->GetSize();
+    bounds_ = query.caretRect;
+    for (int index = 0; index < paragraph->GetChildCount(); ++index) {
+        const LineLayout& line = *paragraph->GetLine(index);
+        lines_.push_back({line.GetPos(), line.GetSize(), line.GetY(), line.GetHeight()});
+    }
+    const qro_write::NoteManager& notes = session.GetDocument()->GetNoteManager();
+    anchorCount_ =
+        body.GetShapeNodeList().size() + notes.GetFootNotes().size() + notes.GetEndNotes().size();
+    const WriteDocumentView& view = *session.GetDocumentView();
+    view_ = {static_cast<float>(view.GetTwipX()), static_cast<float>(view.GetTwipY()),
+             view.GetWidth() / view.GetZoom(), view.GetHeight() / view.GetZoom()};
+}
+
+qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& session,
+                                                        const TextStretch& change) const {
+    const ModifiedParagraph now(session);
+    // Its own format may have changed when the mark is touched, and with it the lists behind.
+    if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
+        now.view_ != view_ || now.anchorCount_ != anchorCount_ ||
+        now.lines_.size() != lines_.size() || change.start < start_ ||
+        change.end >= start_ + now.size_)
+        return {};
+
+    // A line also differs when a word of the next one has moved into it.
+    const int growth = now.size_ - size_;
+    size_t first = 0;
+    while (first + 1 < lines_.size() && now.lines_[first + 1].start == lines_[first + 1].start &&
+           now.lines_[first + 1].start <= change.start)
+        ++first;
+    size_t last = lines_.size() - 1;
+    while (last > first && now.lines_[last].start > change.end &&
+           now.lines_[last].start - lines_[last].start == growth)
+        --last;
+    const float top = now.lines_[first].y;
+    return {bounds_.x, bounds_.y + top, bounds_.width,
+            now.lines_[last].y + now.lines_[last].height - top};
+}
+
+}  // namespace qro_write_ctrl

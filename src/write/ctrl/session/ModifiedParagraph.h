@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "common/graphics/Rect.h"
+#include "write/ctrl/session/TextStretch.h"
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+
+// The paragraph at the caret as it stood on the screen before a change. While it keeps its place
+// and its size, only some of its lines have to be drawn again.
+class ModifiedParagraph {
+public:
+    explicit ModifiedParagraph(WriteDocumentSession& session);
+
+    // What a change of the body has to do with, in twips of the page flow; empty when everything
+    // has to be drawn again. Hold the layout-tree mutex.
+    qro_graphics::Rect FindModifiedLines(WriteDocumentSession& session,
+                                         const TextStretch& change) const;
+
+private:
+    struct Line {
+        int start;
+        int size;
+        float y;
+        float height;
+    };
+
+    bool IsFound() const { return !lines_.empty(); }
+
+    int start_ = -1;
+    int size_ = 0;
+    qro_graphics::Rect bounds_;
+    std::vector<Line> lines_;
+    // What may move other text as well.
+    size_t anchorCount_ = 0;
+    // The part of the document that the view shows.
+    qro_graphics::Rect view_;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,280 @@
+#include "write/filter/docx/write/drawings/DrawingExporter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "base/Saturate.h"
+#include "base/xml/XMLWriter.h"
+#include "common/OleData.h"
+#include "drawing/filter/drawingml/DrawingMLUnits.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/GroupShape.h"
+#include "drawing/model/geometry/Argument.h"
+#include "drawing/model/geometry/Segment.h"
+#include "drawing/model/geometry/ShapePath.h"
+#include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportContext.h"
+#include "write/filter/docx/write/WriteRelationManager.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_filter {
+
+using qro_drawing::Segment;
+using qro_drawing::Shape;
+using qro_drawing::ShapePath;
+using qro_write::AnchorValue;
+using qro_write::ShapePosition;
+using qro_write::ShapePositionValue;
+using qro_xml::XMLElement;
+using value_names::GetWord;
+
+namespace {
+
+using qro_drawing_filter::ToEmu;
+
+// Older programs know pictures and charts only.
+std::string_view GetRequirement(const Shape& shape, bool isPicture) {
+    if (shape.AsGroupShape())
+        return "wpg";
+    const bool isChart =
+        shape.AsAutoShape()->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL;
+    return isPicture || isChart ? "" : "wps";
+}
+
+// As the older markup has lengths: "38.25pt".
+std::string GetPoints(float twips) {
+    constexpr float HUNDREDTHS_PER_TWIP = 5;
+    const long length = std::lround(std::max(twips, 0.0f) * HUNDREDTHS_PER_TWIP);
+    const std::string fraction = std::to_string(100 + length % 100).substr(1);
+    return std::to_string(length / 100) + "." + fraction + "pt";
+}
+
+}  // namespace
+
+// The offset is a part of what it is relative to where the flag is set. An alignment takes its
+// place; it is empty for none.
+struct DrawingExporter::Place {
+    std::string_view element;
+    std::string_view percentage;
+    std::u16string_view relativeFrom;
+    std::u16string_view alignment;
+    float offset;
+    bool isPercentage;
+};
+
+DrawingExporter::DrawingExporter(const qro_write::Document& document, DocxExportContext& context,
+                                 qro_xml::XMLWriter& xml)
+    : document_(document),
+      context_(context),
+      xml_(xml),
+      shapes_(xml, document.GetDrawingGroupContainer()) {}
+
+void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBox,
+                             const qro_common::OleData* object,
+                             qro_drawing_filter::DrawingMLTextBoxExporter& textBoxes) {
+    const Shape* shape = document_.GetDrawingGroupContainer().FindShape(node.GetShapeId());
+    if (!shape)
+        return;
+    if (object && object->GetShapeId() == shape->GetShapeId()) {
+        ExportObject(*shape, *object);
+        return;
+    }
+    const ShapePosition& position = node.GetShapePosition();
+    const bool isInline = insideTextBox || position.GetWrapType() == ShapePositionValue::INLINE;
+    const Part part{*context_.relations, textBoxes};
+    const std::string_view requirement = GetRequirement(*shape, shapes_.IsPicture(*shape));
+    if (requirement.empty()) {
+        ExportDrawing(*shape, position, isInline, part);
+        return;
+    }
+    const XMLElement alternates(xml_, "mc:AlternateContent");
+    const XMLElement choice(xml_, "mc:Choice", "Requires", requirement);
+    ExportDrawing(*shape, position, isInline, part);
+}
+
+void DrawingExporter::ExportDrawing(const Shape& shape, const ShapePosition& position,
+                                    bool isInline, const Part& part) {
+    const XMLElement drawing(xml_, "w:drawing");
+    if (isInline)
+        ExportInlineShape(shape, position, part);
+    else
+        ExportFloatingShape(shape, position, part);
+}
+
+void DrawingExporter::ExportInlineShape(const Shape& shape, const ShapePosition& position,
+                                        const Part& part) {
+    const XMLElement element(xml_, "wp:inline");
+    ExportDistances(position);
+    ExportExtent(shape);
+    ExportShape(shape, position, part);
+}
+
+void DrawingExporter::ExportFloatingShape(const Shape& shape, const ShapePosition& position,
+                                          const Part& part) {
+    const XMLElement element(xml_, "wp:anchor");
+    ExportDistances(position);
+    xml_.Attribute("simplePos", false);
+    xml_.Attribute("relativeHeight", std::max(position.GetZOrder(), 0));
+    xml_.Attribute("behindDoc", position.GetWrapType() == ShapePositionValue::BEHIND_TEXT);
+    xml_.Attribute("locked", position.GetLocked());
+    xml_.Attribute("layoutInCell", position.GetLayoutInCell());
+    xml_.Attribute("allowOverlap", position.GetAllowOverlap());
+    if (position.GetHidden())
+        xml_.Attribute("hidden", true);
+    xml_.Empty("wp:simplePos", "x", 0, "y", 0);
+
+    const auto relativeTo = [](int code, std::u16string_view usual) {
+        const std::u16string_view word = GetWord(value_names::REL_FROM, code);
+        return word.empty() ? usual : word;
+    };
+    const int vertical = position.GetVerticalRelativeFrom();
+    ExportPlace({"wp:positionH", "wp14:pctPosHOffset",
+                 relativeTo(position.GetHorizontalRelativeFrom(), u"column"),
+                 GetWord(value_names::X_ALIGN, position.GetXAlignment()), position.GetXOffset(),
+                 position.GetXOffsetIsPercentage()});
+    ExportPlace({"wp:positionV", "wp14:pctPosVOffset",
+                 relativeTo(vertical == AnchorValue::COLUMN ? +AnchorValue::PARAGRAPH : vertical,
+                            u"paragraph"),
+                 GetWord(value_names::Y_ALIGN, position.GetYAlignment()), position.GetYOffset(),
+                 position.GetYOffsetIsPercentage()});
+    ExportExtent(shape);
+    ExportWrap(position);
+    ExportShape(shape, position, part);
+}
+
+// Only newer programs know offsets that are parts of a page.
+void DrawingExporter::ExportPlace(const Place& place) {
+    constexpr float WHOLE = 100000;
+    if (place.alignment.empty() && place.isPercentage) {
+        const XMLElement alternates(xml_, "mc:AlternateContent");
+        {
+            const XMLElement choice(xml_, "mc:Choice", "Requires", "wp14");
+            const XMLElement element(xml_, place.element, "relativeFrom", place.relativeFrom);
+            const XMLElement offset(xml_, place.percentage);
+            xml_.Integer(std::lround(place.offset * WHOLE));
+        }
+        const XMLElement fallback(xml_, "mc:Fallback");
+        const XMLElement element(xml_, place.element, "relativeFrom", place.relativeFrom);
+        const XMLElement offset(xml_, "wp:posOffset");
+        xml_.Integer(0);
+        return;
+    }
+    const XMLElement element(xml_, place.element, "relativeFrom", place.relativeFrom);
+    const XMLElement value(xml_, place.alignment.empty() ? "wp:posOffset" : "wp:align");
+    if (place.alignment.empty())
+        xml_.Integer(ToEmu(place.offset));
+    else
+        xml_.Text(place.alignment);
+}
+
+void DrawingExporter::ExportDistances(const ShapePosition& position) {
+    const auto write = [this](std::string_view name, float distance) {
+        xml_.Attribute(name, std::max(ToEmu(distance), 0));
+    };
+    write("distT", position.GetDistanceTop());
+    write("distB", position.GetDistanceBottom());
+    write("distL", position.GetDistanceLeft());
+    write("distR", position.GetDistanceRight());
+}
+
+// The text may give the shape a size of its own.
+void DrawingExporter::ExportExtent(const Shape& shape) {
+    const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
+    const float width =
+        bounds && !bounds->GetWidthRelative() ? bounds->GetWidth() : shape.GetBounds().width;
+    const float height =
+        bounds && !bounds->GetHeightRelative() ? bounds->GetHeight() : shape.GetBounds().height;
+    xml_.Empty("wp:extent", "cx", std::max(ToEmu(width), 0), "cy", std::max(ToEmu(height), 0));
+}
+
+void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& position,
+                                  const Part& part) {
+    {
+        // Shapes get other ids when the document is read again.
+        const int number = ++lastNumber_;
+        const XMLElement names(xml_, "wp:docPr", "id", number, "name",
+                               "shape" + std::to_string(number));
+        if (position.GetHidden())
+            xml_.Attribute("hidden", true);
+    }
+    xml_.Empty("wp:cNvGraphicFramePr");
+    shapes_.Write(shape, part);
+}
+
+void DrawingExporter::ExportWrap(const ShapePosition& position) {
+    const std::u16string_view sides = GetWord(value_names::WRAP_TEXT, position.GetWrapText());
+    switch (position.GetWrapType()) {
+        case ShapePositionValue::SQUARE:
+            xml_.Empty("wp:wrapSquare", "wrapText", sides);
+            break;
+        case ShapePositionValue::TIGHT:
+        case ShapePositionValue::THROUGH: {
+            const bool isTight = position.GetWrapType() == ShapePositionValue::TIGHT;
+            const XMLElement wrap(xml_, isTight ? "wp:wrapTight" : "wp:wrapThrough", "wrapText",
+                                  sides);
+            ExportWrapPolygon(position);
+            break;
+        }
+        case ShapePositionValue::TOP_AND_BOTTOM:
+            xml_.Empty("wp:wrapTopAndBottom");
+            break;
+        default:
+            xml_.Empty("wp:wrapNone");
+            break;
+    }
+}
+
+// A shape without a polygon has its rectangle, whose sides measure 21600.
+void DrawingExporter::ExportWrapPolygon(const ShapePosition& position) {
+    constexpr int SIDE = 21600;
+    constexpr int RECTANGLE[][2] = {{0, 0}, {0, SIDE}, {SIDE, SIDE}, {SIDE, 0}, {0, 0}};
+    const XMLElement element(xml_, "wp:wrapPolygon", "edited", false);
+    auto write = [this, isFirst = true](int x, int y) mutable {
+        xml_.Empty(isFirst ? "wp:start" : "wp:lineTo", "x", x, "y", y);
+        isFirst = false;
+    };
+    const ShapePath* polygon = position.GetWrapPolygon();
+    // The standard wants a start and two lines.
+    if (!polygon || polygon->GetSegmentCount() < 3) {
+        for (const auto& [x, y] : RECTANGLE)
+            write(x, y);
+        return;
+    }
+    const auto getValue = [](const Segment& segment, int index) {
+        const qro_drawing::Argument* argument =
+            index < segment.GetArgumentCount() ? segment.GetArgument(index) : nullptr;
+        return argument && argument->GetType() == qro_drawing::Argument::VALUE
+                   ? static_cast<const qro_drawing::Value*>(argument)->GetValue()
+                   : 0;
+    };
+    for (int index = 0; index < polygon->GetSegmentCount(); ++index) {
+        const Segment& segment = *polygon->GetSegment(index);
+        write(getValue(segment, 0), getValue(segment, 1));
+    }
+}
+
+// Objects stand beside a picture in the older markup, which names its shape.
+void DrawingExporter::ExportObject(const Shape& shape, const qro_common::OleData& object) {
+    const std::string number = std::to_string(++lastNumber_);
+    const std::string id = "_x0000_i" + number;
+    const XMLElement element(xml_, "w:object");
+    {
+        const XMLElement picture(xml_, "v:rect", "id", id, "style",
+                                 "width:" + GetPoints(shape.GetBounds().width) +
+                                     ";height:" + GetPoints(shape.GetBounds().height),
+                                 "stroked", "f");
+        if (shapes_.FindImage(shape)) {
+            const int image = context_.relations->AddImage(shape.GetImageFormatIndex());
+            xml_.Empty("v:imagedata", "r:id", "rId" + std::to_string(image));
+        }
+    }
+    xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", id,
+               "DrawAspect", object.GetDisplayAsIcon() ? "Icon" : "Content", "ObjectID",
+               "_" + number, "r:id", "rId" + std::to_string(context_.AddEmbeddedObject(object)));
+}
+
+}  // namespace qro_write_filter

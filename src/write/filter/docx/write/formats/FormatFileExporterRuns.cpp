@@ -1,0 +1,189 @@
+#include "write/filter/docx/write/formats/FormatFileExporter.h"
+
+#include "base/xml/XMLWriter.h"
+#include "common/LangCode.h"
+#include "common/RunLanguage.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/Underline.h"
+#include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportContext.h"
+#include "write/filter/docx/write/FontTableFileExporter.h"
+#include "write/filter/docx/write/styles/StyleIds.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FitText.h"
+#include "write/model/formats/FormatManager.h"
+
+namespace qro_write_filter {
+
+using qro_text::RunFonts;
+using qro_text::RunFormat;
+using qro_text::Underline;
+
+namespace {
+
+struct Toggle {
+    std::string_view name;
+    RunFormat::PROPERTY property;
+    int (RunFormat::*get)() const;
+};
+
+constexpr Toggle TOGGLES[] = {
+    {"w:b", RunFormat::BOLD, &RunFormat::GetBold},
+    {"w:bCs", RunFormat::BOLD_CS, &RunFormat::GetBoldCs},
+    {"w:i", RunFormat::ITALIC, &RunFormat::GetItalic},
+    {"w:iCs", RunFormat::ITALIC_CS, &RunFormat::GetItalicCs},
+    {"w:caps", RunFormat::CAPS, &RunFormat::GetCaps},
+    {"w:smallCaps", RunFormat::SMALL_CAPS, &RunFormat::GetSmallCaps},
+    {"w:strike", RunFormat::STRIKE, &RunFormat::GetStrike},
+    {"w:outline", RunFormat::OUTLINE, &RunFormat::GetOutline},
+    {"w:shadow", RunFormat::SHADOW, &RunFormat::GetShadow},
+    {"w:emboss", RunFormat::EMBOSS, &RunFormat::GetEmboss},
+    {"w:imprint", RunFormat::IMPRINT, &RunFormat::GetImprint},
+    {"w:vanish", RunFormat::VANISH, &RunFormat::GetVanish},
+};
+
+struct FontSlot {
+    RunFonts::SLOT slot;
+    std::string_view font;
+    std::string_view themeFont;
+};
+
+constexpr FontSlot FONT_SLOTS[] = {
+    {RunFonts::ASCII, "w:ascii", "w:asciiTheme"},
+    {RunFonts::EAST_ASIA, "w:eastAsia", "w:eastAsiaTheme"},
+    {RunFonts::H_ANSI, "w:hAnsi", "w:hAnsiTheme"},
+    {RunFonts::CS, "w:cs", "w:cstheme"},
+};
+
+std::string_view GetThemeFont(int font, bool major) {
+    switch (font) {
+        case RunFonts::THEME_CS:
+            return major ? "majorBidi" : "minorBidi";
+        case RunFonts::THEME_EAST_ASIA:
+            return major ? "majorEastAsia" : "minorEastAsia";
+        default:
+            return major ? "majorHAnsi" : "minorHAnsi";
+    }
+}
+
+}  // namespace
+
+void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
+    constexpr int TWIPS_PER_POINT = 20;
+    const RunFormat* format = Find(formats_.GetRunFormats(), runFormatIndex);
+    if (!format)
+        return;
+    const qro_xml::XMLElement element(xml_, "w:rPr");
+    ExportWord("w:rStyle", true, styleIds_.Get(format->GetStyleIndex()));
+    if (const RunFonts* fonts = Find(formats_.GetRunFonts(), format->GetRunFontsIndex()))
+        ExportRunFonts(*fonts);
+    ExportToggles(*format, RunFormat::BOLD, RunFormat::STRIKE);
+    ExportFlag("w:dstrike", format->HasDoubleStrike(), format->GetDoubleStrike());
+    ExportToggles(*format, RunFormat::OUTLINE, RunFormat::IMPRINT);
+    ExportFlag("w:noProof", format->HasNoProof(), format->GetNoProof());
+    ExportFlag("w:snapToGrid", format->HasSnapToGrid(), format->GetSnapToGrid());
+    ExportToggles(*format, RunFormat::VANISH, RunFormat::VANISH);
+    ExportFlag("w:webHidden", format->HasWebHidden(), format->GetWebHidden());
+    if (format->HasColor()) {
+        const qro_xml::XMLElement color(xml_, "w:color");
+        ColorAttribute("w:val", format->GetColor());
+    }
+    if (format->HasSpacing())
+        xml_.Empty("w:spacing", "w:val", format->GetSpacing());
+    if (format->HasWidth())
+        xml_.Empty("w:w", "w:val", format->GetWidth());
+    // The format counts in quarters of a point, the file in halves.
+    if (format->HasKern())
+        xml_.Empty("w:kern", "w:val", format->GetKern() / 2);
+    if (format->HasPosition())
+        xml_.Empty("w:position", "w:val", format->GetPosition() / TWIPS_PER_POINT * 2);
+    if (format->HasSize())
+        xml_.Empty("w:sz", "w:val", static_cast<int>(format->GetSize() * 2));
+    if (format->HasSizeCs())
+        xml_.Empty("w:szCs", "w:val", static_cast<int>(format->GetSizeCs() * 2));
+    ExportWord("w:highlight", format->HasHightlightColor(),
+               value_names::GetWord(value_names::HIGHLIGHT_COLOR, format->GetHightlightColor()));
+    if (const Underline* underline = Find(formats_.GetUnderlines(), format->GetUnderlineIndex()))
+        ExportUnderline(*underline);
+    ExportWord("w:effect", format->HasEffect(),
+               value_names::GetWord(value_names::TEXT_EFFECT, format->GetEffect()));
+    // One line goes all around the text.
+    if (const auto* border = Find(formats_.GetBorders(), format->GetBorderIndex())) {
+        const int line = border->GetBorderIndex(qro_text::BORDER_TYPE::TOP);
+        if (const auto* found = Find(formats_.GetBorderLines(), line))
+            ExportBorder("w:bdr", *found);
+    }
+    ExportShade(format->GetShadeIndex());
+    if (const auto* fitText = Find(formats_.GetFitTexts(), format->GetFitTextIndex())) {
+        const qro_xml::XMLElement fit(xml_, "w:fitText", "w:val", fitText->GetWidth());
+        if (fitText->GetId() != -1)
+            xml_.Attribute("w:id", fitText->GetId());
+    }
+    ExportWord("w:vertAlign", format->HasVertAlign(),
+               value_names::GetWord(value_names::VERTICAL_ALIGN_RUN, format->GetVertAlign()));
+    ExportFlag("w:rtl", format->HasRtl(), format->GetRtl());
+    ExportFlag("w:cs", format->HasCs(), format->GetCs());
+    ExportWord("w:em", format->HasEm(),
+               value_names::GetWord(value_names::EMPHASIS, format->GetEm()));
+    if (const auto* language = Find(formats_.GetRunLanguages(), format->GetRunLanguageIndex()))
+        ExportLanguage(*language);
+}
+
+// Files know on and off only: what depends on the styles below is written as it turns out.
+void FormatFileExporter::ExportToggles(const RunFormat& format, int first, int last) {
+    resolver_.PushGroup({&format});
+    for (const Toggle& toggle : TOGGLES) {
+        if (toggle.property < first || toggle.property > last || !format.IsMarked(toggle.property))
+            continue;
+        const int value = (format.*toggle.get)();
+        const bool isOn = value > RunFormat::TOGGLE_ON
+                              ? resolver_.GetToggleValue(toggle.get, toggle.property, false)
+                              : value == RunFormat::TOGGLE_ON;
+        ExportFlag(toggle.name, true, isOn);
+    }
+    resolver_.PopGroup();
+}
+
+void FormatFileExporter::ExportRunFonts(const RunFonts& fonts) {
+    const qro_xml::XMLElement element(xml_, "w:rFonts");
+    const std::u16string_view hint =
+        value_names::GetWord(value_names::RUN_FONTS_HINT, fonts.GetHint());
+    if (!hint.empty())
+        xml_.Attribute("w:hint", hint);
+    for (const FontSlot& slot : FONT_SLOTS) {
+        const int font = fonts.GetFont(slot.slot);
+        if (fonts.IsThemeFont(slot.slot)) {
+            xml_.Attribute(slot.themeFont, GetThemeFont(font, fonts.IsMajorFont(slot.slot)));
+            continue;
+        }
+        const std::string& name = GetFontName(document_, font);
+        if (name.empty())
+            continue;
+        xml_.Attribute(slot.font, name);
+        context_.AddUsedFont(font);
+    }
+}
+
+void FormatFileExporter::ExportUnderline(const Underline& underline) {
+    const qro_xml::XMLElement element(xml_, "w:u");
+    const std::u16string_view type =
+        value_names::GetWord(value_names::UNDERLINE, underline.GetType());
+    if (!type.empty())
+        xml_.Attribute("w:val", type);
+    ColorAttribute("w:color", underline.GetColor());
+}
+
+void FormatFileExporter::ExportLanguage(const qro_common::RunLanguage& language) {
+    const qro_xml::XMLElement element(xml_, "w:lang");
+    const auto write = [this](std::string_view name, uint16_t code, std::string_view unknown) {
+        if (code == 0)
+            return;
+        const std::string_view tag = qro_common::LangCode::GetLang(code);
+        xml_.Attribute(name, tag.empty() ? unknown : tag);
+    };
+    write("w:val", language.GetLatin(), "en-US");
+    write("w:eastAsia", language.GetEastAsian(), "ko-KR");
+    write("w:bidi", language.GetComplexScript(), "ar-SA");
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,130 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "drawing/filter/drawingml/DrawingMLTextBoxExporter.h"
+#include "math/filter/OMathContentExporter.h"
+#include "write/filter/docx/write/DocxFileExporter.h"
+#include "write/filter/docx/write/story/StoryMarkers.h"
+
+namespace qro_common {
+class OleData;
+}
+namespace qro_text {
+class CompositeNode;
+class Node;
+class ParagraphNode;
+class TabNode;
+}  // namespace qro_text
+namespace qro_write {
+class CellNode;
+class CommentRefNode;
+class Document;
+class FieldNode;
+class NoteRefNode;
+class RowNode;
+class SectionProperties;
+class Story;
+class SymbolNode;
+class TableNode;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+class DrawingExporter;
+class FormatFileExporter;
+
+// What the writers of all stories of a save share.
+struct StoryWriters {
+    qro_write::Document& document;
+    DocxExportContext& context;
+    qro_xml::XMLWriter& xml;
+    FormatFileExporter& formats;
+    DrawingExporter& drawings;
+};
+
+// Writes the text of stories, for all parts that hold some.
+class ContentFileExporter : public DocxFileExporter,
+                            private qro_drawing_filter::DrawingMLTextBoxExporter,
+                            private qro_math_filter::OMathContentExporter {
+public:
+    void InitNamespace() override;
+    void StartDocument() override;
+    void EndDocument() override;
+
+protected:
+    // The root is the name of the part's root element.
+    ContentFileExporter(std::string_view root, const StoryWriters& writers);
+
+    // Writes the text of a story, or one empty paragraph without one.
+    void ExportStory(const qro_write::Story* story);
+    // Writes the paragraphs and tables of the root of a story, or of a cell.
+    virtual void ExportContent(const qro_text::CompositeNode& node);
+    void ExportTableNode(const qro_write::TableNode& table);
+    // The properties are those of the section that ends with the paragraph, or null.
+    void ExportParagraphNode(const qro_text::ParagraphNode& paragraph,
+                             const qro_write::SectionProperties* section = nullptr);
+
+    // What bookmarks and comments have to be marked in the story.
+    virtual std::vector<const qro_text::Annotation*> GetAnnotations(
+        const qro_write::Story& story) const;
+
+    // The marks of notes and comments. Here they are those with which a note's or comment's own
+    // text begins.
+    virtual void ExportNoteReference(const qro_write::NoteRefNode& node);
+    virtual void ExportCommentReference(const qro_write::CommentRefNode& node);
+
+    StoryMarkers& GetMarkers() { return state_.markers; }
+
+    qro_write::Document& document_;
+    DocxExportContext& context_;
+    qro_xml::XMLWriter& xml_;
+    FormatFileExporter& formats_;
+
+private:
+    struct OpenField {
+        bool inInstruction = true;
+        // The field shows an embedded object: of all that it has, only the picture is written.
+        const qro_common::OleData* object = nullptr;
+    };
+    // Of the story that is being written. Text boxes are stories inside of others.
+    struct State {
+        StoryMarkers markers;
+        std::vector<OpenField> openFields;
+        bool insideTextBox = false;
+    };
+
+    void ExportTxbxContent(const qro_drawing::ClientTextbox& textBox) override;
+    // Answers how many children of the paragraph the equation takes.
+    int ExportEquation(const qro_text::ParagraphNode& paragraph, int index);
+    void ExportRunFormat(int runFormatIndex) override;
+    void ExportRunContent(qro_text::Node& node, int start, int end) override;
+
+    bool IsPlain(const qro_text::ParagraphNode& paragraph) const;
+    void ExportRowNode(const qro_write::RowNode& row);
+    void ExportCellNode(const qro_write::CellNode& cell);
+
+    void ExportRunNodes(const qro_text::ParagraphNode& paragraph, int paragraphStart);
+    void ExportTextNode(const qro_text::ParagraphNode& paragraph, const qro_text::Node& node,
+                        int paragraphStart);
+    // The name is that of the element unless the text is a field's instruction.
+    void ExportText(const qro_text::ParagraphNode& paragraph, int start, int end,
+                    std::string_view name);
+    void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
+    void ExportNodeContent(const qro_text::Node& node);
+    void ExportSymbol(const qro_write::SymbolNode& symbol);
+    void ExportTab(const qro_text::TabNode& tab);
+    // Writes a run with the format of the node.
+    template <typename Write>
+    void ExportRun(const qro_text::Node& node, Write write);
+    const qro_common::OleData* GetOpenObject() const;
+
+    DrawingExporter& drawings_;
+    const std::string_view root_;
+    State state_;
+    std::u16string text_;  // reused
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,245 @@
+#include "write/filter/docx/write/story/ContentFileExporter.h"
+
+#include <algorithm>
+
+#include "base/xml/XMLWriter.h"
+#include "common/OleData.h"
+#include "math/filter/OMathExporter.h"
+#include "math/model/NodeUtils.h"
+#include "text/formats/RunFonts.h"
+#include "text/nodes/LineBreakNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TabNode.h"
+#include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportContext.h"
+#include "write/filter/docx/write/FontTableFileExporter.h"
+#include "write/filter/docx/write/drawings/DrawingExporter.h"
+#include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/model/Document.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/SymbolNode.h"
+
+namespace qro_write_filter {
+
+using qro_text::Node;
+using qro_text::ParagraphNode;
+using qro_write::Field;
+using value_names::GetWord;
+
+void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int paragraphStart) {
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        const Node& node = *paragraph.GetChildNode(index);
+        state_.markers.WriteUpTo(paragraphStart + node.GetStart());
+        switch (node.GetNodeType()) {
+            case qro_text::NODE_TEXT:
+                ExportTextNode(paragraph, node, paragraphStart);
+                break;
+            case qro_text::NODE_BEGIN_FIELD:
+            case qro_text::NODE_SEPARATE_FIELD:
+            case qro_text::NODE_END_FIELD:
+                ExportFieldNode(static_cast<const qro_write::FieldNode&>(node), false);
+                break;
+            case qro_text::NODE_PARAGRAPH_BREAK:
+            case qro_text::NODE_SECTION_BREAK:
+                break;
+            default:
+                if (qro_math::NodeUtils::IsContainerType(node.GetNodeType()))
+                    index += ExportEquation(paragraph, index) - 1;
+                else
+                    ExportRun(node, [&] { ExportNodeContent(node); });
+                break;
+        }
+    }
+}
+
+template <typename Write>
+void ContentFileExporter::ExportRun(const Node& node, Write write) {
+    const qro_xml::XMLElement run(xml_, "w:r");
+    formats_.ExportRunFormat(node.GetFormatIndex());
+    write();
+}
+
+// Text.
+
+// Runs end where something starts or ends inside of them.
+void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const Node& node,
+                                         int paragraphStart) {
+    if (GetOpenObject())
+        return;
+    const int end = node.GetStart() + static_cast<int>(node.GetSize());
+    for (int start = node.GetStart(); start < end;) {
+        state_.markers.WriteUpTo(paragraphStart + start);
+        int next = std::min(end, state_.markers.GetNextPosition() - paragraphStart);
+        // Not between the halves of a character.
+        if (next < end && (paragraph.GetText().At(next) & 0xFC00) == 0xDC00)
+            ++next;
+        ExportRun(node, [&] { ExportText(paragraph, start, next, "w:t"); });
+        start = next;
+    }
+}
+
+void ContentFileExporter::ExportText(const ParagraphNode& paragraph, int start, int end,
+                                     std::string_view name) {
+    // Stands in documents of other programs for a hyphen that their text has as well.
+    constexpr char16_t RECORD_SEPARATOR = 0x1E;
+    text_.resize(end - start);
+    paragraph.GetText().CopyTo(start, end - start, text_.data());
+    std::erase(text_, RECORD_SEPARATOR);
+    if (text_.empty())
+        return;
+    const bool inInstruction = !state_.openFields.empty() && state_.openFields.back().inInstruction;
+    const qro_xml::XMLElement element(xml_, inInstruction ? "w:instrText" : name);
+    if (text_.front() == u' ' || text_.back() == u' ')
+        xml_.Attribute("xml:space", "preserve");
+    xml_.Text(text_);
+}
+
+// Fields.
+
+const qro_common::OleData* ContentFileExporter::GetOpenObject() const {
+    const auto found = std::ranges::find_if(
+        state_.openFields, [](const OpenField& field) { return field.object != nullptr; });
+    return found != state_.openFields.end() ? found->object : nullptr;
+}
+
+void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool insideRun) {
+    const Field* field = node.GetField();
+    std::vector<OpenField>& openFields = state_.openFields;
+    std::string_view type = "end";
+    if (node.GetNodeType() == qro_text::NODE_BEGIN_FIELD) {
+        openFields.push_back(
+            {true, field ? static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED))
+                         : nullptr});
+        type = "begin";
+    } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
+        if (!openFields.empty())
+            openFields.back().inInstruction = false;
+        type = "separate";
+    }
+    const auto writeMark = [&] {
+        const qro_xml::XMLElement mark(xml_, "w:fldChar", "w:fldCharType", type);
+        if (type == "begin" && field && field->HasFlag(Field::FLAG_LOCKED))
+            xml_.Attribute("w:fldLock", true);
+        if (type == "begin" && field && field->HasFlag(Field::FLAG_RESULT_DIRTY))
+            xml_.Attribute("w:dirty", true);
+    };
+    if (insideRun)
+        writeMark();
+    else if (!GetOpenObject())
+        ExportRun(node, writeMark);
+    if (type == "end" && !openFields.empty())
+        openFields.pop_back();
+}
+
+// Equations.
+
+int ContentFileExporter::ExportEquation(const ParagraphNode& paragraph, int index) {
+    return qro_math_filter::OMathExporter(xml_, document_.GetFormatManager().GetMathRunFormats())
+        .Write(paragraph, index, *this);
+}
+
+void ContentFileExporter::ExportRunFormat(int runFormatIndex) {
+    formats_.ExportRunFormat(runFormatIndex);
+}
+
+void ContentFileExporter::ExportRunContent(Node& node, int start, int end) {
+    switch (node.GetNodeType()) {
+        case qro_text::NODE_TEXT:
+            ExportText(static_cast<const ParagraphNode&>(*node.GetParent()), start, end, "m:t");
+            break;
+        case qro_text::NODE_BEGIN_FIELD:
+        case qro_text::NODE_SEPARATE_FIELD:
+        case qro_text::NODE_END_FIELD:
+            ExportFieldNode(static_cast<const qro_write::FieldNode&>(node), true);
+            break;
+        default:
+            ExportNodeContent(node);
+            break;
+    }
+}
+
+// What isn't text.
+
+void ContentFileExporter::ExportNodeContent(const Node& node) {
+    switch (node.GetNodeType()) {
+        case qro_text::NODE_SHAPE:
+            drawings_.Export(static_cast<const qro_write::ShapeNode&>(node), state_.insideTextBox,
+                             GetOpenObject(), *this);
+            break;
+        case qro_text::NODE_SYMBOL:
+            ExportSymbol(static_cast<const qro_write::SymbolNode&>(node));
+            break;
+        case qro_text::NODE_TAB:
+            ExportTab(static_cast<const qro_text::TabNode&>(node));
+            break;
+        case qro_text::NODE_LINE_BREAK: {
+            const int clear = static_cast<const qro_text::LineBreakNode&>(node).GetBrClear();
+            const qro_xml::XMLElement element(xml_, "w:br");
+            if (clear != qro_text::NodeValue::CLEAR_NONE) {
+                xml_.Attribute("w:type", "textWrapping");
+                xml_.Attribute("w:clear", GetWord(value_names::BR_CLEAR, clear));
+            }
+            break;
+        }
+        case qro_text::NODE_COLUMN_BREAK:
+            xml_.Empty("w:br", "w:type", "column");
+            break;
+        case qro_text::NODE_PAGE_BREAK:
+            xml_.Empty("w:br", "w:type", "page");
+            break;
+        case qro_text::NODE_SOFT_HYPHEN:
+            xml_.Empty("w:softHyphen");
+            break;
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            ExportNoteReference(static_cast<const qro_write::NoteRefNode&>(node));
+            break;
+        case qro_text::NODE_COMMENT_REF:
+            ExportCommentReference(static_cast<const qro_write::CommentRefNode&>(node));
+            break;
+        default:
+            break;
+    }
+}
+
+void ContentFileExporter::ExportSymbol(const qro_write::SymbolNode& symbol) {
+    const auto* fonts = Find(document_.GetFormatManager().GetRunFonts(), symbol.GetFontIndex());
+    const int font = fonts ? fonts->GetAscii() : -1;
+    const std::string& name = GetFontName(document_, font);
+    const qro_xml::XMLElement element(xml_, "w:sym");
+    if (!name.empty()) {
+        xml_.Attribute("w:font", name);
+        context_.AddUsedFont(font);
+    }
+    xml_.Attribute("w:char", qro_xml::XMLHex{symbol.GetCharacter(), 4});
+}
+
+void ContentFileExporter::ExportTab(const qro_text::TabNode& tab) {
+    using qro_text::TabNode;
+    if (tab.GetTarget() == TabNode::NEXT_STOP) {
+        xml_.Empty("w:tab");
+        return;
+    }
+    const std::string_view alignment = tab.GetTarget() == TabNode::LINE_CENTER ? "center"
+                                       : tab.GetTarget() == TabNode::LINE_END  ? "right"
+                                                                               : "left";
+    xml_.Empty("w:ptab", "w:relativeTo", "margin", "w:alignment", alignment, "w:leader",
+               GetWord(value_names::TAB_LEADER, tab.GetLeader()));
+}
+
+void ContentFileExporter::ExportNoteReference(const qro_write::NoteRefNode& node) {
+    const bool isFootnote = node.GetNodeType() == qro_text::NODE_FOOTNOTE_REF;
+    xml_.Empty(isFootnote ? "w:footnoteRef" : "w:endnoteRef");
+}
+
+void ContentFileExporter::ExportCommentReference(const qro_write::CommentRefNode&) {
+    xml_.Empty("w:annotationRef");
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <unordered_map>
+
+#include "write/filter/docx/write/story/ContentFileExporter.h"
+
+namespace qro_write {
+class Comment;
+class Note;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+class DocxExporter;
+
+// Writes the body with its sections, and the references to notes and comments, whose texts come
+// later.
+class DocumentFileExporter final : public ContentFileExporter {
+public:
+    DocumentFileExporter(const StoryWriters& writers, DocxExporter& progress);
+
+    void StartDocument() override;
+    void ExportPart() override;
+
+protected:
+    void ExportContent(const qro_text::CompositeNode& node) override;
+    std::vector<const qro_text::Annotation*> GetAnnotations(
+        const qro_write::Story& story) const override;
+    void ExportNoteReference(const qro_write::NoteRefNode& node) override;
+    void ExportCommentReference(const qro_write::CommentRefNode& node) override;
+
+private:
+    void ExportBackground();
+    void ExportSections(const qro_text::CompositeNode& body);
+    void ReportProgress();
+
+    DocxExporter& progress_;
+    // By the root of the story that they comment on.
+    std::multimap<const qro_text::Node*, const qro_write::Comment*> comments_;
+    std::unordered_map<const qro_write::Note*, int> noteIds_;
+    // Paragraphs and tables of the body: how many are written, and how many make a step.
+    int blockCount_ = 0;
+    int blocksPerStep_ = 0;
+};
+
+}  // namespace qro_write_filter

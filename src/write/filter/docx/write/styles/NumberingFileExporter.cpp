@@ -1,0 +1,131 @@
+#include "write/filter/docx/write/styles/NumberingFileExporter.h"
+
+#include <algorithm>
+
+#include "base/xml/XMLWriter.h"
+#include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/filter/docx/write/styles/StyleIds.h"
+#include "write/model/styles/NumberingManager.h"
+
+namespace qro_write_filter {
+
+using qro_text::NumberingFormat;
+using qro_write::NumberingDef;
+using qro_write::NumberingIns;
+using qro_xml::XMLElement;
+using qro_xml::XMLHex;
+using value_names::GetWord;
+
+NumberingFileExporter::NumberingFileExporter(const qro_write::NumberingManager& numbering,
+                                             const ListIds& listIds, const StyleIds& styleIds,
+                                             FormatFileExporter& formats, qro_xml::XMLWriter& xml)
+    : numbering_(numbering), listIds_(listIds), styleIds_(styleIds), formats_(formats), xml_(xml) {}
+
+void NumberingFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_Relationships);
+    xml_.Namespace(DocxExportConstants::NS_WordprocessingML2006);
+}
+
+void NumberingFileExporter::StartDocument() {
+    xml_.StartDocument();
+    xml_.Start("w:numbering");
+    InitNamespace();
+}
+
+void NumberingFileExporter::ExportPart() {
+    StartDocument();
+    std::map<int, int> definitionIds;
+    for (const auto& [index, id] : listIds_)
+        definitionIds[numbering_.GetNumberingInstances().Get(index)->GetDefinitionIndex()] = 0;
+    int lastId = 0;
+    for (auto& [index, id] : definitionIds) {
+        id = lastId++;
+        // A list without a definition has no numbers, but a place in the part.
+        const NumberingDef* definition = Find(numbering_.GetNumberingDefs(), index);
+        ExportNumberingDef(definition ? *definition : NumberingDef(), id);
+    }
+    for (const auto& [index, id] : listIds_) {
+        const NumberingIns& list = *numbering_.GetNumberingInstances().Get(index);
+        ExportNumberingIns(list, id, definitionIds[list.GetDefinitionIndex()]);
+    }
+    EndDocument();
+}
+
+void NumberingFileExporter::EndDocument() {
+    xml_.EndDocument();
+}
+
+void NumberingFileExporter::ExportNumberingDef(const NumberingDef& definition, int id) {
+    const auto write = [this](std::string_view name, std::u16string_view value) {
+        if (!value.empty())
+            xml_.Empty(name, "w:val", value);
+    };
+    const XMLElement element(xml_, "w:abstractNum", "w:abstractNumId", id);
+    if (definition.GetIdentifier() != 0)
+        xml_.Empty("w:nsid", "w:val", XMLHex{definition.GetIdentifier(), 8});
+    write("w:multiLevelType",
+          GetWord(value_names::MULTI_LEVEL_TYPE, definition.GetMultiLevelType()));
+    if (definition.GetTemplateCode() != 0)
+        xml_.Empty("w:tmpl", "w:val", XMLHex{definition.GetTemplateCode(), 8});
+    write("w:name", definition.GetName());
+    write("w:styleLink", styleIds_.Get(definition.GetStyleLink()));
+    write("w:numStyleLink", styleIds_.Get(definition.GetNumberingStyleLink()));
+    for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level) {
+        if (const auto* format = Find(numbering_.GetNumberingFormats(), definition.GetLevel(level)))
+            ExportNumberingLevel(*format, level, definition.GetMultiLevelType());
+    }
+}
+
+void NumberingFileExporter::ExportNumberingLevel(const NumberingFormat& format, int level,
+                                                 int listType) {
+    const XMLElement element(xml_, "w:lvl", "w:ilvl", level);
+    if (listType != NumberingDef::MULTILEVEL && format.GetTemplateCode() != 0)
+        xml_.Attribute("w:tplc", XMLHex{format.GetTemplateCode(), 8});
+    if (format.GetTentative())
+        xml_.Attribute("w:tentative", true);
+    if (format.GetStart() > 0)
+        xml_.Empty("w:start", "w:val", format.GetStart());
+    const std::u16string_view numbers = GetWord(value_names::NUM_FORMAT, format.GetNumberFormat());
+    if (format.GetNumberFormat() != NumberingFormat::FORMAT_DECIMAL && !numbers.empty())
+        xml_.Empty("w:numFmt", "w:val", numbers);
+    if (format.GetRestartLimit() >= 0 && format.GetRestartLimit() != level)
+        xml_.Empty("w:lvlRestart", "w:val", format.GetRestartLimit());
+    if (const std::u16string& style = styleIds_.Get(format.GetStyleIndex()); !style.empty())
+        xml_.Empty("w:pStyle", "w:val", style);
+    if (format.GetLegal())
+        xml_.Empty("w:isLgl");
+    if (format.GetSuffix() != NumberingFormat::SUFFIX_TAB)
+        xml_.Empty("w:suff", "w:val", GetWord(value_names::LEVEL_SUFFIX, format.GetSuffix()));
+    if (!format.GetLevelText().empty())
+        xml_.Empty("w:lvlText", "w:val", format.GetLevelText());
+    const NumberingFormat::Legacy& legacy = format.GetLegacy();
+    if (legacy.GetLegacy() || legacy.GetLegacySpace() > 0 || legacy.GetLegacyIndent() > 0) {
+        xml_.Empty("w:legacy", "w:legacy", legacy.GetLegacy(), "w:legacySpace",
+                   std::max<int>(legacy.GetLegacySpace(), 0), "w:legacyIndent",
+                   legacy.GetLegacyIndent());
+    }
+    xml_.Empty("w:lvlJc", "w:val", FormatFileExporter::GetJustification(format.GetJustification()));
+    formats_.ExportParagraphFormat(format.GetParagraphFormatIndex());
+    formats_.ExportRunFormat(format.GetRunFormatIndex());
+}
+
+void NumberingFileExporter::ExportNumberingIns(const NumberingIns& list, int id, int definitionId) {
+    const NumberingDef* definition = Find(numbering_.GetNumberingDefs(), list.GetDefinitionIndex());
+    const XMLElement element(xml_, "w:num", "w:numId", id);
+    xml_.Empty("w:abstractNumId", "w:val", definitionId);
+    for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level) {
+        const auto* format = Find(numbering_.GetNumberingFormats(), list.GetLevelOverride(level));
+        const std::optional<int> start = list.GetStartOverride(level);
+        if (!format && !start)
+            continue;
+        const XMLElement override(xml_, "w:lvlOverride", "w:ilvl", level);
+        if (start)
+            xml_.Empty("w:startOverride", "w:val", *start);
+        if (format)
+            ExportNumberingLevel(*format, level, definition ? definition->GetMultiLevelType() : 0);
+    }
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,128 @@
+#include "write/filter/docx/write/styles/StyleCollector.h"
+
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/filter/docx/write/styles/StyleIds.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/TableFormat.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace qro_write_filter {
+
+using qro_write::Style;
+
+StyleCollector::StyleCollector(const qro_write::Document& document, const StyleIds& styleIds)
+    : document_(document),
+      styleIds_(styleIds),
+      styleManager_(document.GetStyleManager()),
+      numbering_(document.GetNumberingManager()),
+      formats_(document.GetFormatManager()) {
+    for (int type = 0; type < Style::TYPE_COUNT; ++type)
+        AddStyle(styleManager_.GetDefaultStyleIndex(type));
+    for (int index = 0; index < styleManager_.GetStyleCount(); ++index) {
+        if (!styleManager_.GetStyle(index)->GetInstalled())
+            AddStyle(index);
+    }
+    // Programs show comments in it.
+    if (!document.GetCommentManager().GetComments().empty())
+        AddStyle(styleManager_.FindStyleByName(u"Balloon Text", true));
+    for (const auto& [id, story] : document.GetStories()) {
+        if (!story->GetCopiedInstance())
+            CollectText(*story->GetRootNode());
+    }
+    FollowStyles();
+}
+
+void StyleCollector::CollectText(const qro_text::CompositeNode& node) {
+    for (int index = 0; index < node.GetChildCount(); ++index) {
+        const qro_text::Node& child = *node.GetChildNode(index);
+        switch (child.GetNodeType()) {
+            case qro_text::NODE_PARAGRAPH:
+                AddParagraphFormat(child.GetFormatIndex());
+                break;
+            case qro_text::NODE_TABLE:
+                AddTableFormat(child.GetFormatIndex());
+                break;
+            case qro_text::NODE_ROW:
+                AddTableFormat(static_cast<const qro_write::RowNode&>(child).GetExceptionIndex());
+                break;
+            case qro_text::NODE_SECTION:
+            case qro_text::NODE_CELL:
+                break;
+            default:
+                AddRunFormat(child.GetFormatIndex());
+                continue;
+        }
+        CollectText(static_cast<const qro_text::CompositeNode&>(child));
+    }
+}
+
+void StyleCollector::AddStyle(int index) {
+    if (styleManager_.GetStyle(index) && styles_.insert(index).second)
+        pendingStyles_.push_back(index);
+}
+
+void StyleCollector::FollowStyles() {
+    while (!pendingStyles_.empty()) {
+        const Style& style = *styleManager_.GetStyle(pendingStyles_.back());
+        pendingStyles_.pop_back();
+        AddStyle(style.GetBasedOnStyleIndex());
+        AddStyle(style.GetNextStyleIndex());
+        AddStyle(styleIds_.FindLinkedStyle(style));
+        AddParagraphFormat(style.GetParagraphFormatIndex());
+    }
+}
+
+void StyleCollector::AddParagraphFormat(int index) {
+    const qro_text::ParagraphFormat* format = Find(formats_.GetParagraphFormats(), index);
+    if (!format)
+        return;
+    AddStyle(format->GetStyleIndex());
+    if (const auto* reference = Find(numbering_.GetNumberingRefs(), format->GetNumberingRefIndex()))
+        AddList(reference->GetInstanceIndex());
+}
+
+void StyleCollector::AddRunFormat(int index) {
+    if (const qro_text::RunFormat* format = Find(formats_.GetRunFormats(), index))
+        AddStyle(format->GetStyleIndex());
+}
+
+void StyleCollector::AddTableFormat(int index) {
+    if (const auto* format = Find(formats_.GetTableFormats(), index))
+        AddStyle(format->GetStyleIndex());
+}
+
+void StyleCollector::AddList(int index) {
+    const qro_write::NumberingIns* list = Find(numbering_.GetNumberingInstances(), index);
+    if (!list || !lists_.insert(index).second)
+        return;
+    AddDefinition(list->GetDefinitionIndex());
+    for (int level = 0; level < qro_write::NumberingDef::LEVEL_COUNT; ++level)
+        AddLevel(list->GetLevelOverride(level));
+}
+
+void StyleCollector::AddDefinition(int index) {
+    const qro_write::NumberingDef* definition = Find(numbering_.GetNumberingDefs(), index);
+    if (!definition)
+        return;
+    AddStyle(definition->GetStyleLink());
+    AddStyle(definition->GetNumberingStyleLink());
+    for (int level = 0; level < qro_write::NumberingDef::LEVEL_COUNT; ++level)
+        AddLevel(definition->GetLevel(level));
+}
+
+void StyleCollector::AddLevel(int index) {
+    if (const auto* format = Find(numbering_.GetNumberingFormats(), index)) {
+        AddStyle(format->GetStyleIndex());
+        AddRunFormat(format->GetRunFormatIndex());
+    }
+}
+
+}  // namespace qro_write_filter

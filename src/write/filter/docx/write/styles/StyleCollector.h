@@ -1,0 +1,56 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "base/NonCopyable.h"
+
+namespace qro_text {
+class CompositeNode;
+class NumberingFormat;
+}  // namespace qro_text
+namespace qro_write {
+class Document;
+class FormatManager;
+class NumberingManager;
+class StyleManager;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+class StyleIds;
+
+// Finds the styles and lists that a package must hold: those that came with the document, and of
+// those that the engine brings along what something refers to. Styles and lists refer to each other
+// in many ways.
+class StyleCollector : public qro_base::NonCopyable {
+public:
+    StyleCollector(const qro_write::Document& document, const StyleIds& styleIds);
+
+    // The indices, in ascending order.
+    const std::set<int>& GetStyles() const { return styles_; }
+    const std::set<int>& GetLists() const { return lists_; }
+
+private:
+    void CollectText(const qro_text::CompositeNode& node);
+    void AddStyle(int index);
+    void AddList(int index);
+    void AddDefinition(int index);
+    void AddLevel(int index);
+    void AddParagraphFormat(int index);
+    void AddRunFormat(int index);
+    void AddTableFormat(int index);
+    // Adds what the styles added last refer to, until there is nothing new.
+    void FollowStyles();
+
+    const qro_write::Document& document_;
+    const StyleIds& styleIds_;
+    const qro_write::StyleManager& styleManager_;
+    const qro_write::NumberingManager& numbering_;
+    const qro_write::FormatManager& formats_;
+    std::set<int> styles_;
+    std::set<int> lists_;
+    std::vector<int> pendingStyles_;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,152 @@
+#include "write/filter/docx/write/styles/StyleFileExporter.h"
+
+#include "base/xml/XMLWriter.h"
+#include "text/formats/RunFonts.h"
+#include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/filter/docx/write/styles/StyleIds.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace qro_write_filter {
+
+using qro_write::Style;
+using qro_write::TableStyleOverride;
+using qro_xml::XMLElement;
+
+namespace {
+
+// A style without a type of its own is one for paragraphs.
+std::u16string_view GetTypeWord(int type) {
+    const bool isKnown = type >= 0 && type < Style::TYPE_COUNT;
+    return value_names::GetWord(value_names::STYLE_TYPE, isKnown ? type : Style::PARAGRAPH);
+}
+
+struct Flag {
+    std::string_view name;
+    bool (Style::*get)() const;
+};
+
+constexpr Flag FLAGS[] = {
+    {"w:autoRedefine", &Style::GetAutoRedefine},
+    {"w:hidden", &Style::GetHidden},
+    {"w:semiHidden", &Style::GetSemiHidden},
+    {"w:qFormat", &Style::GetQuickFormat},
+    {"w:personal", &Style::GetPersonal},
+    {"w:personalCompose", &Style::GetPersonalCompose},
+    {"w:personalReply", &Style::GetPersonalReply},
+};
+
+}  // namespace
+
+StyleFileExporter::StyleFileExporter(const qro_write::Document& document,
+                                     const std::set<int>& styles, const StyleIds& styleIds,
+                                     FormatFileExporter& formats, qro_xml::XMLWriter& xml)
+    : document_(document),
+      styleManager_(document.GetStyleManager()),
+      styles_(styles),
+      styleIds_(styleIds),
+      formats_(formats),
+      xml_(xml) {}
+
+void StyleFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_Relationships);
+    xml_.Namespace(DocxExportConstants::NS_WordprocessingML2006);
+}
+
+void StyleFileExporter::StartDocument() {
+    xml_.StartDocument();
+    xml_.Start("w:styles");
+    InitNamespace();
+}
+
+void StyleFileExporter::ExportPart() {
+    StartDocument();
+    ExportDefaults();
+    for (const int index : styles_)
+        ExportStyle(index);
+    EndDocument();
+}
+
+void StyleFileExporter::EndDocument() {
+    xml_.EndDocument();
+}
+
+void StyleFileExporter::ExportDefaults() {
+    const XMLElement defaults(xml_, "w:docDefaults");
+    {
+        const XMLElement run(xml_, "w:rPrDefault");
+        const auto* fonts =
+            Find(document_.GetFormatManager().GetRunFonts(), document_.GetDefaultRunFontsIndex());
+        if (formats_.GetDefaultRunFormatIndex() >= 0) {
+            formats_.ExportRunFormat(formats_.GetDefaultRunFormatIndex());
+        } else if (fonts) {
+            const XMLElement properties(xml_, "w:rPr");
+            formats_.ExportRunFonts(*fonts);
+        }
+    }
+    const XMLElement paragraph(xml_, "w:pPrDefault");
+    formats_.ExportParagraphFormat(formats_.GetDefaultParagraphFormatIndex());
+}
+
+void StyleFileExporter::ExportStyle(int index) {
+    const Style& style = *styleManager_.GetStyle(index);
+    const XMLElement element(xml_, "w:style", "w:type", GetTypeWord(style.GetType()));
+    const bool isKnownType = style.GetType() >= 0 && style.GetType() < Style::TYPE_COUNT;
+    if (isKnownType && styleManager_.GetDefaultStyleIndex(style.GetType()) == index)
+        xml_.Attribute("w:default", true);
+    if (!style.GetBuiltIn())
+        xml_.Attribute("w:customStyle", true);
+    xml_.Attribute("w:styleId", styleIds_.Get(index));
+    ExportNames(style);
+    for (const Flag& flag : FLAGS) {
+        if ((style.*flag.get)())
+            xml_.Empty(flag.name);
+    }
+    const FormatFileExporter::StyleGroup group(formats_, style.GetBasedOnStyleIndex());
+    ExportFormats(style);
+    ExportTableStyleOverrides(style);
+}
+
+void StyleFileExporter::ExportNames(const Style& style) {
+    const auto write = [this](std::string_view name, std::u16string_view value) {
+        if (!value.empty())
+            xml_.Empty(name, "w:val", value);
+    };
+    write("w:name", style.GetName());
+    write("w:aliases", style.GetAliases());
+    write("w:basedOn", styleIds_.Get(style.GetBasedOnStyleIndex()));
+    write("w:next", styleIds_.Get(style.GetNextStyleIndex()));
+    write("w:link", styleIds_.Get(styleIds_.FindLinkedStyle(style)));
+}
+
+template <typename Owner>
+void StyleFileExporter::ExportFormats(const Owner& owner) {
+    formats_.ExportParagraphFormat(owner.GetParagraphFormatIndex());
+    formats_.ExportRunFormat(owner.GetRunFormatIndex());
+    if (owner.GetTableFormatIndex() >= 0)
+        formats_.ExportTableFormat(owner.GetTableFormatIndex(), nullptr);
+    formats_.ExportRowFormat(owner.GetRowFormatIndex());
+    formats_.ExportCellFormat(owner.GetCellFormatIndex());
+}
+
+void StyleFileExporter::ExportTableStyleOverrides(const Style& style) {
+    const auto* overrides =
+        Find(styleManager_.GetTableStyleOverrideSets(), style.GetTableStyleOverridesIndex());
+    if (!overrides)
+        return;
+    for (int type = 0; type < TableStyleOverride::TYPE_COUNT; ++type) {
+        const auto* region =
+            Find(styleManager_.GetTableStyleOverrides(), overrides->GetTableStyleOverride(type));
+        if (!region)
+            continue;
+        const XMLElement element(
+            xml_, "w:tblStylePr", "w:type",
+            value_names::GetWord(value_names::TABLE_STYLE_OVERRIDE_TYPE, type));
+        ExportFormats(*region);
+    }
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,189 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <regex>
+
+#include "base/characters/Utf8.h"
+#include "fonts/FontManager.h"
+#include "platform/StartUp.h"
+#include "platform/graphics/SkiaPdfCanvas.h"
+#include "platform/standin/skia/SkPDFDocument.h"
+#include "platform/standin/skia/SkStream.h"
+#include "support/DrawnPage.h"
+#include "support/SmallPage.h"
+#include "support/TemporaryFolder.h"
+#include "text/formats/RunFonts.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+
+// Text as a reader of its language expects it, from the document to the page.
+
+namespace {
+
+using qro_text::ParagraphFormat;
+using qro_text::RunFormat;
+using qro_write_ctrl::ParagraphLayout;
+
+std::string OutputOf(const std::string& command) {
+    std::string output;
+    FILE* pipe = popen(command.c_str(), "r");
+    std::array<char, 4096> buffer;
+    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe))
+        output.append(buffer.data(), count);
+    EXPECT_EQ(pclose(pipe), 0) << command;
+    return output;
+}
+
+class ScriptsTest : public testing::Test {
+protected:
+    ScriptsTest() {
+        qro_ni::StartUp();
+        layout_.emplace();
+    }
+
+    void Add(std::u16string_view text, bool rightToLeft) {
+        ParagraphFormat paragraph;
+        paragraph.SetBidi(rightToLeft);
+        RunFormat run;
+        run.SetRtl(rightToLeft);
+        const int font = qro_common::FontManager::instance->GetFontIndex("Times New Roman");
+        run.SetRunFontsIndex(
+            layout_->session.GetDocument()->GetFormatManager().GetRunFonts().Register(
+                {font, font, font, font, 4, 0}));
+        layout_->builder.AddParagraph(text, layout_->builder.Add(paragraph),
+                                      layout_->builder.Add(run));
+    }
+    const ParagraphLayout& Get(int index) const {
+        return static_cast<const ParagraphLayout&>(*layout_->GetColumn().GetChild(index));
+    }
+
+    // The text of a PDF file of the first page, without marks of its direction.
+    std::string GetPdfText() const {
+        qro_write_ctrl::WriteRenderContext context;
+        test_support::ShowPage(*layout_, 0, 1, context);
+        const SkISize size{static_cast<int>(context.viewWidth),
+                           static_cast<int>(context.viewHeight)};
+        const auto page = SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(size, size, SkMatrix()));
+        SkCanvas skCanvas(page.get());
+        qro_ni::SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
+        test_support::DrawPage(*layout_, context, canvas);
+        SkPDFDocument document;
+        document.appendPage(page.get());
+        SkDynamicMemoryWStream bytes;
+        EXPECT_TRUE(document.emitPDF(&bytes));
+        const test_support::TemporaryFolder folder;
+        const std::string path = folder.Write(
+            "page.pdf", {reinterpret_cast<const char*>(bytes.getData()), bytes.getSize()});
+        return std::regex_replace(OutputOf("pdftotext " + path + " -"),
+                                  std::regex("\xE2\x80[\x8E\x8F\xAA-\xAE]"), "");
+    }
+
+    std::optional<test_support::TestLayout> layout_;
+};
+
+TEST_F(ScriptsTest, LinesEndBetweenWords) {
+    struct Case {
+        std::u16string words;     // over and over
+        std::vector<int> starts;  // of lines, in the words
+        bool rightToLeft;
+    };
+    const Case cases[] = {
+        {u"ประเทศไทย", {0, 6}, false},
+        {u"(שלום). ", {0}, true},
+        {u"\u0643\u0644\u0645\u0629! ", {0}, true},
+        {u"\"हिन्दी\", ", {0}, false},
+        {u"किता", {0, 2}, false},  // one long word: letters keep their vowels
+    };
+    layout_->builder.SetSectionProperties(test_support::MakeSmallPage());
+    for (const Case& c : cases) {
+        std::u16string text;
+        for (int i = 0; i < 30; ++i)
+            text += c.words;
+        Add(text, c.rightToLeft);
+    }
+    layout_->Layout();
+    int lineCount = 0;
+    for (int page = 0; page < layout_->GetPageCount(); ++page) {
+        const auto& column = layout_->GetColumn(page);
+        for (int i = 0; i < column.GetChildCount(); ++i) {
+            const auto& paragraph = static_cast<const ParagraphLayout&>(*column.GetChild(i));
+            const qro_text::ParagraphNode& node = paragraph.GetParagraphNode();
+            const int index = node.GetParent()->GetIndexOfChild(&node);
+            const Case& c = cases[index];
+            lineCount += paragraph.GetChildCount();
+            for (int line = 0; line < paragraph.GetChildCount(); ++line) {
+                const int start =
+                    paragraph.GetLine(line)->GetPos() - qro_text::NodeUtils::GetAbsStart(node);
+                const int inWords = start % static_cast<int>(c.words.size());
+                EXPECT_NE(std::ranges::find(c.starts, inWords), c.starts.end())
+                    << "paragraph " << index << ", line at " << start;
+            }
+        }
+    }
+    EXPECT_GT(lineCount, 12);
+}
+
+// Fonts of other scripts are often much higher than the one that the document names.
+TEST_F(ScriptsTest, LinesAreAsHighAsInLatinText) {
+    Add(u"Latin", false);
+    Add(u"\u0643\u0644\u0645\u0629", true);
+    Add(u"ไทย", false);
+    layout_->Layout();
+    EXPECT_FLOAT_EQ(Get(1).GetHeight(), Get(0).GetHeight());
+    EXPECT_FLOAT_EQ(Get(2).GetHeight(), Get(0).GetHeight());
+}
+
+TEST_F(ScriptsTest, TheCaretStandsBetweenLetters) {
+    struct Case {
+        std::u16string text;
+        bool rightToLeft;
+        std::vector<int> inside;  // letters: shown behind them
+    };
+    const Case cases[] = {
+        {u"\u0628\u064E\u062A\u0644\u0627\u0645", true, {1}},  // with two letters in one glyph
+        {u"\u0915\u093F\u0924\u093E\u092C", false, {1, 3}},
+    };
+    for (const Case& c : cases)
+        Add(c.text, c.rightToLeft);
+    layout_->Layout();
+    int start = 0;
+    for (const Case& c : cases) {
+        const auto getX = [&](int offset) {
+            qro_write_ctrl::M2VParam query(layout_->session, -1, start + offset, true);
+            layout_->session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+            EXPECT_TRUE(query.IsSuccess());
+            return query.caretRect.x;
+        };
+        const float direction = c.rightToLeft ? -1 : 1;
+        for (int offset = 1; offset <= static_cast<int>(c.text.size()); ++offset) {
+            const float step = (getX(offset) - getX(offset - 1)) * direction;
+            const bool moves = std::ranges::find(c.inside, offset - 1) == c.inside.end();
+            EXPECT_EQ(step > 1, moves) << "offset " << offset << ", step " << step;
+        }
+        start += static_cast<int>(c.text.size()) + 1;
+    }
+}
+
+TEST_F(ScriptsTest, PdfFilesGiveTheTextBack) {
+    struct Case {
+        std::string text;
+        bool rightToLeft;
+    };
+    const Case cases[] = {
+        {"किताब क्षत्रिय श्री", false}, {"ភាសាខ្មែរ", false},  {"น้ำผู้ใหญ่", false},
+        {"يُولَدُ (النَّاسِ) لا", true},   {"בְּרֵאשִׁית בָּרָא", true},
+    };
+    for (const Case& c : cases)
+        Add(qro_base::ToUtf16(c.text), c.rightToLeft);
+    layout_->Layout();
+    const std::string text = GetPdfText();
+    for (const Case& c : cases)
+        EXPECT_NE(text.find(c.text), std::string::npos) << c.text << "\nin\n" << text;
+}
+
+}  // namespace

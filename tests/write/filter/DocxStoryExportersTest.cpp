@@ -1,0 +1,435 @@
+#include "write/filter/docx/write/DocxStoryExporters.h"
+
+#include <gtest/gtest.h>
+#include <memory>
+
+#include "common/colors/ThemeManager.h"
+#include "ctrl/filter/ExportFilter.h"
+#include "openxml/OpenXMLImportUtils.h"
+#include "platform/StartUp.h"
+#include "support/StoryPart.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "support/TestPackage.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/filter/WriteExportFilterFactory.h"
+#include "write/filter/docx/read/DocxImportFilter.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace {
+
+using qro_filter::IFilterListener;
+using qro_write_filter::WriteExportFilterFactory;
+using test_support::StoryPart;
+using test_support::TestFilterSession;
+using test_support::TestPackage;
+
+// Reads documents and saves them again.
+class DocxStoryExport : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    // The parts are the contents of their root elements, by the names of these.
+    void Open(const std::map<std::string, std::string>& parts, bool installStyles = false) {
+        const std::map<std::string, std::string> names = {
+            {"w:document", "document"},   {"w:styles", "styles"},     {"w:numbering", "numbering"},
+            {"w:footnotes", "footnotes"}, {"w:comments", "comments"}, {"w:hdr", "header1"},
+            {"w:ftr", "footer1"},
+        };
+        TestPackage::Parts package;
+        std::string links;
+        for (const auto& [root, content] : parts) {
+            const std::string& name = names.at(root);
+            package["word/" + name + ".xml"] = StoryPart::Wrap(root, content);
+            links += "<Relationship Id=\"" + name +
+                     "\" Type=\"http://schemas.openxmlformats.org/officeDocument/2006/"
+                     "relationships/" +
+                     name.substr(0, name.find('1')) + "\" Target=\"" + name + ".xml\"/>";
+        }
+        package["word/_rels/document.xml.rels"] = "<Relationships>" + links + "</Relationships>";
+        package["[Content_Types].xml"] =
+            "<Types><Override PartName=\"/word/document.xml\" ContentType=\"application/"
+            "vnd.openxmlformats-officedocument.wordprocessingml.document.main+xml\"/></Types>";
+        source_ = std::make_unique<TestPackage>(package);
+        session_ = std::make_unique<TestFilterSession>(source_->GetPath(), folder_.GetPath());
+        if (installStyles)
+            qro_write_ctrl::InitializeDocument(session_->document);
+        qro_write_filter::DocxImportFilter import;
+        ASSERT_EQ(session_->Import(import), IFilterListener::SUCCESS);
+    }
+
+    void Save() {
+        const std::unique_ptr<qro_filter::ExportFilter> filter(
+            WriteExportFilterFactory().Create(WriteExportFilterFactory::DOCX));
+        const std::string path = folder_.GetPath("saved.docx");
+        session_->ends.clear();
+        filter->Init(session_.get(), nullptr, path, session_.get());
+        ASSERT_TRUE(filter->DoFilter());
+        saved_ = std::make_unique<qro_base::ZipFile>(path.c_str(), true);
+    }
+
+    // What stands between two texts of a saved part; all of it without them.
+    std::string GetSaved(const std::string& part, const std::string& begin = {},
+                         const std::string& end = {}) {
+        const std::vector<uint8_t> bytes = qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(
+            *saved_, "word/" + part + ".xml");
+        const std::string text(bytes.begin(), bytes.end());
+        const size_t start = text.find(begin);
+        if (start == std::string::npos)
+            return "no " + begin + " in " + text;
+        const size_t from = start + begin.size();
+        return text.substr(from, end.empty() ? text.npos : text.find(end, from) - from);
+    }
+
+    // The body as it is saved, without the properties of its last section.
+    std::string SaveBody(const std::string& body) {
+        Open({{"w:document", "<w:body>" + body + "</w:body>"}});
+        Save();
+        const std::string saved = GetSaved("document", "<w:body>", "</w:body>");
+        return saved.substr(0, saved.rfind("<w:sectPr>"));
+    }
+
+    test_support::TemporaryFolder folder_;
+    std::unique_ptr<TestPackage> source_;
+    std::unique_ptr<TestFilterSession> session_;
+    std::unique_ptr<qro_base::ZipFile> saved_;
+};
+
+// In the order of the standard.
+TEST_F(DocxStoryExport, GivesFormatsBack) {
+    const std::string run =
+        R"(<w:rFonts w:hint="eastAsia" w:ascii="A &amp; B" w:eastAsiaTheme="minorEastAsia")"
+        R"( w:hAnsi="A &amp; B" w:cstheme="majorBidi"/><w:b/><w:bCs w:val="0"/><w:i/><w:iCs/>)"
+        R"(<w:caps w:val="0"/><w:smallCaps/><w:strike/><w:dstrike w:val="0"/><w:outline/>)"
+        R"(<w:shadow/><w:emboss/><w:imprint/><w:noProof w:val="0"/><w:vanish/><w:webHidden/>)"
+        R"(<w:color w:val="0102FF"/><w:spacing w:val="-5"/><w:w w:val="90"/><w:kern w:val="3"/>)"
+        R"(<w:position w:val="-6"/><w:sz w:val="21"/><w:szCs w:val="30"/>)"
+        R"(<w:highlight w:val="darkGray"/><w:u w:color="FF0000"/><w:effect w:val="lights"/>)"
+        R"(<w:bdr w:val="apples" w:sz="20" w:space="1" w:color="auto" w:shadow="1"/>)"
+        R"(<w:shd w:val="pct12" w:color="auto" w:fill="00FF00"/><w:fitText w:val="500" w:id="7"/>)"
+        R"(<w:vertAlign w:val="superscript"/><w:rtl/><w:em w:val="dot"/>)"
+        R"(<w:lang w:val="de-DE" w:eastAsia="ja-JP" w:bidi="he-IL"/>)";
+    const std::string paragraph =
+        R"(<w:keepNext/><w:keepLines w:val="0"/><w:pageBreakBefore/>)"
+        R"(<w:framePr w:dropCap="drop" w:lines="3" w:w="900" w:hAnchor="margin" w:vAnchor="text")"
+        R"( w:x="-20" w:y="-40" w:anchorLock="1"/><w:widowControl w:val="0"/>)"
+        R"(<w:suppressLineNumbers/><w:pBdr><w:top w:val="double" w:sz="6" w:space="2")"
+        R"( w:color="FF0000"/><w:between w:val="single" w:sz="0" w:space="0" w:color="auto"/>)"
+        R"(</w:pBdr><w:shd w:val="clear" w:color="auto" w:fill="EEEEEE"/><w:tabs>)"
+        R"(<w:tab w:val="clear" w:pos="-100"/><w:tab w:val="center" w:leader="dot" w:pos="0"/>)"
+        R"(</w:tabs><w:suppressAutoHyphens/><w:kinsoku/><w:wordWrap w:val="0"/><w:overflowPunct/>)"
+        R"(<w:topLinePunct/><w:autoSpaceDE/><w:autoSpaceDN w:val="0"/><w:bidi/>)"
+        R"(<w:adjustRightInd w:val="0"/><w:snapToGrid w:val="0"/><w:spacing w:before="10")"
+        R"( w:beforeLines="20" w:beforeAutospacing="0" w:after="30" w:line="300")"
+        R"( w:lineRule="exact"/><w:ind w:left="-70" w:right="80" w:hanging="90")"
+        R"( w:firstLineChars="100"/><w:contextualSpacing/><w:mirrorIndents w:val="0"/>)"
+        R"(<w:suppressOverlap/><w:jc w:val="distribute"/><w:textDirection w:val="tbRl"/>)"
+        R"(<w:textAlignment w:val="top"/><w:outlineLvl w:val="2"/>)"
+        R"(<w:cnfStyle w:val="000000001000" w:firstRow="0" w:lastRow="0" w:firstColumn="0")"
+        R"( w:lastColumn="0" w:oddVBand="0" w:evenVBand="0" w:oddHBand="0" w:evenHBand="0")"
+        R"( w:firstRowLastColumn="1" w:firstRowFirstColumn="0" w:lastRowLastColumn="0")"
+        R"( w:lastRowFirstColumn="0"/>)";
+    const std::string body = "<w:p><w:pPr>" + paragraph + "<w:rPr>" + run +
+                             "</w:rPr></w:pPr><w:r><w:rPr>" + run +
+                             "</w:rPr><w:t>x</w:t></w:r></w:p>";
+    EXPECT_EQ(SaveBody(body), body);
+    EXPECT_EQ(SaveBody(R"(<w:p><w:pPr><w:ind w:firstLine="-300"/></w:pPr></w:p>)"),
+              R"(<w:p><w:pPr><w:ind w:hanging="300"/></w:pPr></w:p>)");
+}
+
+TEST_F(DocxStoryExport, GivesTablesBack) {
+    const std::string body =
+        R"(<w:tbl><w:tblPr><w:tblpPr w:leftFromText="141" w:tblpY="-30" w:vertAnchor="margin")"
+        R"( w:horzAnchor="text" w:tblpXSpec="center"/><w:tblOverlap w:val="never"/>)"
+        R"(<w:tblW w:w="5000" w:type="pct"/><w:jc w:val="right"/>)"
+        R"(<w:tblCellSpacing w:w="20" w:type="dxa"/><w:tblInd w:w="50" w:type="dxa"/>)"
+        R"(<w:tblBorders><w:insideV w:val="single" w:sz="4" w:space="0" w:color="auto"/>)"
+        R"(</w:tblBorders><w:tblLayout w:type="fixed"/><w:tblCellMar>)"
+        R"(<w:left w:w="10" w:type="dxa"/></w:tblCellMar><w:tblLook w:val="04A0" w:firstRow="1")"
+        R"( w:lastRow="0" w:firstColumn="1" w:lastColumn="0" w:noHBand="0" w:noVBand="1"/>)"
+        R"(</w:tblPr><w:tblGrid><w:gridCol w:w="1000"/><w:gridCol w:w="2000"/></w:tblGrid><w:tr>)"
+        R"(<w:tblPrEx><w:jc w:val="center"/></w:tblPrEx><w:trPr><w:gridAfter w:val="1"/>)"
+        R"(<w:wAfter w:w="2000" w:type="dxa"/><w:cantSplit w:val="0"/>)"
+        R"(<w:trHeight w:val="400" w:hRule="exact"/><w:tblHeader/><w:hidden w:val="0"/></w:trPr>)"
+        R"(<w:tc><w:tcPr><w:tcW w:w="1000" w:type="dxa"/><w:vMerge w:val="restart"/><w:tcBorders>)"
+        R"(<w:tl2br w:val="nil"/></w:tcBorders><w:noWrap w:val="0"/><w:textDirection)"
+        R"( w:val="btLr"/><w:tcFitText w:val="0"/><w:vAlign w:val="bottom"/><w:hideMark/>)"
+        R"(</w:tcPr><w:tbl><w:tblPr/><w:tblGrid><w:gridCol w:w="500"/></w:tblGrid><w:tr><w:tc>)"
+        R"(<w:tcPr><w:tcW w:w="500" w:type="dxa"/></w:tcPr><w:p/></w:tc></w:tr></w:tbl><w:p/>)"
+        R"(</w:tc></w:tr></w:tbl><w:p/>)";
+    EXPECT_EQ(SaveBody(body), body);
+}
+
+TEST_F(DocxStoryExport, GivesSectionsBack) {
+    const std::string first =
+        R"(<w:sectPr><w:headerReference w:type="even" r:id="rId1"/>)"
+        R"(<w:footerReference w:type="first" r:id="rId2"/>)"
+        R"(<w:endnotePr><w:pos w:val="docEnd"/><w:numFmt w:val="decimal"/><w:numStart w:val="3"/></w:endnotePr>)"
+        R"(<w:type w:val="oddPage"/><w:pgSz w:w="16838" w:h="11906" w:orient="landscape")"
+        R"( w:code="9"/><w:pgMar w:top="-700" w:right="800" w:bottom="900" w:left="1000")"
+        R"( w:header="10" w:footer="20" w:gutter="30"/><w:paperSrc w:first="4"/><w:pgBorders)"
+        R"( w:display="firstPage" w:offsetFrom="page"><w:top w:val="single" w:sz="4" w:space="24")"
+        R"( w:color="auto"/></w:pgBorders><w:lnNumType w:countBy="5" w:restart="continuous"/>)"
+        R"(<w:pgNumType w:fmt="lowerRoman" w:start="0" w:chapStyle="1" w:chapSep="colon"/>)"
+        R"(<w:cols w:num="2" w:sep="1" w:space="300" w:equalWidth="0"><w:col w:w="4000")"
+        R"( w:space="200"/><w:col w:w="5000"/></w:cols><w:vAlign w:val="center"/><w:noEndnote/>)"
+        R"(<w:titlePg/><w:textDirection w:val="tbRl"/><w:bidi/><w:rtlGutter/><w:docGrid)"
+        R"( w:type="lines" w:linePitch="312" w:charSpace="-1638"/></w:sectPr>)";
+    std::string source = first;
+    source.replace(source.find("rId1"), 4, "header1");
+    source.replace(source.find("rId2"), 4, "footer1");
+    Open({{"w:document", "<w:body><w:p><w:pPr>" + source + "</w:pPr></w:p><w:p/></w:body>"},
+          {"w:hdr", "<w:p><w:r><w:t>even</w:t></w:r></w:p>"},
+          {"w:ftr", "<w:p><w:r><w:t>first</w:t></w:r></w:p>"}});
+    Save();
+    EXPECT_EQ(GetSaved("document", "<w:pPr>", "</w:pPr>"), first);
+    EXPECT_EQ(GetSaved("header1", "<w:t>", "</w:t>"), "even");
+    EXPECT_EQ(GetSaved("footer1", "<w:t>", "</w:t>"), "first");
+}
+
+TEST_F(DocxStoryExport, GivesRunsBack) {
+    const std::string body =
+        R"(<w:p><w:r><w:t xml:space="preserve"> &lt;&amp;&gt; 😀</w:t></w:r><w:r><w:tab/></w:r>)"
+        R"(<w:r><w:ptab w:relativeTo="margin" w:alignment="right" w:leader="dot"/></w:r>)"
+        R"(<w:r><w:br w:type="textWrapping" w:clear="all"/></w:r><w:r><w:br w:type="page"/></w:r>)"
+        R"(<w:r><w:br w:type="column"/></w:r><w:r><w:softHyphen/></w:r>)"
+        R"(<w:r><w:sym w:font="Wingdings" w:char="00FC"/></w:r></w:p>)"
+        // A field in the instruction of another one, and one without a result.
+        R"(<w:p><w:r><w:fldChar w:fldCharType="begin" w:fldLock="1"/></w:r>)"
+        R"(<w:r><w:instrText xml:space="preserve">IF </w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="begin"/></w:r><w:r><w:instrText>PAGE</w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="separate"/></w:r><w:r><w:t>1</w:t></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="end"/></w:r><w:r><w:instrText>=1</w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="separate"/></w:r><w:r><w:t>yes</w:t></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="end"/></w:r><w:r><w:fldChar w:fldCharType="begin"/>)"
+        R"(</w:r><w:r><w:instrText>XE a</w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="end"/></w:r><w:r><w:t>z</w:t></w:r></w:p>)";
+    EXPECT_EQ(SaveBody(body), body);
+}
+
+// Where something starts or ends inside a run, at a paragraph's end, and around a table's row.
+TEST_F(DocxStoryExport, GivesBookmarksAndCommentsBack) {
+    const std::string text =
+        R"(<w:p><w:commentRangeStart w:id="1"/><w:r><w:t>a</w:t></w:r>)"
+        R"(<w:bookmarkStart w:id="2" w:name="&quot;b&quot;"/><w:r><w:t>b</w:t></w:r>)"
+        R"(<w:commentRangeEnd w:id="1"/><w:r><w:t>c</w:t></w:r>)"
+        R"(<w:r><w:commentReference w:id="1"/></w:r></w:p><w:bookmarkEnd w:id="2"/>)"
+        R"(<w:p><w:bookmarkStart w:id="3" w:name="point"/><w:bookmarkEnd w:id="3"/></w:p>)"
+        R"(<w:tbl><w:tblPr/><w:tblGrid><w:gridCol w:w="500"/></w:tblGrid><w:tr><w:tc><w:tcPr>)"
+        R"(<w:tcW w:w="500" w:type="dxa"/></w:tcPr><w:p><w:bookmarkStart w:id="4" w:colFirst="0")"
+        R"( w:colLast="1" w:name="row"/><w:r><w:t>d</w:t></w:r></w:p></w:tc></w:tr>)"
+        R"(<w:bookmarkEnd w:id="4"/></w:tbl><w:p/>)";
+    const std::string comment =
+        R"(<w:comment w:id="1" w:author="A &amp; B" w:date="2020-01-02T03:04:05Z" w:initials="A">)"
+        R"(<w:p><w:r><w:annotationRef/></w:r><w:r><w:t>why?</w:t></w:r></w:p></w:comment>)";
+    Open({{"w:document", "<w:body>" + text + "</w:body>"}, {"w:comments", comment}});
+    Save();
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
+    EXPECT_EQ(GetSaved("comments", "wne\">", "</w:comments>"), comment);
+}
+
+TEST_F(DocxStoryExport, GivesNotesBack) {
+    const std::string text = R"(<w:p><w:r><w:footnoteReference w:customMarkFollows="1" w:id="1"/>)"
+                             R"(</w:r><w:r><w:footnoteReference w:id="2"/></w:r></w:p>)";
+    const auto makeNote = [](int id, const std::string& note) {
+        return "<w:footnote w:id=\"" + std::to_string(id) +
+               "\"><w:p><w:r><w:footnoteRef/></w:r><w:r><w:t>" + note +
+               "</w:t></w:r></w:p></w:footnote>";
+    };
+    Open({{"w:document", "<w:body>" + text + "</w:body>"},
+          {"w:footnotes", makeNote(2, "second") + makeNote(1, "first")}});
+    Save();
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
+    EXPECT_EQ(GetSaved("footnotes", "<w:continuationSeparator/></w:r></w:p></w:footnote>",
+                       "</w:footnotes>"),
+              makeNote(1, "first") + makeNote(2, "second"));
+}
+
+// Styles and lists refer to each other, and nothing in the text needs them.
+TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
+    const std::string styles =
+        R"(<w:docDefaults><w:rPrDefault><w:rPr><w:sz w:val="20"/></w:rPr></w:rPrDefault>)"
+        R"(<w:pPrDefault><w:pPr><w:spacing w:after="160"/></w:pPr></w:pPrDefault></w:docDefaults>)"
+        R"(<w:style w:type="paragraph" w:default="1" w:styleId="a"><w:name w:val="Normal"/>)"
+        R"(<w:qFormat/></w:style><w:style w:type="paragraph" w:customStyle="1" w:styleId="b">)"
+        R"(<w:name w:val="Mine"/><w:aliases w:val="x,y"/><w:basedOn w:val="a"/><w:next)"
+        R"( w:val="a"/><w:link w:val="c"/><w:hidden/><w:pPr><w:numPr><w:ilvl w:val="1"/><w:numId)"
+        R"( w:val="1"/></w:numPr></w:pPr><w:rPr><w:b/></w:rPr></w:style>)"
+        R"(<w:style w:type="character" w:customStyle="1" w:styleId="c"><w:name w:val="Mine too"/>)"
+        R"(<w:link w:val="b"/></w:style><w:style w:type="table" w:customStyle="1" w:styleId="d">)"
+        R"(<w:name w:val="Grid"/><w:tblPr><w:tblStyleRowBandSize w:val="2"/></w:tblPr><w:tcPr>)"
+        R"(<w:vAlign w:val="center"/></w:tcPr><w:tblStylePr w:type="firstRow"><w:rPr><w:i/>)"
+        R"(</w:rPr><w:trPr><w:tblHeader/></w:trPr></w:tblStylePr></w:style>)"
+        R"(<w:style w:type="numbering" w:customStyle="1" w:styleId="e"><w:name w:val="List"/>)"
+        R"(<w:pPr><w:numPr><w:ilvl w:val="0"/><w:numId w:val="2"/></w:numPr></w:pPr></w:style>)";
+    const std::string lists =
+        R"(<w:abstractNum w:abstractNumId="0"><w:nsid w:val="0000ABCD"/><w:multiLevelType)"
+        R"( w:val="hybridMultilevel"/><w:tmpl w:val="00000012"/><w:lvl w:ilvl="1")"
+        R"( w:tplc="04090019" w:tentative="1"><w:start w:val="1"/><w:numFmt w:val="iroha"/>)"
+        R"(<w:lvlRestart w:val="0"/><w:pStyle w:val="b"/><w:isLgl/><w:suff w:val="space"/>)"
+        R"(<w:lvlText w:val="%1.&amp;%2"/><w:lvlJc w:val="right"/><w:pPr><w:ind w:left="720"/>)"
+        R"(</w:pPr><w:rPr><w:b/></w:rPr></w:lvl></w:abstractNum>)"
+        R"(<w:abstractNum w:abstractNumId="1"><w:multiLevelType w:val="multilevel"/>)"
+        R"(<w:numStyleLink w:val="e"/></w:abstractNum>)"
+        R"(<w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)"
+        R"(<w:num w:numId="2"><w:abstractNumId w:val="1"/></w:num>)"
+        // It continues the first one.
+        R"(<w:num w:numId="3"><w:abstractNumId w:val="0"/><w:lvlOverride w:ilvl="1">)"
+        R"(<w:startOverride w:val="5"/></w:lvlOverride></w:num>)";
+    const std::string text =
+        R"(<w:p><w:pPr><w:numPr><w:ilvl w:val="1"/><w:numId w:val="3"/></w:numPr></w:pPr></w:p>)"
+        R"(<w:p><w:pPr><w:numPr><w:numId w:val="1"/></w:numPr></w:pPr></w:p>)"
+        R"(<w:p><w:pPr><w:numPr><w:ilvl w:val="0"/><w:numId w:val="0"/></w:numPr></w:pPr></w:p>)";
+    Open({{"w:document", "<w:body>" + text + "</w:body>"},
+          {"w:styles", styles},
+          {"w:numbering", lists}});
+    Save();
+    EXPECT_EQ(GetSaved("styles", "/main\">", "</w:styles>"), styles);
+    EXPECT_EQ(GetSaved("numbering", "/main\">", "</w:numbering>"), lists);
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
+}
+
+// Of the styles that every document has, files get those that something refers to.
+TEST_F(DocxStoryExport, LeavesOutWhatNobodyNeeds) {
+    Open({{"w:document", R"(<w:body><w:p><w:pPr><w:pStyle w:val="x"/></w:pPr></w:p></w:body>)"},
+          {"w:styles", R"(<w:style w:type="paragraph" w:customStyle="1" w:styleId="x">)"
+                       R"(<w:name w:val="X"/><w:next w:val="Heading1"/></w:style>)"}},
+         true);
+    qro_write::StyleManager& styles = session_->document.GetStyleManager();
+    const int own = styles.FindStyleByName(u"X", false);
+    qro_write::Style style = *styles.GetStyle(own);
+    style.SetNextStyleIndex(styles.FindStyleByName(u"heading 1", true));
+    styles.SetStyle(own, style);
+    Save();
+    const std::string saved = GetSaved("styles");
+    std::vector<std::string> names;
+    for (size_t at = 0; (at = saved.find("<w:name w:val=\"", at)) != saved.npos;) {
+        at += 15;
+        names.push_back(saved.substr(at, saved.find('"', at) - at));
+    }
+    EXPECT_EQ(names, (std::vector<std::string>{"Normal", "Default Paragraph Font", "heading 1",
+                                               "heading 1 Char", "Normal Table", "X"}));
+}
+
+// The one that documents without a theme get is written anew, any other as it came.
+TEST_F(DocxStoryExport, WritesThemes) {
+    Open({{"w:document", "<w:body><w:p/></w:body>"}});
+    Save();
+    EXPECT_EQ(GetSaved("theme/theme1"), "");
+
+    qro_write_ctrl::EnsureTheme(session_->document);
+    Save();
+    EXPECT_EQ(GetSaved("theme/theme1", "<a:clrScheme name=\"Office\">", "<a:lt2>"),
+              R"(<a:dk1><a:sysClr val="windowText" lastClr="000000"/></a:dk1>)"
+              R"(<a:lt1><a:sysClr val="window" lastClr="FFFFFF"/></a:lt1>)"
+              R"(<a:dk2><a:srgbClr val="1F497D"/></a:dk2>)");
+    EXPECT_EQ(GetSaved("theme/theme1", "<a:minorFont>", "<a:font script=\"Hang\""),
+              R"(<a:latin typeface="Calibri"/><a:ea typeface=""/><a:cs typeface=""/>)"
+              R"(<a:font script="Jpan" typeface="ＭＳ 明朝"/>)");
+    EXPECT_EQ(
+        GetSaved("theme/theme1", "<a:lnStyleLst>", "<a:ln w=\"25400\""),
+        R"(<a:ln w="9525" cap="flat" cmpd="sng"><a:solidFill><a:schemeClr val="phClr"><a:shade val="95000"/>)"
+        R"(<a:satMod val="105000"/></a:schemeClr></a:solidFill><a:prstDash val="solid"/></a:ln>)");
+
+    session_->document.GetThemeManager().SetThemePart("<a:theme>as it was</a:theme>");
+    Save();
+    EXPECT_EQ(GetSaved("theme/theme1"), "<a:theme>as it was</a:theme>");
+}
+
+TEST_F(DocxStoryExport, GivesEquationsBack) {
+    const std::string body =
+        R"(<w:p><w:r><w:t>so</w:t></w:r><m:oMath><m:f><m:fPr/><m:num><m:r><m:rPr><m:sty m:val="p"/>)"
+        R"(</m:rPr><w:rPr><w:b/></w:rPr><m:t>a</m:t></m:r></m:num><m:den><m:r>)"
+        R"(<w:tab/></m:r></m:den></m:f></m:oMath><w:r><w:t>!</w:t></w:r></w:p>)";
+    EXPECT_EQ(SaveBody(body), body);
+}
+
+// With the formats that shapes can have, in the order of the standard.
+TEST_F(DocxStoryExport, GivesShapesBack) {
+    const auto wrap = [](const std::string& graphic) {
+        return R"(<w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
+               R"(<a:graphic><a:graphicData>)" +
+               graphic + "</a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>";
+    };
+    const std::string place = R"(<a:xfrm rot="-1800000" flipV="1"><a:off x="0" y="0"/>)"
+                              R"(<a:ext cx="635000" cy="635000"/></a:xfrm>)";
+    const std::string text = R"(<wps:bodyPr rot="5400000" vert="vert270" wrap="none" lIns="0")"
+                             R"( tIns="6350" rIns="12700" bIns="0" anchor="ctr" upright="1">)"
+                             R"(<a:spAutoFit/></wps:bodyPr>)";
+    const std::string shapes[] = {
+        // A shape of its own: "r" and "b" are one measure in two directions.
+        R"(<wps:wsp><wps:cNvSpPr><a:spLocks noChangeAspect="1"/></wps:cNvSpPr><wps:spPr>)" + place +
+            R"(<a:custGeom><a:avLst><a:gd name="adj" fmla="val 50"/></a:avLst><a:gdLst>)"
+            R"(<a:gd name="fm0" fmla="*/ r adj 100"/><a:gd name="fm1" fmla="+- b 0 7"/></a:gdLst>)"
+            R"(<a:rect l="l" t="t" r="fm0" b="fm1"/><a:pathLst><a:path w="900" h="800")"
+            R"( fill="none"><a:moveTo><a:pt x="0" y="t"/></a:moveTo><a:lnTo>)"
+            R"(<a:pt x="fm0" y="fm1"/></a:lnTo><a:arcTo wR="wd2" hR="hd2" stAng="cd4")"
+            R"( swAng="-5400000"/><a:quadBezTo><a:pt x="1" y="2"/><a:pt x="3" y="4"/>)"
+            R"(</a:quadBezTo><a:close/></a:path></a:pathLst></a:custGeom>)"
+            R"(<a:gradFill rotWithShape="0"><a:gsLst><a:gs pos="0"><a:srgbClr val="FF0000">)"
+            R"(<a:alpha val="50000"/></a:srgbClr></a:gs><a:gs pos="100000">)"
+            R"(<a:schemeClr val="accent2"/></a:gs></a:gsLst><a:path path="circle">)"
+            R"(<a:fillToRect l="50000" b="20000"/></a:path></a:gradFill>)"
+            R"(<a:ln w="12700" cap="rnd" cmpd="dbl"><a:noFill/><a:prstDash val="lgDash"/>)"
+            R"(<a:miter lim="800000"/><a:tailEnd type="oval" w="lg" len="sm"/></a:ln><a:effectLst>)"
+            R"(<a:glow rad="63500"><a:srgbClr val="00FF00"/></a:glow><a:softEdge rad="12700"/>)"
+            R"(</a:effectLst><a:scene3d><a:camera prst="orthographicFront" fov="100">)"
+            R"(<a:rot lat="1" lon="2" rev="3"/></a:camera><a:lightRig rig="threePt" dir="t"/>)"
+            R"(</a:scene3d><a:sp3d z="5" prstMaterial="metal"><a:bevelT w="6" h="7")"
+            R"( prst="angle"/></a:sp3d></wps:spPr>)" +
+            text + "</wps:wsp>",
+        // A preset that takes the rest from the theme.
+        R"(<wps:wsp><wps:cNvSpPr/><wps:spPr>)" + place +
+            R"(<a:prstGeom prst="star5"><a:avLst><a:gd name="adj" fmla="val 1"/>)"
+            R"(<a:gd name="hf" fmla="val 2"/><a:gd name="vf" fmla="val 3"/></a:avLst></a:prstGeom>)"
+            R"(<a:pattFill prst="wave"><a:fgClr><a:srgbClr val="010203"/></a:fgClr><a:bgClr>)"
+            R"(<a:srgbClr val="FFFFFF"/></a:bgClr></a:pattFill><a:ln w="9525"/></wps:spPr>)"
+            R"(<wps:style><a:lnRef idx="2"><a:schemeClr val="accent1"/></a:lnRef><a:fillRef)"
+            R"( idx="1"><a:schemeClr val="accent1"/></a:fillRef><a:effectRef idx="0">)"
+            R"(<a:schemeClr val="accent1"/></a:effectRef><a:fontRef idx="minor">)"
+            R"(<a:schemeClr val="lt1"/></a:fontRef></wps:style>)" +
+            text + "</wps:wsp>",
+        // A picture that is missing.
+        R"(<pic:blipFill><a:blip><a:lum bright="20000" contrast="-30000"/></a:blip>)"
+        R"(<a:srcRect l="10000"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill><pic:spPr>)" +
+            place + R"(<a:prstGeom prst="ellipse"><a:avLst/></a:prstGeom></pic:spPr></pic:pic>)",
+    };
+    for (const std::string& shape : shapes) {
+        const bool isPicture = shape.starts_with("<pic:");
+        const std::string saved = SaveBody(wrap(isPicture ? "<pic:pic>" + shape : shape));
+        EXPECT_NE(saved.find(shape), std::string::npos) << saved;
+    }
+}
+
+// The text of a box is a story inside of another one.
+TEST_F(DocxStoryExport, GivesTextBoxesBack) {
+    const auto makeBox = [](const std::string& text) {
+        return R"(<w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="1270000"/>)"
+               R"(<wp:docPr id="9" name="x"/><a:graphic><a:graphicData><wps:wsp><wps:txbx>)"
+               R"(<w:txbxContent>)" +
+               text +
+               R"(</w:txbxContent></wps:txbx></wps:wsp></a:graphicData></a:graphic></wp:inline>)"
+               R"(</w:drawing></w:r>)";
+    };
+    const std::string inner = makeBox("<w:p><w:r><w:t>inner</w:t></w:r></w:p>");
+    const std::string saved =
+        SaveBody("<w:p><w:r><w:fldChar w:fldCharType=\"begin\"/></w:r>" +
+                 makeBox("<w:p><w:r><w:t>box</w:t></w:r>" + inner + "</w:p><w:p/>") +
+                 "<w:r><w:instrText>X</w:instrText></w:r></w:p>");
+    std::string texts;
+    for (size_t at = 0; (at = saved.find("<w:", at)) != saved.npos; ++at) {
+        for (const std::string tag : {"<w:t>", "<w:instrText>", "<w:txbxContent>"}) {
+            if (saved.compare(at, tag.size(), tag) == 0) {
+                const size_t begin = at + tag.size();
+                texts += tag + saved.substr(begin, saved.find('<', begin) - begin);
+            }
+        }
+    }
+    EXPECT_EQ(texts, "<w:txbxContent><w:t>box<w:txbxContent><w:t>inner<w:instrText>X");
+    EXPECT_NE(saved.find(R"(<wp:extent cx="635000" cy="1270000"/>)"), std::string::npos);
+}
+
+}  // namespace
