@@ -1,11 +1,13 @@
 #pragma once
 
 #include <atomic>
+#include <cstdint>
 #include <map>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "common/shapes/RectAlignmentValue.h"
 #include "ctrl/actions/IActionListener.h"
 #include "ctrl/actions/PackParams.h"
 #include "ctrl/filter/IFilterListener.h"
@@ -14,8 +16,9 @@ namespace qro_base {
 class IResourceLoader;
 }
 namespace qro_common {
+class Color;
 struct Position;
-}
+}  // namespace qro_common
 namespace qro_renderer {
 class Canvas;
 }
@@ -40,6 +43,9 @@ public:
 
     // A new loader that the caller owns; null when the platform has none.
     virtual qro_base::IResourceLoader* CreateResourceLoader() = 0;
+
+    // The cells of a chart's table, row by row.
+    using ChartData = std::vector<std::vector<std::string>>;
 
     // Modules. The interface owns what is registered until it is deregistered; an entry that is
     // replaced is neither deleted nor detached.
@@ -99,6 +105,176 @@ public:
     bool PasteContents(int type, qro_common::Params& params);
     // Tells all open documents.
     void OnSizeChanged(int width, int height);
+
+    // Commands that all kinds of documents share. What a kind doesn't know answers false, as does
+    // what can't be done now.
+
+    // Text.
+
+    bool InsertText(int type, int docId, const std::u16string& text);
+    bool RemoveText(int type, int docId);
+    // At least one step; the flag scrolls to the place.
+    bool Undo(int type, int docId, int count, bool moveCaret);
+    bool Redo(int type, int docId, int count, bool moveCaret);
+    bool CopyContents(int type, int docId);
+    bool CutContents(int type, int docId);
+
+    // Character formats. Colours are 0xRRGGBB, sizes points, spacing and position twips, widths
+    // percent.
+    bool ChangeBold(int type, int docId, bool on);
+    bool ChangeItalic(int type, int docId, bool on);
+    bool ChangeUnderline(int type, int docId, int kind, bool automaticColor, int color);
+    bool ChangeVertAlign(int type, int docId, int alignment);
+    bool ChangeAllCaps(int type, int docId, bool on);
+    bool ChangeSmallCaps(int type, int docId, bool on);
+    bool ChangeStrike(int type, int docId, bool on);
+    bool ChangeDoubleStrike(int type, int docId, bool on);
+    bool ChangeOutline(int type, int docId, bool on);
+    bool ChangeShadow(int type, int docId, bool on);
+    bool ChangeEmboss(int type, int docId, bool on);
+    bool ChangeEmphasis(int type, int docId, int mark);
+    bool ChangeImprint(int type, int docId, bool on);
+    bool ChangeFontColor(int type, int docId, bool automatic, int color);
+    bool ChangeHighlightColor(int type, int docId, int paletteIndex);
+    bool ChangeFontName(int type, int docId, const std::string& name);
+    bool ChangeFontSize(int type, int docId, float size);
+    bool IncreaseFontSize(int type, int docId, float maximum);
+    bool DecreaseFontSize(int type, int docId, float minimum);
+    bool ChangeFontSpacing(int type, int docId, int spacing);
+    bool IncreaseFontSpacing(int type, int docId, int maximum);
+    bool DecreaseFontSpacing(int type, int docId, int minimum);
+    bool ChangeFontPosition(int type, int docId, int position);
+    bool IncreaseFontPosition(int type, int docId, int maximum);
+    bool DecreaseFontPosition(int type, int docId, int minimum);
+    bool ChangeFontWidth(int type, int docId, int width);
+    bool IncreaseFontWidth(int type, int docId, int maximum);
+    bool DecreaseFontWidth(int type, int docId, int minimum);
+    bool CopyFormat(int type, int docId);
+    bool PasteFormat(int type, int docId);
+
+    // Paragraph formats. Spacing is twips, or hundredths of a line; automatic is 0 or 1.
+    bool ChangeParagraphAlign(int type, int docId, int alignment);
+    bool ChangeParagraphDirection(int type, int docId, bool rightToLeft);
+    bool ChangeParagraphSpacingAfter(int type, int docId, int spacing, int lines, int automatic);
+    bool ChangeParagraphSpacingBefore(int type, int docId, int spacing, int lines, int automatic);
+    bool ChangeParagraphSpacingLine(int type, int docId, int spacing, int rule);
+    // In steps of 10 points; -32768 leaves an indent as it is.
+    bool ChangeMargin(int type, int docId, int left, int right, int firstLine);
+    bool Indent(int type, int docId);
+    bool Outdent(int type, int docId);
+
+    // Selection and view.
+    bool SelectWord(int type, int docId);
+    bool SelectParagraph(int type, int docId);
+    bool SelectAll(int type, int docId);
+    bool Navigate(int type, int docId, int key, bool extend, bool byWord);
+    // The so-and-so-many-th page, section, note or comment, counted as the mode says.
+    bool GoToWhatNumber(int type, int docId, int what, int number, int mode);
+    // A bit for each kind of mark.
+    bool ChangeDisplayFormattingMarks(int type, int docId, int marks);
+
+    // Shapes and pictures. Ink points are pixels, sizes of pictures twips.
+    bool InsertPicture(int type, int docId, const std::string& path, int width, int height);
+    bool ChangePicture(int type, int docId, const std::string& path);
+    bool InsertAutoShape(int type, int docId, int shapeType, int textDirection);
+    // The number comes back to the host when the chart's shape is there.
+    bool InsertChart(int type, int docId, int chart);
+    bool InsertScribbleShape(int type, int docId, float x, float y, const std::string& ink,
+                             int capStyle);
+    bool InsertScribbleShapeEx(int type, int docId, float x, float y, const std::string& ink,
+                               int capStyle, int shapeType, float rotation, bool flip,
+                               bool startArrow, bool endArrow, int arrowKind);
+    // These take the shape that is selected.
+    bool AddTextInShape(int type, int docId);
+    bool EditTextInShape(int type, int docId);
+    // 1 aligns with the margins, other values with the page.
+    bool AlignShape(int type, int docId, int alignment, int relativeTo);
+    bool DistributeShape(int type, int docId, int kind);
+    bool ChangeShapeLockAspectRatio(int type, int docId, bool lock);
+    bool ChangeShapeStyle(int type, int docId, int style);
+    bool ChangeShapePresetStyle(int type, int docId, int style);
+
+    // Fills and lines of shapes. Colours are ARGB, 0 for none; angles are 60000ths of a degree,
+    // line widths points.
+    bool ChangeShapeFillColor(int type, int docId, int color);
+    bool ChangeShapeFillGradient(int type, int docId, int gradientType, int angle, bool scaled,
+                                 int flip, bool rotateWithShape, int stops);
+    bool ChangeShapeFillGradientByIndex(int type, int docId, int gradientType, int angle,
+                                        int scaled, bool flip, int rotateWithShape, bool stops);
+    bool ChangeShapeFillGradientByIndexEx(int type, int docId, int gradientType, int preset);
+    bool ChangeShapeFillLinearGradient(int type, int docId, int angle, bool scaled);
+    bool ChangeShapeFillGradientStopsByIndex(int type, int docId, int stops);
+    bool ChangeShapeFillImage(int type, int docId, const std::string& path);
+    bool ClearShapeFill(int type, int docId);
+    bool ChangeShapeLineColor(int type, int docId, int color);
+    bool ChangeShapeLineWidth(int type, int docId, float width);
+    bool ChangeShapeLineStyle(int type, int docId, int dash, int cap, int join);
+    bool ChangeShapeLineEnd(int type, int docId, int startArrow, int endArrow);
+    bool ChangeShapeLineStartArrow(int type, int docId, int arrow, int length, int width);
+    bool ChangeShapeLineEndArrow(int type, int docId, int arrow, int length, int width);
+    bool ChangeShapeLinePairArrow(int type, int docId, int startArrow, int startLength,
+                                  int startWidth, int endArrow, int endLength, int endWidth);
+    bool ChangeShapeLineGradient(int type, int docId, int gradientType, int angle, bool scaled,
+                                 int flip, bool rotateWithShape, int stops);
+    bool ChangeShapeLineGradientByIndex(int type, int docId, int gradientType, int preset);
+    bool ChangeShapeLineLinearGradient(int type, int docId, int angle, bool scaled);
+    bool ChangeShapeLineGradientStopsByIndex(int type, int docId, int stops);
+    bool ClearShapeLine(int type, int docId);
+
+    // Effects of shapes; lengths are EMU.
+    bool ChangeShapeInnerShadow(int type, int docId, const qro_common::Color& color,
+                                int64_t blurRadius, int64_t distance, int direction);
+    bool ChangeShapeOuterShadow(int type, int docId, const qro_common::Color& color,
+                                int64_t blurRadius, int64_t distance, int direction,
+                                float verticalScale, int horizontalSkew,
+                                qro_common::RectAlignmentValue::Alignment alignment,
+                                bool rotateWithShape);
+    bool ChangeShapeGlow(int type, int docId, const qro_common::Color& color, int64_t radius);
+    bool ChangeShapeReflection(int type, int docId, float endAlpha, float endPosition,
+                               int64_t distance);
+    bool ChangeShapeSoftEdge(int type, int docId, int64_t radius);
+    bool ClearShapeInnerShadow(int type, int docId);
+    bool ClearShapeOuterShadow(int type, int docId);
+    bool ClearShapeGlow(int type, int docId);
+    bool ClearShapeReflection(int type, int docId);
+    bool ClearShapeSoftEdge(int type, int docId);
+    bool ClearShapeBevel(int type, int docId);
+
+    // Effects of pictures. Colours are ARGB.
+    bool ChangeImageEffect(int type, int docId, int effect, int value);
+    bool ChangeImageStyle(int type, int docId, int style);
+    // Fractions of the picture's size.
+    bool ChangeImageSourceRectangle(int type, int docId, float top, float left, float bottom,
+                                    float right, bool keepOutOfUndo);
+    bool ChangeImageEffectsGrayscale(int type, int docId);
+    bool ChangeImageEffectsBiLevel(int type, int docId, float threshold);
+    bool ChangeImageEffectsDuotone(int type, int docId, int first, int second);
+    bool ChangeImageEffectsLuminance(int type, int docId, float brightness, float contrast);
+    bool ClearImageEffects(int type, int docId);
+    bool CompressPictures(int type, int docId, bool removeCropped, bool reduceResolution, bool all);
+
+    // Charts. What numbers and records mean is settled between the host and its charts.
+    bool ChangeChartFormat(int type, int docId);
+    bool ChangeChartType(int type, int docId, int first, int second);
+    bool SwitchChartRowColumnData(int type, int docId);
+    bool ChangeChartElement(int type, int docId, int element);
+    bool ChangeChartColor(int type, int docId, int first, int second);
+    bool ChangeChartLayout(int type, int docId, int layout);
+    bool ChangeChartStyle(int type, int docId, int style);
+    bool GetChartData(int type, int docId, ChartData& rows);
+    bool SetChartData(int type, int docId, const ChartData& rows);
+    bool GetChartElementStatus(int type, int docId, int element);
+    bool GetChartTitleProperty(int type, int docId, void* property, int title);
+    bool SetChartTitleProperty(int type, int docId, void* property, int title);
+    bool SetChartDataLabel(int type, int docId, int series, void* label);
+    bool SetChartAxis(int type, int docId, int axis, void* property);
+    bool SetChartLegend(int type, int docId, void* legend);
+    bool GetChartQuickLayoutTileImage(int type, int docId, void* environment, void* receiver,
+                                      int first, int second, int third);
+    bool GetChartSeriesChangeColorTileImage(int type, int docId, void* environment, void* receiver,
+                                            int first, int second, int third, int fourth);
+    bool GetChartStyleTileImage(int type, int docId, void* environment, void* receiver, int first,
+                                int second, int third);
 
     // Queries.
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "drawing/filter/drawingml/ChartImporter.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/ChartImporter.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/geometry/GeometryContext.h"
 #include "drawing/model/geometry/GeometryProperties.h"

@@ -4,8 +4,6 @@
 #include "drawing/filter/drawingml/DrawingFileHandler.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/drawingml/ImageFileHandler.h"
-#include "drawing/filter/vml/VMLFilterContext.h"
-#include "drawing/filter/vml/VMLHandler.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
 #include "support/TestPackage.h"
@@ -21,7 +19,6 @@ struct Drawings {
     std::map<std::u16string, int> images;
     std::map<std::u16string, int> diagrams;
     DrawingMLFilterContext drawingML{group, images, diagrams};
-    VMLFilterContext vml{group, images};
 };
 
 TEST(DrawingFileHandlerTest, MakesOneGroupOfADiagram) {
@@ -73,42 +70,6 @@ TEST(OpenShapesTest, AreSetAsideForInnerOnes) {
     EXPECT_EQ(handler.GetCurrentShape(), outer);
     handler.PoPShape();
     EXPECT_EQ(handler.GetCurrentShape(), outer) << "a finished shape is still the current one";
-}
-
-TEST(VMLHandlerTest, MakesShapesAndReadsColors) {
-    Drawings drawings;
-    VMLLayoutHandler layoutHandler(drawings.vml);
-    VMLHandler handler(drawings.vml, layoutHandler);
-    handler.SetDrawingContainer(drawings.group.GetDrawingContainer(0));
-    qro_xml::XMLAttribute id;
-    id.localName = u"id";
-    id.value = u"box1";
-    qro_xml::XMLAttribute style;
-    style.localName = u"style";
-    style.value = u"mso-fit-shape-to-text:t;mso-next-textbox:#box2";
-    qro_xml::XMLAttributes identified{&id};
-    qro_xml::XMLAttributes styled{&style};
-    qro_xml::XMLAttributes plain;
-    std::u16string none;
-
-    handler.StartGroup(none, none, plain);
-    handler.StartShape(none, none, identified);
-    handler.StartTextBox(none, none, styled);
-    handler.EndShape(none, none);
-    handler.EndGroup(none, none);
-    ASSERT_TRUE(handler.GetCurrentShape());
-    EXPECT_TRUE(handler.GetCurrentShape()->AsGroupShape());
-    EXPECT_EQ(handler.GetShapesById().at(u"box1")->GetParent(), handler.GetCurrentShape());
-    EXPECT_EQ(handler.GetNextTextBoxes().at(u"box2"), handler.GetShapesById().at(u"box1"));
-    handler.TopShape();
-    EXPECT_FALSE(handler.GetCurrentShape());
-
-    const std::pair<const char16_t*, uint32_t> colors[] = {
-        {u"#00FF00", 0x00FF00}, {u"#0f8 [3204]", 0x00FF88}, {u"navy", 0x000080}, {u"", 0}};
-    for (const auto& [text, rgb] : colors) {
-        const auto color = handler.HandleRgbColor(text);
-        EXPECT_EQ(color.red << 16 | color.green << 8 | color.blue, static_cast<int>(rgb));
-    }
 }
 
 TEST(ImageFileHandlerTest, KeepsEqualPicturesOnce) {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/zip/ZipFile.h"
-#include "drawing/filter/drawingml/ChartImporter.h"
+#include "drawing/model/ChartImporter.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestPackage.h"

@@ -277,26 +277,38 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
     const std::string jpeg = encode(picture(300, 200), SkImageEncoder::kJPEG_Type);
     SkBitmap photograph;
     ASSERT_TRUE(decode(jpeg, &photograph));
-    const auto countIn = [&](const SkBitmap& bitmap) {
+    const SkIRect whole{0, 0, 300, 200};
+    const auto write = [](const SkBitmap& bitmap, const SkIRect& part) {
         SkPDFDocument document;
         for (int page = 0; page < 3; ++page) {
             const auto device =
                 SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
-            SkCanvas(device.get()).drawBitmap(bitmap, 0, 0);
+            SkCanvas(device.get()).drawBitmapRect(bitmap, &part, {0, 0, 300, 200}, nullptr);
             document.appendPage(device.get());
         }
         SkDynamicMemoryWStream stream;
         EXPECT_TRUE(document.emitPDF(&stream));
-        const std::string pdf(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
+        return std::string(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
+    };
+    const auto countIn = [&](const std::string& pdf) {
         int count = 0;
         for (size_t at = pdf.find(jpeg); at != std::string::npos; at = pdf.find(jpeg, at + 1)) {
             ++count;
         }
         return count;
     };
-    EXPECT_EQ(countIn(photograph), 1);
+    EXPECT_EQ(countIn(write(photograph, whole)), 1);
+
+    // When nobody will draw on it, the document keeps the file alone. A part of it needs pixels.
+    const SkIRect part{0, 0, 200, 200};
+    const size_t partSize = write(photograph, part).size();
+    SkBitmap kept = photograph.copy();
+    kept.setImmutable();
+    EXPECT_EQ(countIn(write(kept, whole)), 1);
+    EXPECT_EQ(write(kept, part).size(), partSize);
+
     photograph.setPixel(10, 10, 0xFFFFFFFF);
-    EXPECT_EQ(countIn(photograph), 0);
+    EXPECT_EQ(countIn(write(photograph, whole)), 0);
 }
 
 TEST(SkImageTest, PdfWithoutPagesAndFullDisks) {

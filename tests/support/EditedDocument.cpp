@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
+#include "platform/StartUp.h"
 #include "support/DocumentState.h"
-#include "support/RecordingCanvas.h"
+#include "support/DrawnPages.h"
 #include "support/StoryNodes.h"
 #include "support/TestFonts.h"
-#include "support/TestReaders.h"
 #include "write/WriteActionContext.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
@@ -17,8 +17,8 @@ using namespace qro_write_ctrl;
 namespace test_support {
 
 int EditedDocument::Start() {
+    qro_ni::StartUp();
     StartTestFonts();
-    StartTestReaders();
     auto* context = new WriteActionContext(interface);
     interface.RegisterActionContext(0, context);
     interface.RegisterModuleNativeInterface(0, new WriteNativeInterface(interface));
@@ -59,25 +59,8 @@ std::string EditedDocument::GetText(int storyId) {
     return qro_base::ToUtf8(GetLeafText(*session.GetDocument()->GetStory(storyId)->GetRootNode()));
 }
 
-std::string EditedDocument::DescribePages() {
-    // The background may still be at it.
-    Run(ActionId::LAYOUT, false, 0);
-    std::string pages;
-    constexpr float WIDTH = 600;
-    constexpr int FOR_PRINTING = 2;
-    for (int index = 0; index < session.GetDocumentView()->GetPageCount(); ++index) {
-        RecordingCanvas canvas;
-        pages += "page " + std::to_string(index) + "\n";
-        Run(ActionId::DRAW_PAGE, static_cast<qro_renderer::Canvas*>(&canvas), index, FOR_PRINTING,
-            WIDTH, WIDTH * 2);
-        for (const std::string& call : canvas.GetTexts("Draw"))
-            pages += call + "\n";
-    }
-    return pages;
-}
-
 std::string EditedDocument::Describe() {
-    return DescribeDocument(session) + DescribePages();
+    return DescribeDocument(session) + DescribePages(interface, session);
 }
 
 void EditedDocument::Expect(const std::string& step, const std::string& state) {
@@ -96,14 +79,9 @@ void EditedDocument::ExpectReversible(const std::string& before) {
 }
 
 void EditedDocument::ExpectFreshPages() {
-    const std::string pages = DescribePages();
-    {
-        session.GetLayoutThread().Stop();
-        const std::lock_guard lock(session.GetLayoutTreeMutex());
-        session.GetLayoutChanges().AddEverything();
-        session.GetLayoutChanges().RemoveStaleLayouts();
-    }
-    EXPECT_EQ(FindDifference(DescribePages(), pages), "") << "not as laid out afresh";
+    const std::string pages = DescribePages(interface, session);
+    EXPECT_EQ(FindDifference(DescribeFreshPages(interface, session), pages), "")
+        << "not as laid out afresh";
 }
 
 }  // namespace test_support

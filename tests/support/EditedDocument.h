@@ -40,6 +40,9 @@ public:
         return done;
     }
 
+    // The same for a command that has just run, whatever it answered.
+    void ExpectReversible(const std::string& before);
+
     // The document, and what its pages show.
     std::string Describe();
     // The pages are those of a layout from the start.
@@ -51,8 +54,6 @@ public:
 private:
     int Start();
     void Expect(const std::string& step, const std::string& state);
-    void ExpectReversible(const std::string& before);
-    std::string DescribePages();
 
     int id_ = Start();
 

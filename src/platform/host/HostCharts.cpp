@@ -11,7 +11,7 @@
 #include "base/xml/XMLWriter.h"
 #include "base/zip/ZipFile.h"
 #include "ctrl/DocumentSession.h"
-#include "drawing/filter/drawingml/ChartImporter.h"
+#include "drawing/model/ChartImporter.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/host/ChartPartCopier.h"
 

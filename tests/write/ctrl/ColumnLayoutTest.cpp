@@ -8,7 +8,7 @@
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/layout/floating/FloatingLayout.h"
+#include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
@@ -191,6 +191,31 @@ TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
         EXPECT_EQ(column.GetChild(1)->GetY(), 1400);
         EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 3);
     }
+    layout_.ExpectCovered();
+}
+
+// The text stands in the first column before the columns are balanced.
+TEST_F(ColumnLayoutTest, TakesFloatingObjectsAlongIntoOtherColumns) {
+    layout_.builder.SetSectionProperties(makeColumns(2));
+    for (int line = 0; line < 5; ++line)
+        AddWords(1);
+    auto* place = new qro_write::TablePosition;
+    place->SetVerticalAnchor(AnchorValue::PARAGRAPH);
+    AddTable(2).SetTablePosition(place);
+    for (int line = 0; line < 3; ++line)
+        AddWords(1);
+    SectionProperties next = MakeSmallPage();
+    next.SetSectionType(SectionProperties::CONTINUOUS);
+    layout_.builder.BeginSection(next);
+    AddWords(1);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 1);
+    const PageLayout& page = layout_.GetPage(0);
+    ASSERT_EQ(page.GetFloatingTableLayouts().size(), 1u);
+    const FloatingLayout& table = *page.GetFloatingTableLayouts()[0];
+    const auto& section = static_cast<const SectionLayout&>(*page.GetChild(0));
+    EXPECT_GT(table.GetX(), section.GetX() + section.GetColumn(0)->GetWidth());
+    EXPECT_LE(table.GetY() + table.GetHeight(), section.GetY() + section.GetHeight());
     layout_.ExpectCovered();
 }
 

@@ -10,6 +10,9 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 
 using namespace qro_write_ctrl;
 using test_support::EditedDocument;
@@ -82,6 +85,71 @@ TEST_F(EditScopeTest, TakesBackWhatACommandGivesUp) {
     EXPECT_EQ(document.Describe(), before);
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->end, 2);
     EXPECT_FALSE(document.session.GetUndoManager().CanUndo());
+}
+
+// The caret stands in the copy that a page shows, behind the page's number.
+TEST_F(EditScopeTest, EditsAHeaderThroughItsPage) {
+    qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"page");
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*header.GetRootNode()->GetChildNode(0));
+    insertPageFieldToHeaderFooter(*document.session.GetDocument(), header, paragraph, 0, 0);
+    qro_text::NodeUtils::AppendTextNode(paragraph, u" end", nullptr, 0);
+    qro_write::SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    document.builder.SetSectionProperties(section);
+    for (int page = 0; page < 12; ++page)
+        document.builder.AddParagraph(std::u16string(4000, u'x'));
+    document.Open();
+    const auto getInstance = [this](int page) {
+        return document.session.GetDocumentView()
+            ->GetPageFlowLayout()
+            ->GetPage(page)
+            ->GetHeaderInfo()
+            ->GetInstanceStoryId();
+    };
+    constexpr int PAGE = 9;  // whose number has two digits
+    ASSERT_GT(document.session.GetDocumentView()->GetPageCount(), PAGE);
+    const int place = static_cast<int>(document.GetText(getInstance(PAGE)).find(" end"));
+    document.Select(place, place, getInstance(PAGE));
+    document.session.GetSelection().SetAdjacentPageIndex(PAGE);
+    TestEdit::edit = [&](EditScope& scope) {
+        const Range focus = *scope.GetSession().GetSelection().GetFocusRange();
+        EXPECT_EQ(focus.storyId, header.GetId());
+        return insertContentsTo(scope.GetSession(), focus.storyId, focus.start, MakeText(u" new"),
+                                &scope.GetEdit());
+    };
+    EXPECT_TRUE(document.Run(TestEdit::ID));
+    const std::string text = document.GetText(getInstance(PAGE));
+    EXPECT_NE(text.find("10"), text.npos);
+    EXPECT_NE(text.find(" new end"), text.npos);
+    const Range& focus = *document.session.GetSelection().GetFocusRange();
+    EXPECT_EQ(focus.storyId, getInstance(PAGE));
+    EXPECT_EQ(focus.start, place);
+}
+
+// Only the lines that differ are drawn again while the paragraph keeps its size.
+TEST_F(EditScopeTest, TellsWhichLinesHaveChanged) {
+    std::u16string line = u"some words of text ";
+    for (int index = 0; index < 6; ++index)
+        line += line.substr(0, 19);
+    document.builder.AddParagraph(line + line + line + line);
+    document.builder.AddParagraph(u"next");
+    document.Open();
+    const auto type = [&](int place, std::u16string_view text, bool closed) {
+        TestEdit::edit = [=](EditScope& scope) {
+            return insertContentsTo(scope.GetSession(), -1, place, MakeText(text, closed),
+                                    &scope.GetEdit());
+        };
+        document.Select(place, place);
+        EXPECT_TRUE(document.Run(TestEdit::ID));
+        return document.session.GetDocumentView()->GetModifiedRectangle();
+    };
+    const qro_graphics::Rect first = type(2, u"i", false);
+    const qro_graphics::Rect late = type(500, u"i", false);
+    EXPECT_GT(first.height, 0);
+    EXPECT_GT(late.y, first.y);
+    EXPECT_LT(late.height, first.height + late.y - first.y);
+    // A new paragraph moves all that follows.
+    EXPECT_EQ(type(200, u"i", true), qro_graphics::Rect());
 }
 
 TEST_F(EditScopeTest, TextBesideTheBodyReachesItsPages) {

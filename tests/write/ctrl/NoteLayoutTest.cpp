@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "drawing/model/AutoShape.h"
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/NodeUtils.h"
@@ -302,6 +303,29 @@ TEST(NoteLayoutTest, CollectsEndnotesBehindTheText) {
             EXPECT_EQ(blocks, (std::vector<int>{0, 6, 8}));
         EXPECT_EQ(text.GetEndNotes(1).front()->GetY(), 3 * LINE_HEIGHT);
     }
+}
+
+// A note of a text box stands at an offset that the table has, too.
+TEST(NoteLayoutTest, TablesBringTheirOwnNotesOnly) {
+    NotedText text;
+    test_support::DocumentBuilder& builder = text.layout.builder;
+    builder.BeginTable(-1, {3000});
+    builder.BeginRow();
+    builder.AddCell(u"a cell with text");
+    builder.EndRow();
+    builder.EndTable();
+    text.AddLines(15);
+    builder.BeginParagraph();
+    const qro_write::Story& box = builder.AddTextBox(builder.AddShape(2000, 1000), u"");
+    builder.EndParagraph();
+    builder.BeginStory(box);
+    builder.BeginParagraph();
+    builder.AddFootnote(u"of the box");
+    builder.EndParagraph();
+    builder.EndStory();
+    ASSERT_EQ(text.layout.Layout(), RESULT_END);
+    ASSERT_GT(text.layout.GetPageCount(), 1);
+    EXPECT_TRUE(text.GetFootNotes(0).empty());
 }
 
 // Beside upright lines, notes stand in a strip.

@@ -265,7 +265,7 @@ TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
     const int normal = first.GetDefaultHeader();
     const int even = first.GetEvenHeader();
     const int own = last.GetDefaultHeader();
-    const int expected[] = {-1, even, normal, even, normal, own, own};
+    const int expected[] = {-1, even, normal, even, normal, even, own};
     ASSERT_EQ(layout_.GetPageCount(), 7);
     for (int index = 0; index < 7; ++index) {
         const auto* info = layout_.GetPage(index).GetHeaderInfo();

@@ -44,8 +44,8 @@ TEST(RenderingUtilsTest, ShadesBecomeFills) {
         {Shade::CLEAR, automatic, red, {RED, WHITE, 100, 255, true, false}},
         {Shade::SOLID, automatic, red, {BLACK, WHITE, 100, 255, true, false}},
         {25, automatic, automatic, {BLACK, WHITE, 100, 63, true, false}},
-        {25, automatic, red, {BLACK, RED, 25, 255, true, true}},
-        {50, red, white, {RED, WHITE, 50, 255, true, false}},
+        {25, automatic, red, {0xFFBF0000, WHITE, 100, 255, true, false}},
+        {50, red, white, {RED, WHITE, 100, 127, true, false}},
         {Shade::HORIZONTAL_STRIPE, automatic, automatic, {BLACK, WHITE, 101, 255, true, true}},
         {Shade::NIL, automatic, automatic, {0, WHITE, 0, 255, false, false}},
     };

@@ -45,6 +45,31 @@ TEST(WriteSelectionTest, KeepsRangesInTheOrderOfTheText) {
     EXPECT_EQ(selection.GetRanges(0), nullptr);
 }
 
+TEST(WriteSelectionTest, TheFocusKeepsItsPlaceInTheOrderWhenItsEdgesMove) {
+    WriteSelection selection;
+    selection.SetFocusEdges(1, 2);
+    for (int start : {10, 20, 30})
+        selection.AddRange(makeRange(start, start + 5), start == 10);
+    selection.SetFocusEdges(45, 40);
+    EXPECT_EQ(getEdges(selection, 0), (Edges{{20, 25}, {30, 35}, {45, 40}}));
+    EXPECT_EQ(selection.GetFocusRange()->start, 45);
+
+    // Where another range begins, the focus is in no set until it moves on.
+    selection.SetFocusEdges(20, 22);
+    EXPECT_EQ(getEdges(selection, 0), (Edges{{20, 25}, {30, 35}}));
+    EXPECT_EQ(selection.GetFocusRange()->end, 22);
+    selection.SetFocusEdges(5, 6);
+    EXPECT_EQ(getEdges(selection, 0), (Edges{{5, 6}, {20, 25}, {30, 35}}));
+
+    selection.SetType(WriteSelection::CELLS);
+    selection.SetComposing(true);
+    selection.SetCaret(3, 7);
+    EXPECT_EQ(selection.GetType(), WriteSelection::TEXT);
+    EXPECT_FALSE(selection.GetComposing());
+    EXPECT_EQ(selection.GetRanges(0), nullptr);
+    EXPECT_EQ(getEdges(selection, 3), (Edges{{7, 7}}));
+}
+
 TEST(WriteSelectionTest, MovesTheFocusBetweenRanges) {
     WriteSelection selection;
     EXPECT_EQ(selection.MoveFocusPrevRange(), nullptr);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/xml/XMLHandler.h"
 #include "support/StoryPart.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/docx/names/DocxConstants.h"

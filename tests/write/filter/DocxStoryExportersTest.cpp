@@ -405,6 +405,36 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
 }
 
 // The text of a box is a story inside of another one.
+// Text that follows an outline exists in the older markup only.
+TEST_F(DocxStoryExport, GivesWordArtBack) {
+    const std::string word =
+        R"(<v:shape id="PowerPlusWaterMarkObject1" o:spt="136" fillcolor="silver" stroked="f")"
+        R"( style="position:absolute;width:400pt;height:120pt;rotation:315;flip:x;z-index:-5;)"
+        R"(mso-position-horizontal:center;mso-position-vertical-relative:margin">)"
+        R"(<v:fill opacity=".5"/><v:textpath style="font-size:2pt" string="A &amp; B"/></v:shape>)";
+    const std::string group =
+        R"(<v:group style="width:100pt;height:50pt" coordorigin="1,2" coordsize="5,1000">)"
+        R"(<v:shape o:spt="136" style="left:1;top:10;width:2;height:500"/>)"
+        R"(<v:shape path="m0,0qx10,20l@0,5xe" coordsize="30,40"><v:formulas><v:f eqn="val 7"/>)"
+        R"(</v:formulas><v:shadow on="t" offset="2pt,2pt"/></v:shape><v:roundrect arcsize=".5">)"
+        R"(<v:fill type="gradientRadial" color2="blue" focusposition="1,1"/><v:stroke)"
+        R"( dashstyle="dashDot" endarrow="block"/><v:textbox inset="1pt,2pt,3pt,4pt" style=)"
+        R"("layout-flow:vertical"><w:txbxContent><w:p><w:r><w:t>x</w:t></w:r></w:p>)"
+        R"(</w:txbxContent></v:textbox></v:roundrect><v:line from="3,4" to="1,9"/></v:group>)";
+    for (const std::string& shape : {word, group}) {
+        const std::string saved = SaveBody("<w:p><w:r><w:pict>" + shape + "</w:pict></w:r></w:p>");
+        EXPECT_EQ(SaveBody(saved), saved);
+        for (const std::string kept :
+             {R"(style="position:absolute;margin-left:0.0pt;margin-top:0.0pt;width:400.0pt;)"
+              R"(height:120.0pt;mso-position-horizontal:center;mso-position-horizontal-relative:)"
+              R"(column;mso-position-vertical-relative:margin;)"
+              R"(rotation:315.0;flip:x;z-index:-5")",
+              R"(string="A &amp; B")", R"(<v:fill opacity="32768f"/>)"}) {
+            EXPECT_EQ(saved.find(kept) != saved.npos, shape == word) << kept << "\n" << saved;
+        }
+    }
+}
+
 TEST_F(DocxStoryExport, GivesTextBoxesBack) {
     const auto makeBox = [](const std::string& text) {
         return R"(<w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="1270000"/>)"

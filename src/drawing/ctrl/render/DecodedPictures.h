@@ -23,6 +23,8 @@ public:
         // Of a metafile.
         int width;
         int height;
+        // Not made smaller.
+        bool isWhole;
 
         friend bool operator==(const Key&, const Key&) = default;
     };

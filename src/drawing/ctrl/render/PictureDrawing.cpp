@@ -122,7 +122,8 @@ bool PictureDrawing::DrawForPage(Canvas& canvas, const AutoShapeLayout& layout,
         surface_.context.zoom * qro_base::Environment::GetInstance()->GetScreenResolution();
     const float scale = GetDeviceScale(canvas, resolution);
     const PictureLoader::Picture picture =
-        loader_.Load(format, GetPlaceholder(layout), whole.width * scale, whole.height * scale);
+        loader_.Load(format, GetPlaceholder(layout), whole.width * scale, whole.height * scale,
+                     !canvas.GetBitmap());
     if (picture.bitmap)
         Draw(canvas, layout, format, *picture.bitmap);
     return picture.bitmap != nullptr;

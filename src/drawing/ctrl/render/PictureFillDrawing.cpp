@@ -114,7 +114,7 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
         width = static_cast<float>(ownWidth);
         height = static_cast<float>(ownHeight);
     }
-    const PictureLoader::Picture picture = loader_.Load(format, nullptr, width, height);
+    const PictureLoader::Picture picture = loader_.Load(format, nullptr, width, height, false);
     if (!picture.bitmap || rect.width == 0 || rect.height == 0)
         return;
 

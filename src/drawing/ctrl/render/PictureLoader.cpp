@@ -71,17 +71,22 @@ bool PictureLoader::IsMetafile(const Image& image) {
 
 PictureLoader::Picture PictureLoader::Load(const ImageFormat& format,
                                            const qro_common::Color* placeholder, float width,
-                                           float height) const {
+                                           float height, bool keepsPhotographs) const {
     const Image* image = FindImage(format);
     if (!image)
         return {};
     const bool hasSize = IsMetafile(*image);
     const bool isRecoloured = IsImageEffects(format);
+    const bool isWhole =
+        keepsPhotographs && !isRecoloured &&
+        qro_graphics::ImageFormat::CheckJPEGSignature(image->GetData(), image->GetSize());
     const DecodedPictures::Key key{
-        image, isRecoloured ? &format : nullptr,
+        image,
+        isRecoloured ? &format : nullptr,
         isRecoloured && placeholder ? surface_.Resolve(*placeholder, nullptr) : 0,
         hasSize ? qro_base::SaturateToInt(width) : 0,
-        hasSize ? qro_base::SaturateToInt(height) : 0};
+        hasSize ? qro_base::SaturateToInt(height) : 0,
+        isWhole};
     DecodedPictures* const known = surface_.context.cacheManager
                                        ? &surface_.context.cacheManager->GetDecodedPictures()
                                        : nullptr;
@@ -95,7 +100,8 @@ PictureLoader::Picture PictureLoader::Load(const ImageFormat& format,
     if (!bitmap)
         return {};
     const unsigned int ownWidth = bitmap->GetWidth();
-    bitmap = ReSizeForCache(std::move(bitmap));
+    if (!isWhole)
+        bitmap = ReSizeForCache(std::move(bitmap));
     ApplyImageEffects(*bitmap, format, placeholder);
     Picture picture;
     picture.scale = static_cast<float>(bitmap->GetWidth()) / static_cast<float>(ownWidth);

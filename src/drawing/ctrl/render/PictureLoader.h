@@ -35,9 +35,9 @@ public:
     static bool IsMetafile(const qro_drawing::Image& image);
 
     // As large as the file has it, unless that is more than a view can keep. Metafiles get the
-    // given size in pixels.
+    // given size in pixels. Photographs can be left alone, for output that stores them as they are.
     Picture Load(const qro_drawing::ImageFormat& format, const qro_common::Color* placeholder,
-                 float width, float height) const;
+                 float width, float height, bool keepsPhotographs) const;
     // No larger than the given size in pixels.
     BitmapPointer LoadReduced(const qro_drawing::ImageFormat& format,
                               const qro_common::Color* placeholder, float width,

@@ -65,7 +65,9 @@ const Image* DrawingMLExporter::FindImage(const Shape& shape) const {
 
 bool DrawingMLExporter::IsPicture(const Shape& shape) const {
     const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
-    return (autoShape && autoShape->GetShapeType() == ShapeValue::PICTURE_FRAME) ||
+    // A frame that never had a picture is a rectangle.
+    return (autoShape && autoShape->GetShapeType() == ShapeValue::PICTURE_FRAME &&
+            shape.HasImageFormatIndex()) ||
            FindImage(shape);
 }
 

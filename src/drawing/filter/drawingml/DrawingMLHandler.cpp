@@ -1,9 +1,9 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 
-#include "drawing/filter/drawingml/ChartImporter.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/ChartImporter.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
 #include "drawing/model/IDrawingGroupContainer.h"

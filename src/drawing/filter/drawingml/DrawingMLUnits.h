@@ -6,15 +6,15 @@
 
 namespace qro_drawing_filter {
 
-// Numbers in the units of DrawingML.
+// In which DrawingML counts. Percentages are whole at 100000, and a twip has 635 EMU.
+constexpr double WHOLE = 100000;
+constexpr double EMU_PER_TWIP = 635;
 
 inline int ToEmu(float twips) {
-    constexpr double EMU_PER_TWIP = 635;
     return qro_base::SaturateToInt(std::round(twips * EMU_PER_TWIP));
 }
 
 inline int ToPercentage(float fraction) {
-    constexpr float WHOLE = 100000;
     return qro_base::SaturateToInt(std::round(fraction * WHOLE));
 }
 

@@ -8,12 +8,9 @@
 
 #include "base/characters/NumberText.h"
 #include "base/xml/XMLAttribute.h"
+#include "drawing/filter/drawingml/DrawingMLUnits.h"
 
 namespace qro_drawing_filter {
-
-// In which DrawingML counts. Percentages are whole at 100000, and a twip has 635 EMU.
-constexpr double WHOLE = 100000;
-constexpr double EMU_PER_TWIP = 635;
 
 // Within the range of integers, in which all numbers of DrawingML are.
 inline double ReadNumber(const std::u16string& text) {

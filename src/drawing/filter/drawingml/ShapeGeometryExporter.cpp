@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 #include "base/xml/XMLWriter.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathFactory.h"
+#include "drawing/filter/AdjustValueConverter.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/filter/drawingml/DrawingMLWords.h"
 #include "drawing/model/AutoShape.h"
@@ -102,11 +104,12 @@ void ShapeGeometryExporter::WriteOwn() {
         WriteFigures(*geometry_->GetShapePath(index));
 }
 
-// The values of VML count otherwise; without any the preset has its usual ones.
+// Without any the preset has its usual ones.
 void ShapeGeometryExporter::WriteAdjustValues(ShapeValue::ShapeType preset) {
     const XMLElement list(xml_, "a:avLst");
-    const qro_drawing::AdjustValue* values = shape_.GetAdjustValue();
-    if (!values || (shape_.IsVML() && preset != ShapeValue::CUSTOM))
+    const std::optional<qro_drawing::AdjustValue> values =
+        AdjustValueConverter::GetToMlAdjustValue(shape_);
+    if (!values)
         return;
     for (int index = 0; index < values->GetValueCount(); ++index) {
         const std::string name = GetAdjustName(preset, index, values->GetValueCount());

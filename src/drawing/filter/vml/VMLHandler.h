@@ -2,120 +2,139 @@
 
 #include <map>
 #include <string>
+#include <unordered_map>
+#include <vector>
 
-#include "base/xml/XMLHandler.h"
+#include "base/NonCopyable.h"
 #include "base/xml/XMLSubtreeReader.h"
-#include "common/colors/ColorValue.h"
 #include "drawing/filter/ShapeStack.h"
-#include "drawing/filter/vml/VMLElements.h"
+#include "drawing/filter/drawingml/ElementTable.h"
 #include "drawing/filter/vml/VMLLayoutHandler.h"
+#include "drawing/filter/vml/VMLShapeInfo.h"
 
 namespace qro_drawing {
+class AutoShape;
+class FormatManager;
+class GeoTextFormat;
 class IDrawingContainer;
 class Shape;
+class TextFormat;
 }  // namespace qro_drawing
 
 namespace qro_drawing_filter {
 
 // Makes shapes of VML elements, which the readers of parts hand over. A shape belongs to the
 // drawing container from its start on.
-class VMLHandler : public qro_xml::XMLHandler, public qro_xml::XMLSubtreeReader {
+class VMLHandler : public qro_base::NonCopyable, public qro_xml::XMLSubtreeReader {
 public:
-    using Attributes = qro_xml::XMLAttributes;
     using Relationships = std::map<std::u16string, std::u16string>;
     using ShapeMap = std::map<std::u16string, qro_drawing::Shape*>;
 
     VMLHandler(VMLFilterContext& context, VMLLayoutHandler& layoutHandler);
-    ~VMLHandler() override;
 
-    void StartDocument() override {}
-    void EndDocument() override {}
-    void StartTag(std::u16string&, std::u16string&, Attributes&) override {}
-    void EndTag(std::u16string&, std::u16string&) override {}
-    void Text(std::u16string&) override {}
-
-    // Calls the operation of the element, which is named after it.
-    void StartElement(std::u16string_view localName, Attributes& attributes) override;
+    void StartElement(std::u16string_view localName, qro_xml::XMLAttributes& attributes) override;
     void EndElement(std::u16string_view localName) override;
 
-    // Forgets what the part before has left: container, relationships, open shapes.
+    // Forgets what the part before has left: container, relationships, open shapes. Shape types
+    // stay.
     void Reset();
     // Where new shapes go; without a container none are made.
-    qro_drawing::IDrawingContainer* GetDrawingContainer() const { return drawingContainer_; }
     void SetDrawingContainer(qro_drawing::IDrawingContainer* container) {
         drawingContainer_ = container;
     }
     // Those of the part being read, or null. Not owned.
-    Relationships* GetRelationships() const { return relationships_; }
     void SetRelationships(Relationships* relationships) { relationships_ = relationships; }
 
     // The shape being read. After the end of a top-level shape it is still that shape.
     qro_drawing::Shape* GetCurrentShape() const { return shapes_.GetCurrent(); }
-    void SetCurrentShape(qro_drawing::Shape* shape) { shapes_.SetCurrent(shape); }
-    void PushShape(bool group);
-    void PopShape() { shapes_.Pop(); }
-    // Makes the innermost open shape the current one, or none.
-    void TopShape() { shapes_.SetCurrent(shapes_.GetTop()); }
-    void Save() override { shapes_.Save(); }
-    void Restore() override { shapes_.Restore(); }
+    void Save() override;
+    void Restore() override;
 
     // The shapes of all parts so far, by their "id".
     const ShapeMap& GetShapesById() const { return shapesById_; }
     // The text boxes that go on in another, by the "id" of that one.
     const ShapeMap& GetNextTextBoxes() const { return nextTextBoxes_; }
-    // Forgets a shape that is about to be deleted.
-    void ForgetShape(const qro_drawing::Shape& shape);
 
-    qro_common::ColorValue::Rgb HandleRgbColor(const std::u16string& value) const;
-
-    // The page background, without the arguments of an element.
+    // The page background, which is a shape without an outline.
     void StartBackground() { PushShape(false); }
     void EndBackground() { PopShape(); }
-    void StartGroup(std::u16string& prefix, std::u16string& localName, Attributes& attributes);
-    void EndGroup(std::u16string& prefix, std::u16string& localName);
-    void StartRect(std::u16string& prefix, std::u16string& localName, Attributes& attributes);
-    void EndRect(std::u16string& prefix, std::u16string& localName);
-    void StartTextBox(std::u16string& prefix, std::u16string& localName, Attributes& attributes);
-    void EndTextBox(std::u16string&, std::u16string&) {}
-    void StartWrap(std::u16string& prefix, std::u16string& localName, Attributes& attributes);
-
-    void StartFill(std::u16string&, std::u16string&, Attributes&) {}
-    void EndFill(std::u16string&, std::u16string&) {}
-    void StartPath(std::u16string&, std::u16string&, Attributes&) {}
-    void EndPath(std::u16string&, std::u16string&) {}
-    void StartF(std::u16string&, std::u16string&, Attributes&) {}
-    void EndF(std::u16string&, std::u16string&) {}
-    void StartShadow(std::u16string&, std::u16string&, Attributes&) {}
-    void EndShadow(std::u16string&, std::u16string&) {}
-
-#define QRO_DECLARE_SHAPE(name, Name)                                            \
-    void Start##Name(std::u16string&, std::u16string&, Attributes& attributes) { \
-        OpenShape(attributes, false);                                            \
-    }                                                                            \
-    void End##Name(std::u16string&, std::u16string&) {                           \
-        PopShape();                                                              \
-    }
-#define QRO_DECLARE_START(name, Name) \
-    void Start##Name(std::u16string&, std::u16string&, Attributes&) {}
-#define QRO_DECLARE_BOTH(name, Name) \
-    QRO_DECLARE_START(name, Name)    \
-    void End##Name(std::u16string&, std::u16string&) {}
-    QRO_VML_SHAPE_ELEMENTS(QRO_DECLARE_SHAPE)
-    QRO_VML_ELEMENTS(QRO_DECLARE_BOTH)
-    QRO_VML_EMPTY_ELEMENTS(QRO_DECLARE_START)
-#undef QRO_DECLARE_SHAPE
-#undef QRO_DECLARE_START
-#undef QRO_DECLARE_BOTH
 
 private:
-    void OpenShape(const Attributes& attributes, bool group);
+    using Attributes = qro_xml::XMLAttributes;
+    using Element = ElementRow<VMLHandler>;
+    static const Element* Find(std::u16string_view localName);
+
+    // What is open in one picture.
+    struct Work {
+        // One for each open shape.
+        std::vector<VMLShapeInfo> shapes;
+        // The shape type being read; its elements are for no shape. Null outside.
+        VMLShapeInfo* shapeType = nullptr;
+        // Fills may hold one more with the same name, which extends them.
+        int fillDepth = 0;
+    };
+
+    void PushShape(bool group);
+    void PopShape();
+    // What elements inside a shape, or a shape type, add to; null outside.
+    VMLShapeInfo* GetShapeInfo();
+    // The shape that they change; null inside a shape type.
+    qro_drawing::Shape* GetOpenShape() const;
+    // The same if it brings its own outline, which then is there.
+    qro_drawing::AutoShape* GetCustomShape() const;
+    // The index of the picture that a relationship names; -1 when there is none.
+    int FindImage(const Attributes& attributes) const;
+
+    // Shapes.
+    qro_drawing::AutoShape* OpenAutoShape(const Attributes& attributes);
+    void ReadShape(const Attributes& attributes);
+    void ReadPaint(const Attributes& attributes, float strokeWeight);
+    void CopyShapeType(const std::u16string& reference);
+    void StartShapeType(const Attributes& attributes);
+    void EndShapeType();
+    void StartShape(const Attributes& attributes);
+    void StartGroup(const Attributes& attributes);
+    void StartRect(const Attributes& attributes);
+    void StartRoundRect(const Attributes& attributes);
+    void StartOval(const Attributes& attributes);
+    void StartLine(const Attributes& attributes);
+    void StartPolyLine(const Attributes& attributes);
+    void StartNamedShape(const Attributes& attributes);
+    void StartFormulas(const Attributes& attributes);
+    void StartF(const Attributes& attributes);
+    void StartPath(const Attributes& attributes);
+    void StartLock(const Attributes& attributes);
+    void StartWrap(const Attributes& attributes);
+
+    // Paint.
+    void StartFill(const Attributes& attributes);
+    void EndFill();
+    void ExtendFill(const Attributes& attributes, qro_common::FillFormat& fill) const;
+    void SetPattern(const qro_common::Color& fore, const qro_common::Color& back, int image,
+                    qro_common::FillFormat& fill) const;
+    void SetPicture(int image, qro_common::ImageFill::Mode mode, bool rotates,
+                    qro_common::FillFormat& fill) const;
+    void StartStroke(const Attributes& attributes);
+    void StartBorderTop(const Attributes& attributes);
+    void StartShadow(const Attributes& attributes);
+    void StartImageData(const Attributes& attributes);
+
+    // Texts.
+    void StartTextBox(const Attributes& attributes);
+    void HandleTextBoxStyle(std::u16string_view style, qro_drawing::TextFormat& format);
+    void StartTextPath(const Attributes& attributes);
+    void HandleGeoTextBoxStyle(std::u16string_view style, qro_drawing::GeoTextFormat& format) const;
 
     VMLFilterContext& context_;
     VMLLayoutHandler& layoutHandler_;
-    VMLLayoutHandler::CssTable css_;
+    const qro_drawing::FormatManager& formats_;
+    CssTable css_;
     qro_drawing::IDrawingContainer* drawingContainer_ = nullptr;
     Relationships* relationships_ = nullptr;
     ShapeStack shapes_;
+    Work work_;
+    std::vector<Work> savedWork_;
+    std::unordered_map<std::u16string, VMLShapeInfo> shapeTypes_;
     ShapeMap shapesById_;
     ShapeMap nextTextBoxes_;
 };

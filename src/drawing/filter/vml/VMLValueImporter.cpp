@@ -1,16 +1,20 @@
 #include "drawing/filter/vml/VMLValueImporter.h"
 
+#include <algorithm>
 #include <span>
 #include <string_view>
 
+#include "base/characters/Utf8.h"
+#include "common/graphics/Point.h"
+#include "drawing/filter/vml/VMLNumbers.h"
+#include "drawing/filter/vml/VMLWords.h"
+
 namespace qro_drawing_filter {
 
-namespace {
+using namespace vml_words;
+using qro_common::LineValue;
 
-struct Entry {
-    std::u16string_view word;
-    int code;
-};
+namespace {
 
 int Find(std::span<const Entry> entries, std::u16string_view word, int missing = 0) {
     for (const Entry& entry : entries) {
@@ -20,91 +24,117 @@ int Find(std::span<const Entry> entries, std::u16string_view word, int missing =
     return missing;
 }
 
-constexpr Entry X_ALIGNMENTS[] = {
-    {u"left", 0},   {u"center", 1},  {u"right", 2},
-    {u"inside", 3}, {u"outside", 4}, {u"absolute", 255},
+// The numbers of shape types that have a name in files.
+struct Range {
+    int first;
+    int last;
+};
+constexpr Range NAMED_TYPES[] = {
+    {4, 13}, {15, 16}, {19, 19}, {21, 23}, {32, 99}, {101, 128}, {130, 200}, {202, 202}, {300, 328},
 };
 
-constexpr Entry Y_ALIGNMENTS[] = {
-    {u"inline", 0}, {u"top", 1},     {u"center", 2},     {u"bottom", 3},
-    {u"inside", 4}, {u"outside", 5}, {u"absolute", 255},
+// Types whose name holds another number.
+struct Renumbered {
+    int number;
+    int type;
+};
+constexpr Renumbered RENUMBERED_TYPES[] = {
+    {154, 174}, {155, 175}, {174, 154}, {175, 155}, {307, 8}};
+
+// In the order of the alignments.
+constexpr qro_graphics::Point SHADOW_ORIGINS[] = {
+    {-0.5f, -0.5f}, {0, -0.5f},    {0.5f, -0.5f}, {-0.5f, 0},   {0, 0},
+    {0.5f, 0},      {-0.5f, 0.5f}, {0, 0.5f},     {0.5f, 0.5f},
 };
 
-constexpr Entry HORIZONTAL_ANCHORS[] = {
-    {u"char", 1},
-    {u"text", 0},
-    {u"column", 0},
-    {u"page", 3},
-    {u"margin", 2},
-    {u"line", 0},
-    {u"paragraph", 0},
-    {u"inner-margin-area", 4},
-    {u"outer-margin-area", 6},
-    {u"left-margin-area", 5},
-    {u"right-margin-area", 7},
-    {u"bottom-margin-area", 7},
-    {u"top-margin-area", 5},
-};
+constexpr std::u16string_view TYPE_PREFIX = u"_x0000_t";
 
-constexpr Entry VERTICAL_ANCHORS[] = {
-    {u"char", 11},
-    {u"text", 11},
-    {u"column", 0},
-    {u"page", 3},
-    {u"margin", 2},
-    {u"line", 10},
-    {u"paragraph", 11},
-    {u"inner-margin-area", 4},
-    {u"outer-margin-area", 6},
-    {u"left-margin-area", 9},
-    {u"right-margin-area", 8},
-    {u"bottom-margin-area", 8},
-    {u"top-margin-area", 9},
-};
-
-constexpr Entry WRAP_TYPES[] = {
-    {u"none", 0},    {u"square", 1},  {u"tight", 2},        {u"behind", 3},
-    {u"infront", 4}, {u"through", 5}, {u"topAndBottom", 6},
-};
-
-constexpr Entry COLORS[] = {
-    {u"black", 0x000000},  {u"silver", 0xC0C0C0}, {u"gray", 0x808080},   {u"white", 0xFFFFFF},
-    {u"maroon", 0x800000}, {u"red", 0xFF0000},    {u"purple", 0x800080}, {u"fuchsia", 0xFF00FF},
-    {u"green", 0x008000},  {u"lime", 0x00FF00},   {u"olive", 0x808000},  {u"yellow", 0xFFFF00},
-    {u"navy", 0x000080},   {u"blue", 0x0000FF},   {u"teal", 0x008080},   {u"aqua", 0x00FFFF},
-};
-
-constexpr Entry TEXT_ANCHORS[] = {{u"top", 0}, {u"middle", 1}, {u"bottom", 2}};
+bool IsNamed(int type) {
+    return std::ranges::any_of(
+        NAMED_TYPES, [&](const Range& range) { return type >= range.first && type <= range.last; });
+}
 
 }  // namespace
 
-int VMLValueImporter::GetXAlign(const std::u16string& value) const {
+int VMLValueImporter::GetXAlign(const std::u16string& value) {
     return Find(X_ALIGNMENTS, value);
 }
 
-int VMLValueImporter::GetYAlign(const std::u16string& value) const {
+int VMLValueImporter::GetYAlign(const std::u16string& value) {
     return Find(Y_ALIGNMENTS, value);
 }
 
-int VMLValueImporter::GetHAnchor(const std::u16string& value) const {
+int VMLValueImporter::GetHAnchor(const std::u16string& value) {
     return Find(HORIZONTAL_ANCHORS, value);
 }
 
-int VMLValueImporter::GetVAnchor(const std::u16string& value) const {
+int VMLValueImporter::GetVAnchor(const std::u16string& value) {
     return Find(VERTICAL_ANCHORS, value);
 }
 
-int VMLValueImporter::GetWrapType(const std::u16string& value) const {
+int VMLValueImporter::GetWrapType(const std::u16string& value) {
     return Find(WRAP_TYPES, value);
 }
 
-qro_drawing::TextValue::AnchorType VMLValueImporter::GetTextAnchor(
-    const std::u16string& value) const {
+qro_drawing::TextValue::AnchorType VMLValueImporter::GetTextAnchor(const std::u16string& value) {
     return static_cast<qro_drawing::TextValue::AnchorType>(Find(TEXT_ANCHORS, value));
 }
 
-uint32_t VMLValueImporter::GetColor(std::u16string_view name) const {
+uint32_t VMLValueImporter::GetColor(std::u16string_view name) {
     return static_cast<uint32_t>(Find(COLORS, name, -1));
+}
+
+qro_drawing::ShapeValue::ShapeType VMLValueImporter::GetId(std::u16string_view name) {
+    using qro_drawing::ShapeValue;
+    if (!name.starts_with(TYPE_PREFIX))
+        return ShapeValue::CUSTOM;
+    const int number = ReadInteger(name.substr(TYPE_PREFIX.size()));
+    if (!IsNamed(number))
+        return ShapeValue::CUSTOM;
+    const auto* renumbered = std::ranges::find(RENUMBERED_TYPES, number, &Renumbered::number);
+    return static_cast<ShapeValue::ShapeType>(
+        renumbered != std::end(RENUMBERED_TYPES) ? renumbered->type : number);
+}
+
+std::u16string VMLValueImporter::GetName(qro_drawing::ShapeValue::ShapeType type) {
+    if (!IsNamed(type))
+        return {};
+    const auto* renumbered = std::ranges::find(RENUMBERED_TYPES, type, &Renumbered::number);
+    const int number = renumbered != std::end(RENUMBERED_TYPES) ? renumbered->type : type;
+    return std::u16string(TYPE_PREFIX) + qro_base::ToUtf16(std::to_string(number));
+}
+
+int VMLValueImporter::GetFmla(const std::u16string& value) {
+    return Find(FORMULAS, value);
+}
+
+VMLValueImporter::FillWord VMLValueImporter::GetFillType(const std::u16string& value) {
+    return static_cast<FillWord>(Find(FILLS, value));
+}
+
+LineValue::DashStyle VMLValueImporter::GetDashStyle(const std::u16string& value) {
+    return static_cast<LineValue::DashStyle>(Find(DASHES, value));
+}
+
+LineValue::CompoundStyle VMLValueImporter::GetLineStyle(const std::u16string& value) {
+    return static_cast<LineValue::CompoundStyle>(Find(LINES, value));
+}
+
+LineValue::ArrowHead VMLValueImporter::GetArrowStyle(const std::u16string& value) {
+    return static_cast<LineValue::ArrowHead>(Find(ARROWS, value));
+}
+
+qro_common::RectAlignmentValue::Alignment VMLValueImporter::GetOuterShadowAlignType(float x,
+                                                                                    float y) {
+    using qro_common::RectAlignmentValue;
+    const auto* found = std::ranges::find(SHADOW_ORIGINS, qro_graphics::Point(x, y));
+    if (found == std::end(SHADOW_ORIGINS))
+        return RectAlignmentValue::B;
+    return static_cast<RectAlignmentValue::Alignment>(found - SHADOW_ORIGINS);
+}
+
+uint8_t VMLValueImporter::GetTextFlow(const std::u16string& value) {
+    return static_cast<uint8_t>(Find(TEXT_FLOWS, value));
 }
 
 }  // namespace qro_drawing_filter

@@ -45,7 +45,10 @@ bool SkPDFDocument::appendPage(SkPDFDevice* page) {
     return true;
 }
 
-SkBitmap SkPDFDocument::shareBitmap(const SkBitmap& bitmap) {
+/// A document full of photographs would not fit into memory otherwise.
+SkBitmap SkPDFDocument::shareBitmap(const SkBitmap& drawn) {
+    const SkBitmap bitmap =
+        drawn.isImmutable() && drawn.jpegSource() ? drawn.withoutPixels() : drawn;
     const size_t hash = bitmap.hashPixels();
     const auto [first, last] = bitmaps_.equal_range(hash);
     for (auto known = first; known != last; ++known) {

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "platform/standin/skia/SkCairo.h"
+#include "platform/standin/skia/SkImageCodecs.h"
 
 namespace {
 
@@ -38,20 +39,24 @@ bool isRightToLeft(std::u32string_view text) {
     });
 }
 
-/// Stores a photograph as the file it came in: no loss, and a fraction of the size.
-void attachJpeg(cairo_surface_t* surface, const SkBitmap& bitmap, const SkIRect& part) {
+/// Stores a photograph as the file it came in: no loss, and a fraction of the size. False when the
+/// surface keeps its pixels.
+bool attachJpeg(cairo_surface_t* surface, const SkBitmap& bitmap, const SkIRect& part) {
     const bool isWhole = part == SkIRect{0, 0, bitmap.width(), bitmap.height()};
     const std::vector<uint8_t>* jpeg = isWhole ? bitmap.jpegSource() : nullptr;
     if (!jpeg) {
-        return;
+        return false;
     }
     // Cairo asks for the data until the file is finished, perhaps after the bitmap is gone.
     auto* copy = new std::vector<uint8_t>(*jpeg);
     const auto release = [](void* data) { delete static_cast<std::vector<uint8_t>*>(data); };
-    if (cairo_surface_set_mime_data(surface, CAIRO_MIME_TYPE_JPEG, copy->data(), copy->size(),
-                                    release, copy) != CAIRO_STATUS_SUCCESS) {
+    const bool attached =
+        cairo_surface_set_mime_data(surface, CAIRO_MIME_TYPE_JPEG, copy->data(), copy->size(),
+                                    release, copy) == CAIRO_STATUS_SUCCESS;
+    if (!attached) {
         release(copy);
     }
+    return attached;
 }
 
 /// Cairo looks for transparent pixels on every page that shows a picture, unless it can have none.
@@ -77,6 +82,28 @@ cairo_surface_t* dropOpaqueAlpha(cairo_surface_t* surface) {
         return surface;
     }
     return opaque;
+}
+
+/// Whether cairo finds the size of the picture, without which it would store the pixels.
+bool hasPlainFrame(std::span<const uint8_t> file) {
+    size_t at = 0;
+    while (at + 1 < file.size() && file[at] == 0xFF) {
+        const uint8_t marker = file[at + 1];
+        const bool isFrame =
+            marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+        if (isFrame) {
+            return at + 10 <= file.size();
+        }
+        const bool standsAlone = marker == 0x01 || (marker >= 0xD0 && marker <= 0xD9);
+        if (standsAlone) {
+            at += 2;
+        } else if (marker == 0xFF || at + 4 > file.size()) {
+            return false;
+        } else {
+            at += 2 + size_t{file[at + 2]} * 256 + file[at + 3];
+        }
+    }
+    return false;
 }
 
 /// Fonts this large can't be loaded, and would spoil the whole file.
@@ -205,22 +232,58 @@ void SkPdfSink::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPa
     }
 }
 
+/// Null unless the file can be stored as it is.
+cairo_surface_t* SkPdfSink::createPhotograph(const SkBitmap& bitmap) {
+    const std::vector<uint8_t>* file = bitmap.jpegSource();
+    if (!file || !hasPlainFrame(*file)) {
+        return nullptr;
+    }
+    const int stride = cairo_format_stride_for_width(CAIRO_FORMAT_RGB24, bitmap.width());
+    const size_t size = static_cast<size_t>(stride) * static_cast<size_t>(bitmap.height());
+    if (size > blankSize_) {
+        blanks_.emplace_back(std::calloc(size, 1), std::free);
+        blankSize_ = size;
+    }
+    if (!blanks_.back()) {
+        blankSize_ = 0;
+        return nullptr;
+    }
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(
+        static_cast<unsigned char*>(blanks_.back().get()), CAIRO_FORMAT_RGB24, bitmap.width(),
+        bitmap.height(), stride);
+    if (!attachJpeg(surface, bitmap, {0, 0, bitmap.width(), bitmap.height()})) {
+        cairo_surface_destroy(surface);
+        return nullptr;
+    }
+    return surface;
+}
+
 cairo_surface_t* SkPdfSink::createSurface(const SkBitmap& bitmap, const SkIRect& part,
                                           const SkPaint& paint) {
-    if (paint.getAlpha() < 255 || paint.getColorFilter()) {
-        return SkCairoSink::createSurface(bitmap, part, paint);
-    }
-    const auto [first, last] = images_.equal_range(bitmap.getPixels());
-    for (auto image = first; image != last; ++image) {
+    const bool isPlain = paint.getAlpha() == 255 && !paint.getColorFilter();
+    const auto [first, last] = images_.equal_range(bitmap.identity());
+    for (auto image = first; isPlain && image != last; ++image) {
         if (image->second.part == part) {
             return cairo_surface_reference(image->second.surface);
         }
     }
-    cairo_surface_t* surface = SkCairoSink::createSurface(bitmap, part, paint);
-    if (surface) {
+    const bool isWhole = part == SkIRect{0, 0, bitmap.width(), bitmap.height()};
+    cairo_surface_t* surface = nullptr;
+    if (bitmap.isFileOnly() && isPlain && isWhole) {
+        surface = createPhotograph(bitmap);
+    }
+    if (!surface) {
+        SkBitmap decoded;
+        if (bitmap.isFileOnly() && !SkDecodeJpeg(*bitmap.jpegSource(), true, &decoded)) {
+            return nullptr;
+        }
+        surface = SkCairoSink::createSurface(bitmap.isFileOnly() ? decoded : bitmap, part, paint);
+        if (!surface || !isPlain) {
+            return surface;
+        }
         surface = dropOpaqueAlpha(surface);
         attachJpeg(surface, bitmap, part);
-        images_.emplace(bitmap.getPixels(), Image{bitmap, part, cairo_surface_reference(surface)});
     }
+    images_.emplace(bitmap.identity(), Image{bitmap, part, cairo_surface_reference(surface)});
     return surface;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdlib>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -33,9 +35,14 @@ private:
     };
 
     void addClusters(const SkGlyphRun& run, const SkTypeface& face);
+    cairo_surface_t* createPhotograph(const SkBitmap& bitmap);
     void addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text);
 
-    /// By the address of the pixels. What is drawn again isn't stored again.
+    /// Stand in for the pixels of photographs, which nobody reads.
+    std::vector<std::unique_ptr<void, decltype(&std::free)>> blanks_;
+    size_t blankSize_ = 0;
+
+    /// By the identity of the picture. What is drawn again isn't stored again.
     std::unordered_multimap<const void*, Image> images_;
 
     /// What goes to cairo together.

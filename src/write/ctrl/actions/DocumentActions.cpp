@@ -6,9 +6,11 @@
 #include "write/ctrl/actions/DrawPage.h"
 #include "write/ctrl/actions/Layout.h"
 #include "write/ctrl/actions/Open.h"
+#include "write/ctrl/actions/OwnerDraw.h"
 #include "write/ctrl/actions/Save.h"
 #include "write/ctrl/actions/UndoRedo.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
+#include "write/ctrl/navigation/NavigationActions.h"
 
 namespace qro_write_ctrl {
 
@@ -21,6 +23,9 @@ void registerDocumentActions(WriteActionHandler& handler) {
     handler.Register<DrawPage>(ActionId::DRAW_PAGE);
     handler.Register<UndoRedo>(ActionId::UNDO);
     handler.Register<UndoRedo>(ActionId::REDO);
+    handler.Register<OwnerDraw>(ActionId::GET_CHART_QUICK_LAYOUT_TILE_IMAGE,
+                                ActionId::GET_CHART_STYLE_TILE_IMAGE);
+    registerNavigationActions(handler);
 }
 
 }  // namespace qro_write_ctrl

@@ -67,6 +67,7 @@ bool Draw::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float
         renderContext.displayCaret = session.GetDisplayCaret();
         renderContext.displayComments = session.GetDisplayComment();
         renderContext.liveView = !view.GetFindRunning();
+        renderContext.findContext = session.GetFindContext();
         if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
             setEditorRenderingContext(&session, view, renderContext);
         drawDocument(request.context, session, renderContext, canvas, {x, y, width, height});

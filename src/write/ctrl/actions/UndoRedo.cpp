@@ -5,6 +5,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 
 namespace qro_write_ctrl {
@@ -19,9 +20,9 @@ void findViewport(void* edit, void* found) {
 
 // The offsets of the selection are those of the step, but its text may have been composed since.
 void endComposing(WriteSelection& selection) {
-    Range* focus = selection.GetFocusRange();
+    const Range* focus = selection.GetFocusRange();
     if (selection.GetComposing() && focus)
-        focus->start = focus->end = focus->GetHigh();
+        selection.SetFocusEdges(focus->GetHigh(), focus->GetHigh());
     selection.SetComposing(false);
     selection.ClearSelectionArea();
 }
@@ -49,6 +50,7 @@ bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     endComposing(session.GetSelection());
     session.SetTyping(false);
     session.SetTypingKey(-1);
+    session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
 
     RelayoutOptions options;
     options.moveCaret = moveCaret && !keepsView;

@@ -1,11 +1,21 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 
 #include "write/ctrl/actions/DocumentActions.h"
+#include "write/ctrl/editing/formats/FormatActions.h"
+#include "write/ctrl/editing/lists/ListActions.h"
+#include "write/ctrl/editing/pages/PageActions.h"
+#include "write/ctrl/editing/references/ReferenceActions.h"
+#include "write/ctrl/editing/text/TextActions.h"
 
 namespace qro_write_ctrl {
 
 WriteActionHandler::WriteActionHandler(qro_ctrl::ActionContext& context) : ActionHandler(context) {
     registerDocumentActions(*this);
+    registerTextActions(*this);
+    registerFormatActions(*this);
+    registerListActions(*this);
+    registerPageActions(*this);
+    registerReferenceActions(*this);
 }
 
 qro_ctrl::IAction* WriteActionHandler::Create(unsigned int id) {

@@ -2,6 +2,7 @@
 
 #include "write/ctrl/actions/DocumentAction.h"
 #include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 
 namespace qro_write_ctrl {
 
@@ -33,6 +34,9 @@ public:
         EditScope scope(request.session, this->GetId());
         if (!Edit(scope, arguments...))
             return false;
+        WriteDocumentSession& session = request.session;
+        if (scope.GetEdit().GetEditCount() > 0)
+            session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
         scope.Finish(request.listeners);
         return true;
     }

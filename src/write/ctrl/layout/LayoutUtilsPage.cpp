@@ -171,8 +171,7 @@ void LayoutUtils::InitEndNotes(qro_write::Document& document, int position,
     const int length = static_cast<int>(document.GetMainStory()->GetRootNode()->GetSize());
     if (builder.GetAtSectionEnd() || (position > 0 && position >= length))
         return;
-    if (const auto found = notes.FindEndNotes(0, length))
-        builder.SetSectionEndNotes(*found);
+    builder.SetSectionEndNotes(notes.GetEndNotes());
 }
 
 const qro_write::NoteFormat& LayoutUtils::GetNoteFormat(const qro_write::Document& document,

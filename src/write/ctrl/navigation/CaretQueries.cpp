@@ -27,17 +27,6 @@ using qro_text::TextDirectionValue;
 
 namespace {
 
-// Whether the leaf's text is hidden, by its own format or by a style.
-bool isHidden(const qro_text::Node& leaf, qro_write::Document& document) {
-    std::vector<const qro_text::Node*> path;
-    for (const qro_text::Node* node = &leaf; node; node = node->GetParent())
-        path.push_back(node);
-    qro_write_filter::WriteFormatResolveHandler resolver(document);
-    std::for_each(path.rbegin(), path.rend(),
-                  [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
-    return resolver.GetRunResolver().IsVanish();
-}
-
 bool skipsHidden(const qro_write::Document& document) {
     return document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
 }
@@ -196,6 +185,16 @@ bool IsValidRun(const qro_text::Node* node) {
             return type >= qro_text::NODE_RUN_MATH_OMATH_PARA &&
                    type <= qro_text::NODE_RUN_MATH_PHANT;
     }
+}
+
+bool isHidden(const qro_text::Node& leaf, qro_write::Document& document) {
+    std::vector<const qro_text::Node*> path;
+    for (const qro_text::Node* node = &leaf; node; node = node->GetParent())
+        path.push_back(node);
+    qro_write_filter::WriteFormatResolveHandler resolver(document);
+    std::for_each(path.rbegin(), path.rend(),
+                  [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
+    return resolver.GetRunResolver().IsVanish();
 }
 
 int GetValidOffset(const Range& range, bool fromStart, qro_write::Document& document) {

@@ -47,6 +47,8 @@ int confirmVisiblePosition(qro_write::Document& document, int storyId, int posit
 
 // Whether the caret may rest on a leaf.
 bool IsValidRun(const qro_text::Node* node);
+// Whether the leaf's text is hidden, by its own format or by a style.
+bool isHidden(const qro_text::Node& leaf, qro_write::Document& document);
 
 // The first visible position for the caret at or behind the range's start (`fromStart`) or end; the
 // size of the story when there is none.

@@ -71,6 +71,19 @@ bool NumberingContext::IsStartOverride(const qro_write::NumberingIns& instance, 
     return GetNumberingOrderInfo(instance.GetDefinitionIndex(), level).FindStartOverride(position);
 }
 
+std::optional<TextStretch> NumberingContext::FindStretch(int definitionIndex) const {
+    std::optional<TextStretch> stretch;
+    for (const auto& [paragraph, definition] : definitions_) {
+        if (definition != definitionIndex)
+            continue;
+        const int start = NodeUtils::GetAbsStart(*paragraph);
+        const int end = start + static_cast<int>(paragraph->GetSize());
+        stretch = {std::min(stretch ? stretch->start : start, start),
+                   std::max(stretch ? stretch->end : end, end)};
+    }
+    return stretch;
+}
+
 const NumberingOrderInfo& NumberingContext::GetNumberingOrderInfo(int definitionIndex,
                                                                   int level) const {
     static const NumberingOrderInfo NOTHING;

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <unordered_map>
 
 #include "base/NonCopyable.h"
 #include "write/ctrl/numbering/NumberingList.h"
+#include "write/ctrl/session/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
@@ -31,6 +33,8 @@ public:
     int GetOrder(const qro_write::NumberingIns& instance, int position, int level) const;
     bool IsStartOverride(const qro_write::NumberingIns& instance, int position, int level) const;
 
+    // From the first paragraph of a definition to the last one; none when it has no paragraph.
+    std::optional<TextStretch> FindStretch(int definitionIndex) const;
     // Empty when nothing counts there.
     const NumberingOrderInfo& GetNumberingOrderInfo(int definitionIndex, int level) const;
     // The level format that the list or else its definition has for the level, -1 for none.

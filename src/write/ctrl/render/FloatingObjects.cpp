@@ -8,11 +8,15 @@
 #include "common/renderer/CanvasStateGuard.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Document.h"
 
 namespace qro_write_ctrl {
 
@@ -69,6 +73,35 @@ void PageFlowRenderer::DrawFloatingShape(const FloatingShapeLayout& shape, const
     const qro_renderer::CanvasStateGuard state(*canvas_);
     canvas_->Translate(rect.x, rect.y);
     drawingRenderer_->DrawShape(canvas_, *shape.GetShapeLayout(), rect, nullptr);
+}
+
+void PageFlowRenderer::DrawShapeSelectionAreas(PageLayout& page, const Rect& rect) {
+    constexpr uint32_t OUTLINE = 0x960E77D9;
+    constexpr float OUTLINE_WIDTH = 3;
+    constexpr uint32_t AREA = 0x5C0E77D9;
+    WriteDocumentSession* session = renderContext_.session;
+    const Range* focus = session ? session->GetSelection().GetFocusRange() : nullptr;
+    if (!focus || focus->IsEmpty() || !renderContext_.displaySelection ||
+        renderContext_.renderMode == WriteRenderContext::PAGE_OUTPUT ||
+        session->GetSelection().GetType() != WriteSelection::TEXT)
+        return;
+    const bool inHeaderFooter = IsInHeaderFooter(*session, focus);
+    for (const bool behind : {false, true}) {
+        for (const auto& reference :
+             page.GetShapeLayoutScanInfo(*session).GetFloatingShapes(inHeaderFooter, behind)) {
+            const int position = reference->GetPos();
+            const qro_write::Story* story =
+                document_.GetStory(*qro_text::NodeUtils::GetRootNode(*reference->GetNode()));
+            if (position < focus->GetLow() || position >= focus->GetHigh() ||
+                (!behind && story != document_.GetStory(focus->storyId)))
+                continue;
+            const Rect area =
+                GetRegion(reference->GetFloatingShapeLayout(), GetRegion(*reference, rect));
+            UseLine(OUTLINE, OUTLINE_WIDTH);
+            canvas_->DrawRect(area);
+            Fill(AREA, area);
+        }
+    }
 }
 
 }  // namespace qro_write_ctrl

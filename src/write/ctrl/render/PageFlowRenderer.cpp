@@ -130,6 +130,12 @@ void PageFlowRenderer::Draw(qro_renderer::Canvas& canvas, PageFlowLayout& flow) 
             DrawPage(*page, rect);
     }
     paragraphReader_.reset();
+    if (renderContext_.displayCaret && renderContext_.caretRect) {
+        const Rect& caret = *renderContext_.caretRect;
+        DrawCaret({ToPixels(caret.x - static_cast<float>(renderContext_.twipX)),
+                   ToPixels(caret.y - static_cast<float>(renderContext_.twipY)),
+                   ToPixels(caret.width), ToPixels(caret.height)});
+    }
 }
 
 void PageFlowRenderer::UseLine(uint32_t argb, float width) {
@@ -358,6 +364,7 @@ void PageFlowRenderer::DrawBody(PageLayout& page, const Rect& rect) {
     GatherInlineShapeLayouts(nullptr);
     DrawInlineShapesList();
     DrawFloatingShapes(page, rect, false, false);
+    DrawShapeSelectionAreas(page, rect);
 }
 
 void PageFlowRenderer::DrawSection(const PageLayout& page, const SectionLayout& section,

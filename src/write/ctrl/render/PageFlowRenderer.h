@@ -58,6 +58,8 @@ private:
     // Those behind the text, or the others; of the body, or of the header and footer.
     void DrawFloatingShapes(PageLayout& page, const qro_graphics::Rect& rect, bool headerFooter,
                             bool behind);
+    // Marks those whose anchors are selected with the text.
+    void DrawShapeSelectionAreas(PageLayout& page, const qro_graphics::Rect& rect);
 
     // The lines that are drawn on the page to place shapes by. Lengths are pixels.
     struct DocumentGrid {

@@ -36,6 +36,7 @@ struct ParagraphRenderingInfo {
 struct TextRenderingInfo {
     qro_graphics::Rect blockRect;  // of its line block
     qro_graphics::Rect rect;
+    qro_graphics::Rect selectionBand;  // what selected text fills, were it the whole line
     float blockAscent = 0;
     float blockDescent = 0;
     float offset = 0;   // of the text from the origin of the paragraph's tabs

@@ -74,6 +74,16 @@ bool IsPercentage(uint8_t pattern) {
     return pattern >= 5 && pattern <= 95;
 }
 
+uint32_t MixColors(uint32_t color, uint32_t ground, uint32_t percentage) {
+    uint32_t mixed = 0;
+    for (const int shift : {0, 8, 16, 24}) {
+        const uint32_t part =
+            (color >> shift & 0xFF) * percentage + (ground >> shift & 0xFF) * (100 - percentage);
+        mixed |= part / 100 << shift;
+    }
+    return mixed;
+}
+
 }  // namespace
 
 uint32_t RenderingUtils::GetColor(const qro_common::ColorScheme* scheme,
@@ -118,14 +128,12 @@ void RenderingUtils::SetShadeFormat(const Shade& shade, ShadeFormat& out,
         out.patternColor = fill;
         return;
     }
-    if (fill != WHITE) {
-        out.hasPattern = true;
-        out.patternColor = fill;
-    } else if (!hasPatternColor) {
-        // So much black on white is a grey, and needs no pattern.
-        out.pattern = Shade::SOLID;
+    // So much of one colour on another makes a third, and needs no pattern.
+    out.pattern = Shade::SOLID;
+    if (fill == WHITE)
         out.alpha = GetShadeAlphaValue(pattern);
-    }
+    else
+        out.color = MixColors(color, fill, pattern);
 }
 
 StrokeType::TYPE RenderingUtils::ConvertTextStrokeType(uint8_t underlineType) {

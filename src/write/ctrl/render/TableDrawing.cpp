@@ -183,8 +183,10 @@ void WriteBaseRenderer::DrawPlacedCells(const TableLayout& table, std::vector<Pl
         const RowLayout& row = *table.GetRow(firstRow);
         const PushedNode node(*formatResolver_, row.GetNode());
         const BackgroundGuard background(*this, GetRowShade(row));
-        for (; place != cells.end() && place->cell->firstRowIndex == firstRow; ++place)
-            DrawCell(*place->layout, place->region);
+        for (; place != cells.end() && place->cell->firstRowIndex == firstRow; ++place) {
+            if (!DrawCellSelection(*place->layout, place->region))
+                DrawCell(*place->layout, place->region);
+        }
     }
 }
 

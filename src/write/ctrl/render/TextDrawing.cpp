@@ -180,11 +180,18 @@ void WriteBaseRenderer::DrawLine(const LineLayout& line, const Rect& rect,
 
 void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const Rect& rect,
                                       const Rect& extent, const ParagraphRenderingInfo& info) {
+    DrawItems(block, rect, extent, info);
+    DrawTextSelection();
+}
+
+void WriteBaseRenderer::DrawItems(const WriteLineBlockLayout& block, const Rect& rect,
+                                  const Rect& extent, const ParagraphRenderingInfo& info) {
     const qro_renderer::CanvasClipGuard clip(
         *canvas_, GetClip(rect, extent, ToPixels(COMMENT_BRACKET_SIZE), info.direction,
                           HasShapedText(block)));
     TextRenderingInfo place;
     place.blockRect = rect;
+    place.selectionBand = GetSelectionBand(block, rect, info.direction);
     place.blockAscent = block.GetAscent();
     place.blockDescent = block.GetDescent();
     place.tabLimit = block.GetTabLimit();
@@ -198,11 +205,13 @@ void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const R
         place.offset = block.GetTabOrigin(item, info.direction);
         place.lastInBlock = index == count - 1;
         if (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE) {
-            if (item.GetType() == LayoutType::TEXT)
+            if (item.GetType() == LayoutType::TEXT) {
                 DrawText(static_cast<const TextLayout&>(item), info, place);
-            else
+            } else {
                 WriteMathRenderer(*this, *canvas_, info)
                     .Draw(static_cast<const WriteMathLayout&>(item), place.rect);
+                AddSelectedEquation(item.GetPos(), place.rect, place.selectionBand, info.direction);
+            }
         }
     }
 }
@@ -229,6 +238,9 @@ void WriteBaseRenderer::DrawText(const TextLayout& layout, const ParagraphRender
                 annotationReader_->Reset();
         }
         ItemBuilder(*this, layout, info, place).Build();
+        const bool isSelectable = !isLabel && !place.inEquation;
+        if (isSelectable)
+            AddSelectedText(place.rect, place.selectionBand, info.direction);
 
         const Rect& rect = place.rect;
         const qro_renderer::CanvasStateGuard state(*canvas_);
@@ -248,6 +260,8 @@ void WriteBaseRenderer::DrawText(const TextLayout& layout, const ParagraphRender
                               .linesAbove = info.direction == TextDirectionValue::LR_TB_V ||
                                             info.direction == TextDirectionValue::TB_RL_V};
         DrawBackgroundRenderingInfo(frame);
+        if (isSelectable)
+            DrawFindSelection(frame);
         DrawRenderingItems(frame, layout.GetFace());
         DrawForegroundRenderingInfo(frame);
     }

@@ -77,20 +77,11 @@ qro_graphics::Rect WriteBaseRenderer::GetRegion(const qro_ctrl::AbstractLayout& 
     return region;
 }
 
-WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
-    const qro_ctrl::AbstractLayout& layout) {
-    const qro_text::Node* node = layout.GetNode();
-    const qro_write::Story* story =
-        node ? document_.GetStory(*qro_text::NodeUtils::GetRootNode(*node)) : nullptr;
-    const Ranges* selected = story && renderContext_.session
-                                 ? renderContext_.session->GetSelection().GetRanges(story->GetId())
-                                 : nullptr;
-    return {selectionRanges_.Push(selected), findRanges_.Push(nullptr)};
-}
-
 qro_write::DrawingContainer* WriteBaseRenderer::GetDrawingContainer() const {
+    // Text boxes have the drawing of the story that shows them.
+    const qro_write::Story* story = GetRoot() ? document_.GetStory(*GetRoot()) : nullptr;
     return document_.GetDrawingGroupContainer().GetDrawingContainer(
-        GetDrawingContainerIndex(roots_.GetValues()));
+        GetDrawingContainerIndex(story));
 }
 
 void WriteBaseRenderer::GatherInlineShapeLayouts(const qro_graphics::Rect* clip) {

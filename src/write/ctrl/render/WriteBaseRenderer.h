@@ -121,10 +121,15 @@ public:
     }
     DIRECTION GetTextDirection() const { return textDirections_.Top(); }
 
-    // What is selected and what was found in the story of a layout.
+    // What is shown as selected and as found in the story of a layout.
+    struct CopiedStory {
+        const qro_write::Story* copy = nullptr;
+        const qro_write::Story* original = nullptr;
+    };
     struct RangesScope {
         ContextStack<const Ranges*>::Scope selection;
         ContextStack<const Ranges*>::Scope found;
+        ContextStack<CopiedStory>::Scope story;
     };
     [[nodiscard]] RangesScope PushRanges(const qro_ctrl::AbstractLayout& layout);
 
@@ -162,6 +167,12 @@ public:
                        const qro_graphics::Rect& extent, const ParagraphRenderingInfo& info);
     void DrawText(const qro_text_ctrl::TextLayout& layout, const ParagraphRenderingInfo& info,
                   const TextRenderingInfo& place);
+
+    // Selection, what was found, and the caret: SelectionDrawing.cpp.
+
+    // Draws a cell that is selected as a whole; false for any other cell.
+    bool DrawCellSelection(const qro_ctrl::CompositeLayout& cell, const qro_graphics::Rect& rect);
+    void DrawCaret(const qro_graphics::Rect& caret);
 
     // Colours and shading: RunDecorations.cpp.
 
@@ -258,6 +269,10 @@ protected:
     void DrawRowBorder(const RowLayout& row, const qro_graphics::Rect& rect);
     void DrawCellBorder(const CellLayout& cell, const qro_graphics::Rect& rect);
 
+    // Whether the matches of a search are shown.
+    bool ShowsFound() const;
+    void Fill(uint32_t argb, const qro_graphics::Rect& rect);
+
     // The colour that text is drawn on; null for none.
     const qro_common::Color* GetBackgroundColor() const;
     // Null for an index without a shade.
@@ -289,6 +304,8 @@ protected:
     ContextStack<const qro_write::TableNode*> tables_;
     ContextStack<const Ranges*> selectionRanges_;
     ContextStack<const Ranges*> findRanges_;
+    // Headers and footers may be copies that were made for a page. Ranges belong to the original.
+    ContextStack<CopiedStory> copiedStories_;
     ContextStack<InlineShapeList*> inlineShapes_;
     ContextStack<std::vector<InlineShapeLayout>*> inlineImages_;
 
@@ -313,6 +330,35 @@ private:
         bool linesAbove;  // instead of below the text
     };
 
+    // The part of a text that a range covers, in pixels along it.
+    struct RangeArea {
+        const Range* range;
+        float start;
+        float end;
+    };
+    struct SelectedArea {
+        qro_graphics::Rect rect;
+        uint32_t color;
+    };
+
+    // A position of the story that is being drawn, as ranges count it.
+    int GetSelectablePosition(int position) const;
+    // In the text whose items were made last.
+    std::vector<RangeArea> FindAreas(const Ranges* ranges) const;
+    void DrawFindSelection(const TextFrame& frame);
+    // What selected text and equations fill of their line, from one line to the next.
+    qro_graphics::Rect GetSelectionBand(const WriteLineBlockLayout& block,
+                                        const qro_graphics::Rect& rect, DIRECTION direction) const;
+    // These wait until the clip of the line has gone.
+    void AddSelectedText(const qro_graphics::Rect& text, const qro_graphics::Rect& band,
+                         DIRECTION direction);
+    void AddSelectedEquation(int position, const qro_graphics::Rect& equation,
+                             const qro_graphics::Rect& band, DIRECTION direction);
+    void DrawTextSelection();
+
+    // The text and the equations of a line block.
+    void DrawItems(const WriteLineBlockLayout& block, const qro_graphics::Rect& rect,
+                   const qro_graphics::Rect& extent, const ParagraphRenderingInfo& info);
     // Behind the text, the text, and over the text.
     void DrawBackgroundRenderingInfo(const TextFrame& frame);
     void DrawRenderingItems(const TextFrame& frame, int script);
@@ -339,6 +385,7 @@ private:
     std::unique_ptr<RunMeasurer> runMeasurer_;
     std::unique_ptr<qro_renderer::CompatSpaceWidth> compatSpaceWidth_;
     TextItems text_;  // kept for its memory
+    std::vector<SelectedArea> selectedAreas_;  // of the line block
 };
 
 }  // namespace qro_write_ctrl

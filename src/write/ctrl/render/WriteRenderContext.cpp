@@ -2,6 +2,7 @@
 
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
@@ -105,8 +106,8 @@ void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView&
                           focus->IsEmpty() && selection.GetAllRanges().size() < 2 &&
                           view.GetCaretBlink();
     context.caretRect = hasCaret ? selection.GetCaretRectangle() : nullptr;
-    context.dimMode = selection.GetHeaderFooterEditing() ? WriteRenderContext::DIM_BODY
-                                                         : WriteRenderContext::DIM_HEADERS;
+    context.dimMode = IsInHeaderFooter(*session, focus) ? WriteRenderContext::DIM_BODY
+                                                        : WriteRenderContext::DIM_HEADERS;
 }
 
 }  // namespace qro_write_ctrl

@@ -79,30 +79,32 @@ bool layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
 
 // A header or footer is shown by a copy on its page, and the caret stands there.
 void selectOnPage(WriteDocumentSession& session) {
+    const qro_write::Document& document = *session.GetDocument();
     WriteSelection& selection = session.GetSelection();
     const Range* focus = selection.GetFocusRange();
     const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
     const PageLayout* page = pages ? pages->GetPage(selection.GetAdjacentPageIndex()) : nullptr;
     if (!focus || !page)
         return;
+    int instance = -1;
     for (const auto* info : {page->GetHeaderInfo(), page->GetFooterInfo()}) {
-        if (!info || info->GetInstanceStoryId() < 0)
+        if (!info)
             continue;
-        if (focus->storyId == info->GetStoryId()) {
-            selection.ChangeStoryId(info->GetStoryId(), info->GetInstanceStoryId());
-            return;
-        }
+        if (focus->storyId == info->GetStoryId())
+            instance = info->GetInstanceStoryId();
         const CopiedInstanceInfo* copies =
             session.GetHeaderFooterInstanceManager()->GetCopiedInstanceInfo(
                 info->GetInstanceStoryId());
-        for (const auto& box :
-             copies ? copies->textBoxes : std::vector<CopiedInstanceInfo::TextBox>()) {
-            if (focus->storyId == box.sourceStoryId) {
-                selection.ChangeStoryId(box.sourceStoryId, box.copyStoryId);
-                return;
-            }
+        if (!copies)
+            continue;
+        for (const CopiedInstanceInfo::TextBox& box : copies->textBoxes) {
+            if (focus->storyId == box.sourceStoryId)
+                instance = box.copyStoryId;
         }
     }
+    if (instance >= 0 && instance != focus->storyId)
+        translateInstanceSelection(session, selection, *document.GetStory(focus->storyId),
+                                   *document.GetStory(instance));
 }
 
 void notify(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,

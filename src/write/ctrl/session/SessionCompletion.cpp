@@ -3,10 +3,14 @@
 #include <memory>
 
 #include "base/characters/Utf8.h"
+#include "drawing/ctrl/ChartManager.h"
+#include "drawing/model/ChartImporter.h"
 #include "text/formats/RunFormat.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/session/ChartImages.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Story.h"
@@ -30,6 +34,7 @@ void WriteDocumentSession::OnDocumentOpenSuccessed() {
     LoadNumbering();
     InformFields();
     UpdateStyles();
+    LoadChartImage();
 }
 
 void WriteDocumentSession::OnHtmlOpenSuccessed() {
@@ -51,6 +56,7 @@ void WriteDocumentSession::PrepareDefaultInfos() {
     selection_.SetType(WriteSelection::TEXT);
     selection_.SetAdjacentPageIndex(0);
     selection_.AddRange(caret.release(), true);
+    formatContext_->Refresh(document, selection_);
 }
 
 void WriteDocumentSession::HandleDefaultBookmarks() {
@@ -107,6 +113,21 @@ void WriteDocumentSession::UpdateStyles() {
     format.ClearSizeCs();
     style.SetRunFormatIndex(runFormats.Register(format));
     styles.SetStyle(index, style);
+}
+
+void WriteDocumentSession::UpdateChartImage(int shapeId) {
+    updateChartImage(*this, shapeId);
+}
+
+void WriteDocumentSession::LoadChartImage() {
+    using qro_drawing_filter::ChartImporter;
+    const auto* importer = static_cast<const ChartImporter*>(GetData(ChartImporter::SESSION_DATA));
+    if (!importer || IsStopRequested())
+        return;
+    const bool isLoading = !importer->charts.empty() && qro_drawing_ctrl::ChartManager::instance &&
+                           StartWorker(CHART_IMAGES, [this] { loadChartImage(*this); });
+    if (!isLoading)
+        DeleteData(ChartImporter::SESSION_DATA);
 }
 
 }  // namespace qro_write_ctrl

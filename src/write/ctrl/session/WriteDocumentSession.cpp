@@ -1,8 +1,13 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 
+#include <utility>
+
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Story.h"
 
@@ -18,7 +23,8 @@ WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& pa
       view_(GetLayoutTreeMutex()),
       drawingCacheRequester_(*this),
       layoutChanges_(*this),
-      headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()) {}
+      headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()),
+      formatContext_(std::make_unique<FormatContext>()) {}
 
 WriteDocumentSession::~WriteDocumentSession() {
     Close();
@@ -90,6 +96,13 @@ void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
         case EventCode::LAYOUT_ENDED:
             OnLayoutEnded();
             break;
+        case EventCode::SELECTION_CHANGED:
+        case EventCode::SHAPE_SELECTION_CHANGED:
+            OnSelectionChanged();
+            break;
+        case EventCode::CONTENT_LAID_OUT:
+            OnContentLaidOut();
+            break;
         case EventCode::FIND_STARTED:
             view_.SetFindRunning(true);
             break;
@@ -114,6 +127,29 @@ NumberingContext* WriteDocumentSession::GetNumberingContext(int storyId) {
 void WriteDocumentSession::RemoveNumberingContext(int storyId) {
     const std::lock_guard lock(numberingMutex_);
     numberingContexts_.erase(storyId);
+}
+
+void WriteDocumentSession::SetFindContext(std::unique_ptr<FindContext> context) {
+    findContext_ = std::move(context);
+}
+
+void WriteDocumentSession::OnSelectionChanged() {
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    LayoutUtils::GetDotLayoutInfo(*this);
+    if (findContext_)
+        findContext_->SetSelectionMoved(true);
+}
+
+// What was found is lost with an edit, unless that has replaced a match.
+void WriteDocumentSession::OnContentLaidOut() {
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    selection_.ClearNavigationOrigin();
+    if (!findContext_)
+        return;
+    if (findContext_->GetReplacing())
+        findContext_->SetReplacing(false);
+    else if (findContext_->GetTotal() > 0)
+        findContext_.reset();
 }
 
 void WriteDocumentSession::ClearCaretRectangle() {

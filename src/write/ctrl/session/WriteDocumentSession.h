@@ -17,6 +17,8 @@
 
 namespace qro_write_ctrl {
 
+class FindContext;
+class FormatContext;
 class HeaderFooterInstanceManager;
 class NumberingContext;
 
@@ -41,8 +43,7 @@ public:
     void OnActionStarted(qro_ctrl::ActionEvent& event) override;
     void OnActionEnded(qro_ctrl::ActionEvent& event) override;
 
-    // Without charts there is no image to make.
-    void UpdateChartImage(int /*shapeId*/) override {}
+    void UpdateChartImage(int shapeId) override;
 
     // Completing a document that a filter has read. Every step ends early when the import is asked
     // to stop, and leaves the document as far as it got.
@@ -59,6 +60,8 @@ public:
     void InformFields();
     // Lets hyperlinks take the size of the text that they stand in.
     void UpdateStyles();
+    // Starts a worker that gets the pictures of charts from the host.
+    void LoadChartImage();
 
     // The background layout.
 
@@ -91,6 +94,12 @@ public:
     const WriteSelection& GetSelection() const { return selection_; }
     // The selection of the body while a header or footer is being edited.
     WriteSelection& GetSavedSelection() { return savedSelection_; }
+    // The formats there.
+    FormatContext& GetFormatContext() { return *formatContext_; }
+
+    // What the last search has found; null without one.
+    FindContext* GetFindContext() const { return findContext_.get(); }
+    void SetFindContext(std::unique_ptr<FindContext> context);
 
     // Pool indices that the format painter has picked up, -1 for none.
     int GetCopiedRunFormat() const { return copiedRunFormat_; }
@@ -117,6 +126,8 @@ private:
     void OnZoomChanged();
     void OnLayoutEnded();
     void ClearCaretRectangle();
+    void OnSelectionChanged();
+    void OnContentLaidOut();
     // Ends all work on the document.
     void Close();
 
@@ -132,6 +143,8 @@ private:
 
     WriteSelection selection_;
     WriteSelection savedSelection_;
+    const std::unique_ptr<FormatContext> formatContext_;
+    std::unique_ptr<FindContext> findContext_;
     int copiedRunFormat_ = -1;
     int copiedParagraphFormat_ = -1;
     int typingKey_ = -1;

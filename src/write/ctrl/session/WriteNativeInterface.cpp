@@ -1,17 +1,12 @@
 #include "write/ctrl/session/WriteNativeInterface.h"
 
-#include <cmath>
-
-#include "base/environment/Environment.h"
 #include "common/colors/ThemeManager.h"
 #include "ctrl/INativeEventNotifier.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/IImportFilterFactory.h"
-#include "write/ctrl/actions/ActionIds.h"
-#include "write/ctrl/layout/pages/PageFlowLayout.h"
-#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/queries/ViewQueries.h"
 #include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
@@ -57,41 +52,6 @@ void WriteNativeInterface::OnActionEnded(qro_ctrl::ActionEvent& event,
     }
 }
 
-void WriteNativeInterface::Layout(int docId, bool async, int pageBudget) {
-    owner_.Run(GetDocType(), ActionId::LAYOUT, docId, async, pageBudget);
-}
-
-bool WriteNativeInterface::DrawPage(int docId, qro_renderer::Canvas& canvas, int pageIndex,
-                                    int mode, float width, float height) {
-    return owner_.Run(GetDocType(), ActionId::DRAW_PAGE, docId, &canvas, pageIndex, mode, width,
-                      height);
-}
-
-bool WriteNativeInterface::InsertHyperlinkInfo(int docId, bool keepSelection,
-                                               const std::u16string& target,
-                                               const std::u16string& tooltip,
-                                               const std::u16string& text) {
-    return owner_.Run(GetDocType(), ActionId::INSERT_HYPERLINK, docId, false, keepSelection, target,
-                      tooltip, text);
-}
-
-bool WriteNativeInterface::UpdateHyperlinkInfo(int docId, bool keepText,
-                                               const std::u16string& target,
-                                               const std::u16string& tooltip,
-                                               const std::u16string& text) {
-    return owner_.Run(GetDocType(), ActionId::UPDATE_HYPERLINK, docId, keepText, target, tooltip,
-                      text);
-}
-
-void WriteNativeInterface::DeleteHyperlink(int docId) {
-    owner_.Run(GetDocType(), ActionId::DELETE_HYPERLINK, docId);
-}
-
-int WriteNativeInterface::GetTotalPageCount(int docId) {
-    const WriteSessionLease session = GetSession(docId);
-    return session ? session->GetDocumentView()->GetPageCount() : 0;
-}
-
 unsigned int WriteNativeInterface::GetDocumentColor(int docId) {
     static constexpr qro_common::Color WHITE = qro_common::ColorValue::WHITE;
     const WriteSessionLease session = GetSession(docId);
@@ -104,16 +64,6 @@ unsigned int WriteNativeInterface::GetDocumentColor(int docId) {
     return (shown ? background : WHITE)
         .GetARGB(document.GetThemeManager().GetColorScheme(), nullptr)
         .Pack();
-}
-
-qro_graphics::Rect WriteNativeInterface::GetPageBounds(int docId, int index) {
-    const WriteSessionLease session = GetSession(docId);
-    if (!session)
-        return {};
-    const std::lock_guard lock(session->GetLayoutTreeMutex());
-    const PageFlowLayout* pages = session->GetDocumentView()->GetPageFlowLayout();
-    const qro_ctrl::AbstractLayout* page = pages ? pages->GetChild(index) : nullptr;
-    return page ? page->GetBounds() : qro_graphics::Rect();
 }
 
 const qro_common::ScrollInfo* WriteNativeInterface::GetScrollInfo(int docId) {
@@ -140,75 +90,7 @@ float WriteNativeInterface::GetFittedZoomAtScreen(int docId) {
     if (!session)
         return WriteDocumentView::MINIMUM_ZOOM;
     const std::lock_guard lock(session->GetLayoutTreeMutex());
-    const WriteDocumentView& view = *session->GetDocumentView();
-    const qro_ctrl::AbstractLayout* content = view.GetContentLayout();
-    if (!content || content->GetWidth() <= 0)
-        return WriteDocumentView::MINIMUM_ZOOM;
-    const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
-    return std::trunc(view.GetWidth()) * 1440 / resolution / content->GetWidth();
-}
-
-bool WriteNativeInterface::HasCaret(int docId) {
-    const WriteSessionLease session = GetSession(docId);
-    if (!session)
-        return false;
-    const WriteSelection& selection = session->GetSelection();
-    return selection.GetType() == WriteSelection::TEXT && selection.GetFocusRange() &&
-           selection.GetFocusRange()->IsEmpty() && selection.GetAllRanges().size() <= 1;
-}
-
-bool WriteNativeInterface::IsCaretVisible(int docId) {
-    const WriteSessionLease session = GetSession(docId);
-    if (!session)
-        return false;
-    WriteSelection& selection = session->GetSelection();
-    const Range* focus = selection.GetFocusRange();
-    if (!focus || !(selection.GetComposing() || HasCaret(docId)))
-        return false;
-    const std::lock_guard lock(session->GetLayoutTreeMutex());
-    WriteDocumentView& view = *session->GetDocumentView();
-    PageFlowLayout* pages = view.GetPageFlowLayout();
-    const int pageIndex = selection.GetAdjacentPageIndex();
-    if (!pages || !pages->GetChild(pageIndex))
-        return false;
-
-    const bool zoomApplied = view.GetZoomApplied();
-    if (!zoomApplied) {
-        view.SetZoom(view.GetZoom());
-        view.SetZoomApplied(true);
-    }
-    if (!zoomApplied || !selection.GetCaretRectangle()) {
-        M2VParam query(*session, focus->storyId, focus->end, focus->endBias == Range::FORWARD);
-        pages->ModelToView(query, pageIndex, true);
-        if (!query.IsSuccess())
-            return false;
-        selection.SetCaretRectangle(query.caretRect);
-    }
-    return view.IsVisible(*selection.GetCaretRectangle());
-}
-
-qro_graphics::Rect WriteNativeInterface::GetCaretBounds(int docId) {
-    const WriteSessionLease session = GetSession(docId);
-    if (!session)
-        return {};
-    const std::lock_guard lock(session->GetLayoutTreeMutex());
-    WriteSelection& selection = session->GetSelection();
-    selection.ClearCaretRectangle();
-    return IsCaretVisible(docId)
-               ? session->GetDocumentView()->ToScreen(*selection.GetCaretRectangle())
-               : qro_graphics::Rect();
-}
-
-qro_graphics::Rect WriteNativeInterface::GetModifiedBounds(int docId) {
-    constexpr float MARGIN_X = 10;
-    constexpr float MARGIN_Y = 5;
-    const WriteSessionLease session = GetSession(docId);
-    if (!session || session->GetDocumentView()->GetModifiedRectangle().width <= 0)
-        return {};
-    const WriteDocumentView& view = *session->GetDocumentView();
-    const qro_graphics::Rect bounds = view.ToScreen(view.GetModifiedRectangle());
-    return {bounds.x - MARGIN_X, bounds.y - MARGIN_Y, bounds.width + 2 * MARGIN_X,
-            bounds.height + 2 * MARGIN_Y};
+    return getFittedZoom(*session);
 }
 
 void WriteNativeInterface::SetCaretBlink(int docId, bool blink) {

@@ -1,5 +1,6 @@
 #include "write/ctrl/session/WriteSelection.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace qro_write_ctrl {
@@ -69,6 +70,30 @@ void WriteSelection::AddRange(Range* range, bool makeFocus) {
     }
 }
 
+void WriteSelection::SetFocusEdges(int start, int end) {
+    if (!focusRange_)
+        return;
+    std::unique_ptr<Range> moved = std::move(looseFocusRange_);
+    if (!moved) {
+        Ranges& ranges = *GetRanges(focusRange_->storyId);
+        const auto isFocus = [this](const auto& range) { return range.get() == focusRange_; };
+        moved =
+            std::move(ranges.extract(std::find_if(ranges.begin(), ranges.end(), isFocus)).value());
+    }
+    moved->start = start;
+    moved->end = end;
+    AddRange(moved.release(), true);
+}
+
+void WriteSelection::SetCaret(int storyId, int offset) {
+    ClearSelectionArea();
+    ClearAllRanges();
+    ClearDotRectangle();
+    composing_ = false;
+    type_ = TEXT;
+    AddRange(new Range(storyId, offset, offset, Range::FORWARD, Range::FORWARD, -1, -1), true);
+}
+
 void WriteSelection::ClearRanges(int storyId) {
     if (focusRange_ && focusRange_->storyId == storyId)
         SetFocusRange(nullptr);
@@ -110,19 +135,19 @@ void WriteSelection::ChangeStoryId(int oldId, int newId) {
         shape->storyId = newId;
 }
 
-Range* WriteSelection::MoveFocusFirstRange(int storyId) {
+const Range* WriteSelection::MoveFocusFirstRange(int storyId) {
     if (const Ranges* ranges = GetRanges(storyId))
         SetFocusRange(ranges->begin()->get());
     return focusRange_;
 }
 
-Range* WriteSelection::MoveFocusLastRange(int storyId) {
+const Range* WriteSelection::MoveFocusLastRange(int storyId) {
     if (const Ranges* ranges = GetRanges(storyId))
         SetFocusRange(ranges->rbegin()->get());
     return focusRange_;
 }
 
-Range* WriteSelection::MoveFocusNextRange(int storyId) {
+const Range* WriteSelection::MoveFocusNextRange(int storyId) {
     const Ranges* ranges = GetRanges(storyId);
     if (ranges && focusRange_) {
         const auto next = ranges->upper_bound(focusRange_->GetLow());
@@ -132,7 +157,7 @@ Range* WriteSelection::MoveFocusNextRange(int storyId) {
     return focusRange_;
 }
 
-Range* WriteSelection::MoveFocusPrevRange() {
+const Range* WriteSelection::MoveFocusPrevRange() {
     const Ranges* ranges = focusRange_ ? GetRanges(focusRange_->storyId) : nullptr;
     if (ranges) {
         const auto current = ranges->lower_bound(focusRange_->GetLow());

@@ -39,7 +39,8 @@ public:
         }
     };
 
-    // Moving the lower edge of a range past that of another one breaks the order.
+    // Moving the lower edge of a range past that of another one breaks the order: SetFocusEdges
+    // doesn't.
     using Ranges = std::set<std::unique_ptr<Range>, RangeComparator>;
 
     WriteSelection() = default;
@@ -68,13 +69,17 @@ public:
     void ChangeStoryId(int oldId, int newId);
 
     // The range that actions work on and the caret follows; may be null.
-    Range* GetFocusRange() const { return focusRange_; }
+    const Range* GetFocusRange() const { return focusRange_; }
+    // Moves the edges of the focus range, if there is one, and keeps the order of its set.
+    void SetFocusEdges(int start, int end);
+    // Selects nothing but a caret.
+    void SetCaret(int storyId, int offset);
 
     // Move the focus within a story, if there is a range to move to, and answer the focus range.
-    Range* MoveFocusFirstRange(int storyId);
-    Range* MoveFocusLastRange(int storyId);
-    Range* MoveFocusNextRange(int storyId);
-    Range* MoveFocusPrevRange();
+    const Range* MoveFocusFirstRange(int storyId);
+    const Range* MoveFocusLastRange(int storyId);
+    const Range* MoveFocusNextRange(int storyId);
+    const Range* MoveFocusPrevRange();
 
     // One range for each selected shape: its anchor, with the shape's id and container.
     std::vector<std::unique_ptr<Range>>& GetSelectedShapes() { return selectedShapes_; }

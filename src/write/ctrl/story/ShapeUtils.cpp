@@ -4,8 +4,11 @@
 
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 
@@ -21,6 +24,27 @@ bool HasTextbox(const qro_drawing::Shape* shape) {
     }
     return shape->GetClientTextbox() || shape->GetPreviousLinkedTextBox() >= 0 ||
            shape->GetNextLinkedTextBox() >= 0;
+}
+
+std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& document,
+                                                   const WriteSelection& selection) {
+    std::vector<int> ids;
+    for (const auto& range : selection.GetSelectedShapes())
+        ids.push_back(range->shapeId);
+    const Range* focus = selection.GetFocusRange();
+    const WriteSelection::Ranges* ranges = focus ? selection.GetRanges(focus->storyId) : nullptr;
+    if (ids.empty() && ranges) {
+        for (const auto& range : *ranges) {
+            if (const qro_write::ShapeNode* anchor = GetShapeNode(document, *range, false))
+                ids.push_back(anchor->GetShapeId());
+        }
+    }
+    std::vector<qro_drawing::Shape*> shapes;
+    for (int id : ids) {
+        if (qro_drawing::Shape* shape = document.GetDrawingGroupContainer().FindShape(id))
+            shapes.push_back(shape);
+    }
+    return shapes;
 }
 
 bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape) {

@@ -12,9 +12,14 @@ class Shape;
 namespace qro_write_ctrl {
 
 class FloatingShapeLayout;
+class WriteSelection;
 
 // Whether the shape, or one in the group, has text of its own or shows that of a linked box.
 bool HasTextbox(const qro_drawing::Shape* shape);
+
+// What a selection of shapes holds, without those that are gone.
+std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& document,
+                                                   const WriteSelection& selection);
 
 // Whether an edge of the shape is drawn in three dimensions.
 bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape);

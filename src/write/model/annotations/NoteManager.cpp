@@ -168,10 +168,6 @@ std::unique_ptr<NoteList> NoteManager::FindEndNotes(const qro_text::Node& root, 
     return FindNotes(endNotes_, &root, start, length);
 }
 
-std::unique_ptr<NoteList> NoteManager::FindFootNotes(int start, int length) const {
-    return FindNotes(footNotes_, nullptr, start, length);
-}
-
 std::unique_ptr<NoteList> NoteManager::FindEndNotes(int start, int length) const {
     return FindNotes(endNotes_, nullptr, start, length);
 }

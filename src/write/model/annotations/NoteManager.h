@@ -51,7 +51,6 @@ public:
                                             int length) const;
     std::unique_ptr<NoteList> FindEndNotes(const qro_text::Node& root, int start, int length) const;
     // The same, whatever story a reference stands in.
-    std::unique_ptr<NoteList> FindFootNotes(int start, int length) const;
     std::unique_ptr<NoteList> FindEndNotes(int start, int length) const;
     // Null when there is none.
     Note* GetFootNote(int id) const;

@@ -27,6 +27,22 @@ int StyleManager::FindStyleByName(std::u16string_view name, bool builtIn) const 
     return styles_.Find(style);
 }
 
+// Documents name it in different ways.
+int StyleManager::FindLinkedStyle(const Style& style) const {
+    if (style.GetLink().empty())
+        return -1;
+    for (const auto getName : {&Style::GetStyleId, &Style::GetName}) {
+        for (const bool installed : {false, true}) {
+            for (int index = 0; index < GetStyleCount(); ++index) {
+                const Style& other = *GetStyle(index);
+                if (other.GetInstalled() == installed && (other.*getName)() == style.GetLink())
+                    return index;
+            }
+        }
+    }
+    return -1;
+}
+
 const Style* StyleManager::GetStyle(int index) const {
     return index >= 0 && index < GetStyleCount() ? styles_.Get(index) : nullptr;
 }

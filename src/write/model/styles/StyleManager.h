@@ -31,6 +31,9 @@ public:
     // The style with exactly this name in documents, -1 without one.
     int FindStyleByName(std::u16string_view name, bool builtIn) const;
 
+    // The character style that belongs to a paragraph style, or the other way round; -1 without one.
+    int FindLinkedStyle(const Style& style) const;
+
     // Null for an index that isn't there.
     const Style* GetStyle(int index) const;
     int GetStyleCount() const { return styles_.GetSize(); }

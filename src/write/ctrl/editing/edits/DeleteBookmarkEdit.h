@@ -14,6 +14,9 @@ public:
     void Undo() override;
     void Redo() override;
     int GetId() override { return EditId::DELETE_BOOKMARK; }
+
+private:
+    const BookmarkRecord bookmark_;
 };
 
 }  // namespace qro_write_ctrl

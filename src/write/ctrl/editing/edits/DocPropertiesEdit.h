@@ -9,11 +9,17 @@ namespace qro_write_ctrl {
 // The settings of the document.
 class DocPropertiesEdit : public StoryEdit {
 public:
-    DocPropertiesEdit(WriteDocumentSession& session, const qro_write::DocProperties& before);
+    DocPropertiesEdit(WriteDocumentSession& session, const qro_write::DocProperties& before)
+        : StoryEdit(session, -1), other_(before) {}
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::DOC_PROPERTIES; }
+
+private:
+    void Swap();
+
+    qro_write::DocProperties other_;
 };
 
 }  // namespace qro_write_ctrl

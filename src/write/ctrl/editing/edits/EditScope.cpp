@@ -21,6 +21,9 @@ EditScope::EditScope(WriteDocumentSession& session, unsigned int actionId)
       edit_(std::make_unique<qro_ctrl::ActionEdit>(static_cast<int>(actionId), nullptr)) {
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
     oldSelection_ = session.GetSelection();
+    // What is typed next is a step of its own.
+    session.SetTyping(false);
+    session.SetTypingKey(-1);
 }
 
 EditScope::~EditScope() {

@@ -17,6 +17,10 @@ public:
     void Undo() override;
     void Redo() override;
     int GetId() override { return EditId::INSERT_BOOKMARK; }
+
+private:
+    const BookmarkRecord inserted_;
+    const std::optional<BookmarkRecord> replaced_;
 };
 
 }  // namespace qro_write_ctrl

@@ -11,11 +11,17 @@ namespace qro_write_ctrl {
 // The text of a comment. The new text keeps the id of the story that it replaced.
 class ModifyCommentEdit : public StoryEdit {
 public:
-    ModifyCommentEdit(WriteDocumentSession& session, std::unique_ptr<qro_write::Story> before);
+    // Takes the other text. Redo puts it into the document.
+    ModifyCommentEdit(WriteDocumentSession& session, std::unique_ptr<qro_write::Story> other);
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::MODIFY_COMMENT; }
+
+private:
+    void Swap();
+
+    std::unique_ptr<qro_write::Story> other_;
 };
 
 }  // namespace qro_write_ctrl

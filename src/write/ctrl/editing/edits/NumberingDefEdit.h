@@ -10,11 +10,18 @@ namespace qro_write_ctrl {
 class NumberingDefEdit : public StoryEdit {
 public:
     NumberingDefEdit(WriteDocumentSession& session, int index,
-                     const qro_write::NumberingDef& before);
+                     const qro_write::NumberingDef& before)
+        : StoryEdit(session, -1), index_(index), other_(before) {}
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::NUMBERING_DEF; }
+
+private:
+    void Swap();
+
+    const int index_;
+    qro_write::NumberingDef other_;
 };
 
 }  // namespace qro_write_ctrl

@@ -10,11 +10,18 @@ namespace qro_write_ctrl {
 class NumberingInsEdit : public StoryEdit {
 public:
     NumberingInsEdit(WriteDocumentSession& session, int index,
-                     const qro_write::NumberingIns& before);
+                     const qro_write::NumberingIns& before)
+        : StoryEdit(session, -1), index_(index), other_(before) {}
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::NUMBERING_INS; }
+
+private:
+    void Swap();
+
+    const int index_;
+    qro_write::NumberingIns other_;
 };
 
 }  // namespace qro_write_ctrl

@@ -11,11 +11,18 @@ namespace qro_write_ctrl {
 class SectionPropertiesEdit : public StoryEdit {
 public:
     SectionPropertiesEdit(WriteDocumentSession& session, int offset,
-                          const qro_write::SectionProperties& before);
+                          const qro_write::SectionProperties& before)
+        : StoryEdit(session, -1), offset_(offset), other_(before) {}
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::SECTION_PROPERTIES; }
+
+private:
+    void Swap();
+
+    const int offset_;
+    qro_write::SectionProperties other_;
 };
 
 }  // namespace qro_write_ctrl

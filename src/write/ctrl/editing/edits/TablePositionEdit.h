@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
@@ -13,11 +14,18 @@ namespace qro_write_ctrl {
 class TablePositionEdit : public StoryEdit {
 public:
     TablePositionEdit(WriteDocumentSession& session, const Range& table,
-                      std::unique_ptr<qro_write::TablePosition> before);
+                      std::unique_ptr<qro_write::TablePosition> before)
+        : StoryEdit(session, table.storyId), table_(table), other_(std::move(before)) {}
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Swap(); }
+    void Redo() override { Swap(); }
     int GetId() override { return EditId::TABLE_POSITION; }
+
+private:
+    void Swap();
+
+    const Range table_;
+    std::unique_ptr<qro_write::TablePosition> other_;
 };
 
 }  // namespace qro_write_ctrl

@@ -9,9 +9,7 @@ namespace qro_write_ctrl {
 // everything else to the container.
 struct AnchorInfo {
     // Where the text has got to, relative to the container.
-    qro_graphics::Point GetTextPlace() const {
-        return {columnX - originX, paragraphY - originY};
-    }
+    qro_graphics::Point GetTextPlace() const { return {columnX - originX, paragraphY - originY}; }
 
     float originX = 0;  // of the container, absolute
     float originY = 0;

@@ -30,7 +30,6 @@ bool FloatingLayout::IsAnchoredToText() const {
 }
 
 bool FloatingLayout::MustFollowText(const qro_graphics::Point& place) const {
-    constexpr int MAXIMUM_MOVES = 3;
     return moveCount_ < MAXIMUM_MOVES &&
            ((movesWithText(GetHAnchor()) &&
              std::abs(place.x - textPlace_.x) > LayoutUtils::TWIP_EPSILON) ||

@@ -71,6 +71,7 @@ public:
     }
     int GetMoveCount() const { return moveCount_; }
     void ResetMoveCount() { moveCount_ = 0; }
+    void StopFollowingText() { moveCount_ = MAXIMUM_MOVES; }
     // Whether a new attempt has put its text elsewhere, so that the object has to move there, too.
     // It doesn't do so for ever.
     bool MustFollowText(const qro_graphics::Point& place) const;
@@ -79,6 +80,8 @@ public:
     bool operator<(const FloatingLayout& other) const { return GetX() < other.GetX(); }
 
 private:
+    static constexpr int MAXIMUM_MOVES = 3;
+
     bool inHeaderFooter_ = false;
     bool bottomLimited_ = false;
     qro_graphics::Point textPlace_;
@@ -86,6 +89,8 @@ private:
 };
 
 // For std::stable_sort over lists of floating layouts.
-inline bool IsFurtherLeft(const FloatingLayout* a, const FloatingLayout* b) { return *a < *b; }
+inline bool IsFurtherLeft(const FloatingLayout* a, const FloatingLayout* b) {
+    return *a < *b;
+}
 
 }  // namespace qro_write_ctrl

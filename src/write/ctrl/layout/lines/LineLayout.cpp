@@ -74,9 +74,9 @@ LayoutResult LineLayout::Layout(LineContext& context, const ParagraphText& text,
     SetY(area.y);
     rightToLeft_ = text.rightToLeft;
     auto block = std::make_unique<WriteLineBlockLayout>(node_);
-    const LayoutResult result =
-        block->Layout(context, text, position, {.origin = indent, .rightLimit = text.availableLength},
-                      {0, 0, area.width, area.height});
+    const LayoutResult result = block->Layout(
+        context, text, position, {.origin = indent, .rightLimit = text.availableLength},
+        {0, 0, area.width, area.height});
     const FlowAxis axis(direction);
     const float length = axis.IsUpright() ? area.height : area.width;
     axis.SetLength(*this, length);

@@ -290,6 +290,7 @@ private:
         line->SetEndedByBreakMark(context_.line.endedByBreakMark);
         position_ += line->GetSize();
         paragraph_.AddChild(line.release());
+        paragraph_.SetFlag(ENDED_BY_NOTE, notes == NOTES_CUT);
         if (notes == NOTES_CUT || context_.stopAfterLine) {
             context_.stopAfterLine = false;
             context_.clearingBreak = false;
@@ -503,7 +504,7 @@ private:
         }
         const float width =
             context_.noteWidthLayout ? axis_.GetLength(*context_.noteWidthLayout) : width_;
-        const float room = room_ - CalcRoomBesideObjects(*builder);
+        const float room = room_ - CalcRoomBesideObjects();
         const float extent = builder->GetAreaExtent();
         const NoteLayoutBuilder::NoteList notes = builder->GetLineNotes();
         for (size_t index = 0; index < notes.size(); ++index) {
@@ -527,10 +528,10 @@ private:
         return NOTES_FIT;
     }
 
-    // What notes beneath the text leave free, because an object reaches further down.
-    float CalcRoomBesideObjects(const FootNoteLayoutBuilder& notes) const {
+    // What notes leave free, because an object reaches further down than the text.
+    float CalcRoomBesideObjects() const {
         const AnchorInfo* anchor = context_.anchors.Top();
-        if (axis_.IsUpright() || !notes.IsBeneathText() || !context_.lineSplitter || !anchor)
+        if (axis_.IsUpright() || !context_.lineSplitter || !anchor)
             return 0;
         const float left = anchor->columnX - anchor->originX;
         const float bottom = context_.origins.Top().y - anchor->originY + extent_;

@@ -44,7 +44,8 @@ public:
         KEEP_NEXT = 1u << 21,
         KEEP_LINES = 1u << 22,
         WIDOW_CONTROL = 1u << 23,
-        LEAVES_ONE_LINE = 1u << 24  // to the next column
+        LEAVES_ONE_LINE = 1u << 24,  // to the next column
+        ENDED_BY_NOTE = 1u << 25     // a note of its last line takes the rest of the column
     };
 
     explicit ParagraphLayout(qro_text::ParagraphNode& node);

@@ -66,6 +66,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddTab() {
     runs_.back().usedFonts.Add();
     // Justification widens what stands behind the last tab.
     gaps_ = {.lastLeadingWhitespace = current_.pos};
+    ++spaceCount_;
     const Step next = Accept();
     AllowBreak();
     return next;
@@ -247,6 +248,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddLineBrea
     const auto& node = static_cast<const qro_text::LineBreakNode&>(*paragraph_.reader.GetRunNode());
     if (node.GetBrClear() == qro_text::NodeValue::CLEAR_ALL)
         result_ = RESULT_CLEARING_BREAK;
+    const CompatibilityProperties* settings = context_.GetCompatSettings();
+    builder_.justify_ = !settings || !settings->GetDoNotExpandShiftReturn();
     AddMark(TextPen::LINE_BREAK_MARK);
     context_.line.endedByBreakMark = true;
     return EndAt(previous_);

@@ -170,10 +170,9 @@ TextPen::TabStep TextPen::MeasureTab(const qro_text::Node* run) {
                           step.stop->GetLeader());
     }
     if (!step.isAligned) {
-        step.width =
-            step.stop && !step.isBeyondLine
-                ? std::max(static_cast<float>(step.stop->GetPosition()) - position, 0.0f)
-                : TextMeasure::DefaultTabDistance(position, settings_.defaultTabStop);
+        step.width = step.stop && !step.isBeyondLine
+                         ? std::max(static_cast<float>(step.stop->GetPosition()) - position, 0.0f)
+                         : TextMeasure::DefaultTabDistance(position, settings_.defaultTabStop);
     }
     if (!step.isAligned && gridPitch_ > 0)
         step.width = SnapObject(step.width);

@@ -177,6 +177,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceCarriedNotes() {
 
 // Answers how many notes have come to their end.
 int ColumnLayout::Flow::PlaceCarriedNotes(NoteLayoutBuilder& builder) {
+    float beside = 0;  // what they leave to the objects in the column
+    if (anchor_ && context_.lineSplitter) {
+        const float left = anchor_->columnX - anchor_->originX;
+        const float top = context_.origins.Top().y + stack_.y - anchor_->originY;
+        beside = context_.lineSplitter->GetLowestEdge(left, left + anchor_->columnWidth, top) - top;
+    }
     const auto layout = [&](const qro_write::Note& note, int start, float room) {
         return TextDirectionValue::IsVertical(direction_)
                    ? builder.Layout(note, direction_, start, room, stack_.maxHeight)
@@ -186,7 +192,7 @@ int ColumnLayout::Flow::PlaceCarriedNotes(NoteLayoutBuilder& builder) {
     int placed = 0;
     for (const qro_write::Note* note : carry.notes) {
         const int start = placed == 0 ? carry.resumePosition : 0;
-        const float room = GetRoom();
+        const float room = GetRoom() - beside;
         const bool alone = placed == 0 && IsPageEmpty();
         bool fits = layout(*note, start, room);
         if (!fits && alone && !(builder.GetArea() && builder.GetArea()->HasChildLayout())) {

@@ -58,9 +58,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::EnterFrame(int frameIndex, DIRECTIO
         container_ ? container_->GetFloatingFrameLayout(position_) : nullptr;
     if (existing && existing != context_.overflowedFloatingLayout &&
         existing->MustFollowText(frameTextPlace_)) {
+        // It stays until the frame has found its new place.
         frameMoveCount_ = existing->GetMoveCount() + 1;
-        LayoutUtils::ForgetFloatingLayout(context_, *existing);
-        container_->RemoveFloatingFrameLayout(position_);
         existing = nullptr;
     }
     if (!existing) {
@@ -193,6 +192,10 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
 
     owned->UpdateFrameLayout(stack_.maxWidth);
     const int position = owned->GetStartPosition();
+    if (const FloatingFrameLayout* previous = container_->GetFloatingFrameLayout(position)) {
+        LayoutUtils::ForgetFloatingLayout(context_, *previous);
+        container_->RemoveFloatingFrameLayout(position);
+    }
     auto layout = std::make_unique<FloatingFrameLayout>(owned.release());
     layout->SetTextPlace(frameTextPlace_, frameMoveCount_);
     LayoutUtils::SetFloatingLayoutXY(context_, *container_, *layout);
@@ -204,15 +207,16 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
     return PushFloatingLayout(placed) || frameMoveCount_ > 0;
 }
 
-// Text that stands above the object already must make way for it. Where there are several columns,
-// that may concern any of them.
+// Text that stands above the object already must make way for it, and so must the notes of the
+// page. Where there are several columns, that may concern any of them.
 bool ColumnLayout::Flow::PushFloatingLayout(FloatingLayout& layout) {
     auto* list = context_.lineSplitter ? context_.lineSplitter->TopFloatingLayoutList() : nullptr;
     if (!list)
         return false;
     list->push_back(&layout);
-    return !singleColumn_ || anchor_->originY + layout.GetY() - layout.GetTopSpace() <
-                                 context_.origins.Top().y + stack_.y;
+    return !singleColumn_ || GetNotesExtent() > 0 ||
+           anchor_->originY + layout.GetY() - layout.GetTopSpace() <
+               context_.origins.Top().y + stack_.y;
 }
 
 }  // namespace qro_write_ctrl

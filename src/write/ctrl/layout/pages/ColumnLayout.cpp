@@ -96,7 +96,9 @@ int ColumnLayout::FindKeptEnd() const {
     if (const int last = FindParagraphAbove(next); last < 0) {
         return -1;
     } else if (const auto& paragraph = static_cast<const ParagraphLayout&>(*GetChild(last));
-               !paragraph.HasFlag(ParagraphLayout::COMPLETE)) {
+               paragraph.HasFlag(ParagraphLayout::ENDED_BY_NOTE)) {
+        return -1;
+    } else if (!paragraph.HasFlag(ParagraphLayout::COMPLETE)) {
         const int lineCount = paragraph.GetChildCount();
         const bool controlled = paragraph.HasFlag(ParagraphLayout::WIDOW_CONTROL);
         const bool begins = paragraph.HasFlag(ParagraphLayout::HAS_FIRST_LINE);

@@ -149,17 +149,17 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     // All notes stand where the table begins.
     const TableFootNotes notes(context_, stack_.maxWidth);
     const qro_graphics::Point textPlace = anchor_->GetTextPlace();
-    int moveCount = 0;
     FloatingTableLayout* existing = container_->GetFloatingTableLayout(node);
     if (existing && existing == context_.overflowedFloatingLayout)
         return RESULT_NO_ROOM;
-    if (existing && !existing->IsCrossed() && existing->MustFollowText(textPlace)) {
-        moveCount = existing->GetMoveCount() + 1;
+    if (existing && existing->IsCrossed() && context_.pendingFloatingTable &&
+        context_.pendingFloatingTable != existing) {
+        // One before it has moved since, and now goes on on the next page, too.
         LayoutUtils::ForgetFloatingLayout(context_, *existing);
         container_->RemoveFloatingTableLayout(node);
-        existing = nullptr;
+        return RESULT_REDO_PAGE;
     }
-    if (existing) {
+    if (existing && (existing->IsCrossed() || !existing->MustFollowText(textPlace))) {
         column_.AddChild(context_, existing);
         notes.Place(table, GetRoom());
         position_ = end;
@@ -180,6 +180,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     if (context_.pendingFloatingTable && !isWhole &&
         !static_cast<CrossTableLayoutRef&>(*reference).IsComplete())
         return RESULT_NO_ROOM;
+    int moveCount = 0;
+    if (existing) {
+        moveCount = existing->GetMoveCount() + 1;
+        LayoutUtils::ForgetFloatingLayout(context_, *existing);
+        container_->RemoveFloatingTableLayout(node);
+    }
     auto owned = std::make_unique<FloatingTableLayout>(reference.release());
     FloatingTableLayout& layout = *owned;
     layout.SetTextPlace(textPlace, moveCount);

@@ -6,6 +6,7 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/CompositeNode.h"
+#include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/PageField.h"
@@ -158,6 +159,32 @@ bool isHeaderOrFooter(const Story* story) {
            (story->GetType() == qro_text::NODE_HEADER || story->GetType() == qro_text::NODE_FOOTER);
 }
 
+// The shape, or the one in the group, that shows the text of a story; -1 for none.
+int findShapeOfText(const Shape& shape, int storyId) {
+    const GroupShape* group = asGroup(shape);
+    if (!group)
+        return getTextBoxStoryId(shape) == storyId ? shape.GetShapeId() : -1;
+    for (int index = 0; index < group->GetChildCount(); ++index) {
+        if (const int found = findShapeOfText(*group->GetChild(index), storyId); found >= 0)
+            return found;
+    }
+    return -1;
+}
+
+// The shape anchored at an offset of a header or footer, or that of a text box; -1 for none.
+int findShapeId(WriteDocumentSession& session, const Story& story, int offset) {
+    if (story.GetType() != qro_text::NODE_TEXTBOX) {
+        const qro_write::ShapeNode* node = GetShapeNode(story, offset);
+        return node ? node->GetShapeId() : -1;
+    }
+    const auto& root = static_cast<const qro_text::TextBoxNode&>(*story.GetRootNode());
+    const Shape* shape =
+        root.GetShapeNode()
+            ? getDrawingContainer(session).FindShape(root.GetShapeNode()->GetShapeId())
+            : nullptr;
+    return shape ? findShapeOfText(*shape, story.GetId()) : -1;
+}
+
 }  // namespace
 
 HeaderFooterPageStatus& getHeaderFooterPageStatus(WriteDocumentSession& session, int storyId) {
@@ -271,29 +298,37 @@ int translateInstanceOffset(const Story& from, const Story& to, int offset) {
     return std::min(before.second + offset - before.first, behind.second);
 }
 
+void translateInstanceSelection(WriteDocumentSession& session, WriteSelection& selection,
+                                const Story& from, const Story& to) {
+    const auto translate = [&](const auto& ranges) {
+        for (const auto& range : ranges) {
+            if (range->storyId != from.GetId())
+                continue;
+            range->start = translateInstanceOffset(from, to, range->start);
+            range->end = translateInstanceOffset(from, to, range->end);
+            // The shapes of an instance are copies, too.
+            if (range->shapeId >= 0)
+                range->shapeId = findShapeId(session, to, range->GetLow());
+        }
+    };
+    if (const WriteSelection::Ranges* ranges = selection.GetRanges(from.GetId()))
+        translate(*ranges);
+    translate(selection.GetSelectedShapes());
+    selection.ChangeStoryId(from.GetId(), to.GetId());
+}
+
 void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
                                                  WriteSelection& selection) {
     const Range* focus = selection.GetFocusRange();
     const Story* story = focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
     if (!isHeaderOrFooter(story) && (!story || story->GetType() != qro_text::NODE_TEXTBOX))
         return;
-    const int storyId = focus->storyId;
-    const Story* source = session.GetDocument()->GetStory(
-        session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(storyId));
-    if (!source)
-        return;
-    const auto translate = [&](const auto& ranges) {
-        for (const auto& range : ranges) {
-            if (range->storyId != storyId)
-                continue;
-            range->start = translateInstanceOffset(*story, *source, range->start);
-            range->end = translateInstanceOffset(*story, *source, range->end);
-        }
-    };
-    if (const WriteSelection::Ranges* ranges = selection.GetRanges(storyId))
-        translate(*ranges);
-    translate(selection.GetSelectedShapes());
-    selection.ChangeStoryId(storyId, source->GetId());
+    const int sourceId =
+        session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(focus->storyId);
+    // What is no instance stays. A negative id would be the body's.
+    const Story* source = sourceId >= 0 ? session.GetDocument()->GetStory(sourceId) : nullptr;
+    if (source)
+        translateInstanceSelection(session, selection, *story, *source);
 }
 
 void insertPageFieldToHeaderFooter(qro_write::Document& document, Story& story,

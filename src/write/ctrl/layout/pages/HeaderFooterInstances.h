@@ -74,6 +74,10 @@ int getViewStoryId(WriteDocumentSession& session, int storyId);
 // The offset in one story of what stands at the offset in the other, where one of them is an
 // instance of the other: the results of their fields differ.
 int translateInstanceOffset(const qro_write::Story& from, const qro_write::Story& to, int offset);
+// Turns a selection in one story to the same text and shapes of the other, where one of them is an
+// instance of the other.
+void translateInstanceSelection(WriteDocumentSession& session, WriteSelection& selection,
+                                const qro_write::Story& from, const qro_write::Story& to);
 // Turns a selection in an instance to the story that it was made from. Every editing action does it
 // first.
 void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,

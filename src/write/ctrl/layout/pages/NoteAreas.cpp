@@ -89,7 +89,8 @@ void SectionLayout::PlaceFootNotes(LayoutContext& context, const ColumnLayout& c
     footNoteLayouts_.push_back(std::move(area));
 }
 
-void SectionLayout::PlaceEndNoteArea(LayoutContext& context, const ColumnLayout& column) {
+void SectionLayout::PlaceEndNoteArea(LayoutContext& context, const ColumnLayout& column,
+                                     float maxHeight) {
     auto area = context.endNoteBuilder ? context.endNoteBuilder->TakeArea() : nullptr;
     if (!area)
         return;
@@ -98,7 +99,9 @@ void SectionLayout::PlaceEndNoteArea(LayoutContext& context, const ColumnLayout&
         area->SetY(column.GetY());
     } else {
         area->SetX(column.GetX());
-        area->SetY(findNoteRoom(context, *this, column, UNBOUNDED).start);
+        const NoteRoom room = findNoteRoom(context, *this, column, maxHeight);
+        area->SetY(
+            std::max(std::min(room.start, room.end - area->GetHeight()), column.GetHeight()));
     }
     GrowTo(*area);
     endNoteLayouts_.push_back(std::move(area));
@@ -126,9 +129,8 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
 
     const auto direction = context.textDirections.Top();
     const bool sideBySide = IsRightToLeftStack(direction);
-    const NoteRoom room = sideBySide
-                              ? NoteRoom{0, column->GetX()}
-                              : findNoteRoom(context, *this, *column, maxHeight);
+    const NoteRoom room =
+        sideBySide ? NoteRoom{0, column->GetX()} : findNoteRoom(context, *this, *column, maxHeight);
     const auto notes = builder->GetSectionEndNotes();
     for (int index = 0; index < static_cast<int>(notes.size()); ++index) {
         const float left = std::max(room.end - room.start - builder->GetAreaExtent(), 0.0f);
@@ -141,7 +143,7 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
         }
     }
     builder->SetSectionEndNotes({});
-    PlaceEndNoteArea(context, *column);
+    PlaceEndNoteArea(context, *column, maxHeight);
     builder->DeleteArea();  // one with nothing but its separator
 }
 

@@ -58,15 +58,8 @@ int chooseStory(const qro_write::BodyNode& body, const SectionProperties& proper
                 const StoryIds& ids) {
     if (sectionStartsHere && properties.GetTitlePage())
         return findStoryId(body, sectionIndex, ids.first);
-    if (evenAndOdd && pageNumber % 2 == 0) {
-        const int own = (properties.*ids.even)();
-        if (own >= 0 || sectionIndex == 0)
-            return own;
-        // A section that brings only a default one shows that rather than another section's.
-        const int normal = (properties.*ids.normal)();
-        return normal >= 0 ? normal : findStoryId(body, sectionIndex, ids.even);
-    }
-    return findStoryId(body, sectionIndex, ids.normal);
+    const bool isEven = evenAndOdd && pageNumber % 2 == 0;
+    return findStoryId(body, sectionIndex, isEven ? ids.even : ids.normal);
 }
 
 bool showsPageCount(WriteDocumentSession& session, int storyId);

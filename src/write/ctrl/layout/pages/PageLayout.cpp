@@ -92,12 +92,19 @@ public:
         // if it were, text would run through the objects rather than layout go on for ever.
         constexpr int MAXIMUM_ATTEMPTS = 250;
         std::optional<LineSplitter::ListScope> withoutWrapping;
+        // Text and objects can also chase each other.
+        constexpr int LAST_MOVES = 20;
         for (int attempt = 0;; ++attempt) {
             if (attempt == MAXIMUM_ATTEMPTS)
                 withoutWrapping.emplace(context_.lineSplitter, nullptr);
             if (const std::optional<LayoutResult> result = PlaceSections())
                 return *result;
             Restart();
+            objectsMayMove_ = attempt < LAST_MOVES;
+            for (FloatingLayout* layout : page_.GetOrderedLayouts()) {
+                if (!objectsMayMove_)
+                    layout->StopFollowingText();
+            }
         }
     }
 
@@ -222,18 +229,15 @@ private:
         if (!std::isfinite(extent) || extent < 0)
             extent = DEFAULT_HEIGHT;
         extent = std::min(extent, limit);
-        const auto resetMoves = [this] {
-            for (FloatingLayout* layout : page_.GetOrderedLayouts())
-                layout->ResetMoveCount();
-        };
 
-        resetMoves();
         while (true) {
             if (page_.GetChildCount() == 0)
                 context_.pendingCrossTable = start_.pendingCrossTable;
             else
                 context_.pendingCrossTable = nullptr;
             section.RemoveAll();
+            if (restartCount == 0)
+                ReleaseFloatingLayouts();
             notes.Restore(context_);
             context_.pageStart = pageStart;
             context_.afterBreak = true;  // as at the start of every section
@@ -251,7 +255,19 @@ private:
                 return result;
             extent = std::min(extent + step, limit);
             restartCount = 0;
-            resetMoves();
+        }
+    }
+
+    // The objects of the section may find new places in columns of another height.
+    void ReleaseFloatingLayouts() {
+        const FloatingLayoutList layouts = page_.GetOrderedLayouts();
+        for (FloatingLayout* layout : layouts) {
+            if (objectsMayMove_)
+                layout->ResetMoveCount();
+            const bool isSplit = layout->GetType() == qro_ctrl::LayoutType::FLOATING_TABLE &&
+                                 static_cast<FloatingTableLayout*>(layout)->IsCrossed();
+            if (isSplit && layout->GetPos() >= position_)
+                page_.RemoveFloatingLayout(context_, *layout);
         }
     }
 
@@ -265,6 +281,7 @@ private:
     float top_;
     float remaining_;
     const float width_;
+    bool objectsMayMove_ = true;
 };
 
 PageLayout::PageLayout(qro_write::BodyNode& body, bool blank, bool headerFooterPage,

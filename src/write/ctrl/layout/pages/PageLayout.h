@@ -33,11 +33,11 @@ class WriteDocumentSession;
 class PageLayout final : public FloatingContainerLayout {
 public:
     enum Flag : uint8_t {
-        ENDED_BY_BREAK = 1,        // a page or section break; before layout: the page before it
-        HEADER_FOOTER_PAGE = 2,    // carries a header or footer
-        EMPTY_HEADER_FOOTER = 4,   // a header or footer of the page is empty
+        ENDED_BY_BREAK = 1,       // a page or section break; before layout: the page before it
+        HEADER_FOOTER_PAGE = 2,   // carries a header or footer
+        EMPTY_HEADER_FOOTER = 4,  // a header or footer of the page is empty
         INVALID = 8,
-        BLANK = 16                 // inserted so that a section starts on an even or odd page
+        BLANK = 16  // inserted so that a section starts on an even or odd page
     };
 
     // The header or footer of a page.

@@ -183,7 +183,7 @@ private:
         context_.lastParagraphRtl = column.IsLastParagraphLayoutRTL();
 
         section_.PlaceFootNotes(context_, column, maxHeight_);
-        section_.PlaceEndNoteArea(context_, column);
+        section_.PlaceEndNoteArea(context_, column, maxHeight_);
         if (context_.footNoteBuilder && context_.footNoteBuilder->HasUnfinishedNotes()) {
             // The notes go on on the next page, and the text behind them.
             LayoutEndNotes(0);

@@ -83,7 +83,7 @@ private:
     void PlaceFootNotes(LayoutContext& context, const ColumnLayout& column, float maxHeight);
     // Places the endnotes of the section, or of the document, if the position is the end of it.
     void LayoutEndNotes(LayoutContext& context, int position, float maxHeight);
-    void PlaceEndNoteArea(LayoutContext& context, const ColumnLayout& column);
+    void PlaceEndNoteArea(LayoutContext& context, const ColumnLayout& column, float maxHeight);
     void GrowTo(const NoteLayout& area);
 
     qro_write::SectionNode& section_;

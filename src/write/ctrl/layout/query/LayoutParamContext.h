@@ -8,12 +8,12 @@
 
 #include "base/NonCopyable.h"
 #include "base/ScopedValue.h"
-#include "common/graphics/Insets.h"
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/AbstractLayout.h"
 #include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/ContextStack.h"
+#include "write/ctrl/layout/query/ShapeInfo.h"
 #include "write/model/Forward.h"
 #include "write/model/formats/ShapePositionValue.h"
 
@@ -74,30 +74,7 @@ public:
         int coveredCharacterCount = 0;
     };
 
-    // A shape that a query met, as the host is told about it.
-    struct ShapeInfo {
-        int type = 0;  // 0 for a group
-        int id = -1;
-        int parentId = -1;
-        int containerId = -1;
-        int zOrder = 0;
-        qro_write::ShapePositionValue::WrapType wrapType = qro_write::ShapePositionValue::INLINE;
-        int textFlow = 0;
-        qro_graphics::Rect bounds;
-        float extentWidth = 0;
-        float extentHeight = 0;
-        qro_graphics::Insets crop;
-        float rotation = 0;
-        bool flippedHorizontally = false;
-        bool flippedVertically = false;
-        bool rotationAllowed = false;
-        bool aspectRatioLocked = false;
-        bool hasTextBox = false;
-        bool isGroup = false;
-        bool inTextBox = false;
-        bool isWatermark = false;
-        bool isEmbeddedObject = false;
-    };
+    using ShapeInfo = qro_write_ctrl::ShapeInfo;
 
     // A place that layouts record as the query enters them.
     struct Extent {

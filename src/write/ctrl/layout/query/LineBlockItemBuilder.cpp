@@ -79,14 +79,14 @@ float calcGap(const LayoutParamContext& context, JCValue::TYPE alignment) {
 
 LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
                                            std::vector<LineBlockItem>& items)
-    : TextWalker(context.GetReader(), makePenSettings(context),
-                 {.origin = context.GetLineBlock().GetTabOrigin(getText(context),
-                                                                context.GetTextFlow()),
-                  .rightLimit = context.GetLineBlock().GetTabLimit()},
-                 {.alignment = getAlignment(context),
-                  .count = getText(context).GetAlignCount(),
-                  .width = calcGap(context, getAlignment(context)),
-                  .start = context.GetLineBlock().GetAlignStart()}),
+    : TextWalker(
+          context.GetReader(), makePenSettings(context),
+          {.origin = context.GetLineBlock().GetTabOrigin(getText(context), context.GetTextFlow()),
+           .rightLimit = context.GetLineBlock().GetTabLimit()},
+          {.alignment = getAlignment(context),
+           .count = getText(context).GetAlignCount(),
+           .width = calcGap(context, getAlignment(context)),
+           .start = context.GetLineBlock().GetAlignStart()}),
       context_(context),
       items_(items),
       text_(getText(context)),

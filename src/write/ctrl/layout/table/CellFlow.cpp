@@ -307,7 +307,19 @@ std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() const {
                : nullptr;
 }
 
+// A cell can't end with a table. What files put behind it only holds the caret.
+bool CellFlow::EndsTable(const ParagraphLayout& paragraph) const {
+    const qro_ctrl::AbstractLayout* above = container_.GetChild(container_.GetChildCount() - 1);
+    return !upright_ && paragraph.GetSize() == 1 &&
+           !paragraph.HasFlag(ParagraphLayout::HAS_BORDER) && above &&
+           (above->GetType() == qro_ctrl::LayoutType::TABLE_REF ||
+            above->GetType() == qro_ctrl::LayoutType::CROSS_TABLE_REF) &&
+           paragraph.GetPos() + 1 >= LayoutUtils::GetEnd(cell_.GetCellNode());
+}
+
 void CellFlow::AddParagraph(std::unique_ptr<ParagraphLayout> paragraph) {
+    if (EndsTable(*paragraph))
+        paragraph->SetHeight(0);
     position_ = paragraph->GetPos() + paragraph->GetSize();
     hasNumbering_ |= paragraph->HasFlag(ParagraphLayout::HAS_NUMBERING);
     if (IsRightToLeftStack(direction_)) {

@@ -70,6 +70,7 @@ private:
     std::unique_ptr<ParagraphLayout> TakeFinishedParagraph();
     std::unique_ptr<ParagraphLayout> TakeKeptParagraph();
     std::unique_ptr<ParagraphLayout> CopyCellParagraph() const;
+    bool EndsTable(const ParagraphLayout& paragraph) const;
     void AddParagraph(std::unique_ptr<ParagraphLayout> paragraph);
     void TrackFrame(const qro_write_filter::ParagraphFormatResolver& format) const;
 

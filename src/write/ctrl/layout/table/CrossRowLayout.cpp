@@ -51,7 +51,7 @@ public:
         LayoutUprightCells();
         if (piece_.GetChildCount() == 0)
             return RESULT_NEXT;
-        const bool rowsFollow = MayRowsFollow() && piece_.IsEndExceptMergedCells();
+        const bool rowsFollow = MayRowsFollow() && piece_.LeavesRoom();
         SetHeights(rowsFollow);
         if (!rowsFollow)
             piece_.EndPage(context_);
@@ -124,8 +124,7 @@ private:
         // The cells before stand beside this one, not above it.
         context_.pageStart = pageStart_;
         const LayoutResult result = part.Layout(context_, reader_, room);
-        if (result != RESULT_NO_ROOM || part.GetChildCount() > 0 || !pageStart_ ||
-            isUpright(part))
+        if (result != RESULT_NO_ROOM || part.GetChildCount() > 0 || !pageStart_ || isUpright(part))
             return result;
         // An empty page takes a line that is too high for it.
         const qro_base::ScopedValue singleLine(context_.stopAfterLine, true);
@@ -333,6 +332,14 @@ void CrossRowLayout::EndPage(const LayoutContext& context) {
 
 CrossCellLayout* CrossRowLayout::GetCell(int index) const {
     return static_cast<CrossCellLayout*>(GetChild(index));
+}
+
+bool CrossRowLayout::LeavesRoom() const {
+    for (int index = 0; const CrossCellLayout* part = GetCell(index); ++index) {
+        if (!part->IsEnd() && !isUpright(*part))
+            return row_.exactHeight && row_.hasHeightRule;
+    }
+    return IsEndExceptMergedCells();
 }
 
 bool CrossRowLayout::IsEndExceptMergedCells() const {

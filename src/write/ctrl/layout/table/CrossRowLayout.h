@@ -43,6 +43,8 @@ public:
     // cells that reach into rows below.
     bool IsEnd() const { return end_; }
     bool IsEndExceptMergedCells() const;
+    // Whether other rows may follow on the page: no cell has filled it.
+    bool LeavesRoom() const;
 
 private:
     class Filler;

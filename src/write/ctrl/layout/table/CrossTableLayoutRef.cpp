@@ -204,7 +204,7 @@ private:
         if (!splitRow)
             return MustPlace();
         start = FindNextRow(splitRow->GetRowIndex());
-        const bool rowsFollow = splitRow->IsEndExceptMergedCells();
+        const bool rowsFollow = splitRow->LeavesRoom();
         Add(splitRow.release());
         return rowsFollow;
     }

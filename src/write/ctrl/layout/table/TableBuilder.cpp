@@ -9,6 +9,7 @@
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
+#include "write/ctrl/layout/table/LongestWord.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/formats/RowHeight.h"
@@ -32,10 +33,11 @@ TableLayout::Builder::Builder(TableLayout& table, LayoutContext& context,
 void TableLayout::Builder::Run() {
     const auto state = context_.tables.Push(&state_);
     FindHiddenRows();
+    settings_ = ReadSettings();
     RepairGrid();
+    WidenColumns();
     edges_ = table_.GetColumnEdges();
     table_.SetWidth(edges_.back());
-    settings_ = ReadSettings();
 
     float y = 0;
     for (int index = 0; index < table_.node_.GetChildCount() && !context_.forceStopped; ++index)
@@ -94,6 +96,50 @@ void TableLayout::Builder::RepairGrid() {
             width *= factor;
     }
     widths.insert(widths.end(), missing, share);
+}
+
+// Words aren't broken while other columns have room to spare.
+void TableLayout::Builder::WidenColumns() {
+    constexpr float WIDE_ENOUGH = 2000;  // for nearly any word
+    constexpr float BORDERS = 20;
+    std::vector<float>& widths = table_.grid_.GetWidths();
+    const auto isNarrow = [](float width) { return width < WIDE_ENOUGH; };
+    if (resolver_.GetTableResolver().GetLayout() == qro_write::TableFormat::LAYOUT_FIXED ||
+        std::ranges::none_of(widths, isNarrow) || std::ranges::all_of(widths, isNarrow))
+        return;
+
+    std::vector<float> needed(widths.size(), 0);
+    const float margins = settings_.margins.GetLeft() + settings_.margins.GetRight() + BORDERS;
+    for (int index = 0; index < table_.node_.GetChildCount(); ++index) {
+        auto& row = static_cast<qro_write::RowNode&>(*table_.node_.GetChildNode(index));
+        if (hiddenRows_[index])
+            continue;
+        const qro_filter::PushedNode pushedRow(resolver_, &row);
+        for (const GridPlace& place : FindGridPlaces(formats_, row, false)) {
+            if (place.end != place.start + 1 || !isNarrow(widths[place.start]))
+                continue;
+            const qro_filter::PushedNode pushedCell(resolver_, place.cell);
+            const float word = MeasureLongestWord(context_, reader_, *place.cell);
+            if (word > 0)
+                needed[place.start] = std::max(needed[place.start], word + margins);
+        }
+    }
+
+    float missing = 0;
+    float spare = 0;
+    for (size_t column = 0; column < widths.size(); ++column) {
+        missing += std::max(needed[column] - widths[column], 0.0f);
+        spare += std::max(widths[column] - WIDE_ENOUGH, 0.0f);
+    }
+    if (missing <= 0)
+        return;
+    const float given = std::min(missing, spare);
+    for (size_t column = 0; column < widths.size(); ++column) {
+        if (isNarrow(widths[column]))
+            widths[column] += std::max(needed[column] - widths[column], 0.0f) * given / missing;
+        else
+            widths[column] -= (widths[column] - WIDE_ENOUGH) * given / spare;
+    }
 }
 
 float TableLayout::Builder::GetAvailableWidth() const {

@@ -41,6 +41,7 @@ private:
     void FindHiddenRows();
     // Gives the grid a column for each that a cell covers.
     void RepairGrid();
+    void WidenColumns();
     float GetAvailableWidth() const;
     Settings ReadSettings() const;
     Settings ReadSettings(const qro_write::RowNode& row) const;

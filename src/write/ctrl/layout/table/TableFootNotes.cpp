@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
@@ -64,7 +65,8 @@ private:
     }
 
     void AddText(const qro_ctrl::AbstractLayout& layout) {
-        if (const auto notes = notes_.FindFootNotes(layout.GetPos(), layout.GetSize()))
+        const qro_text::Node& root = *qro_text::NodeUtils::GetRootNode(*layout.GetNode());
+        if (const auto notes = notes_.FindFootNotes(root, layout.GetPos(), layout.GetSize()))
             found.insert(found.end(), notes->begin(), notes->end());
     }
 

@@ -5,7 +5,7 @@
 #include "common/Document.h"
 #include "common/OleData.h"
 #include "ctrl/DocumentSession.h"
-#include "drawing/filter/drawingml/ChartImporter.h"
+#include "drawing/model/ChartImporter.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"

@@ -10,6 +10,7 @@
 #include "base/NonCopyable.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
+#include "drawing/model/ChartImporter.h"
 #include "write/filter/docx/names/DocxConstants.h"
 #include "write/filter/docx/read/DocxValueImporter.h"
 
@@ -42,7 +43,7 @@ public:
     // Gives the notes and comments that no reference has claimed to the document.
     ~DocxFilterContext() override;
 
-    static constexpr int CHART_IMPORTER = 100;
+    static constexpr int CHART_IMPORTER = qro_drawing_filter::ChartImporter::SESSION_DATA;
 
     qro_filter::DocumentSession* session;
     DocxConstants constants;

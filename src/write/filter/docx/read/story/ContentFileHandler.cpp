@@ -24,12 +24,13 @@ using qro_write::Story;
 
 namespace {
 
-// No text is without a place for the caret. The body gets its paragraphs with its sections.
+// No text ends without a place for the caret. The body gets its paragraphs with its sections.
 void EnsureParagraph(Story& story) {
-    if (story.GetType() != qro_text::NODE_BODY && story.GetRootNode()->GetChildCount() == 0) {
-        story.GetRootNode()->Append(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1),
-                                    nullptr);
-    }
+    CompositeNode& root = *story.GetRootNode();
+    const Node* last = root.GetChildNode(root.GetChildCount() - 1);
+    if (story.GetType() != qro_text::NODE_BODY &&
+        (!last || last->GetNodeType() == qro_text::NODE_TABLE))
+        root.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
 }
 
 template <typename Handler>

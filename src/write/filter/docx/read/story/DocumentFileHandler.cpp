@@ -57,9 +57,11 @@ void DocumentFileHandler::StartBody(std::u16string&, std::u16string&, XMLAttribu
 void DocumentFileHandler::EndBody(std::u16string&, std::u16string&) {
     if (text_.frames.GetKind() != ContentFrames::SECTION)
         return;
-    // Behind a section break there must be a place for the caret.
+    // Behind a section break or a table there must be a place for the caret.
     CompositeNode& section = *text_.frames.GetNode();
-    if (section.GetChildCount() == 0 && document_.GetMainStory()->GetRootNode()->GetSize() > 0)
+    const qro_text::Node* last = section.GetChildNode(section.GetChildCount() - 1);
+    if (last ? last->GetNodeType() == qro_text::NODE_TABLE
+             : document_.GetMainStory()->GetRootNode()->GetSize() > 0)
         section.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
     CloseSection();
     CloseStory(qro_text::NODE_BODY);

@@ -4,6 +4,7 @@
 
 #include "base/characters/Utf8.h"
 #include "common/OleData.h"
+#include "drawing/filter/vml/VMLColors.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "drawing/model/Shape.h"
 #include "text/nodes/ParagraphNode.h"
@@ -141,7 +142,7 @@ void ObjectReader::StartBackgroundShape(std::u16string&, std::u16string&,
         return;
     shapes->StartBackground();
     if (const std::u16string* color = FindValue(attributes, u"fillcolor"))
-        document_.SetBackgroundColor(shapes->HandleRgbColor(*color));
+        document_.SetBackgroundColor(qro_drawing_filter::HandleFillColor(*color));
 }
 
 void ObjectReader::EndBackgroundShape(std::u16string&, std::u16string&) {

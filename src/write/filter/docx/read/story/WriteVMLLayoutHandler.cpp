@@ -4,48 +4,22 @@
 #include <cmath>
 #include <memory>
 
-#include "base/characters/NumberText.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
-#include "drawing/model/FormatManager.h"
-#include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/filter/vml/VMLNumbers.h"
 #include "drawing/model/geometry/ShapePath.h"
 #include "write/filter/docx/read/DocxAttributes.h"
 
 namespace qro_write_filter {
 
 using qro_drawing::Shape;
+using qro_drawing_filter::GetTwipValue;
+using qro_drawing_filter::ReadInteger;
 using qro_drawing_filter::VMLConstants;
 using qro_drawing_filter::VMLValueImporter;
 using qro_write::ShapePosition;
 using qro_write::ShapePositionValue;
 
 namespace {
-
-int ReadInteger(std::u16string_view text) {
-    return qro_base::atoi_utf16_2(text.data(), text.size());
-}
-
-// In twips. Only points and inches are told by their last letter; other numbers are twips.
-float ReadLength(std::u16string_view text) {
-    constexpr int TWIPS_PER_POINT = 20;
-    constexpr int TWIPS_PER_INCH = 1440;
-    const char16_t unit = text.size() < 2 ? u'0' : text.back();
-    const int twips = unit == u't' ? TWIPS_PER_POINT : unit == u'n' ? TWIPS_PER_INCH : 1;
-    if (twips > 1)
-        text.remove_suffix(2);
-    return static_cast<float>(qro_base::atof_utf16_2(text.data(), text.size()) * twips);
-}
-
-// In whole degrees. The suffix "fd" stands behind a number of 65536ths of a degree.
-int ReadRotation(std::u16string_view text) {
-    constexpr int DENOMINATOR = 65536;
-    int degrees;
-    if (text.size() >= 2 && text.back() == u'd')
-        degrees = ReadInteger(text.substr(0, text.size() - 2)) / DENOMINATOR;
-    else
-        degrees = ReadInteger(text);
-    return degrees < 0 ? degrees + 360 : degrees;
-}
 
 struct Offset {
     float x;
@@ -56,8 +30,8 @@ struct Offset {
 Offset ReadOffset(std::u16string_view text) {
     const size_t comma = text.find(u',');
     if (comma == text.npos)
-        return {0, ReadLength(text)};
-    return {ReadLength(text.substr(0, comma)), ReadLength(text.substr(comma + 1))};
+        return {0, GetTwipValue(text)};
+    return {GetTwipValue(text.substr(0, comma)), GetTwipValue(text.substr(comma + 1))};
 }
 
 ShapePositionValue::WrapType GetWrapTypeOfZOrder(int zOrder) {
@@ -66,31 +40,11 @@ ShapePositionValue::WrapType GetWrapTypeOfZOrder(int zOrder) {
                         : ShapePositionValue::SQUARE;
 }
 
-void SetFlip(std::u16string_view value, Shape& shape) {
-    const bool both = value.size() > 1;
-    if (both || value == u"x")
-        shape.SetFlipHorizontal(true);
-    if (both || value != u"x")
-        shape.SetFlipVertical(true);
-    if (shape.GetRotation() != 0 && shape.GetFlipHorizontal() != shape.GetFlipVertical())
-        shape.SetRotation(360 - shape.GetRotation());
-}
-
-void SetTextAnchor(qro_drawing::TextValue::AnchorType anchor,
-                   const qro_drawing::FormatManager& formats, Shape& shape) {
-    qro_drawing::TextFormat format;
-    if (shape.HasTextFormatIndex())
-        format = *formats.GetTextFormats().Get(shape.GetTextFormatIndex());
-    format.SetAnchor(anchor);
-    shape.SetTextFormatIndex(formats.GetTextFormats().Register(format));
-}
-
 }  // namespace
 
 // The properties of a style, applied in their order.
 void WriteVMLLayoutHandler::HandleShapeStyle(Shape& shape, const std::u16string& style,
                                              const CssTable& css) {
-    constexpr int NO_PROPERTY = -1;
     if (shape.GetGrouped()) {
         VMLLayoutHandler::HandleShapeStyle(shape, style, css);
         return;
@@ -100,24 +54,12 @@ void WriteVMLLayoutHandler::HandleShapeStyle(Shape& shape, const std::u16string&
     anchor_->position.SetWrapType(ShapePositionValue::INLINE);
     anchor_->Take(shape);
 
-    const std::u16string_view text = style;
-    int property = NO_PROPERTY;
-    size_t start = 0;
-    for (size_t end = 0; end <= text.size(); ++end) {
-        if (end == text.size() || text[end] == u';') {
-            HandleStyle(property, text.substr(start, end - start), shape);
-            start = end + 1;
-        } else if (text[end] == u':') {
-            const auto* found = css.FindNode(text.substr(start, end - start));
-            property = found ? found->value : NO_PROPERTY;
-            start = end + 1;
-        }
-    }
+    qro_drawing_filter::ForEachDeclaration(
+        style, css,
+        [&](int property, std::u16string_view value) { HandleStyle(property, value, shape); });
 }
 
 void WriteVMLLayoutHandler::HandleStyle(int cssId, std::u16string_view value, Shape& shape) {
-    if (value.empty())
-        return;
     ShapePosition& position = anchor_->position;
     const VMLValueImporter& words = context_.valueImporter;
     const std::u16string word(value);
@@ -127,16 +69,16 @@ void WriteVMLLayoutHandler::HandleStyle(int cssId, std::u16string_view value, Sh
                 position.SetHidden(true);
             break;
         case VMLConstants::CSS_MARGIN_LEFT:
-            position.SetXOffset(position.GetXOffset() + ReadLength(value));
+            position.SetXOffset(position.GetXOffset() + GetTwipValue(value));
             break;
         case VMLConstants::CSS_MARGIN_TOP:
-            position.SetYOffset(position.GetYOffset() + ReadLength(value));
+            position.SetYOffset(position.GetYOffset() + GetTwipValue(value));
             break;
         case VMLConstants::CSS_WIDTH:
-            SetSize(shape, ReadLength(value), shape.GetBounds().height);
+            SetSize(shape, GetTwipValue(value), shape.GetBounds().height);
             break;
         case VMLConstants::CSS_HEIGHT:
-            SetSize(shape, shape.GetBounds().width, ReadLength(value));
+            SetSize(shape, shape.GetBounds().width, GetTwipValue(value));
             break;
         case VMLConstants::CSS_Z_INDEX:
             position.SetZOrder(ReadInteger(value));
@@ -149,13 +91,9 @@ void WriteVMLLayoutHandler::HandleStyle(int cssId, std::u16string_view value, Sh
                                      : GetWrapTypeOfZOrder(position.GetZOrder()));
             break;
         case VMLConstants::CSS_ROTATION:
-            shape.SetRotation(static_cast<float>(ReadRotation(value)));
-            break;
         case VMLConstants::CSS_FLIP:
-            SetFlip(value, shape);
-            break;
         case VMLConstants::CSS_V_TEXT_ANCHOR:
-            SetTextAnchor(words.GetTextAnchor(word), context_.container.GetFormatManager(), shape);
+            VMLLayoutHandler::HandleStyle(cssId, value, shape);
             break;
         case VMLConstants::CSS_MSO_POSITION_HORIZONTAL:
             position.SetXAlignment(Narrow<int8_t>(words.GetXAlign(word)));
@@ -170,16 +108,16 @@ void WriteVMLLayoutHandler::HandleStyle(int cssId, std::u16string_view value, Sh
             position.SetVerticalRelativeFrom(Narrow<uint8_t>(words.GetVAnchor(word)));
             break;
         case VMLConstants::CSS_MSO_WRAP_DISTANCE_LEFT:
-            position.SetDistanceLeft(ReadLength(value));
+            position.SetDistanceLeft(GetTwipValue(value));
             break;
         case VMLConstants::CSS_MSO_WRAP_DISTANCE_RIGHT:
-            position.SetDistanceRight(ReadLength(value));
+            position.SetDistanceRight(GetTwipValue(value));
             break;
         case VMLConstants::CSS_MSO_WRAP_DISTANCE_TOP:
-            position.SetDistanceTop(ReadLength(value));
+            position.SetDistanceTop(GetTwipValue(value));
             break;
         case VMLConstants::CSS_MSO_WRAP_DISTANCE_BOTTOM:
-            position.SetDistanceBottom(ReadLength(value));
+            position.SetDistanceBottom(GetTwipValue(value));
             break;
     }
 }
@@ -263,9 +201,24 @@ void WriteVMLLayoutHandler::HandleLineTo(Shape& shape, const std::u16string& val
         return;
     const Offset to = ReadOffset(value);
     ShapePosition& position = anchor_->position;
-    SetSize(shape, std::abs(to.x - position.GetXOffset()), std::abs(to.y - position.GetYOffset()));
+    const float width = to.x - position.GetXOffset();
+    const float height = to.y - position.GetYOffset();
+    SetSize(shape, std::abs(width), std::abs(height));
+    HandleLineDirection(shape, width, height);
     position.SetXOffset(std::min(position.GetXOffset(), to.x));
     position.SetYOffset(std::min(position.GetYOffset(), to.y));
+}
+
+void WriteVMLLayoutHandler::HandlePointBounds(Shape& shape, const qro_graphics::Rect& bounds) {
+    if (shape.GetGrouped()) {
+        VMLLayoutHandler::HandlePointBounds(shape, bounds);
+        return;
+    }
+    if (!anchor_)
+        return;
+    SetSize(shape, bounds.width, bounds.height);
+    anchor_->position.SetXOffset(bounds.x);
+    anchor_->position.SetYOffset(bounds.y);
 }
 
 }  // namespace qro_write_filter

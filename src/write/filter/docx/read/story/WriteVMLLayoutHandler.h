@@ -20,6 +20,7 @@ public:
     void HandleLineFrom(qro_drawing::Shape& shape, const std::u16string& value) override;
     void HandleLineTo(qro_drawing::Shape& shape, const std::u16string& value,
                       const qro_graphics::Rect& group) override;
+    void HandlePointBounds(qro_drawing::Shape& shape, const qro_graphics::Rect& bounds) override;
     void HandleWrapType(qro_drawing::Shape& shape, const std::u16string& value) override;
 
     // The anchor of the open picture or object; not owned, null outside them.

@@ -7,6 +7,7 @@
 #include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
 #include "common/OleData.h"
+#include "common/colors/ThemeManager.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
@@ -71,7 +72,10 @@ DrawingExporter::DrawingExporter(const qro_write::Document& document, DocxExport
     : document_(document),
       context_(context),
       xml_(xml),
-      shapes_(xml, document.GetDrawingGroupContainer()) {}
+      shapes_(xml, document.GetDrawingGroupContainer()),
+      vmlLayout_(document.GetDrawingGroupContainer().GetFormatManager()),
+      vmlShapes_(xml, document.GetDrawingGroupContainer(),
+                 document.GetThemeManager().GetColorScheme(), vmlLayout_) {}
 
 void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBox,
                              const qro_common::OleData* object,
@@ -86,6 +90,10 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
     const ShapePosition& position = node.GetShapePosition();
     const bool isInline = insideTextBox || position.GetWrapType() == ShapePositionValue::INLINE;
     const Part part{*context_.relations, textBoxes};
+    if (qro_drawing_filter::VMLExporter::IsNeeded(*shape)) {
+        vmlShapes_.Write(*shape, part);
+        return;
+    }
     const std::string_view requirement = GetRequirement(*shape, shapes_.IsPicture(*shape));
     if (requirement.empty()) {
         ExportDrawing(*shape, position, isInline, part);

@@ -3,6 +3,8 @@
 #include <string_view>
 
 #include "drawing/filter/drawingml/DrawingMLExporter.h"
+#include "drawing/filter/vml/VMLExporter.h"
+#include "write/filter/docx/write/drawings/WriteVMLLayoutExporter.h"
 
 namespace qro_common {
 class OleData;
@@ -62,6 +64,8 @@ private:
     DocxExportContext& context_;
     qro_xml::XMLWriter& xml_;
     qro_drawing_filter::DrawingMLExporter shapes_;
+    WriteVMLLayoutExporter vmlLayout_;
+    qro_drawing_filter::VMLExporter vmlShapes_;
     int lastNumber_ = 0;  // of the drawings and objects in the package
 };
 

@@ -31,21 +31,8 @@ const std::u16string& StyleIds::Get(int styleIndex) const {
     return styleIndex >= 0 && styleIndex < static_cast<int>(ids_.size()) ? ids_[styleIndex] : none;
 }
 
-// Documents name it in different ways.
 int StyleIds::FindLinkedStyle(const qro_write::Style& style) const {
-    using qro_write::Style;
-    if (style.GetLink().empty())
-        return -1;
-    for (const auto getName : {&Style::GetStyleId, &Style::GetName}) {
-        for (const bool installed : {false, true}) {
-            for (int index = 0; index < styles_.GetStyleCount(); ++index) {
-                const Style& other = *styles_.GetStyle(index);
-                if (other.GetInstalled() == installed && (other.*getName)() == style.GetLink())
-                    return index;
-            }
-        }
-    }
-    return -1;
+    return styles_.FindLinkedStyle(style);
 }
 
 }  // namespace qro_write_filter

@@ -17,6 +17,9 @@ struct ChartImportInfo {
 // Collects the charts that the readers meet, for the time after the import.
 class ChartImporter : public qro_base::NonCopyable {
 public:
+    // The slot of the session in which the readers leave it.
+    static constexpr int SESSION_DATA = 100;
+
     // In document order.
     std::vector<ChartImportInfo> charts;
     // The path of the theme part that was read last.

@@ -1,0 +1,96 @@
+// Types letters in the middle of a long document, and prints how long each keeps the host waiting.
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "GeneratedDocument.h"
+#include "base/Log.h"
+#include "ctrl/ModuleNativeInterface.h"
+#include "ctrl/actions/ActionContext.h"
+#include "host/HostInterface.h"
+#include "platform/StartUp.h"
+#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/navigation/CaretPlacement.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Story.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using qro_write_ctrl::ActionId;
+using qro_write_ctrl::Range;
+using qro_write_ctrl::WriteDocumentSession;
+
+constexpr int WORD_PROCESSOR = 0;
+constexpr int PAGES = 500;
+constexpr int LETTERS = 200;
+
+// Puts the caret in front of the text in the middle, and shows it.
+void goToMiddle(WriteDocumentSession& session) {
+    const qro_write::Story& body = *session.GetDocument()->GetMainStory();
+    const int middle = static_cast<int>(body.GetRootNode()->GetSize()) / 2;
+    {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        session.GetSelection().ClearAllRanges();
+        session.GetSelection().AddRange(
+            new Range(body.GetId(), middle, middle, Range::FORWARD, Range::FORWARD, -1, -1), true);
+    }
+    qro_write_ctrl::MoveToDotOrMark(session, session.GetActionListeners(), true, 0, false,
+                                    qro_write_ctrl::CaretAlignment::MIDDLE);
+}
+
+// Milliseconds of each letter, in ascending order.
+std::vector<double> typeLetters(qro_ctrl::NativeInterface& engine, WriteDocumentSession& session) {
+    using Clock = std::chrono::steady_clock;
+    const std::u16string letter = u"x";
+    std::vector<double> times;
+    for (int count = 0; count < LETTERS; ++count) {
+        const int caret = session.GetSelection().GetFocusRange()->end;
+        const auto start = Clock::now();
+        engine.Run(WORD_PROCESSOR, ActionId::REPLACE_TEXT,
+                   static_cast<int>(session.GetDocumentId()), caret, caret, letter, 1, 0, false,
+                   true, false);
+        times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+    }
+    std::sort(times.begin(), times.end());
+    return times;
+}
+
+}  // namespace
+
+int main() {
+    qro_base::SetLogging(false);
+    const fs::path folder = fs::temp_directory_path() / "qro-bench";
+    fs::create_directories(folder);
+    const std::string path = folder / "typing.docx";
+    bench::GeneratedDocument text;
+    for (int count = PAGES * 17 / 2; count > 0; --count)
+        text.AddParagraph();
+    if (!qro_ni::StartUp(folder.string()) || !text.Write(path)) {
+        std::fputs("No fonts were found, or the document can't be written.\n", stderr);
+        return 1;
+    }
+    qro_host::Progress progress;
+    qro_host::HostNotifier notifier(progress);
+    qro_host::HostInterface engine(notifier);
+    engine.Open(WORD_PROCESSOR, path.c_str(), "",
+                engine.GetModuleNativeInterface(WORD_PROCESSOR)->GetFileType(path.c_str()), "UTF-8",
+                folder.c_str(), false);
+    notifier.TakeEndStatus();
+    const int id = notifier.GetDocumentId();
+    auto& session = static_cast<WriteDocumentSession&>(
+        *engine.GetActionContext(WORD_PROCESSOR)->GetDocumentSession(id));
+    session.GetDocumentView()->SetSize(1080, 1920);
+    session.GetDocumentView()->SetZoom(1);
+    engine.Run(WORD_PROCESSOR, ActionId::LAYOUT, id, false, 0);
+    goToMiddle(session);
+    const std::vector<double> times = typeLetters(engine, session);
+    std::printf("%d pages, %d letters: %.2f ms in the middle, %.2f ms at most\n",
+                session.GetDocumentView()->GetPageCount(), LETTERS, times[LETTERS / 2],
+                times.back());
+    engine.Close(WORD_PROCESSOR, id);
+}

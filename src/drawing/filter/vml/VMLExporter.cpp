@@ -1,0 +1,205 @@
+#include "drawing/filter/vml/VMLExporter.h"
+
+#include <algorithm>
+#include <string>
+
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLWriter.h"
+#include "drawing/filter/drawingml/DrawingMLTextBoxExporter.h"
+#include "drawing/filter/vml/VMLLayoutExporter.h"
+#include "drawing/filter/vml/VMLNumbers.h"
+#include "drawing/filter/vml/VMLValueImporter.h"
+#include "drawing/filter/vml/VMLWords.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/GroupShape.h"
+#include "drawing/model/IDrawingGroupContainer.h"
+#include "fonts/FontManager.h"
+#include "text/formats/TextDirectionValue.h"
+
+namespace qro_drawing_filter {
+
+using qro_drawing::AutoShape;
+using qro_drawing::GroupShape;
+using qro_drawing::Shape;
+using qro_drawing::ShapeValue;
+using qro_drawing::TextFormat;
+using qro_xml::XMLElement;
+
+namespace {
+
+std::string GetShapeId(const AutoShape& shape) {
+    if (!shape.GetWatermark())
+        return std::to_string(shape.GetShapeId());
+    return shape.GetShapeType() == ShapeValue::PICTURE_FRAME ? "WordPictureWatermark"
+                                                             : "PowerPlusWaterMarkObject";
+}
+
+std::string GetPair(float first, float second) {
+    return FormatNumber(first) + "," + FormatNumber(second);
+}
+
+std::string_view GetElement(const AutoShape& shape) {
+    switch (shape.GetShapeType()) {
+        case ShapeValue::RECT:
+            return shape.HasImageFormatIndex() ? "v:shape" : "v:rect";
+        case ShapeValue::ROUND_RECT:
+            return "v:roundrect";
+        case ShapeValue::ELLIPSE:
+            return "v:oval";
+        case ShapeValue::LINE:
+            return "v:line";
+        default:
+            return "v:shape";
+    }
+}
+
+}  // namespace
+
+VMLExporter::VMLExporter(qro_xml::XMLWriter& xml,
+                         const qro_drawing::IDrawingGroupContainer& drawings,
+                         const qro_common::ColorScheme* colors, const VMLLayoutExporter& layout)
+    : xml_(xml), formats_(drawings.GetFormatManager()), colors_(colors), layout_(layout) {}
+
+bool VMLExporter::IsNeeded(const Shape& shape) {
+    if (const AutoShape* autoShape = shape.AsAutoShape())
+        return IsWordArt(*autoShape) || autoShape->GetWatermark();
+    const GroupShape& group = *shape.AsGroupShape();
+    for (int index = 0; index < group.GetChildCount(); ++index) {
+        if (IsNeeded(*group.GetChild(index)))
+            return true;
+    }
+    return false;
+}
+
+// The text presets stand together.
+bool VMLExporter::IsWordArt(const AutoShape& shape) {
+    return shape.GetShapeType() >= ShapeValue::TEXT_PLAIN_TEXT &&
+           shape.GetShapeType() < ShapeValue::FLOW_CHART_ALTERNATE_PROCESS;
+}
+
+void VMLExporter::Write(const Shape& shape, const Part& part) {
+    const XMLElement picture(xml_, "w:pict");
+    HandleShape(shape, part);
+}
+
+void VMLExporter::HandleShape(const Shape& shape, const Part& part) {
+    if (const GroupShape* group = shape.AsGroupShape())
+        HandleGroupShape(*group, part);
+    else
+        HandleAutoShape(*shape.AsAutoShape(), part);
+}
+
+void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
+    const float scale = VMLLayoutExporter::GetMemberScale(&group);
+    const qro_drawing::ShapeBounds& space = group.GetChildBounds();
+    const bool isGiven = space.width != 0 || space.height != 0;
+    const qro_drawing::ShapeBounds& size = isGiven ? space : group.GetBounds();
+    const XMLElement element(xml_, "v:group", "style", layout_.GetShapeStyle(group), "coordorigin",
+                             GetPair(space.x * scale, space.y * scale), "coordsize",
+                             GetPair(size.width * scale, size.height * scale));
+    for (int index = 0; index < group.GetChildCount(); ++index)
+        HandleShape(*group.GetChild(index), part);
+    layout_.WriteWrap(xml_, group);
+}
+
+void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
+    const ShapeValue::ShapeType type = shape.GetShapeType();
+    const std::string_view name = GetElement(shape);
+    const bool isGeneral = name == "v:shape";
+    const bool isPreset = isGeneral && type != ShapeValue::CUSTOM;
+    if (isPreset)
+        WriteShapeType(shape);
+
+    const XMLElement element(xml_, name, "id", GetShapeId(shape));
+    if (isPreset) {
+        if (const std::u16string id = VMLValueImporter::GetName(type); !id.empty())
+            xml_.Attribute("type", u"#" + id);
+        xml_.Attribute("o:spt", static_cast<int>(type));
+    }
+    xml_.Attribute("style", layout_.GetShapeStyle(shape));
+    if (type == ShapeValue::CUSTOM)
+        WriteOutline(shape);
+    else if (isGeneral)
+        WriteAdj(shape);
+    if (type == ShapeValue::ROUND_RECT && shape.GetAdjustValue())
+        xml_.Attribute(
+            "arcsize",
+            FormatFixed(static_cast<float>(shape.GetAdjustValue()->GetValue(0) / 100000.0)));
+    if (type == ShapeValue::LINE && shape.GetGrouped()) {
+        const float scale = VMLLayoutExporter::GetMemberScale(shape.GetParent());
+        const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
+        xml_.Attribute("from", GetPair(bounds.x * scale, bounds.y * scale));
+        xml_.Attribute(
+            "to", GetPair((bounds.x + bounds.width) * scale, (bounds.y + bounds.height) * scale));
+    }
+    WriteFillColor(shape);
+    WriteLineColor(shape);
+
+    layout_.WriteWrap(xml_, shape);
+    WriteTextBox(shape, part);
+    if (IsWordArt(shape))
+        WriteTextPath(shape);
+    WriteStroke(shape);
+    WriteFill(shape, part);
+    if (isGeneral)
+        WriteShadow(shape);
+}
+
+// A box in a chain has an element without a text of its own.
+void VMLExporter::WriteTextBox(const AutoShape& shape, const Part& part) {
+    using qro_text::TextDirectionValue;
+    const qro_drawing::ClientTextbox* text = shape.GetClientTextbox();
+    if (!text && !shape.HasNextLinkedTextBox() && !shape.HasPreviousLinkedTextBox())
+        return;
+    const XMLElement element(xml_, "v:textbox");
+    std::string style;
+    const auto add = [&](const std::string& declaration) {
+        style += (style.empty() ? "" : ";") + declaration;
+    };
+    if (shape.HasNextLinkedTextBox())
+        add("mso-next-textbox:#" + std::to_string(shape.GetNextLinkedTextBox()));
+    std::string inset;
+    if (shape.HasTextFormatIndex()) {
+        const TextFormat& format = *formats_.GetTextFormats().Get(shape.GetTextFormatIndex());
+        const int flow = format.GetTextFlow();
+        if (flow != TextDirectionValue::LR_TB) {
+            const bool isTurned = flow == TextDirectionValue::BT_LR;
+            add("layout-flow:" +
+                qro_base::ToUtf8(vml_words::GetWord(vml_words::TEXT_FLOWS,
+                                                    isTurned ? TextDirectionValue::TB_RL : flow)));
+            if (isTurned)
+                add("mso-layout-flow-alt:bottom-to-top");
+        }
+        if (format.GetFitShapeToText())
+            add("mso-fit-shape-to-text:t");
+        const qro_graphics::Insets& insets = format.GetInsets();
+        inset = FormatPoints(insets.left) + "," + FormatPoints(insets.top) + "," +
+                FormatPoints(insets.right) + "," + FormatPoints(insets.bottom);
+    }
+    if (!style.empty())
+        xml_.Attribute("style", style);
+    if (!inset.empty())
+        xml_.Attribute("inset", inset);
+    if (text)
+        part.textBoxes.ExportTxbxContent(*text);
+    else
+        xml_.Empty("w:txbxContent");
+}
+
+void VMLExporter::WriteTextPath(const AutoShape& shape) {
+    constexpr float TWIPS_PER_POINT = 20;
+    if (!shape.HasGeoTextFormatIndex())
+        return;
+    const qro_drawing::GeoTextFormat& format =
+        *formats_.GetGeoTextFormats().Get(shape.GetGeoTextFormatIndex());
+    const qro_common::FontManager* fonts = qro_common::FontManager::instance;
+    const std::string* font = fonts ? fonts->GetFontName(format.GetFontIndex()) : nullptr;
+    const int size = std::max(static_cast<int>(format.GetFontSize() / TWIPS_PER_POINT), 1);
+    std::string style = "font-size:" + std::to_string(size) + "pt";
+    if (font)
+        style = "font-family:\"" + *font + "\";" + style;
+    xml_.Empty("v:textpath", "style", style, "string", format.GetText());
+}
+
+}  // namespace qro_drawing_filter

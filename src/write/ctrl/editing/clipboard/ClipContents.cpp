@@ -1,0 +1,197 @@
+#include "write/ctrl/editing/clipboard/ClipContents.h"
+
+#include <algorithm>
+
+#include "drawing/model/GroupShape.h"
+#include "write/ctrl/session/Range.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Bookmark.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::Shape;
+using qro_text::Node;
+using qro_write::Comment;
+using qro_write::Field;
+using qro_write::FieldNode;
+using qro_write::NodeUtils;
+using qro_write::Note;
+using qro_write::ShapeNode;
+using qro_write::Story;
+
+namespace {
+
+template <typename T>
+T* findLeaf(const ClipContents& clip, int position) {
+    return static_cast<T*>(clip.GetContent()->GetChildNode(position, qro_text::NODE_NONE));
+}
+
+// The shape itself, or those in the group.
+template <typename Visit>
+void visitShapes(const Shape& shape, Visit visit) {
+    const qro_drawing::GroupShape* group = shape.AsGroupShape();
+    if (!group)
+        visit(shape);
+    for (int index = 0; group && index < group->GetChildCount(); ++index)
+        visitShapes(*group->GetChild(index), visit);
+}
+
+}  // namespace
+
+ClipContents::ClipContents(Type type, bool borrowed) : type_(type), delete_{borrowed} {}
+
+ClipContents::~ClipContents() = default;
+
+void ClipContents::SetContent(std::unique_ptr<qro_text::CompositeNode> content) {
+    content_ = std::move(content);
+}
+
+bool ClipContents::HasFloatingDrawings() const {
+    return std::any_of(shapeNodes_.begin(), shapeNodes_.end(), [](const ShapeNode* node) {
+        return node->GetShapePosition().GetWrapType() != qro_write::ShapePositionValue::INLINE;
+    });
+}
+
+Shape* ClipContents::GetShape(int id) const {
+    const auto shape = shapes_.find(id);
+    return shape != shapes_.end() ? shape->second.get() : nullptr;
+}
+
+Story* ClipContents::GetTextboxStory(int shapeId) const {
+    const auto story = textBoxStories_.find(shapeId);
+    return story != textBoxStories_.end() ? story->second.get() : nullptr;
+}
+
+bool ClipContents::PutShape(int id, Shape* shape) {
+    return !shapes_.contains(id) && shapes_.emplace(id, Lent<Shape>(shape, delete_)).second;
+}
+
+bool ClipContents::PutTextboxStory(int shapeId, Story* story) {
+    return !textBoxStories_.contains(shapeId) &&
+           textBoxStories_.emplace(shapeId, Lent<Story>(story, delete_)).second;
+}
+
+template <typename Record>
+bool ClipContents::Put(Annotations<Record>& annotations, Record* record, Story* story) {
+    const bool isKnown =
+        std::any_of(annotations.begin(), annotations.end(),
+                    [record](const auto& other) { return other.record.get() == record; });
+    if (!isKnown)
+        annotations.push_back({std::unique_ptr<Record>(record), Lent<Story>(story, delete_)});
+    return !isKnown;
+}
+
+bool ClipContents::PutFootnote(Note* note, Story* story) {
+    return Put(footnotes_, note, story);
+}
+
+bool ClipContents::PutEndnote(Note* note, Story* story) {
+    return Put(endnotes_, note, story);
+}
+
+bool ClipContents::PutComment(Comment* comment, Story* story) {
+    return Put(comments_, comment, story);
+}
+
+void ClipContents::AddBookmark(std::unique_ptr<qro_write::Bookmark> bookmark) {
+    bookmarks_.push_back(std::move(bookmark));
+}
+
+void ClipContents::SetBookmarks(std::vector<std::unique_ptr<qro_write::Bookmark>> bookmarks) {
+    bookmarks_ = std::move(bookmarks);
+}
+
+std::unique_ptr<ClipContents> ClipContents::Subclip(const Range& range) const {
+    const int start = range.GetLow();
+    const int end = range.GetHigh();
+    auto part = std::make_unique<ClipContents>(type_, true);
+    part->content_.reset(content_->Copy(start, end - start));
+    if (!part->content_)
+        return part;
+    CopyShapes(start, end, *part);
+    CopyNotes(footnotes_, start, end, *part);
+    CopyNotes(endnotes_, start, end, *part);
+    CopyFields(start, end, *part);
+    CopyComments(start, end, *part);
+    return part;
+}
+
+void ClipContents::CopyShapes(int start, int end, ClipContents& part) const {
+    for (const ShapeNode* node : shapeNodes_) {
+        const int position = NodeUtils::GetAbsStart(*node);
+        Shape* shape = GetShape(node->GetShapeId());
+        if (position < start || position >= end || !shape)
+            continue;
+        part.PutShape(node->GetShapeId(), shape);
+        part.shapeNodes_.push_back(findLeaf<ShapeNode>(part, position - start));
+        visitShapes(*shape, [&](const Shape& member) {
+            if (Story* story = GetTextboxStory(member.GetShapeId()))
+                part.PutTextboxStory(member.GetShapeId(), story);
+        });
+    }
+}
+
+void ClipContents::CopyNotes(const Annotations<Note>& notes, int start, int end,
+                             ClipContents& part) const {
+    for (const auto& [note, story] : notes) {
+        if (note->GetPos() < start || note->GetPos() >= end)
+            continue;
+        auto* copy = new Note(note->GetId(), note->GetNoteType());
+        auto* node = findLeaf<qro_write::NoteRefNode>(part, note->GetPos() - start);
+        copy->SetNoteRefNode(node);
+        node->SetNote(copy);
+        if (note->GetNoteType() == Note::FOOTNOTE)
+            part.PutFootnote(copy, story.get());
+        else
+            part.PutEndnote(copy, story.get());
+    }
+}
+
+void ClipContents::CopyFields(int start, int end, ClipContents& part) const {
+    for (const std::unique_ptr<Field>& field : fields_) {
+        if (field->GetBeginPos() < start || field->GetBeginPos() >= end)
+            continue;
+        std::unique_ptr<Field> copy(field->Clone());
+        const auto findMark = [&](int position) -> Node* {
+            if (position < start || position >= end)
+                return nullptr;
+            auto* mark = findLeaf<FieldNode>(part, position - start);
+            mark->SetField(copy.get());
+            return mark;
+        };
+        copy->SetBeginNode(findMark(field->GetBeginPos()));
+        copy->SetSeparatorNode(findMark(field->GetSeparatorPos()));
+        copy->SetEndNode(findMark(field->GetEndPos()));
+        part.fields_.push_back(std::move(copy));
+    }
+}
+
+void ClipContents::CopyComments(int start, int end, ClipContents& part) const {
+    for (const auto& [comment, story] : comments_) {
+        if (comment->GetPos() < start || comment->GetPos() >= end)
+            continue;
+        auto* copy = new Comment(comment->GetId());
+        auto* node = findLeaf<qro_write::CommentRefNode>(part, comment->GetPos() - start);
+        copy->SetReferenceNode(node);
+        node->SetComment(copy);
+        copy->SetAuthor(comment->GetAuthor());
+        copy->SetInitials(comment->GetInitials());
+        copy->SetDate(comment->GetDate());
+        const int first = std::max(comment->GetRange().GetStart(), start);
+        const int last = std::min(comment->GetRange().GetEnd(), end);
+        if (first < last)
+            NodeUtils::MakeNodeRange(*part.GetContent(), first - start, last - start,
+                                     copy->GetRange());
+        part.PutComment(copy, story.get());
+    }
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,227 @@
+#include "write/ctrl/editing/formats/ChangeParagraphDropCap.h"
+
+#include <algorithm>
+
+#include "base/Saturate.h"
+#include "ctrl/actions/EventCodes.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/ParagraphValue.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/layout/lines/LineLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::Node;
+using qro_text::NodeUtils;
+using qro_text::ParagraphFormat;
+using qro_text::ParagraphNode;
+using qro_text::RunFormat;
+using qro_write::AnchorValue;
+using qro_write::Frame;
+
+namespace {
+
+constexpr int LINES = 3;
+
+int getSize(const Node& node) {
+    return static_cast<int>(node.GetSize());
+}
+
+class DropCapChange {
+public:
+    DropCapChange(EditScope& scope, const qro_write::Story& story)
+        : scope_(scope),
+          session_(scope.GetSession()),
+          document_(*session_.GetDocument()),
+          story_(story) {}
+
+    int GetKind(const ParagraphNode* paragraph) const {
+        if (!paragraph || paragraph->GetFormatIndex() < 0)
+            return Frame::DROP_CAP_NONE;
+        const auto& formats = document_.GetFormatManager();
+        const int frame =
+            formats.GetParagraphFormats().Get(paragraph->GetFormatIndex())->GetFrameIndex();
+        return frame >= 0 ? formats.GetFrames().Get(frame)->GetDropCap() : Frame::DROP_CAP_NONE;
+    }
+
+    // Takes the first letter out of the paragraph. False when that has none to take.
+    bool Insert(const ParagraphNode& paragraph, int kind) {
+        const Node* run = FindFirstText(paragraph);
+        if (!run)
+            return false;
+        const int start = NodeUtils::GetAbsStart(paragraph);
+        const int letterStart = start + run->GetStart();
+        unsigned int letter = 0;
+        if (!GetCharOnCaret(document_, *story_.GetRootNode(), letterStart, true, letter) ||
+            letter == u' ')
+            return false;
+        constexpr unsigned int LAST_SINGLE_UNIT = 0xFFFF;
+        const int length = letter > LAST_SINGLE_UNIT ? 2 : 1;
+        const float height = LINES * MeasureLine(start);
+        const int runFormat = MakeRunFormat(run->GetFormatIndex(), height);
+        const int paragraphFormat = MakeParagraphFormat(kind, height, runFormat);
+
+        // What else stands before the letter stays with the text.
+        const Range letterRange(story_.GetId(), letterStart, letterStart + length, Range::FORWARD,
+                                Range::FORWARD, -1, -1);
+        qro_ctrl::CompoundEdit* edit = &scope_.GetEdit();
+        if (letterStart > start && !MoveNodes(session_, letterRange, story_.GetId(), start, edit))
+            return false;
+        std::unique_ptr<qro_text::CompositeNode> end(
+            NodeUtils::CreateParagraphNode(true, runFormat, paragraph.GetFormatIndex()));
+        if (!insertContentsTo(session_, story_.GetId(), start + length, std::move(end), edit))
+            return false;
+        ApplyNewRunFormat(session_, story_.GetId(), start, length + 1, runFormat, edit);
+        ApplyNewFormat(session_, *GetParagraphNode(story_, start), paragraphFormat, edit);
+        Select(start, start + length);
+        return true;
+    }
+
+    // Joins the letter with the text that follows it, in the format of that.
+    void Remove(const ParagraphNode& letters, const ParagraphNode& text) {
+        if (getSize(letters) < 2)
+            return;
+        const int start = NodeUtils::GetAbsStart(letters);
+        const int length = getSize(letters) - 1;
+        const int paragraphFormat = text.GetFormatIndex();
+        const Node* run = FindFirstText(text);
+        const int runFormat =
+            (run ? run : text.GetChildNode(text.GetChildCount() - 1))->GetFormatIndex();
+        qro_ctrl::CompoundEdit* edit = &scope_.GetEdit();
+        if (!RemoveNodes(session_, story_.GetId(), start + length, 1, edit))
+            return;
+        ApplyNewRunFormat(session_, story_.GetId(), start, length, runFormat, edit);
+        ApplyNewFormat(session_, *GetParagraphNode(story_, start), paragraphFormat, edit);
+        Select(start + 1, start + 1);
+    }
+
+    void SetKind(ParagraphNode& letters, int kind) {
+        auto& formats = document_.GetFormatManager().GetParagraphFormats();
+        ParagraphFormat format = *formats.Get(letters.GetFormatIndex());
+        Frame frame = *document_.GetFormatManager().GetFrames().Get(format.GetFrameIndex());
+        SetPlace(frame, kind);
+        format.SetFrameIndex(document_.GetFormatManager().GetFrames().Register(frame));
+        ApplyNewFormat(session_, letters, formats.Register(format), &scope_.GetEdit());
+    }
+
+private:
+    // Null for a paragraph without text, or with a field before it.
+    static const Node* FindFirstText(const ParagraphNode& paragraph) {
+        for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+            const Node* child = paragraph.GetChildNode(index);
+            if (child->GetNodeType() == qro_text::NODE_TEXT)
+                return child;
+            if (child->GetNodeType() == qro_text::NODE_BEGIN_FIELD)
+                return nullptr;
+        }
+        return nullptr;
+    }
+
+    // The height of the first line of a paragraph, or of all of a short one.
+    float MeasureLine(int position) const {
+        M2VParam query(session_, story_.GetId(), position, true);
+        query.context.stopAtParagraph = true;
+        session_.GetDocumentView()->GetPageFlowLayout()->ModelToView(
+            query, std::max(session_.GetSelection().GetAdjacentPageIndex(), 0), true);
+        const ParagraphLayout* paragraph = query.context.hitParagraph;
+        constexpr float UNKNOWN = 276;
+        if (!paragraph || paragraph->GetChildCount() == 0)
+            return UNKNOWN;
+        return paragraph->GetChildCount() > 1 ? paragraph->GetLine(0)->GetHeight()
+                                              : paragraph->GetHeight();
+    }
+
+    int MakeRunFormat(int textFormat, float height) const {
+        constexpr float LETTER_PART = 0.8f;
+        constexpr float TWIPS_PER_POINT = 20;
+        auto& formats = document_.GetFormatManager().GetRunFormats();
+        RunFormat format = textFormat >= 0 ? *formats.Get(textFormat) : RunFormat();
+        format.SetSize(height * LETTER_PART / TWIPS_PER_POINT);
+        format.SetSizeCs(format.GetSize());
+        return formats.Register(format);
+    }
+
+    int MakeParagraphFormat(int kind, float height, int runFormat) const {
+        Frame frame;
+        frame.SetLines(LINES);
+        frame.SetVerticalAnchor(AnchorValue::PARAGRAPH);
+        SetPlace(frame, kind);
+        ParagraphFormat format;
+        format.SetFrameIndex(document_.GetFormatManager().GetFrames().Register(frame));
+        format.SetRunIndex(runFormat);
+        format.SetKeepNext(true);
+        format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+        format.SetSpacingLine(qro_base::SaturateCast<uint16_t>(height));
+        format.SetTextAlign(qro_text::ParagraphValue::ALIGN_BASELINE);
+        return document_.GetFormatManager().GetParagraphFormats().Register(format);
+    }
+
+    static void SetPlace(Frame& frame, int kind) {
+        frame.SetDropCap(static_cast<uint8_t>(kind));
+        frame.SetHorizontalAnchor(kind == Frame::DROP_CAP_MARGIN ? AnchorValue::PAGE
+                                                                 : AnchorValue::COLUMN);
+    }
+
+    void Select(int start, int end) {
+        WriteSelection& selection = session_.GetSelection();
+        selection.ClearAllRanges();
+        selection.SetType(WriteSelection::TEXT);
+        selection.AddRange(
+            new Range(story_.GetId(), start, end, Range::FORWARD, Range::FORWARD, -1, -1), true);
+        scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
+    }
+
+    EditScope& scope_;
+    WriteDocumentSession& session_;
+    qro_write::Document& document_;
+    const qro_write::Story& story_;
+};
+
+ParagraphNode* getNeighbour(const ParagraphNode& paragraph, int step) {
+    const qro_text::CompositeNode& parent = *paragraph.GetParent();
+    const int index = parent.GetIndexOfChild(&paragraph) + step;
+    Node* node =
+        index >= 0 && index < parent.GetChildCount() ? parent.GetChildNode(index) : nullptr;
+    return node && node->GetNodeType() == qro_text::NODE_PARAGRAPH
+               ? static_cast<ParagraphNode*>(node)
+               : nullptr;
+}
+
+}  // namespace
+
+bool ChangeParagraphDropCap::Edit(EditScope& scope, int kind) {
+    const WriteDocumentSession& session = scope.GetSession();
+    const Range& focus = *session.GetSelection().GetFocusRange();
+    const qro_write::Story* story = scope.GetSession().GetDocument()->GetStory(focus.storyId);
+    ParagraphNode* paragraph = story ? GetParagraphNode(*story, focus.GetLow()) : nullptr;
+    if (!paragraph || kind < Frame::DROP_CAP_NONE || kind > Frame::DROP_CAP_MARGIN)
+        return false;
+
+    DropCapChange change(scope, *story);
+    ParagraphNode* letters = paragraph;
+    if (change.GetKind(letters) == Frame::DROP_CAP_NONE)
+        letters = getNeighbour(*paragraph, -1);
+    const int oldKind = change.GetKind(letters);
+    if (oldKind == kind)
+        return true;
+    if (oldKind == Frame::DROP_CAP_NONE)
+        return change.Insert(*paragraph, kind);
+    if (kind != Frame::DROP_CAP_NONE)
+        change.SetKind(*letters, kind);
+    else if (const ParagraphNode* text = getNeighbour(*letters, 1))
+        change.Remove(*letters, *text);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,57 @@
+#include "write/ctrl/editing/formats/CopyFormat.h"
+
+#include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/lines/CopiedFormats.h"
+#include "write/ctrl/readers/ParagraphFormatReader.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/styles/NumberingManager.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+// Whether the selection reaches over the end of its first paragraph, or starts with that.
+bool coversParagraph(const qro_text::ParagraphNode& paragraph, const Range& range) {
+    const int start = qro_text::NodeUtils::GetAbsStart(paragraph);
+    const int end = start + static_cast<int>(paragraph.GetSize());
+    return range.GetLow() == start || range.GetHigh() > end;
+}
+
+}  // namespace
+
+bool CopyFormat::Run(const ActionRequest& request) {
+    WriteDocumentSession& session = request.session;
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const WriteSelection& selection = session.GetSelection();
+    const Range* range = selection.GetFocusRange();
+    if (!range || selection.GetAllRanges().size() > 1)
+        return false;
+    qro_write::Document& document = *session.GetDocument();
+    const bool skipsHidden =
+        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
+    ParagraphFormatReader reader(document, range->storyId, skipsHidden);
+    if (!reader.Init(range->GetLow()) || !reader.GetParagraphNode())
+        return false;
+
+    const qro_write::FormatManager& formats = document.GetFormatManager();
+    qro_text::RunFormat runFormat;
+    copyRunFormat(reader.GetRunResolver(), formats.GetRunFonts(), formats.GetRunLanguages(),
+                  runFormat);
+    session.SetCopiedRunFormat(formats.GetRunFormats().Register(runFormat));
+    session.SetCopiedParagraphFormat(-1);
+    if (coversParagraph(*reader.GetParagraphNode(), *range)) {
+        qro_text::ParagraphFormat paragraphFormat;
+        copyParagraphFormat(reader.GetParagraphResolver(), formats,
+                            document.GetNumberingManager().GetNumberingRefs(), paragraphFormat);
+        session.SetCopiedParagraphFormat(formats.GetParagraphFormats().Register(paragraphFormat));
+    }
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,215 @@
+#include "write/ctrl/editing/formats/FormatContext.h"
+
+#include <algorithm>
+
+#include "drawing/model/GroupShape.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/editing/formats/SelectedText.h"
+#include "write/ctrl/editing/formats/ShapeStatusReader.h"
+#include "write/ctrl/editing/formats/TextFormatStatus.h"
+#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/ShapeUtils.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_write::Document;
+using qro_write::Story;
+
+namespace {
+
+int getSize(const Node& node) {
+    return static_cast<int>(node.GetSize());
+}
+
+// Whose format the text has that is typed behind it.
+bool isTextLike(const Node& node) {
+    const int type = node.GetNodeType();
+    return type == qro_text::NODE_TEXT || type == qro_text::NODE_SYMBOL ||
+           type == qro_text::NODE_TAB || type == qro_text::NODE_SOFT_HYPHEN;
+}
+
+// The run before the caret, or else the one behind it.
+const Node* findRunAtCaret(const Story& story, int position) {
+    const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, position);
+    if (!paragraph)
+        return nullptr;
+    const int offset = position - qro_text::NodeUtils::GetAbsStart(*paragraph);
+    const int last = paragraph->GetChildCount() - 1;
+    const int atCaret = std::min(paragraph->GetChildIndex(std::max(offset - 1, 0)), last);
+    for (int index = atCaret; index >= 0; --index) {
+        if (isTextLike(*paragraph->GetChildNode(index)))
+            return paragraph->GetChildNode(index);
+    }
+    for (int index = std::max(atCaret, 0); index < last; ++index) {
+        if (isTextLike(*paragraph->GetChildNode(index)))
+            return paragraph->GetChildNode(index);
+    }
+    return paragraph->GetChildNode(last);
+}
+
+int getColumnsType(const qro_write::SectionProperties& section) {
+    const qro_write::Cols& columns = section.GetCols();
+    const qro_write::Col* first = columns.GetCol(0);
+    const qro_write::Col* second = columns.GetCol(1);
+    const bool isListed = !columns.GetEqualWidth() && first && second;
+    const int count = columns.GetCount();
+    if (count == 2 && isListed && first->GetWidth() != second->GetWidth())
+        return first->GetWidth() < second->GetWidth() ? ColumnsType::LEFT : ColumnsType::RIGHT;
+    if (count == 3 && isListed) {
+        for (int index = 1; index < columns.GetColCount(); ++index) {
+            if (columns.GetCol(static_cast<size_t>(index))->GetWidth() != first->GetWidth())
+                return ColumnsType::OTHER;
+        }
+    }
+    return count >= ColumnsType::ONE && count <= ColumnsType::THREE ? count : ColumnsType::OTHER;
+}
+
+void readSections(const CompositeNode& body, const Range& range, WriteFormatStatus& status) {
+    int position = range.GetLow();
+    bool isFirst = true;
+    do {
+        const Node* node = body.GetChildNode(position, qro_text::NODE_SECTION);
+        if (!node)
+            return;
+        const auto* section =
+            static_cast<const qro_write::SectionNode*>(node)->GetSectionProperties();
+        const int columns = section ? getColumnsType(*section) : ColumnsType::OTHER;
+        const int separator =
+            section ? section->GetCols().GetSeparator() : FormatStatusValue::MIXED;
+        if (isFirst) {
+            status.columns = columns;
+            status.separator = separator;
+        }
+        if (status.columns != columns)
+            status.columns = ColumnsType::OTHER;
+        if (status.separator != separator)
+            status.separator = FormatStatusValue::MIXED;
+        isFirst = false;
+        position = node->GetStart() + getSize(*node);
+    } while (position < range.GetHigh());
+}
+
+// The shape, or the one in the group, whose text a story is; null for none.
+const qro_drawing::Shape* findOwner(const qro_drawing::Shape& shape, int storyId) {
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index) {
+            if (const qro_drawing::Shape* owner = findOwner(*group->GetChild(index), storyId))
+                return owner;
+        }
+        return nullptr;
+    }
+    const auto* box = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
+    return box && box->GetStoryId() == storyId ? &shape : nullptr;
+}
+
+const qro_drawing::Shape* findOwner(const Document& document, const Story& story) {
+    if (story.GetType() != qro_text::NODE_TEXTBOX)
+        return nullptr;
+    const auto* anchor =
+        static_cast<const qro_text::TextBoxNode&>(*story.GetRootNode()).GetShapeNode();
+    const qro_drawing::Shape* shape =
+        anchor ? document.GetDrawingGroupContainer().FindShape(anchor->GetShapeId()) : nullptr;
+    return shape ? findOwner(*shape, story.GetId()) : nullptr;
+}
+
+}  // namespace
+
+FormatContext::FormatContext() = default;
+FormatContext::~FormatContext() = default;
+
+void FormatContext::Refresh(const Document& document, const WriteSelection& selection) {
+    RefreshRunFormatNode(document, selection);
+    RefreshFormatStatus(document, selection);
+}
+
+void FormatContext::SetCaretFormat(const qro_text::RunFormat& format) {
+    caretFormat_ = std::make_unique<qro_text::RunFormat>(format);
+}
+
+void FormatContext::RefreshRunFormatNode(const Document& document,
+                                         const WriteSelection& selection) {
+    caretFormat_.reset();
+    const Range* focus = selection.GetFocusRange();
+    const Story* story = focus ? document.GetStory(focus->storyId) : nullptr;
+    const int size = story ? getSize(*story->GetRootNode()) : 0;
+    if (size == 0)
+        return;
+    const int position = std::clamp(focus->GetLow(), 0, size - 1);
+    const Node* run = focus->IsEmpty()
+                          ? findRunAtCaret(*story, position)
+                          : story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
+    if (run && run->GetFormatIndex() >= 0)
+        SetCaretFormat(*document.GetFormatManager().GetRunFormats().Get(run->GetFormatIndex()));
+}
+
+void FormatContext::RefreshFormatStatus(const Document& document, const WriteSelection& selection) {
+    status_ = WriteFormatStatus();
+    tableFormatIndex_ = -1;
+    const Range* focus = selection.GetFocusRange();
+    const Story* story = focus ? document.GetStory(focus->storyId) : nullptr;
+    if (!story)
+        return;
+    if (selection.GetType() == WriteSelection::SHAPES)
+        ReadShapes(document, selection);
+    else
+        ReadText(document, selection, *story);
+    const CompositeNode& root = *story->GetRootNode();
+    if (const Node* table = root.GetChildNode(focus->GetLow(), qro_text::NODE_TABLE))
+        tableFormatIndex_ = table->GetFormatIndex();
+}
+
+void FormatContext::ReadShapes(const Document& document, const WriteSelection& selection) {
+    ShapeStatusReader looks(document);
+    TextFormatStatus text(document);
+    for (const qro_drawing::Shape* shape : GetSelectedShapes(document, selection))
+        looks.Add(*shape);
+    for (const Range& box : GetSelectedText(document, selection))
+        text.Add(box.storyId, box.GetLow(), box.GetHigh());
+    status_.shape = looks.GetStatus();
+    text.Get(status_.run, status_.paragraph);
+}
+
+void FormatContext::ReadText(const Document& document, const WriteSelection& selection,
+                             const Story& story) {
+    const Range& focus = *selection.GetFocusRange();
+    const WriteSelection::Ranges* ranges = selection.GetRanges(focus.storyId);
+    int start = ranges ? (*ranges->begin())->GetLow() : focus.GetLow();
+    int end = ranges ? (*ranges->rbegin())->GetHigh() : focus.GetHigh();
+    if (selection.GetComposing())
+        start = end;
+    const int last = std::max(getSize(*story.GetRootNode()) - 1, 0);
+    const bool isCaret = start == end;
+    if (isCaret && !selection.GetComposing()) {
+        // The format before the caret is the one that typing goes on with.
+        const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, std::min(start, last));
+        if (paragraph && start > qro_text::NodeUtils::GetAbsStart(*paragraph))
+            start = end = start - 1;
+    }
+    TextFormatStatus text(document);
+    text.Add(story.GetId(), std::min(start, last), end, isCaret ? caretFormat_.get() : nullptr);
+    text.Get(status_.run, status_.paragraph);
+
+    if (const qro_drawing::Shape* shape = findOwner(document, story)) {
+        ShapeStatusReader looks(document);
+        looks.Add(*shape);
+        status_.shape = looks.GetStatus();
+    }
+    if (story.GetType() == qro_text::NODE_BODY)
+        readSections(*story.GetRootNode(), focus, status_);
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+
+#include "base/NonCopyable.h"
+#include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/session/Range.h"
+#include "write/model/Forward.h"
+
+namespace qro_text {
+class ParagraphFormat;
+class RunFormat;
+}  // namespace qro_text
+
+namespace qro_write_ctrl {
+
+class WriteSelection;
+
+// What the host shows of the formats at the selection, and the format that typing at the caret will
+// have. Actions that change the document refresh it in the end (see EditAction); whatever else
+// moves the selection calls Refresh.
+class FormatContext : public qro_base::NonCopyable {
+public:
+    FormatContext();
+    ~FormatContext() override;
+
+    // Takes the caret format from the text at the selection, then the status.
+    void Refresh(const qro_write::Document& document, const WriteSelection& selection);
+    // Leaves the caret format as it is.
+    void RefreshFormatStatus(const qro_write::Document& document, const WriteSelection& selection);
+
+    const WriteFormatStatus& GetStatus() const { return status_; }
+    // Null when there is no text to take it from.
+    const qro_text::RunFormat* GetCaretFormat() const { return caretFormat_.get(); }
+    void SetCaretFormat(const qro_text::RunFormat& format);
+    // Of the table around the selection, -1 for none.
+    int GetTableFormatIndex() const { return tableFormatIndex_; }
+
+    // What a character format applied to a range changes: the range itself, or for a caret the word
+    // around it or the paragraph mark behind it. Empty where there is neither.
+    static Range GetRunFormatTargetRange(const qro_write::Document& document, const Range& range);
+
+    // Set in a format what a status from the host decides.
+    static void ApplyToRunFormat(qro_write::Document& document, const RunFormatStatus& status,
+                                 qro_text::RunFormat& format);
+    static void ApplyToParagraphFormat(const qro_write::Document& document,
+                                       const ParagraphFormatStatus& status,
+                                       qro_text::ParagraphFormat& format);
+
+private:
+    void RefreshRunFormatNode(const qro_write::Document& document, const WriteSelection& selection);
+    void ReadShapes(const qro_write::Document& document, const WriteSelection& selection);
+    void ReadText(const qro_write::Document& document, const WriteSelection& selection,
+                  const qro_write::Story& story);
+
+    std::unique_ptr<qro_text::RunFormat> caretFormat_;
+    int tableFormatIndex_ = -1;
+    WriteFormatStatus status_;
+};
+
+}  // namespace qro_write_ctrl

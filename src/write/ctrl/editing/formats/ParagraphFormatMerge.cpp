@@ -1,0 +1,117 @@
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
+
+#include "text/formats/ParagraphFormat.h"
+#include "write/model/Document.h"
+#include "write/model/resolvers/ParagraphFormatResolver.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::ParagraphFormat;
+using qro_write_filter::ParagraphFormatResolver;
+
+namespace {
+
+void mergeAlignment(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
+                    ParagraphFormat& result) {
+    if (change.HasLogicalAlign() &&
+        change.GetLogicalAlign() != paragraph.GetAlign(paragraph.IsBidi())) {
+        result.ClearPhysicalAlign();
+        result.SetLogicalAlign(change.GetLogicalAlign());
+    }
+    if (change.HasPhysicalAlign() && change.GetPhysicalAlign() != paragraph.GetPhysicalAlign())
+        result.SetPhysicalAlign(change.GetPhysicalAlign());
+    if (change.HasBidi() && change.GetBidi() != paragraph.IsBidi())
+        result.SetBidi(change.GetBidi());
+}
+
+// An indent in characters hides one in twips, so a new one in twips puts an end to it.
+void mergeSideIndents(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
+                      ParagraphFormat& result) {
+    const auto merge = [&](bool hasTwips, bool hasCharacters, int twips, int characters,
+                           int oldTwips, int oldCharacters, auto setTwips, auto setCharacters) {
+        if (hasTwips && twips != oldTwips)
+            setTwips(twips);
+        const int wanted = hasCharacters ? characters : 0;
+        if ((hasTwips || hasCharacters) && wanted != oldCharacters)
+            setCharacters(wanted);
+    };
+    merge(
+        change.HasLeft(), change.HasLeftChars(), change.GetLeft(), change.GetLeftChars(),
+        paragraph.GetLeft(), paragraph.GetLeftChars(), [&](int value) { result.SetLeft(value); },
+        [&](int value) { result.SetLeftChars(static_cast<int16_t>(value)); });
+    merge(
+        change.HasRight(), change.HasRightChars(), change.GetRight(), change.GetRightChars(),
+        paragraph.GetRight(), paragraph.GetRightChars(), [&](int value) { result.SetRight(value); },
+        [&](int value) { result.SetRightChars(static_cast<int16_t>(value)); });
+}
+
+// A paragraph has either a first line indent or a hanging one.
+void mergeFirstLine(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
+                    ParagraphFormat& result) {
+    const bool hasTwips = change.HasFirstLine() || change.HasHanging();
+    const bool hasCharacters = change.HasFirstLineChars() || change.HasHangingChars();
+    const int twips = change.GetFirstLine() - change.GetHanging();
+    const int characters = change.GetFirstLineChars() - change.GetHangingChars();
+    const int oldCharacters = paragraph.GetFirstLineChars() - paragraph.GetHangingChars();
+    if (hasTwips && twips != paragraph.GetFirstLine() - paragraph.GetHanging()) {
+        result.ClearFirstLine();
+        result.ClearHanging();
+        if (twips < 0)
+            result.SetHanging(static_cast<int16_t>(-twips));
+        else
+            result.SetFirstLine(static_cast<int16_t>(twips));
+    }
+    if ((hasTwips || hasCharacters) && characters != oldCharacters) {
+        result.ClearFirstLineChars();
+        result.ClearHangingChars();
+        if (characters < 0)
+            result.SetHangingChars(static_cast<int16_t>(-characters));
+        else
+            result.SetFirstLineChars(static_cast<int16_t>(characters));
+    }
+}
+
+void mergeSpacing(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
+                  ParagraphFormat& result) {
+#define QRO_MERGE(Name, Effective)                                         \
+    if (change.Has##Name() && change.Get##Name() != paragraph.Effective()) \
+    result.Set##Name(change.Get##Name())
+
+    QRO_MERGE(SpacingBefore, GetSpacingBefore);
+    QRO_MERGE(SpacingBeforeLines, GetSpacingBeforeLines);
+    QRO_MERGE(SpacingBeforeAuto, IsSpacingBeforeAuto);
+    QRO_MERGE(SpacingAfter, GetSpacingAfter);
+    QRO_MERGE(SpacingAfterLines, GetSpacingAfterLines);
+    QRO_MERGE(SpacingAfterAuto, IsSpacingAfterAuto);
+    QRO_MERGE(SpacingLine, GetSpacingLine);
+    QRO_MERGE(SpacingRule, GetSpacingRule);
+    QRO_MERGE(OutlineLevel, GetOutlineLevel);
+#undef QRO_MERGE
+}
+
+}  // namespace
+
+ParagraphFormat MergeParagraphFormat(const qro_write::Document& document,
+                                     const ParagraphFormatResolver& paragraph,
+                                     const ParagraphFormat& direct, const ParagraphFormat& change) {
+    ParagraphFormat result = direct;
+    mergeAlignment(paragraph, change, result);
+    mergeSideIndents(paragraph, change, result);
+    mergeFirstLine(paragraph, change, result);
+    mergeSpacing(paragraph, change, result);
+    auto& frames = document.GetFormatManager().GetFrames();
+    if (change.HasFrameIndex() && change.GetFrameIndex() != paragraph.ResolveFrameIndex(frames))
+        result.SetFrameIndex(change.GetFrameIndex());
+    if (change.HasStyleIndex() && change.GetStyleIndex() != direct.GetStyleIndex()) {
+        const qro_write::Style* style = document.GetStyleManager().GetStyle(change.GetStyleIndex());
+        if (style && style->HasParagraphFormatIndex()) {
+            result.Reset();
+            result.SetRunIndex(direct.GetRunIndex());
+        }
+        result.SetStyleIndex(change.GetStyleIndex());
+    }
+    return result;
+}
+
+}  // namespace qro_write_ctrl

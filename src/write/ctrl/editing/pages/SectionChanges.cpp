@@ -1,0 +1,53 @@
+#include "write/ctrl/editing/pages/SectionChanges.h"
+
+#include <algorithm>
+
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+
+namespace qro_write_ctrl {
+
+std::optional<TextStretch> FindSelectedBody(WriteDocumentSession& session) {
+    const WriteSelection& selection = session.GetSelection();
+    const Range& focus = *selection.GetFocusRange();
+    const qro_write::Story* story = session.GetDocument()->GetStory(focus.storyId);
+    if (story && story->GetType() == qro_text::NODE_BODY)
+        return TextStretch{focus.GetLow(), focus.GetHigh()};
+    if (!IsInHeaderFooter(session))
+        return std::nullopt;
+    const PageLayout* page = session.GetDocumentView()->GetPageFlowLayout()->GetPage(
+        std::max(selection.GetAdjacentPageIndex(), 0));
+    const int start = page ? page->GetStartPosition() : 0;
+    return TextStretch{start, start};
+}
+
+bool ChangeSections(EditScope& scope, const TextStretch& part, const SectionChange& change) {
+    WriteDocumentSession& session = scope.GetSession();
+    const qro_text::CompositeNode& body = *session.GetDocument()->GetMainStory()->GetRootNode();
+    int position = part.start;
+    bool changed = false;
+    do {
+        const qro_text::Node* node = body.GetChildNode(position, qro_text::NODE_SECTION);
+        if (!node)
+            return changed;
+        const auto& section = static_cast<const qro_write::SectionNode&>(*node);
+        qro_write::SectionProperties properties;
+        if (section.GetSectionProperties())
+            properties = *section.GetSectionProperties();
+        if (change(properties)) {
+            ApplyNewSectionProperties(session, section, properties, &scope.GetEdit());
+            changed = true;
+        }
+        position = node->GetStart() + static_cast<int>(node->GetSize());
+    } while (position < part.end);
+    return changed;
+}
+
+}  // namespace qro_write_ctrl

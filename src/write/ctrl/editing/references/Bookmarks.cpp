@@ -1,0 +1,57 @@
+#include "write/ctrl/editing/references/Bookmarks.h"
+
+#include <memory>
+
+#include "text/nodes/NodeUtils.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::Bookmark;
+using qro_write::BookmarkManager;
+
+std::optional<BookmarkRecord> findBookmark(const qro_write::Document& document,
+                                           std::u16string_view name) {
+    for (const auto& [id, story] : document.GetStories()) {
+        const BookmarkManager* bookmarks = story->GetBookmarkManager();
+        // What layout has copied for a page is found in the original.
+        const Bookmark* bookmark =
+            bookmarks && !story->GetCopiedInstance() ? bookmarks->Find(name) : nullptr;
+        if (bookmark)
+            return BookmarkRecord{id,
+                                  bookmark->GetFirstColumn(),
+                                  bookmark->GetLastColumn(),
+                                  bookmark->GetRange().GetStart(),
+                                  bookmark->GetRange().GetEnd(),
+                                  bookmark->GetName()};
+    }
+    return std::nullopt;
+}
+
+void addBookmark(const qro_write::Document& document, const BookmarkRecord& record) {
+    qro_write::Story* story = document.GetStory(record.storyId);
+    if (!story)
+        return;
+    auto bookmark = std::make_unique<Bookmark>(record.name);
+    bookmark->SetFirstColumn(record.firstColumn);
+    bookmark->SetLastColumn(record.lastColumn);
+    qro_text::NodeUtils::MakeNodeRange(*story->GetRootNode(), record.start, record.end,
+                                       bookmark->GetRange());
+    BookmarkManager& bookmarks = story->ConfirmBookmarkManager();
+    bookmarks.AddBookmark(bookmark.release());
+    bookmarks.UpdateBookmarks();
+}
+
+void removeBookmark(const qro_write::Document& document, const BookmarkRecord& record) {
+    const qro_write::Story* story = document.GetStory(record.storyId);
+    BookmarkManager* bookmarks = story ? story->GetBookmarkManager() : nullptr;
+    const std::unique_ptr<Bookmark> bookmark(bookmarks ? bookmarks->Find(record.name) : nullptr);
+    if (!bookmark)
+        return;
+    bookmarks->ClearBookmark(bookmark.get());
+    bookmarks->UpdateBookmarks();
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "write/ctrl/editing/EditAction.h"
+
+namespace qro_write_ctrl {
+
+class DeleteBookmark : public EditAction<const std::u16string&> {
+public:
+    using EditAction::EditAction;
+
+    bool CanEdit(const WriteDocumentSession& session, const std::u16string& name) override;
+    bool Edit(EditScope& scope, const std::u16string& name) override;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,47 @@
+#include "write/ctrl/editing/references/DeleteComment.h"
+
+#include <algorithm>
+
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+// The first comment on what is selected.
+const qro_write::Comment* findSelectedComment(const WriteDocumentSession& session,
+                                              qro_write::Document& document) {
+    const qro_write::Story& body = *document.GetMainStory();
+    const Range& focus = *session.GetSelection().GetFocusRange();
+    if (document.GetStory(focus.storyId) != &body)
+        return nullptr;
+    qro_text::NodeRange range;
+    qro_text::NodeUtils::MakeNodeRange(*body.GetRootNode(), focus.GetLow(), focus.GetHigh(), range);
+    const auto comments = document.GetCommentManager().Intersects(range);
+    return comments && !comments->empty() ? comments->front() : nullptr;
+}
+
+}  // namespace
+
+bool DeleteComment::Edit(EditScope& scope, int index) {
+    WriteDocumentSession& session = scope.GetSession();
+    qro_write::Document& document = *session.GetDocument();
+    const qro_write::Comment* comment =
+        index == -1 ? findSelectedComment(session, document)
+                    : document.GetCommentManager().GetCommentFromIndex(index);
+    const int position = comment ? comment->GetPos() : -1;
+    if (position < 0 || !RemoveNodes(session, -1, position, 1, &scope.GetEdit()))
+        return false;
+    // What is selected behind the mark has moved with its text.
+    WriteSelection& selection = session.GetSelection();
+    const Range focus = *selection.GetFocusRange();
+    if (document.GetStory(focus.storyId) == document.GetMainStory())
+        selection.SetFocusEdges(focus.start - (focus.start > position),
+                                focus.end - (focus.end > position));
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+class EditScope;
+
+// Tab goes from cell to cell, row by row.
+
+// Null behind the last cell and before the first one.
+const qro_write::CellNode* findNextCell(const qro_write::CellNode& cell);
+const qro_write::CellNode* findPreviousCell(const qro_write::CellNode& cell);
+
+// Adds a row like the last one, with an empty paragraph in each cell, and answers where it starts;
+// -1 when it can't.
+int appendRow(EditScope& scope, qro_write::TableNode& table);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,217 @@
+#include "write/ctrl/editing/text/DeletedText.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "text/TextUtils.h"
+#include "text/formats/ParagraphFormat.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
+#include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_text::NodeUtils;
+using qro_text::ParagraphNode;
+
+namespace {
+
+int getEnd(const Node& node) {
+    return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+}
+
+const Node* getLeaf(const CompositeNode& root, int position) {
+    return position < 0 ? nullptr : root.GetChildNode(position, qro_text::NODE_NONE);
+}
+
+bool isType(const Node* node, int type) {
+    return node && node->GetNodeType() == type;
+}
+
+const Node* getCell(const CompositeNode& root, int position) {
+    return GetNode(root, qro_text::NODE_CELL, position, false);
+}
+
+bool isInCell(const ParagraphNode& paragraph) {
+    return isType(paragraph.GetParent(), qro_text::NODE_CELL);
+}
+
+// What a key removes in one stroke, while it passes over everything else next to a shape.
+bool isRemovable(const Node& leaf) {
+    const int type = leaf.GetNodeType();
+    if (type == qro_text::NODE_SHAPE)
+        return static_cast<const qro_write::ShapeNode&>(leaf).GetShapePosition().GetWrapType() ==
+               qro_write::ShapePositionValue::INLINE;
+    return type == qro_text::NODE_TEXT || type == qro_text::NODE_TAB ||
+           (type >= qro_text::NODE_LINE_BREAK && type <= qro_text::NODE_PAGE_BREAK) ||
+           (type >= qro_text::NODE_RUN_MATH_OMATH_PARA && type <= qro_text::NODE_RUN_MATH_PHANT);
+}
+
+const Node* findRemovable(const ParagraphNode& paragraph, int index, int step) {
+    for (const Node* leaf = paragraph.GetChildNode(index); leaf;
+         leaf = paragraph.GetChildNode(index += step)) {
+        if (isRemovable(*leaf))
+            return leaf;
+    }
+    return nullptr;
+}
+
+bool isTableAt(const CompositeNode& parent, int position) {
+    const int offset = position - NodeUtils::GetAbsStart(parent);
+    const Node* child = parent.GetChildNode(parent.GetChildIndex(offset));
+    return isType(child, qro_text::NODE_TABLE) && child->GetStart() == offset;
+}
+
+void setRange(Range& range, int start, int end) {
+    range.start = start;
+    range.end = end;
+}
+
+bool testDelete(const CompositeNode& root, int caret, Range& range) {
+    const ParagraphNode* paragraph = GetParagraphNode(root, caret);
+    if (!paragraph)
+        return false;
+    int position = caret;
+    if (const Node* shape = GetShapeNode(root, caret)) {
+        const Node* leaf = findRemovable(*paragraph, paragraph->GetIndexOfChild(shape), 1);
+        if (!leaf)
+            return false;
+        position = NodeUtils::GetAbsStart(*leaf);
+        setRange(range, position, position + 1);
+    }
+    const CompositeNode& parent = *paragraph->GetParent();
+    return !(isInCell(*paragraph) && position + 1 == getEnd(parent)) &&
+           !isTableAt(parent, position + 1) && position + 1 < static_cast<int>(root.GetSize());
+}
+
+bool testBackspace(const CompositeNode& root, int caret, int position,
+                   const qro_write::Document& document, Range& range) {
+    const ParagraphNode* paragraph = GetParagraphNode(root, caret);
+    if (caret <= 0 || !paragraph)
+        return false;
+    if (const Node* shape = GetShapeNode(root, position)) {
+        const ParagraphNode* shown = GetParagraphNode(root, position);
+        const Node* leaf = findRemovable(*shown, shown->GetIndexOfChild(shape), -1);
+        const int start = NodeUtils::GetAbsStart(*shown);
+        if (!leaf && (start == 0 || (isInCell(*shown) && shown->GetStart() == 0)))
+            return false;
+        if (!leaf) {
+            shown = GetParagraphNode(root, start - 1);
+            leaf = shown ? shown->GetChildNode(shown->GetChildCount() - 1) : nullptr;
+        }
+        if (!leaf)
+            return false;
+        setRange(range, getEnd(*leaf) - 1, getEnd(*leaf));
+        return true;
+    }
+    const ParagraphNode* before = GetParagraphNode(root, position);
+    if (!before ||
+        (isInCell(*paragraph) && caret == NodeUtils::GetAbsStart(*paragraph->GetParent())))
+        return false;
+    if (before == paragraph)
+        return true;
+    const int format = before->GetFormatIndex();
+    const bool isFramed =
+        format >= 0 &&
+        document.GetFormatManager().GetParagraphFormats().Get(format)->GetFrameIndex() >= 0;
+    return !isFramed;
+}
+
+// Where text begins to go so that each table stays whole.
+int findStartBesideTables(const CompositeNode& root, int low, int high) {
+    // No text stands at the end of a row.
+    while (low < high && isType(getLeaf(root, low), qro_text::NODE_ROW_BREAK))
+        ++low;
+    const Node* from = getCell(root, low);
+    const Node* to = getCell(root, high);
+    if (from == to)
+        return low;
+    if (to && (from || NodeUtils::GetAbsStart(*to) < high))
+        return NodeUtils::GetAbsStart(*to);
+    if (to || NodeUtils::GetAbsStart(*GetNode(root, qro_text::NODE_TABLE, low, true)) == low)
+        return low;
+    const ParagraphNode* last = GetParagraphNode(root, high);
+    return last ? NodeUtils::GetAbsStart(*last) : high;
+}
+
+}  // namespace
+
+bool TestForwardDeleteOrDelete(const CompositeNode& root, int caret, int position, bool forward,
+                               const qro_write::Document& document, Range& range) {
+    return forward ? testDelete(root, caret, range)
+                   : testBackspace(root, caret, position, document, range);
+}
+
+void fitDeletedRange(Range& range, qro_write::Document& document) {
+    const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
+    const int high = range.GetHigh();
+    const int low = findStartBesideTables(root, range.GetLow(), high);
+    const bool isCut = low != range.GetLow();
+    setRange(range, std::min(low, high), high);
+    if (isCut || range.IsEmpty())
+        return;
+    keepCharactersWhole(range, document);
+    CheckField(range, document);
+    const ParagraphNode* last = GetParagraphNode(root, range.end - 1);
+    if (last && isTableAt(*last->GetParent(), range.end))
+        --range.end;
+}
+
+void keepCharactersWhole(Range& range, const qro_write::Document& document) {
+    const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
+    const auto cutsCharacter = [&root](int position) {
+        const ParagraphNode* paragraph = GetParagraphNode(root, position);
+        const int offset = paragraph ? position - NodeUtils::GetAbsStart(*paragraph) : 0;
+        return offset > 0 &&
+               qro_text_ctrl::TextUtils::IsHighSurrogate(paragraph->GetText()[offset - 1]) &&
+               qro_text_ctrl::TextUtils::IsLowSurrogate(paragraph->GetText()[offset]);
+    };
+    setRange(range, range.GetLow() - cutsCharacter(range.GetLow()),
+             range.GetHigh() + cutsCharacter(range.GetHigh()));
+}
+
+void skipCommentRefRange(Range& range, const qro_write::Document& document) {
+    const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
+    const int last = static_cast<int>(root.GetSize()) - 1;
+    int position = std::min(range.GetLow(), last);
+    while (position < last && isType(getLeaf(root, position), qro_text::NODE_COMMENT_REF))
+        ++position;
+    setRange(range, position, std::min(position + 1, last));
+}
+
+bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit) {
+    const CompositeNode& root = *session.GetDocument()->GetStory(range.storyId)->GetRootNode();
+    bool isMarkAlone = false;
+    const bool isBetweenTables = CheckBetweenTables(root, range, isMarkAlone);
+    return RemoveNodes(session, range.storyId, range.GetLow(),
+                       range.GetHigh() - range.GetLow() - isBetweenTables, edit);
+}
+
+bool emptySelectedCells(EditScope& scope) {
+    WriteDocumentSession& session = scope.GetSession();
+    const WriteSelection& selection = session.GetSelection();
+    const int storyId = selection.GetFocusRange()->storyId;
+    const WriteSelection::Ranges* ranges = selection.GetRanges(storyId);
+    if (!ranges)
+        return false;
+    bool removed = false;
+    // From the last one on, as offsets behind a cell change with it.
+    for (auto range = ranges->rbegin(); range != ranges->rend(); ++range) {
+        if (GetNode(qro_text::NODE_CELL, **range, *session.GetDocument()))
+            removed |= RemoveNodes(session, storyId, (*range)->GetLow(),
+                                   (*range)->GetHigh() - (*range)->GetLow() - 1, &scope.GetEdit());
+    }
+    return removed;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,40 @@
+#pragma once
+
+namespace qro_ctrl {
+class CompoundEdit;
+}
+namespace qro_text {
+class CompositeNode;
+}
+namespace qro_write {
+class Document;
+}
+
+namespace qro_write_ctrl {
+
+class EditScope;
+class Range;
+class WriteDocumentSession;
+
+// What the user may delete with a key or by typing over it, so that no table, field or character is
+// left in parts.
+
+// Whether the Delete key (`forward`) or the Backspace key may remove the character at a position.
+// The range that it removes may have to be another one: next to a floating shape, the text there.
+bool TestForwardDeleteOrDelete(const qro_text::CompositeNode& root, int caret, int position,
+                               bool forward, const qro_write::Document& document, Range& range);
+
+// Moves the edges of a selection that cuts a table, a field or a character. What remains may be
+// empty.
+void fitDeletedRange(Range& range, qro_write::Document& document);
+// Takes in both halves of the characters at the edges.
+void keepCharactersWhole(Range& range, const qro_write::Document& document);
+// Moves a range of one character behind the marks of comments.
+void skipCommentRefRange(Range& range, const qro_write::Document& document);
+
+// Removes a range. What stands between two tables keeps its last mark.
+bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit);
+// Empties the selected cells; false when there was nothing in them.
+bool emptySelectedCells(EditScope& scope);
+
+}  // namespace qro_write_ctrl

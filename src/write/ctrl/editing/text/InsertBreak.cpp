@@ -1,0 +1,155 @@
+#include "write/ctrl/editing/text/InsertBreak.h"
+
+#include <memory>
+#include <utility>
+
+#include "ctrl/actions/EventCodes.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/CompatibilityProperties.h"
+#include "write/model/settings/DocProperties.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::ContentNode;
+using qro_text::ParagraphNode;
+using qro_write::NodeUtils;
+using qro_write::SectionNode;
+
+namespace {
+
+using Content = std::unique_ptr<ContentNode>;
+
+// Makes breaks that look like the text at a position.
+class BreakMaker {
+public:
+    BreakMaker(const ParagraphNode& paragraph, const qro_text::Node& leaf)
+        : paragraphFormat_(paragraph.GetFormatIndex()), runFormat_(leaf.GetFormatIndex()) {}
+
+    Content MakePageBreak(bool markBefore, bool markBehind) const {
+        auto content = std::make_unique<ContentNode>(2, 0);
+        if (markBefore)
+            content->AppendChildNode(MakeParagraph(true));
+        ParagraphNode* paragraph = MakeParagraph(false);
+        NodeUtils::AppendPageBreakNode(*paragraph, nullptr, runFormat_, true);
+        if (markBehind)
+            NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, runFormat_);
+        content->AppendChildNode(paragraph);
+        return content;
+    }
+
+    Content MakeColumnBreak() const {
+        auto content = std::make_unique<ContentNode>(1, 0);
+        ParagraphNode* paragraph = MakeParagraph(false);
+        NodeUtils::AppendColumnBreakNode(*paragraph, nullptr, runFormat_);
+        content->AppendChildNode(paragraph);
+        return content;
+    }
+
+    Content MakeSectionBreak(const SectionNode& section) const {
+        auto content = std::make_unique<ContentNode>(1, 0);
+        ParagraphNode* paragraph = MakeParagraph(false);
+        NodeUtils::AppendSectionBreakNode(*paragraph, nullptr, runFormat_);
+        auto* copy = new SectionNode(section.GetSectionProperties(), 1, 0);
+        copy->AppendChildNode(paragraph);
+        content->AppendChildNode(copy);
+        return content;
+    }
+
+private:
+    ParagraphNode* MakeParagraph(bool closed) const {
+        return NodeUtils::CreateParagraphNode(closed, runFormat_, paragraphFormat_);
+    }
+
+    const int paragraphFormat_;
+    const int runFormat_;
+};
+
+SectionNode* findSection(const qro_write::Story& story, int position) {
+    return static_cast<SectionNode*>(GetNode(story, qro_text::NODE_SECTION, position, true));
+}
+
+// Behind what is selected, and in front of the story's last mark.
+int findPosition(const WriteSelection& selection, const qro_write::Story& story) {
+    const Range& focus = *selection.GetFocusRange();
+    if (selection.GetType() != WriteSelection::TEXT)
+        return focus.GetLow() + 1;
+    return focus.GetHigh() - CheckEOR(*story.GetRootNode(), focus.GetHigh());
+}
+
+bool splitsPageBreakAndMark(const qro_write::Document& document) {
+    const qro_write::CompatibilityProperties* settings =
+        document.GetDocProperties().GetCompatibilityProperties();
+    return settings && settings->GetSplitPgBreakAndParaMark();
+}
+
+int getSectionType(int kind) {
+    using qro_write::SectionProperties;
+    switch (kind) {
+        case BREAK_SPEC::NEXT_COLUMN_SECTION:
+            return SectionProperties::NEXT_COLUMN;
+        case BREAK_SPEC::SAME_PAGE_SECTION:
+            return SectionProperties::CONTINUOUS;
+        case BREAK_SPEC::EVEN_PAGE_SECTION:
+            return SectionProperties::EVEN_PAGE;
+        case BREAK_SPEC::ODD_PAGE_SECTION:
+            return SectionProperties::ODD_PAGE;
+        default:
+            return SectionProperties::NEXT_PAGE;
+    }
+}
+
+}  // namespace
+
+bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                        int sectionType, qro_ctrl::CompoundEdit* edit) {
+    const ParagraphNode* paragraph = GetParagraphNode(story, position);
+    const SectionNode* section = findSection(story, position);
+    if (!paragraph || !section)
+        return false;
+    const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
+    if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit))
+        return false;
+    // Undoing takes this section away again.
+    findSection(story, position + 1)->GetSectionProperties()->SetSectionType(sectionType);
+    return true;
+}
+
+bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefore) {
+    WriteDocumentSession& session = scope.GetSession();
+    WriteSelection& selection = session.GetSelection();
+    const qro_write::Story& story =
+        *session.GetDocument()->GetStory(selection.GetFocusRange()->storyId);
+    const int position = findPosition(selection, story);
+    int end = position + 1;
+    if (kind >= BREAK_SPEC::NEXT_PAGE_SECTION) {
+        if (!InsertSectionBreak(session, story, position, getSectionType(kind), &scope.GetEdit()))
+            return false;
+    } else {
+        const ParagraphNode* paragraph = GetParagraphNode(story, position);
+        if (!paragraph)
+            return false;
+        const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
+        Content content =
+            kind == BREAK_SPEC::COLUMN
+                ? maker.MakeColumnBreak()
+                : maker.MakePageBreak(position > 0 && markBefore.value_or(false),
+                                      !splitsPageBreakAndMark(*session.GetDocument()));
+        end = position + static_cast<int>(content->GetSize());
+        if (!insertContentsTo(session, story.GetId(), position, std::move(content),
+                              &scope.GetEdit()))
+            return false;
+    }
+    selectRange(selection, Range(story.GetId(), end, end, Range::FORWARD, Range::FORWARD, -1, -1));
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,99 @@
+#include "write/ctrl/editing/text/MatchReplacement.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+void closeGap(Range& range, int start, int end) {
+    const auto move = [start, end](int edge) {
+        return edge <= start ? edge : std::max(edge - (end - start), start);
+    };
+    range.start = move(range.start);
+    range.end = move(range.end);
+}
+
+// A field with a mark in the match, but not all of them; null for none.
+const qro_write::Field* findCutField(const qro_write::Story& story, const Range& match) {
+    const auto fields =
+        story.GetFieldManager().FindInvalidFields(match.GetLow(), match.GetHigh() - match.GetLow());
+    if (!fields)
+        return nullptr;
+    const auto cut = std::find_if(fields->begin(), fields->end(), [&match](const auto* field) {
+        return field->GetBeginPos() < match.GetLow() || field->GetEndPos() >= match.GetHigh();
+    });
+    return cut != fields->end() ? *cut : nullptr;
+}
+
+}  // namespace
+
+bool MatchReplacement::Replace(std::u16string_view text) {
+    // From the last one on, so that the offsets of the others stay.
+    for (size_t index = matches_.size(); index-- > 0;) {
+        if (!DissolveCutFields(index) || !ReplaceMatch(matches_[index], text))
+            return false;
+    }
+    return true;
+}
+
+bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
+    WriteDocumentSession& session = scope_.GetSession();
+    const qro_write::Story& story = *session.GetDocument()->GetStory(match.storyId);
+    const int start = match.GetLow();
+    const qro_text::Node* leaf = GetNode(story, qro_text::NODE_NONE, start, true);
+    const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, start);
+    if (!leaf || !paragraph)
+        return false;
+    std::unique_ptr<qro_text::CompositeNode> content;
+    if (!text.empty())
+        content.reset(qro_text::NodeUtils::CreateParagraphNode(text, false, leaf->GetFormatIndex(),
+                                                               paragraph->GetFormatIndex()));
+    if (!match.IsEmpty() &&
+        !RemoveNodes(session, match.storyId, start, match.GetHigh() - start, &scope_.GetEdit()))
+        return false;
+    if (content &&
+        !insertContentsTo(session, match.storyId, start, std::move(content), &scope_.GetEdit()))
+        return false;
+    const bool isBehind = caret_.storyId == match.storyId && caret_.start > start;
+    CloseGap(match.storyId, start, match.GetHigh(), 0);
+    if (isBehind)
+        caret_.start = caret_.end = caret_.start + static_cast<int>(text.size());
+    return true;
+}
+
+bool MatchReplacement::DissolveCutFields(size_t index) {
+    WriteDocumentSession& session = scope_.GetSession();
+    const int storyId = matches_[index].storyId;
+    const qro_write::Story& story = *session.GetDocument()->GetStory(storyId);
+    while (const qro_write::Field* field = findCutField(story, matches_[index])) {
+        const int begin = field->GetBeginPos();
+        const int end = field->GetEndPos();
+        int resultEnd = 0;
+        if (!removeField(session, storyId, begin, &scope_.GetEdit(), resultEnd))
+            return false;
+        CloseGap(storyId, end, end + 1, index + 1);
+        CloseGap(storyId, begin, end - (resultEnd - begin), index + 1);
+    }
+    return true;
+}
+
+void MatchReplacement::CloseGap(int storyId, int start, int end, size_t matchCount) {
+    for (size_t index = matchCount; index-- > 0 && matches_[index].storyId == storyId;)
+        closeGap(matches_[index], start, end);
+    if (caret_.storyId == storyId)
+        closeGap(caret_, start, end);
+}
+
+}  // namespace qro_write_ctrl

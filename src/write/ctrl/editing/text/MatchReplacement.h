@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "write/ctrl/session/Range.h"
+
+namespace qro_write_ctrl {
+
+class EditScope;
+
+// Puts a text in the place of matches, each in the format of its first character. A field that a
+// match cuts becomes text first.
+class MatchReplacement {
+public:
+    // The matches of each story stand in the order of the text. A caret follows what happens before
+    // it.
+    MatchReplacement(EditScope& scope, std::vector<Range> matches, const Range& caret)
+        : scope_(scope), matches_(std::move(matches)), caret_(caret) {}
+
+    // False as soon as a match can't be replaced.
+    bool Replace(std::u16string_view text);
+    const Range& GetCaret() const { return caret_; }
+
+private:
+    bool ReplaceMatch(Range match, std::u16string_view text);
+    bool DissolveCutFields(size_t index);
+    // The text between two offsets has gone.
+    void CloseGap(int storyId, int start, int end, size_t matchCount);
+
+    EditScope& scope_;
+    std::vector<Range> matches_;
+    Range caret_;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,145 @@
+#include "write/ctrl/editing/text/RemoveText.h"
+
+#include <algorithm>
+
+#include "ctrl/actions/EventCodes.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/DetachedSpan.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/edits/RemoveNodeEdit.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_text::NodeUtils;
+
+namespace {
+
+// Removes the selection within a scope, and answers where the caret stands then.
+class SelectionRemoval {
+public:
+    explicit SelectionRemoval(EditScope& scope)
+        : scope_(scope),
+          session_(scope.GetSession()),
+          selection_(session_.GetSelection()),
+          focus_(*selection_.GetFocusRange()),
+          root_(*session_.GetDocument()->GetStory(focus_.storyId)->GetRootNode()) {}
+
+    bool Remove() {
+        switch (selection_.GetType()) {
+            case WriteSelection::TEXT:
+                return RemoveStory() || RemoveStretch();
+            case WriteSelection::TABLE:
+                return RemoveNodes(focus_);
+            case WriteSelection::CELLS:
+                return emptySelectedCells(scope_);
+            default:
+                return RemoveRanges();
+        }
+    }
+
+    // It keeps them apart.
+    bool IsMarkBetweenTables() const {
+        bool isMarkAlone = false;
+        return selection_.GetType() == WriteSelection::TEXT &&
+               CheckBetweenTables(root_, focus_, isMarkAlone) && isMarkAlone;
+    }
+
+    int GetCaret() const {
+        const WriteSelection::Ranges* ranges = selection_.GetRanges(focus_.storyId);
+        const bool isFocus = selection_.GetType() == WriteSelection::TEXT || !ranges;
+        const int caret = isFocus ? focus_.GetLow() : (*ranges->begin())->GetLow();
+        return std::min(caret, GetSize() - 1);
+    }
+
+private:
+    int GetSize() const { return static_cast<int>(root_.GetSize()); }
+
+    bool RemoveNodes(const Range& range) {
+        return qro_write_ctrl::RemoveNodes(session_, focus_.storyId, range.GetLow(),
+                                           range.GetHigh() - range.GetLow(), &scope_.GetEdit());
+    }
+
+    // A story that is selected from end to end begins anew, with an empty paragraph without
+    // formats.
+    bool RemoveStory() {
+        if (focus_.GetLow() > 0 || focus_.GetHigh() < GetSize())
+            return false;
+        CompositeNode* parent = &root_;
+        while (!parent->IsContentsParent())
+            parent = static_cast<CompositeNode*>(parent->GetChildNode(0));
+        auto content = std::make_unique<qro_text::ContentNode>(1, -1);
+        content->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
+        if (!InsertChildrenTo(session_, *parent, 0, std::move(content), &scope_.GetEdit()))
+            return false;
+        auto story = DetachedSpan::Take(session_, focus_.storyId, 1, GetSize() - 1);
+        if (!story)
+            return false;
+        scope_.GetEdit().AddEdit(new RemoveNodeEdit(session_, std::move(story)));
+        return true;
+    }
+
+    // Where the selection would leave a part of a table, less goes.
+    bool RemoveStretch() {
+        Range range = focus_;
+        range.start = focus_.GetLow();
+        range.end = std::min(focus_.GetHigh(), GetSize() - 1);
+        keepCharactersWhole(range, *session_.GetDocument());
+        CheckField(range, *session_.GetDocument());
+        if (IsMarkBetweenTables())
+            return false;
+        if (removeText(session_, range, &scope_.GetEdit()))
+            return true;
+        fitDeletedRange(range, *session_.GetDocument());
+        return removeText(session_, range, &scope_.GetEdit());
+    }
+
+    // From the last one on, so that the offsets of the others stay.
+    bool RemoveRanges() {
+        const WriteSelection::Ranges* ranges = selection_.GetRanges(focus_.storyId);
+        bool removed = false;
+        for (auto range = ranges->rbegin(); ranges && range != ranges->rend(); ++range)
+            removed |= RemoveNodes(**range);
+        return removed;
+    }
+
+    EditScope& scope_;
+    WriteDocumentSession& session_;
+    const WriteSelection& selection_;
+    const Range focus_;
+    CompositeNode& root_;
+};
+
+}  // namespace
+
+bool RemoveText::Run(const ActionRequest& request) {
+    WriteDocumentSession& session = request.session;
+    WriteSelection& selection = session.GetSelection();
+    if (!EditScope::CanBegin(session) || selection.GetAllRanges().size() > 1 || isCaret(selection))
+        return false;
+    bool isRemoved = false;
+    {
+        EditScope scope(session, GetId());
+        SelectionRemoval removal(scope);
+        isRemoved = removal.Remove();
+        if (!isRemoved && !removal.IsMarkBetweenTables())
+            return false;
+        const int caret = removal.GetCaret();
+        selectRange(selection, Range(selection.GetFocusRange()->storyId, caret, caret,
+                                     Range::FORWARD, Range::FORWARD, -1, -1));
+        scope.Finish(request.listeners);
+    }
+    finishSelecting(request);
+    return isRemoved;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,41 @@
+#include "write/ctrl/editing/text/ReplaceAll.h"
+
+#include <vector>
+
+#include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/text/MatchReplacement.h"
+#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+
+namespace qro_write_ctrl {
+
+using qro_ctrl::EventCode;
+
+bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
+    WriteDocumentSession& session = request.session;
+    FindContext* found = session.GetFindContext();
+    const int total = found ? found->GetTotal() : 0;
+    if (!EditScope::CanBegin(session) || total < 1)
+        return false;
+    const int current = found->GetFindInfoItem().GetCurrentIndex();
+    request.Notify(EventCode::REPLACE_RESULT, 1);
+    {
+        EditScope scope(session, GetId());
+        std::vector<Range> matches;
+        for (const Range* match : found->GetAllFindRanges())
+            matches.push_back(*match);
+        MatchReplacement replacement(scope, std::move(matches), found->GetStartRange());
+        if (!replacement.Replace(text))
+            return false;
+        selectRange(session.GetSelection(), replacement.GetCaret());
+        found->Reset(true);
+        scope.GetOptions().delayBackground = false;
+        scope.Finish(request.listeners);
+    }
+    request.Notify(EventCode::SELECTION_CHANGED);
+    request.Notify(EventCode::REPLACE_RESULT_COUNT, current, total);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,295 @@
+#include "write/ctrl/navigation/CaretMove.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/query/NavigationParam.h"
+#include "write/ctrl/layout/query/V2MParam.h"
+#include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/navigation/FieldSelection.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/navigation/WordSelection.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+
+namespace qro_write_ctrl {
+
+using namespace qro_ctrl;
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_text::NodeUtils;
+
+namespace {
+
+bool isRightToLeft(qro_write::Document& document, const Node& paragraph) {
+    std::vector<const Node*> path;
+    for (const Node* node = &paragraph; node; node = node->GetParent())
+        path.push_back(node);
+    qro_write_filter::WriteFormatResolveHandler resolver(document);
+    std::for_each(path.rbegin(), path.rend(),
+                  [&resolver](const Node* node) { resolver.PushNode(node); });
+    return resolver.GetParagraphResolver().IsBidi();
+}
+
+// The key that does the same in a paragraph that runs from left to right.
+NavigationKey getLogicalKey(WriteDocumentSession& session, const Range& focus, NavigationKey key) {
+    if (key != NAVIGATION_LEFT && key != NAVIGATION_RIGHT)
+        return key;
+    const CompositeNode& root = *session.GetDocument()->GetStory(focus.storyId)->GetRootNode();
+    const int last = std::max(static_cast<int>(root.GetSize()) - 1, 0);
+    const Node* paragraph = GetParagraphNode(root, std::min(focus.start, last));
+    if (!paragraph || !isRightToLeft(*session.GetDocument(), *paragraph))
+        return key;
+    return key == NAVIGATION_LEFT ? NAVIGATION_RIGHT : NAVIGATION_LEFT;
+}
+
+CaretMove::Keys getLogicalKeys(WriteDocumentSession& session, CaretMove::Keys keys) {
+    keys.key = getLogicalKey(session, *session.GetSelection().GetFocusRange(), keys.key);
+    return keys;
+}
+
+int getEnd(const Node& node) {
+    return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+}
+
+// A break at the end of a line stands behind the caret: text typed there belongs to the line.
+bool isBreak(const Node* leaf) {
+    const int type = leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
+    return type == qro_text::NODE_LINE_BREAK || type == qro_text::NODE_PARAGRAPH_BREAK ||
+           type == qro_text::NODE_COLUMN_BREAK || type == qro_text::NODE_SECTION_BREAK ||
+           type == qro_text::NODE_PAGE_BREAK;
+}
+
+}  // namespace
+
+CaretMove::CaretMove(WriteDocumentSession& session, const Keys& keys)
+    : session_(session),
+      keys_(getLogicalKeys(session, keys)),
+      focus_(*session.GetSelection().GetFocusRange()),
+      type_(session.GetSelection().GetType()),
+      story_(*session.GetDocument()->GetStory(focus_.storyId)),
+      pages_(*session.GetDocumentView()->GetPageFlowLayout()) {}
+
+int CaretMove::GetSize() const {
+    return static_cast<int>(story_.GetRootNode()->GetSize());
+}
+
+std::optional<Range> CaretMove::Find() {
+    Target target;
+    switch (keys_.key) {
+        case NAVIGATION_UP:
+        case NAVIGATION_LEFT:
+        case NAVIGATION_DOWN:
+        case NAVIGATION_RIGHT:
+            target = keys_.byWord ? FindByWord() : FindByCharacter();
+            break;
+        case NAVIGATION_LINE_START:
+        case NAVIGATION_LINE_END:
+            target = keys_.byWord ? FindStoryEdge() : FindLineEdge();
+            break;
+        case NAVIGATION_PAGE_UP:
+        case NAVIGATION_PAGE_DOWN:
+            target = keys_.byWord ? FindPageStart() : FindInView();
+            break;
+        default:
+            break;
+    }
+    return target ? Confirm(*target) : std::nullopt;
+}
+
+Range CaretMove::MoveTo(int position) const {
+    return MoveTo(focus_.storyId, position);
+}
+
+Range CaretMove::MoveTo(int storyId, int position) const {
+    if (!keys_.extend || storyId != focus_.storyId)
+        return {storyId, position, position, Range::FORWARD, Range::FORWARD, -1, -1};
+    return {storyId,
+            focus_.start,
+            position,
+            position < focus_.start ? Range::BACKWARD : Range::FORWARD,
+            position > focus_.start ? Range::BACKWARD : Range::FORWARD,
+            -1,
+            -1};
+}
+
+std::optional<Range> CaretMove::Confirm(Range range) const {
+    const qro_write::Document& document = *session_.GetDocument();
+    if (!keys_.extend) {
+        keepCaretInStory(document, range);
+        adjustCaretFieldAfter(document.GetStory(range.storyId)->GetFieldManager(), range);
+        return range;
+    }
+    const CompositeNode& root = *story_.GetRootNode();
+    if (!range.IsEmpty() && findCell(root, range.GetLow()) != findCell(root, range.GetHigh() - 1))
+        return std::nullopt;
+    if (!coversFields_)
+        FieldSelection(*session_.GetDocument(), story_).Adjust(focus_, range);
+    keepCaretInStory(document, range);
+    return range;
+}
+
+std::optional<Range> CaretMove::FindByCharacter() {
+    const bool alongText = keys_.key == NAVIGATION_LEFT || keys_.key == NAVIGATION_RIGHT;
+    const bool collapses = !keys_.extend && type_ == WriteSelection::TEXT && !focus_.IsEmpty();
+    if (collapses && alongText)
+        return MoveTo(keys_.key == NAVIGATION_LEFT ? focus_.GetLow() : focus_.GetHigh());
+    Range from = focus_;
+    if (keys_.extend && alongText &&
+        FieldSelection(*session_.GetDocument(), story_).Extend(keys_.key, from)) {
+        coversFields_ = true;
+        return from;
+    }
+    NavigationParam query(session_, from, keys_.key, keys_.extend);
+    pages_.GetNextPosition(query, std::max(session_.GetSelection().GetAdjacentPageIndex(), 0));
+    if (query.IsSuccess())
+        return query.resultRange;
+    return collapses ? Target(MoveTo(focus_.end)) : std::nullopt;
+}
+
+std::optional<Range> CaretMove::FindByWord() {
+    const CompositeNode& root = *story_.GetRootNode();
+    const bool forward = keys_.key == NAVIGATION_RIGHT || keys_.key == NAVIGATION_DOWN;
+    const bool byParagraph = keys_.key == NAVIGATION_UP || keys_.key == NAVIGATION_DOWN;
+    int position = forward ? focus_.end : focus_.end - 1;
+    if (position < 0 || position >= GetSize())
+        return std::nullopt;
+    // The end of a row holds no caret.
+    const auto isRowEnd = [&root](int place) {
+        const Node* leaf = root.GetChildNode(place, qro_text::NODE_NONE);
+        return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
+    };
+    if (!forward && position > 0 && isRowEnd(position))
+        --position;
+
+    int target = -1;
+    if (byParagraph) {
+        const Node* paragraph = GetParagraphNode(root, position);
+        if (!paragraph)
+            return std::nullopt;
+        target = forward ? getEnd(*paragraph) : NodeUtils::GetAbsStart(*paragraph);
+    } else {
+        const Range place(focus_.storyId, position, position, Range::FORWARD, Range::FORWARD, -1,
+                          -1);
+        const Target word = findWord(*session_.GetDocument(), place);
+        if (!word)
+            return std::nullopt;
+        target = forward ? word->GetHigh() : word->GetLow();
+        // The mark at the end of a cell is no word.
+        if (target == focus_.end)
+            return FindByCharacter();
+    }
+    if (forward && !keys_.extend && target < GetSize() && isRowEnd(target))
+        ++target;
+    return MoveTo(target);
+}
+
+std::optional<Range> CaretMove::FindLineEdge() {
+    const bool toStart = keys_.key == NAVIGATION_LINE_START;
+    const CompositeNode& root = *story_.GetRootNode();
+    if (type_ == WriteSelection::TABLE) {
+        // Its last cell ends before the end of its row.
+        return MoveTo(toStart ? focus_.GetLow() : focus_.GetHigh() - 2);
+    }
+    if (type_ == WriteSelection::CELLS) {
+        const WriteSelection::Ranges& cells = *session_.GetSelection().GetRanges(focus_.storyId);
+        const Node* first = findCell(root, (*cells.begin())->GetLow());
+        const Node* last = first;
+        for (const auto& range : cells) {
+            const Node* cell = findCell(root, range->GetLow());
+            if (cell && first && cell->GetParent() == first->GetParent())
+                last = cell;
+        }
+        if (!first)
+            return std::nullopt;
+        return MoveTo(toStart ? NodeUtils::GetAbsStart(*first) : getEnd(*last) - 1);
+    }
+
+    M2VParam query(session_, focus_.storyId, focus_.end, focus_.endBias == Range::FORWARD,
+                   keys_.key);
+    pages_.ModelToView(query, std::max(session_.GetSelection().GetAdjacentPageIndex(), 0), true);
+    if (!query.IsSuccess() || query.context.hitChain.empty())
+        return std::nullopt;
+    // A page may show a copy of a header, with a number of its own.
+    const qro_write::Story* shown = session_.GetDocument()->GetStory(
+        *NodeUtils::GetRootNode(*query.context.hitChain.back()->GetNode()));
+    const auto toStory = [&](int position) {
+        return shown && shown != &story_ ? translateInstanceOffset(*shown, story_, position)
+                                         : position;
+    };
+    const int start = toStory(query.context.line.start);
+    if (toStart)
+        return MoveTo(start);
+    const int end = toStory(query.context.line.start + query.context.line.length);
+    if (keys_.extend)
+        return MoveTo(end);
+    if (end > start && isBreak(root.GetChildNode(end - 1, qro_text::NODE_NONE)))
+        return MoveTo(end - 1);
+    return Range(focus_.storyId, end, end, Range::BACKWARD, Range::BACKWARD, -1, -1);
+}
+
+std::optional<Range> CaretMove::FindStoryEdge() const {
+    if (keys_.key == NAVIGATION_LINE_START)
+        return MoveTo(0);
+    return MoveTo(keys_.extend ? GetSize() : GetSize() - 1);
+}
+
+std::optional<Range> CaretMove::FindPageStart() {
+    if (keys_.extend)
+        return std::nullopt;
+    const int last = pages_.GetChildCount() - 1;
+    const int current = std::clamp(session_.GetSelection().GetAdjacentPageIndex(), 0, last);
+    const int step = keys_.key == NAVIGATION_PAGE_UP ? -1 : 1;
+    const Range body(session_.GetDocument()->GetMainStory()->GetId(), 0, 0, Range::FORWARD,
+                     Range::FORWARD, -1, -1);
+    // From the first or last page, the way leads to its own start.
+    for (int page = std::clamp(current + step, 0, last); page >= 0 && page <= last; page += step) {
+        NavigationParam query(session_, body, NAVIGATION_PAGE_UP, false);
+        pages_.GetBeginPosition(query, page);
+        if (query.IsSuccess())
+            return query.resultRange;
+    }
+    return std::nullopt;
+}
+
+std::optional<Range> CaretMove::FindInView() {
+    constexpr float BELOW_EDGE = 100;
+    const WriteDocumentView& view = *session_.GetDocumentView();
+    const WriteSelection& selection = session_.GetSelection();
+    const int page = view.GetFirstVisiblePageIndex();
+    const Range& origin =
+        selection.GetNavigationOrigin() ? *selection.GetNavigationOrigin() : focus_;
+    M2VParam place(session_, origin.storyId, origin.end, origin.endBias == Range::FORWARD);
+    pages_.ModelToView(place, std::max(selection.GetNavigationOriginPageIndex(), 0), true);
+    const PageLayout* shown = pages_.GetPage(page);
+    const float x = place.IsSuccess() ? place.caretRect.x : shown ? shown->GetX() : 0;
+
+    V2MParam query(session_, x, static_cast<float>(view.GetTwipY()) + BELOW_EDGE, view.GetZoom());
+    query.selectShapes = false;
+    pages_.ViewToModel(query, page);
+    if (const Range* found = query.result.GetFocusRange())
+        return MoveTo(getOriginalStoryId(session_, found->storyId), found->end);
+
+    const int mainId = session_.GetDocument()->GetMainStory()->GetId();
+    const int current = std::max(selection.GetAdjacentPageIndex(), 0);
+    if (keys_.key == NAVIGATION_PAGE_UP)
+        return current == 0 ? Target(MoveTo(mainId, 0)) : std::nullopt;
+    if (current != pages_.GetChildCount() - 1)
+        return std::nullopt;
+    const auto size =
+        static_cast<int>(session_.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
+    return MoveTo(mainId, keys_.extend ? size : size - 1);
+}
+
+}  // namespace qro_write_ctrl

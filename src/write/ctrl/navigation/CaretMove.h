@@ -1,0 +1,59 @@
+#pragma once
+
+#include <optional>
+
+#include "ctrl/layout/NavigationKey.h"
+#include "write/ctrl/session/WriteSelection.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+class PageFlowLayout;
+class WriteDocumentSession;
+
+// Where a key moves the caret to, or the end of the selection. The layout tree stays locked while
+// it works.
+class CaretMove {
+public:
+    struct Keys {
+        qro_ctrl::NavigationKey key;  // of the keyboard: the left one points to the left
+        bool extend;                  // the selection, instead of leaving it
+        bool byWord;                  // or by paragraph, page or to the edges of the story
+    };
+
+    // The session has pages and a focus range.
+    CaretMove(WriteDocumentSession& session, const Keys& keys);
+
+    // Nothing where there is no place to go to.
+    std::optional<Range> Find();
+
+private:
+    using Target = std::optional<Range>;
+
+    Target FindByCharacter();
+    Target FindByWord();
+    Target FindLineEdge();
+    Target FindStoryEdge() const;
+    Target FindPageStart();
+    // In the part of the document that the view shows now.
+    Target FindInView();
+
+    // A caret, or the selection with this end. The edge in the middle of a line belongs to what is
+    // selected.
+    Range MoveTo(int position) const;
+    Range MoveTo(int storyId, int position) const;
+    // Holds a caret before the end of its story and outside of fields; a selection, inside its cell
+    // and around fields. Nothing for one that would leave the cell.
+    Target Confirm(Range range) const;
+    int GetSize() const;
+
+    WriteDocumentSession& session_;
+    const Keys keys_;
+    const Range focus_;
+    const WriteSelection::Type type_;
+    bool coversFields_ = false;  // the target is final, as far as fields go
+    const qro_write::Story& story_;
+    PageFlowLayout& pages_;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,53 @@
+#include "write/ctrl/navigation/CellSelection.h"
+
+#include <algorithm>
+
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/TableGrid.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/RowNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_write::CellNode;
+using qro_write::RowNode;
+
+CellNode* findCell(const qro_text::CompositeNode& root, int position) {
+    return static_cast<CellNode*>(root.GetChildNode(position, qro_text::NODE_CELL, false));
+}
+
+Range getCellRange(int storyId, const CellNode& cell) {
+    const int start = qro_text::NodeUtils::GetAbsStart(cell);
+    return {
+        storyId, start, start + static_cast<int>(cell.GetSize()), Range::FORWARD, Range::BACKWARD,
+        -1,      -1};
+}
+
+bool SelectCells(WriteDocumentSession& session, CellNode& first, CellNode& second) {
+    const qro_text::CompositeNode* table = first.GetParent()->GetParent();
+    if (table != second.GetParent()->GetParent())
+        return false;
+    const qro_write::Document& document = *session.GetDocument();
+    const auto [firstStart, firstEnd] = GetGridIndexRangeOfCell(first, document);
+    const auto [secondStart, secondEnd] = GetGridIndexRangeOfCell(second, document);
+    const int firstRow = table->GetIndexOfChild(first.GetParent());
+    const int secondRow = table->GetIndexOfChild(second.GetParent());
+
+    WriteSelection& selection = session.GetSelection();
+    const int storyId = selection.GetFocusRange()->storyId;
+    clearSelection(selection);
+    selection.SetType(WriteSelection::CELLS);
+    for (int index = std::min(firstRow, secondRow); index <= std::max(firstRow, secondRow);
+         ++index) {
+        const auto& row = static_cast<const RowNode&>(*table->GetChildNode(index));
+        for (const CellNode* cell : GetCellsBetweenRange(row, std::min(firstStart, secondStart),
+                                                         std::max(firstEnd, secondEnd), document))
+            selection.AddRange(new Range(getCellRange(storyId, *cell)), true);
+    }
+    selection.SetMarkRange(getCellRange(storyId, first));
+    selection.SetDotRange(getCellRange(storyId, second));
+    return true;
+}
+
+}  // namespace qro_write_ctrl

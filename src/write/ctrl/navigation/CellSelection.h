@@ -1,0 +1,25 @@
+#pragma once
+
+#include "write/model/Forward.h"
+
+namespace qro_text {
+class CompositeNode;
+}
+
+namespace qro_write_ctrl {
+
+class Range;
+class WriteDocumentSession;
+
+// The innermost cell around a position; null outside of tables.
+qro_write::CellNode* findCell(const qro_text::CompositeNode& root, int position);
+// A range over the whole cell.
+Range getCellRange(int storyId, const qro_write::CellNode& cell);
+
+// Selects the cells of a table between two of them, as far as the two reach across and down. The
+// session remembers the first as the one where the selection began. False for cells of different
+// tables.
+bool SelectCells(WriteDocumentSession& session, qro_write::CellNode& first,
+                 qro_write::CellNode& second);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,39 @@
+#include "write/ctrl/navigation/ChangePage.h"
+
+#include <algorithm>
+#include <mutex>
+
+#include "base/Saturate.h"
+#include "base/environment/Environment.h"
+#include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+
+namespace qro_write_ctrl {
+
+bool ChangePage::Run(const ActionRequest& request, int pageIndex) {
+    WriteDocumentSession& session = request.session;
+    WriteDocumentView& view = *session.GetDocumentView();
+    const VisiblePageChange page(request);
+    const int lastPage = view.GetLastVisiblePageIndex();
+    {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        const int count = view.GetPageCount();
+        if (count == 0)
+            return false;
+        const PageLayout& target =
+            *view.GetPageFlowLayout()->GetPage(std::clamp(pageIndex, 0, count - 1));
+        const float scale =
+            view.GetZoom() * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
+        if (!view.MoveTo(qro_base::SaturateToInt(target.GetX() * scale),
+                         qro_base::SaturateToInt(target.GetY() * scale)))
+            return true;
+    }
+    session.GetDrawingCacheRequester().RequestCache(page.GetPageBefore(), lastPage);
+    page.Notify();
+    request.Notify(qro_ctrl::EventCode::PAGE_CHANGED);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "base/NonCopyable.h"
+#include "common/graphics/Point.h"
+#include "write/ctrl/actions/DocumentAction.h"
+
+namespace qro_write_ctrl {
+
+// What the actions that select have in common. Whoever changes a selection holds the layout-tree
+// mutex, and tells the host after it.
+
+// Selects nothing.
+void clearSelection(WriteSelection& selection);
+// Selects this range and nothing else.
+void selectRange(WriteSelection& selection, const Range& range,
+                 WriteSelection::Type type = WriteSelection::TEXT);
+
+// The page that shows a position, for headers and footers from the one with the selection on; 0
+// when none does.
+int GetPageLayoutIndex(WriteDocumentSession& session, int storyId, int position);
+// Puts a caret behind the last character of its story before it: a text always ends with a mark.
+void keepCaretInStory(const qro_write::Document& document, Range& range);
+// Whether the selection is a caret.
+bool isCaret(const WriteSelection& selection);
+
+// The place in the page flow, in twips, that the view shows at one of its pixels.
+qro_graphics::Point toPageFlow(const WriteDocumentView& view, float x, float y);
+
+// Ends typing, learns the formats at the new selection, and tells the host.
+void finishSelecting(const ActionRequest& request);
+
+// Tells the host if another page shows the caret at the end of an action than at its start. Made
+// and asked without a lock.
+class VisiblePageChange : public qro_base::NonCopyable {
+public:
+    explicit VisiblePageChange(const ActionRequest& request)
+        : request_(request), before_(GetPage(request.session)) {}
+
+    // The page with the caret, or the first one in the view.
+    int GetPageBefore() const { return before_; }
+    void Notify() const;
+
+private:
+    static int GetPage(WriteDocumentSession& session);
+
+    const ActionRequest& request_;
+    const int before_;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "write/model/Forward.h"
+
+namespace qro_text {
+class Node;
+class ParagraphNode;
+}  // namespace qro_text
+
+namespace qro_write_ctrl {
+
+class FindInfoItem;
+
+// Finds the places of a text in stories. Matches lie within a paragraph and don't overlap; the code
+// of a field counts while it is shown, and a match that cuts a field takes it in.
+class TextSearch {
+public:
+    // More matches than these, in all stories together, are of no use to anybody.
+    static constexpr int MAX_MATCHES = 100000;
+
+    // Without `matchCase`, capital letters are like small ones. A whole word has no letter or digit
+    // beside it.
+    TextSearch(const qro_write::Document& document, std::u16string text, bool matchCase,
+               bool wholeWord);
+
+    void Search(const qro_write::Story& story, FindInfoItem& matches);
+
+private:
+    void SearchNode(const qro_text::Node& node);
+    void SearchParagraph(const qro_text::ParagraphNode& paragraph);
+    bool IsAt(const qro_text::ParagraphNode& paragraph, int offset) const;
+    void AddMatch(int position);
+    char16_t Fold(char16_t character) const;
+
+    const qro_write::Document& document_;
+    std::u16string text_;
+    const bool matchCase_;
+    const bool wholeWord_;
+    int count_ = 0;
+
+    const qro_write::Story* story_ = nullptr;
+    FindInfoItem* matches_ = nullptr;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,168 @@
+#include "write/ctrl/navigation/WordSelection.h"
+
+#include <algorithm>
+
+#include "base/characters/CharacterType.h"
+#include "text/TextUtils.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/navigation/MathRanges.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/readers/ReverseParagraphReader.h"
+#include "write/ctrl/readers/VisibleParagraphReader.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
+
+namespace qro_write_ctrl {
+
+using qro_base::CharacterType;
+using qro_text::CompositeNode;
+using qro_text::Node;
+
+namespace {
+
+bool isSpace(uint32_t code) {
+    constexpr uint32_t IDEOGRAPHIC_SPACE = 0x3000;
+    return code == ' ' || code == IDEOGRAPHIC_SPACE;
+}
+
+bool isEastAsian(uint32_t code) {
+    return (CharacterType::charTypes[code & 0xFFFF] & CharacterType::TYPE_MASK) ==
+           CharacterType::TYPE_EAST_ASIAN;
+}
+
+// Decides how far the word around a character reaches.
+class Word {
+public:
+    explicit Word(uint32_t code) : isSpaces_(isSpace(code)), isEastAsian_(isEastAsian(code)) {}
+
+    bool Has(uint32_t code, int nodeType, const Node* run) const {
+        if (isSpaces_ || isSpace(code))
+            return isSpaces_ && isSpace(code);
+        switch (nodeType) {
+            case qro_text::NODE_COMMENT_REF:
+                return true;
+            case qro_text::NODE_SHAPE:
+                // Others float beside the text.
+                return !run || static_cast<const qro_write::ShapeNode*>(run)
+                                       ->GetShapePosition()
+                                       .GetWrapType() != qro_write::ShapePositionValue::INLINE;
+            case qro_text::NODE_LINE_BREAK:
+            case qro_text::NODE_PARAGRAPH_BREAK:
+            case qro_text::NODE_COLUMN_BREAK:
+            case qro_text::NODE_SECTION_BREAK:
+            case qro_text::NODE_PAGE_BREAK:
+            case qro_text::NODE_FOOTNOTE_REF:
+            case qro_text::NODE_ENDNOTE_REF:
+            case qro_text::NODE_ROW_BREAK:
+                return false;
+            default:
+                return isEastAsian(code) == isEastAsian_ &&
+                       !qro_text_ctrl::TextUtils::IsWordbreak(static_cast<char16_t>(code));
+        }
+    }
+
+private:
+    bool isSpaces_;
+    bool isEastAsian_;
+};
+
+// Reads on from a position while the characters belong to its word. Answers the last one of them,
+// or the position itself.
+int findEdge(IWriteParagraphReader& reader, CompositeNode& root, CompositeNode& top, int position) {
+    qro_text_ctrl::CharInfo info;
+    int nodeType = 0;
+    bool formatChanged = false;
+    int edge = position;
+    std::optional<Word> word;
+    if (!reader.Init(root, top, position))
+        return edge;
+    while (reader.GetState() == IWriteParagraphReader::STATE_PARAGRAPH &&
+           reader.Read(info, nodeType, formatChanged)) {
+        if (!word && nodeType != qro_text::NODE_COMMENT_REF)
+            word.emplace(info.code);
+        if (word && !word->Has(info.code, nodeType, reader.GetRunNode()))
+            break;
+        edge = info.pos;
+    }
+    return edge;
+}
+
+bool standsAlone(const Node& leaf) {
+    switch (leaf.GetNodeType()) {
+        case qro_text::NODE_LINE_BREAK:
+        case qro_text::NODE_PARAGRAPH_BREAK:
+        case qro_text::NODE_SECTION_BREAK:
+        case qro_text::NODE_PAGE_BREAK:
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+std::optional<Range> findWord(qro_write::Document& document, const Range& place) {
+    const qro_write::Story* story = document.GetStory(place.storyId);
+    if (!story || story->GetRootNode()->GetSize() == 0)
+        return std::nullopt;
+    CompositeNode& root = *story->GetRootNode();
+    const int last = static_cast<int>(root.GetSize()) - 1;
+    const int position = std::clamp(place.GetLow(), 0, last);
+    const qro_text::ParagraphNode* paragraph = GetParagraphNode(root, position);
+    const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+    if (!paragraph || !leaf)
+        return std::nullopt;
+
+    Range word(place.storyId, position, position + 1, Range::FORWARD, Range::BACKWARD, -1, -1);
+    if (leaf->GetUsage() == Node::USAGE_MATH) {
+        // From its start, an equation is taken as a whole.
+        GetMathRange(word, document);
+        word.end = word.start;
+        GetMathRange(word, document);
+        return word;
+    }
+    CompositeNode& top = *qro_text::NodeUtils::GetTopNode(*paragraph);
+    if (standsAlone(*leaf)) {
+        const auto getEnd = [](const Node& node) {
+            return qro_text::NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+        };
+        const bool closesCell =
+            top.GetNodeType() == qro_text::NODE_CELL && getEnd(*paragraph) == getEnd(top);
+        if (closesCell) {
+            word.end = position;
+            word.endBias = Range::FORWARD;
+        }
+        return word;
+    }
+
+    const bool skipHidden =
+        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
+    {
+        qro_write_filter::WriteFormatResolveHandler resolver(document);
+        VisibleParagraphReader reader(resolver, skipHidden);
+        word.end = findEdge(reader, root, top, position) + 1;
+    }
+    qro_write_filter::WriteFormatResolveHandler resolver(document);
+    ReverseParagraphReader reader(resolver, skipHidden);
+    word.start = std::min(findEdge(reader, root, top, position), position);
+    CheckField(word, document);
+    return word;
+}
+
+bool SelectWord(qro_write::Document& document, WriteSelection& selection) {
+    const Range* focus = selection.GetFocusRange();
+    const std::optional<Range> word = focus ? findWord(document, *focus) : std::nullopt;
+    if (!word)
+        return false;
+    selectRange(selection, *word);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "write/ctrl/session/Range.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+class WriteSelection;
+
+// The word around the start of a range, with the fields that it cuts; spaces, marks and breaks
+// count as words of their own. At the end of a cell it is a caret. Nothing for a story without
+// text.
+std::optional<Range> findWord(qro_write::Document& document, const Range& place);
+
+// Selects the word at the focus range; false without one.
+bool SelectWord(qro_write::Document& document, WriteSelection& selection);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,103 @@
+#include "write/ctrl/queries/SelectionQueries.h"
+
+#include <algorithm>
+
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/navigation/ShapeRanges.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+bool hasSelection(WriteDocumentSession& session) {
+    const WriteSelection& selection = session.GetSelection();
+    return selection.GetType() >= WriteSelection::TABLE && selection.GetFocusRange() &&
+           !selection.GetFocusRange()->IsEmpty();
+}
+
+int getSelectionType(WriteDocumentSession& session) {
+    return session.GetSelection().GetType();
+}
+
+bool isShapeSelected(WriteDocumentSession& session, int shapeId) {
+    return containsShape(session.GetSelection(), shapeId);
+}
+
+qro_write::Story* getFocusStory(WriteDocumentSession& session) {
+    const Range* focus = session.GetSelection().GetFocusRange();
+    return focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
+}
+
+int getStoryType(WriteDocumentSession& session) {
+    const qro_write::Story* story = getFocusStory(session);
+    return story ? story->GetType() : qro_text::NODE_BODY;
+}
+
+int getStoryLength(WriteDocumentSession& session) {
+    const qro_write::Story* story = session.GetSelection().GetFocusRange()
+                                        ? getFocusStory(session)
+                                        : session.GetDocument()->GetMainStory();
+    return story ? static_cast<int>(story->GetRootNode()->GetSize()) : 0;
+}
+
+bool isCaretInBody(WriteDocumentSession& session) {
+    return getFocusStory(session) && getStoryType(session) == qro_text::NODE_BODY;
+}
+
+bool isCaretInNote(WriteDocumentSession& session) {
+    const int type = getStoryType(session);
+    return type == qro_text::NODE_FOOTNOTE_STORY || type == qro_text::NODE_ENDNOTE_STORY;
+}
+
+bool isCaretInTable(WriteDocumentSession& session) {
+    const qro_write::Story* story = getFocusStory(session);
+    if (!story)
+        return false;
+    const Range& focus = *session.GetSelection().GetFocusRange();
+    const auto findTable = [story](int offset) {
+        return GetNode(*story, qro_text::NODE_TABLE, offset, true);
+    };
+    const qro_text::Node* table = findTable(focus.GetLow());
+    return table && (focus.IsEmpty() || findTable(focus.GetHigh() - 1) == table);
+}
+
+std::optional<Range> getRange(const WriteSelection& selection) {
+    const Range* focus = selection.GetFocusRange();
+    if (!focus)
+        return std::nullopt;
+    if (selection.GetType() == WriteSelection::TABLE)
+        return Range(focus->storyId, focus->GetLow(), focus->GetLow(), Range::FORWARD,
+                     Range::FORWARD, -1, -1);
+    const WriteSelection::Ranges* ranges = selection.GetRanges(focus->storyId);
+    if (selection.GetType() != WriteSelection::CELLS || !ranges)
+        return *focus;
+    Range first = **ranges->begin();
+    first.start = first.end = first.GetLow();
+    return first;
+}
+
+bool setRange(WriteDocumentSession& session, int start, int end) {
+    if (!getFocusStory(session))
+        return false;
+    const int length = getStoryLength(session);
+    WriteSelection& selection = session.GetSelection();
+    if (selection.GetType() != WriteSelection::TEXT || start == end)
+        selection.SetComposing(false);
+    selection.ClearSelectionArea();
+    selection.SetFocusEdges(std::clamp(start, 0, length), std::clamp(end, 0, length));
+    return true;
+}
+
+bool changeRangeForInputOnShape(WriteDocumentSession& session) {
+    WriteSelection& selection = session.GetSelection();
+    const qro_write::Story* story = getFocusStory(session);
+    if (selection.GetType() != WriteSelection::SHAPES || !story)
+        return false;
+    const WriteSelection::Ranges* ranges = selection.GetRanges(selection.GetFocusRange()->storyId);
+    const Range& shape = ranges ? **ranges->begin() : *selection.GetFocusRange();
+    selection.SetCaret(story->GetId(), GetValidOffset(shape, false, *session.GetDocument()));
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,98 @@
+#include "write/filter/docx/write/drawings/WriteVMLLayoutExporter.h"
+
+#include <algorithm>
+
+#include "base/characters/Utf8.h"
+#include "base/xml/XMLWriter.h"
+#include "drawing/filter/vml/VMLNumbers.h"
+#include "drawing/filter/vml/VMLWords.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/Shape.h"
+#include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/formats/ShapePosition.h"
+
+namespace qro_write_filter {
+
+using qro_drawing::Shape;
+using qro_drawing_filter::FormatPoints;
+using qro_write::ShapePosition;
+using qro_write::ShapePositionValue;
+using qro_write::WriteShapeBounds;
+namespace vml_words = qro_drawing_filter::vml_words;
+
+namespace {
+
+// Null for members of groups.
+const ShapePosition* GetPosition(const Shape& shape) {
+    const auto* bounds = static_cast<const WriteShapeBounds*>(shape.GetClientBounds());
+    return bounds && !shape.GetGrouped() ? bounds->GetShapePosition() : nullptr;
+}
+
+std::string Declare(std::string_view property, std::span<const vml_words::Entry> words, int code) {
+    const std::u16string_view word = vml_words::GetWord(words, code);
+    if (word.empty())
+        return {};
+    return ";" + std::string(property) + ":" + qro_base::ToUtf8(word);
+}
+
+// Readers tell by the sign whether the shape is behind the text.
+int GetZIndex(const ShapePosition& position) {
+    switch (position.GetWrapType()) {
+        case ShapePositionValue::BEHIND_TEXT:
+            return position.GetZOrder() > 0 ? -position.GetZOrder()
+                                            : std::min(position.GetZOrder(), -1);
+        case ShapePositionValue::IN_FRONT_OF_TEXT:
+            return std::max(position.GetZOrder(), 1);
+        default:
+            return position.GetZOrder();
+    }
+}
+
+}  // namespace
+
+std::string WriteVMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
+    if (shape.GetGrouped())
+        return VMLLayoutExporter::GetShapeStyle(shape);
+    const ShapePosition* position = GetPosition(shape);
+    const bool isInline = !position || position->GetWrapType() == ShapePositionValue::INLINE;
+    std::string style = "width:" + FormatPoints(shape.GetBounds().width) +
+                        ";height:" + FormatPoints(shape.GetBounds().height);
+    if (!isInline) {
+        style =
+            "position:absolute;margin-left:" + FormatPoints(position->GetXOffset()) +
+            ";margin-top:" + FormatPoints(position->GetYOffset()) + ";" + style +
+            Declare("mso-position-horizontal", vml_words::X_ALIGNMENTS, position->GetXAlignment()) +
+            Declare("mso-position-horizontal-relative", vml_words::HORIZONTAL_ANCHORS,
+                    position->GetHorizontalRelativeFrom()) +
+            Declare("mso-position-vertical", vml_words::Y_ALIGNMENTS, position->GetYAlignment()) +
+            Declare("mso-position-vertical-relative", vml_words::VERTICAL_ANCHORS,
+                    position->GetVerticalRelativeFrom());
+    }
+    if (shape.HasTextFormatIndex()) {
+        style += Declare("v-text-anchor", vml_words::TEXT_ANCHORS,
+                         formats_.GetTextFormats().Get(shape.GetTextFormatIndex())->GetAnchor());
+    }
+    style += GetTurn(shape);
+    if (!isInline)
+        style += ";z-index:" + std::to_string(GetZIndex(*position));
+    return style;
+}
+
+void WriteVMLLayoutExporter::WriteWrap(qro_xml::XMLWriter& xml, const Shape& shape) const {
+    const ShapePosition* position = GetPosition(shape);
+    if (!position)
+        return;
+    switch (position->GetWrapType()) {
+        case ShapePositionValue::SQUARE:
+        case ShapePositionValue::TIGHT:
+        case ShapePositionValue::THROUGH:
+        case ShapePositionValue::TOP_AND_BOTTOM:
+            xml.Empty("w10:wrap", "type",
+                      vml_words::GetWord(vml_words::WRAP_TYPES, position->GetWrapType()));
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "drawing/filter/vml/VMLLayoutExporter.h"
+
+namespace qro_drawing {
+class FormatManager;
+}
+
+namespace qro_write_filter {
+
+// Writes where the VML shapes stand that are anchored in the text. Members of groups are left to
+// the base class.
+class WriteVMLLayoutExporter : public qro_drawing_filter::VMLLayoutExporter {
+public:
+    explicit WriteVMLLayoutExporter(const qro_drawing::FormatManager& formats)
+        : formats_(formats) {}
+
+    std::string GetShapeStyle(const qro_drawing::Shape& shape) const override;
+    void WriteWrap(qro_xml::XMLWriter& xml, const qro_drawing::Shape& shape) const override;
+
+private:
+    const qro_drawing::FormatManager& formats_;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <vector>
+
+#include "drawing/ctrl/ChartManager.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ChartImporter.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/ImageManager.h"
+#include "support/TestLayout.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+
+namespace {
+
+using qro_drawing_filter::ChartImporter;
+
+// Knows the charts that were imported, and gives each a picture of their version.
+class TestCharts final : public qro_drawing_ctrl::ChartManager {
+public:
+    TestCharts() { instance = this; }
+    ~TestCharts() override { instance = nullptr; }
+
+    void ImportChart(const std::string&, const std::string& part, const std::string&, int,
+                     int) override {
+        parts.push_back(part);
+    }
+    qro_drawing::Image* MakeByteArrayOfChartImage(qro_filter::DocumentSession*, int, float,
+                                                  float) override {
+        return new qro_drawing::Image(new char[1]{version}, 1, qro_graphics::ImageFormat::NONE,
+                                      nullptr);
+    }
+
+    std::vector<std::string> parts;
+    char version = 1;
+};
+
+TEST(ChartImages, ChartsGetTheirPicturesFromTheHost) {
+    test_support::TestLayout layout;
+    layout.builder.BeginParagraph();
+    const int chart = layout.builder.AddShape(1000, 1000).GetShapeId();
+    const int largeChart = layout.builder.AddShape(20000, 20000).GetShapeId();
+    layout.builder.EndParagraph();
+    auto& container = layout.session.GetDocument()->GetDrawingGroupContainer();
+    const auto load = [&] {
+        auto* importer = new ChartImporter;
+        importer->charts = {{0, chart, "word/charts/chart1.xml"},
+                            {0, largeChart, "word/charts/chart2.xml"},
+                            {0, 999, "word/charts/chart3.xml"}};
+        layout.session.PutData(ChartImporter::SESSION_DATA, importer,
+                               [](void* data) { delete static_cast<ChartImporter*>(data); });
+        layout.session.LoadChartImage();
+        layout.session.WaitForWorkers(qro_write_ctrl::WriteDocumentSession::CHART_IMAGES);
+        EXPECT_FALSE(layout.session.GetData(ChartImporter::SESSION_DATA));
+    };
+    const auto getPicture = [&](int id) -> int {
+        const int format = container.FindShape(id)->GetImageFormatIndex();
+        if (format < 0)
+            return -1;
+        const int image =
+            container.GetFormatManager().GetImageFormats().Get(format)->GetImageIndex();
+        return static_cast<unsigned char>(
+            container.GetImageManager().GetImage(image)->GetData()[0]);
+    };
+    load();
+    layout.session.UpdateChartImage(chart);
+    EXPECT_EQ(getPicture(chart), -1) << "a host without charts";
+
+    TestCharts charts;
+    load();
+    EXPECT_EQ(charts.parts.size(), 3u);
+    EXPECT_EQ(getPicture(chart), 1);
+    EXPECT_EQ(getPicture(largeChart), -1);
+
+    charts.version = 2;
+    layout.session.UpdateChartImage(chart);
+    EXPECT_EQ(getPicture(chart), 2);
+    layout.session.UpdateChartImage(chart);
+    EXPECT_EQ(container.GetImageManager().GetImageCount(), 2) << "equal pictures are kept once";
+}
+
+}  // namespace

@@ -1,0 +1,159 @@
+#include "write/ctrl/navigation/FindContext.h"
+
+#include <string>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "ctrl/actions/EventCodes.h"
+#include "support/EditedDocument.h"
+#include "write/ctrl/navigation/FindQueries.h"
+#include "write/ctrl/navigation/TextSearch.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+
+namespace {
+
+using namespace qro_write_ctrl;
+using qro_ctrl::EventCode;
+using test_support::EditedDocument;
+
+using Places = std::vector<std::pair<int, int>>;
+
+Places search(const EditedDocument& document, const std::u16string& text, bool matchCase = false,
+              bool wholeWord = false) {
+    qro_write::Document& model = *document.session.GetDocument();
+    FindInfoItem found;
+    TextSearch(model, text, matchCase, wholeWord).Search(*model.GetMainStory(), found);
+    Places places;
+    for (const auto& range : found.GetRanges())
+        places.emplace_back(range->start, range->end);
+    return places;
+}
+
+TEST(TextSearchTest, FindsTextInParagraphs) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"xaab aaaa");
+    document.builder.AddParagraph(u"Cats, a cat. CAT");
+    EXPECT_EQ(search(document, u"ab"), (Places{{2, 4}}));
+    EXPECT_EQ(search(document, u"aab"), (Places{{1, 4}}));
+    EXPECT_EQ(search(document, u"aa"), (Places{{1, 3}, {5, 7}, {7, 9}}));
+    EXPECT_EQ(search(document, u"cat"), (Places{{10, 13}, {18, 21}, {23, 26}}));
+    EXPECT_EQ(search(document, u"CAT", true), (Places{{23, 26}}));
+    EXPECT_EQ(search(document, u"cat", false, true), (Places{{18, 21}, {23, 26}}));
+    EXPECT_EQ(search(document, u""), Places());
+    EXPECT_EQ(search(document, u"aaaa xaab aaaa and much more than there is text"), Places());
+}
+
+TEST(TextSearchTest, TakesFieldsAsTheyAreShown) {
+    // 0 begin, 1-4 code, 5 separator, 6-9 result, 10 end
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    qro_write::Field& field = document.builder.BeginField();
+    document.builder.AddText(u"code");
+    document.builder.SeparateField();
+    document.builder.AddText(u"seen");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.Open();
+    EXPECT_EQ(search(document, u"code"), Places());
+    EXPECT_EQ(search(document, u"see"), (Places{{6, 9}}));
+    EXPECT_EQ(search(document, u"seen"), (Places{{0, 11}}));
+    field.SetFlag(qro_write::Field::FLAG_CODE_SHOWN, true);
+    EXPECT_EQ(search(document, u"code"), (Places{{1, 5}}));
+}
+
+class FindTest : public testing::Test {
+protected:
+    // Answers the story and the start of what is selected then.
+    std::pair<int, int> Find(const std::u16string& text, int direction = FindContext::FORWARD) {
+        document_.interface.notifier.Take();
+        document_.Run(ActionId::FIND, text, false, false, direction);
+        const Range& focus = *document_.session.GetSelection().GetFocusRange();
+        return {focus.storyId, focus.GetLow()};
+    }
+    // As the host was told: whether the search was new, and which of how many matches came.
+    std::vector<int> TakeReport() {
+        std::vector<int> report;
+        for (const test_support::HostEvent& event : document_.interface.notifier.Take()) {
+            if (event.code == EventCode::FIND_STARTED || event.code == EventCode::FIND_RESULT)
+                report.push_back(static_cast<int>(event.a));
+            if (event.code == EventCode::FIND_RESULT)
+                report.push_back(static_cast<int>(event.b));
+        }
+        return report;
+    }
+
+    EditedDocument document_;
+};
+
+TEST_F(FindTest, GoesThroughAllStoriesAndAround) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    const int header = builder.AddStory(qro_text::NODE_HEADER, u"a word above").GetId();
+    qro_write::SectionProperties properties;
+    properties.SetDefaultHeader(header);
+    builder.SetSectionProperties(properties);
+    builder.BeginParagraph();
+    builder.AddText(u"word, word");
+    const int note = builder.AddFootnote(u"one word").GetId();
+    builder.AddText(u" word");
+    builder.EndParagraph();
+    document_.Open();
+    const int body = document_.session.GetDocument()->GetMainStory()->GetId();
+    document_.Select(2, 2);
+
+    EXPECT_EQ(Find(u"word"), std::pair(body, 6));
+    EXPECT_EQ(TakeReport(), (std::vector{1, 1, 5}));
+    EXPECT_EQ(Find(u"word"), std::pair(body, 12));
+    EXPECT_EQ(TakeReport(), (std::vector{0, 2, 5}));
+    EXPECT_EQ(Find(u"word"), std::pair(body, 0));
+    EXPECT_EQ(Find(u"word"), std::pair(header, 2));
+    EXPECT_FALSE(isAllFindItemVisited(document_.session));
+    const auto last = Find(u"word");
+    EXPECT_EQ(last.first, note);
+    EXPECT_TRUE(isAllFindItemVisited(document_.session));
+    EXPECT_TRUE(isInLastFindItem(document_.session));
+    EXPECT_EQ(Find(u"word"), std::pair(body, 6)) << "and on from where it began";
+    EXPECT_EQ(Find(u"word", FindContext::BACKWARD), std::pair(body, 0));
+    EXPECT_TRUE(isInFirstFindItem(document_.session));
+
+    gotoFindStartRange(document_.session, document_.interface.GetActionListeners());
+    EXPECT_EQ(document_.session.GetSelection().GetFocusRange()->start, 2);
+    EXPECT_EQ(Find(u"nothing"), std::pair(body, 2));
+    EXPECT_EQ(TakeReport(), (std::vector{1, 0, 0}));
+}
+
+TEST_F(FindTest, BeginsAnewWhenSomethingHasChanged) {
+    document_.builder.AddParagraph(u"cat cat cat cat");
+    document_.Open();
+    document_.Select(5, 5);
+    EXPECT_EQ(Find(u"cat", FindContext::BACKWARD).second, 4);
+    EXPECT_EQ(Find(u"cat", FindContext::BACKWARD).second, 0);
+    EXPECT_EQ(Find(u"cat", FindContext::BACKWARD).second, 12);
+
+    document_.Run(ActionId::SELECT_WORD);
+    EXPECT_EQ(Find(u"cat").second, 12);
+    EXPECT_EQ(TakeReport().front(), 1);
+    EXPECT_TRUE(isFindInfoChanged(document_.session, u"dog", false, false));
+    EXPECT_FALSE(isFindInfoChanged(document_.session, u"cat", false, false));
+}
+
+TEST_F(FindTest, KeepsTheOtherMatchesWhenOneIsReplaced) {
+    document_.builder.AddParagraph(u"cat cat cat");
+    document_.Open();
+    document_.Select(5, 5);
+    Find(u"cat");
+    FindContext& context = *document_.session.GetFindContext();
+    const WriteSelection& selection = document_.session.GetSelection();
+    // The last one, by a shorter word, then the one in which the search began.
+    context.RemoveFindRange(2, FindContext::FORWARD, selection, 8, -2);
+    context.RemoveFindRange(1, FindContext::FORWARD, selection, 4, -3);
+    EXPECT_EQ(context.GetStartRange().start, 4);
+    ASSERT_EQ(context.GetTotal(), 1);
+    context.RemoveFindRange(0, FindContext::FORWARD, selection, 0, 1);
+    EXPECT_EQ(context.GetTotal(), 0);
+    EXPECT_EQ(context.GetFindInfoItem().GetCount(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,349 @@
+#include "write/ctrl/editing/formats/FormatActions.h"
+
+#include <functional>
+
+#include <gtest/gtest.h>
+
+#include "support/EditedDocument.h"
+#include "text/formats/Underline.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/formats/ChangeMargin.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/styles/StyleManager.h"
+
+using namespace qro_write_ctrl;
+using qro_text::ParagraphFormat;
+using qro_text::RunFormat;
+using qro_write::Style;
+using test_support::StyleFormats;
+
+namespace {
+
+class FormatActionsTest : public testing::Test {
+protected:
+    template <typename Format, typename Value>
+    static Format Make(void (Format::*set)(Value), std::type_identity_t<Value> value) {
+        Format format;
+        (format.*set)(value);
+        return format;
+    }
+
+    const WriteFormatStatus& GetStatus(int start, int end) {
+        document.Select(start, end);
+        FormatContext& context = document.session.GetFormatContext();
+        context.Refresh(*document.session.GetDocument(), document.session.GetSelection());
+        return context.GetStatus();
+    }
+    int GetUndoCount() { return document.session.GetUndoManager().GetUndoCount(); }
+    // The runs of the first paragraph, each in brackets.
+    std::string GetRuns() {
+        const auto* paragraph =
+            GetParagraphNode(*document.session.GetDocument()->GetMainStory(), 0);
+        const std::string text = document.GetText();
+        std::string runs;
+        for (int index = 0; index < paragraph->GetChildCount() - 1; ++index) {
+            const auto* run = paragraph->GetChildNode(index);
+            runs += "[" + text.substr(static_cast<size_t>(run->GetStart()), run->GetSize()) + "]";
+        }
+        return runs;
+    }
+
+    test_support::EditedDocument document;
+};
+
+TEST_F(FormatActionsTest, ChangeEachPropertyOfTheSelectedCharacters) {
+    document.builder.AddParagraph(u"one two three");
+    document.Open();
+    struct Case {
+        const char* name;
+        std::function<bool()> run;
+        std::function<int(const RunFormatStatus&)> value;
+        int expected;
+    };
+    const auto change = [this](unsigned int id, auto... values) {
+        return [this, id, values...] { return document.RunReversibly(id, values...); };
+    };
+    const Case cases[] = {
+        {"bold", change(ActionId::CHANGE_BOLD, true), [](auto& run) { return run.bold; }, 1},
+        {"strike", change(ActionId::CHANGE_DOUBLE_STRIKE, true),
+         [](auto& run) { return run.doubleStrike; }, 1},
+        {"raised", change(ActionId::CHANGE_VERT_ALIGN, 1), [](auto& run) { return run.vertAlign; },
+         1},
+        {"highlight", change(ActionId::CHANGE_HIGHLIGHT_COLOR, 14),
+         [](auto& run) { return run.highlightIndex; }, 14},
+        {"no highlight", change(ActionId::CHANGE_HIGHLIGHT_COLOR, 15),
+         [](auto& run) { return run.highlightIndex; }, -1},
+        {"colour", change(ActionId::CHANGE_FONT_COLOR, false, 0x123456),
+         [](auto& run) { return static_cast<int>(run.color.GetRGB(nullptr, nullptr).Pack()); },
+         0x563412},
+        {"underline", change(ActionId::CHANGE_UNDERLINE, 3, true, 0),
+         [](auto& run) { return run.underline ? run.underline->GetType() : -1; },
+         qro_text::Underline::DOUBLE},
+        {"size", change(ActionId::CHANGE_FONT_SIZE, 11.6f),
+         [](auto& run) { return static_cast<int>(run.fontSize * 10); }, 116},
+        {"larger", change(ActionId::INCREASE_FONT_SIZE, 1638.0f),
+         [](auto& run) { return static_cast<int>(run.fontSize); }, 12},
+        {"smaller, to the limit", change(ActionId::DECREASE_FONT_SIZE, 11.5f),
+         [](auto& run) { return static_cast<int>(run.fontSize * 10); }, 115},
+        {"wider", change(ActionId::INCREASE_FONT_SPACING, 15),
+         [](auto& run) { return run.spacing; }, 15},
+        {"lower", change(ActionId::DECREASE_FONT_POSITION, -1584),
+         [](auto& run) { return run.position; }, -20},
+        {"narrower", change(ActionId::DECREASE_FONT_WIDTH, 0), [](auto& run) { return run.width; },
+         99},
+        {"font", change(ActionId::CHANGE_FONT_NAME, std::string("A Font Nobody Has")),
+         [](auto& run) { return run.fontIndex >= 0 ? 1 : 0; }, 1},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        document.Select(4, 7);
+        EXPECT_TRUE(test.run());
+        EXPECT_EQ(test.value(document.session.GetFormatContext().GetStatus().run), test.expected);
+        EXPECT_EQ(GetRuns(), "[one ][two][ three]");
+    }
+}
+
+TEST_F(FormatActionsTest, WriteOnlyWhatLooksDifferent) {
+    const int style = document.builder.AddStyle(Style::CHARACTER, u"Strong", -1,
+                                                {.run = Make(&RunFormat::SetBold, 1)});
+    const int strong = document.builder.Add(Make(&RunFormat::SetStyleIndex, style));
+    const int small = document.builder.Add(Make(&RunFormat::SetSmallCaps, 1));
+    auto& paragraph = document.builder.BeginParagraph();
+    document.builder.AddText(u"plain ");
+    document.builder.AddText(u"strong ", strong);
+    document.builder.AddText(u"small", small);
+    document.builder.EndParagraph();
+    document.Open();
+
+    document.Select(2, 13);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_BOLD, true));
+    EXPECT_EQ(GetRuns(), "[pl][ain ][strong ][small]");
+    EXPECT_EQ(paragraph.GetChildNode(2)->GetFormatIndex(), strong);
+    const int count = GetUndoCount();
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_EQ(GetUndoCount(), count);
+
+    document.Select(6, 13);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_BOLD, false));
+    EXPECT_EQ(GetStatus(6, 13).run.bold, 0);
+
+    document.Select(13, 18);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_ALL_CAPS, true));
+    EXPECT_EQ(GetStatus(13, 18).run.allCaps, 1);
+    EXPECT_EQ(GetStatus(13, 18).run.smallCaps, 0);
+}
+
+TEST_F(FormatActionsTest, KeepAFormatForTypingOrChangeTheWordAtTheCaret) {
+    document.builder.AddParagraph(u"one two");
+    document.Open();
+    document.Select(5, 5);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_ITALIC, true));
+    EXPECT_EQ(GetRuns(), "[one ][two]");
+
+    const int count = GetUndoCount();
+    document.Select(3, 3);
+    document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                document.session.GetSelection());
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_EQ(GetUndoCount(), count);
+    EXPECT_EQ(document.session.GetFormatContext().GetStatus().run.bold, 1);
+    EXPECT_TRUE(
+        document.Run(ActionId::REPLACE_TEXT, 3, 3, std::u16string(u"s"), 1, 0, false, true));
+    EXPECT_EQ(GetRuns(), "[one][s][ ][two]");
+    EXPECT_EQ(GetStatus(3, 4).run.bold, 1);
+
+    // The mark of the paragraph, which list numbers look like.
+    document.Select(8, 8);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_BOLD, true));
+    const auto* paragraph = GetParagraphNode(*document.session.GetDocument()->GetMainStory(), 0);
+    const auto& formats = document.session.GetDocument()->GetFormatManager();
+    EXPECT_EQ(formats.GetParagraphFormats().Get(paragraph->GetFormatIndex())->GetRunIndex(),
+              paragraph->GetChildNode(paragraph->GetChildCount() - 1)->GetFormatIndex());
+}
+
+TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
+    RunFormat large = Make(&RunFormat::SetSize, 12.0f);
+    large.SetColor(qro_common::ColorValue::Rgb(255, 0, 0));
+    ParagraphFormat hanging = Make(&ParagraphFormat::SetLeft, 720);
+    hanging.SetHanging(360);
+    const int format = document.builder.Add(hanging);
+    document.builder.AddParagraph(u"large", format, document.builder.Add(large));
+    document.builder.AddParagraph(u"usual", format);
+    document.builder.AddParagraph(u"", -1, document.builder.Add(Make(&RunFormat::SetItalic, 1)));
+    document.Open();
+
+    const WriteFormatStatus both = GetStatus(2, 8);
+    EXPECT_FALSE(both.run.fontSizeDecidable);
+    EXPECT_EQ(both.run.fontSize, 10);
+    EXPECT_TRUE(both.run.colorDecidable);
+    EXPECT_EQ(both.run.bold, 0);
+    EXPECT_EQ(both.paragraph.left, 360);
+    EXPECT_EQ(both.paragraph.firstLine, -360);
+    EXPECT_EQ(GetStatus(2, 13).paragraph.left, FormatStatusValue::MIXED_INDENT);
+    EXPECT_EQ(GetStatus(12, 12).run.italic, 1);
+    // Before the caret, but at the start of a paragraph behind it.
+    EXPECT_EQ(GetStatus(5, 5).run.fontSize, 12);
+    EXPECT_EQ(GetStatus(6, 6).run.fontSize, 10);
+
+    // What the host leaves open, or gives back as it was, changes nothing.
+    const RunFormatStatus open;
+    const WriteFormatStatus status = GetStatus(0, 11);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_RUN_FORMAT, &open));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_PARAGRAPH_FORMAT, &status.paragraph));
+    EXPECT_EQ(GetUndoCount(), 0);
+}
+
+TEST_F(FormatActionsTest, ChangeParagraphs) {
+    document.builder.AddParagraph(u"one");
+    document.builder.AddParagraph(u"two");
+    document.builder.AddParagraph(u"three");
+    document.Open();
+    document.Select(1, 5);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_ALIGN, 1));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_BEFORE, 0, 0, 1));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_LINE, 360, 2));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_MARGIN, 2, 0, -1));
+    const ParagraphFormatStatus changed = GetStatus(0, 8).paragraph;
+    EXPECT_EQ(changed.align, 1);
+    EXPECT_EQ(changed.spacingLine, 360);
+    EXPECT_EQ(changed.spacingRule, 2);
+    EXPECT_EQ(changed.left, 400);
+    EXPECT_EQ(changed.firstLine, -200);
+    EXPECT_EQ(GetStatus(9, 9).paragraph.align, 0);
+
+    document.Select(1, 5);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_MARGIN, 317, 0, 0));
+    constexpr int SAME = ChangeMargin::UNCHANGED;
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_MARGIN, SAME, SAME, SAME));
+}
+
+TEST_F(FormatActionsTest, GiveAStyle) {
+    Style heading(Style::PARAGRAPH);
+    heading.SetName(u"heading 1");
+    heading.SetBuiltIn(true);
+    heading.SetStyleId(u"Heading1");
+    heading.SetLink(u"Heading1Char");
+    heading.SetRunFormatIndex(document.builder.Add(Make(&RunFormat::SetSize, 20.0f)));
+    heading.SetParagraphFormatIndex(
+        document.builder.Add(Make(&ParagraphFormat::SetOutlineLevel, uint8_t{0})));
+    Style letters(Style::CHARACTER);
+    letters.SetName(u"Heading 1 Char");
+    letters.SetBuiltIn(true);
+    letters.SetStyleId(u"Heading1Char");
+    letters.SetRunFormatIndex(heading.GetRunFormatIndex());
+    auto& styles = document.session.GetDocument()->GetStyleManager();
+    const int paragraphStyle = styles.AddStyle(heading);
+    const int characterStyle = styles.AddStyle(letters);
+
+    RunFormat marked = Make(&RunFormat::SetBold, 1);
+    marked.SetHightlightColor(7);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one ");
+    document.builder.AddText(u"two", document.builder.Add(marked));
+    document.builder.AddText(u" three");
+    document.builder.EndParagraph();
+    document.Open();
+
+    // Letters of the paragraph get the linked style.
+    const std::u16string name = u"heading 1 and more";
+    document.Select(8, 13);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, name, 9));
+    EXPECT_EQ(GetStatus(8, 13).run.styleIndex, characterStyle);
+    EXPECT_NE(GetStatus(8, 13).paragraph.styleIndex, paragraphStyle);
+
+    // All of it loses its own formats but the highlight colour.
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, name, 9));
+    EXPECT_EQ(GetStatus(2, 2).paragraph.styleIndex, paragraphStyle);
+    EXPECT_EQ(GetStatus(4, 7).run.bold, 0);
+    EXPECT_EQ(GetStatus(4, 7).run.highlightIndex, 0);
+    EXPECT_EQ(GetStatus(4, 7).run.fontSize, 20);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, name, 12));
+}
+
+TEST_F(FormatActionsTest, PaintFormats) {
+    const int centered = document.builder.Add(Make(&ParagraphFormat::SetLogicalAlign, uint8_t{1}));
+    document.builder.AddParagraph(u"bold", centered,
+                                  document.builder.Add(Make(&RunFormat::SetBold, 1)));
+    document.builder.AddParagraph(u"some text");
+    document.Open();
+    document.Select(5, 14);
+    EXPECT_FALSE(document.RunReversibly(ActionId::PASTE_FORMAT));
+
+    document.Select(2, 2);
+    EXPECT_TRUE(document.Run(ActionId::COPY_FORMAT));
+    document.Select(5, 9);
+    EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_FORMAT));
+    EXPECT_EQ(GetStatus(5, 9).run.bold, 1);
+    EXPECT_EQ(GetStatus(5, 9).paragraph.align, 0);
+
+    document.Select(0, 2);
+    EXPECT_TRUE(document.Run(ActionId::COPY_FORMAT));
+    document.Select(5, 15);
+    EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_FORMAT));
+    EXPECT_EQ(GetStatus(5, 14).run.bold, 1);
+    EXPECT_EQ(GetStatus(5, 14).paragraph.align, 1);
+}
+
+TEST_F(FormatActionsTest, TakeALetterOutAsADropCapAndPutItBack) {
+    document.builder.AddParagraph(u"before");
+    document.builder.AddParagraph(u"\U0001F600nce upon a time there was");
+    document.builder.AddParagraph(u" indented");
+    document.Open();
+    const std::string text = document.GetText();
+    document.Select(12, 12);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+    EXPECT_EQ(document.GetText(), "before\n\U0001F600\nnce upon a time there was\n indented\n");
+    EXPECT_EQ(GetStatus(7, 8).paragraph.dropCap, 1);
+    EXPECT_GT(GetStatus(7, 8).run.fontSize, 20);
+    EXPECT_EQ(GetStatus(12, 13).paragraph.dropCap, 0);
+
+    document.Select(12, 12);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 2));
+    EXPECT_EQ(GetStatus(7, 8).paragraph.dropCap, 2);
+
+    document.Select(12, 12);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 0));
+    EXPECT_EQ(document.GetText(), text);
+    EXPECT_EQ(GetStatus(7, 12).run.fontSize, 10);
+    EXPECT_EQ(GetStatus(7, 12).paragraph.dropCap, 0);
+
+    document.Select(40, 40);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+}
+
+TEST_F(FormatActionsTest, ChangeTheColumnsOfAllSelectedSections) {
+    qro_write::SectionProperties page;
+    page.SetPageWidth(12240);
+    page.SetLeftMargin(1800);
+    page.SetRightMargin(1800);
+    document.builder.SetSectionProperties(page);
+    document.builder.AddParagraph(u"first");
+    document.builder.BeginSection(page);
+    document.builder.AddParagraph(u"second");
+    document.Open();
+
+    document.Select(2, 10);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS, int{ColumnsType::LEFT}));
+    EXPECT_EQ(GetStatus(2, 10).columns, ColumnsType::LEFT);
+    const auto& section = static_cast<const qro_write::SectionNode&>(
+        *document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(0));
+    EXPECT_EQ(section.GetSectionProperties()->GetCols().GetCol(0)->GetWidth(), 2596);
+    EXPECT_EQ(section.GetSectionProperties()->GetCols().GetCol(1)->GetWidth(), 6044);
+
+    document.Select(0, 0);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));
+    EXPECT_EQ(GetStatus(2, 10).separator, FormatStatusValue::MIXED);
+    document.Select(2, 10);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));
+    EXPECT_EQ(GetStatus(2, 10).separator, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_SECTION_DIRECTION, true));
+}
+
+}  // namespace

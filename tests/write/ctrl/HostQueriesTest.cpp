@@ -1,0 +1,221 @@
+#include <gtest/gtest.h>
+
+#include "drawing/model/AutoShape.h"
+#include "support/EditedDocument.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/queries/DocumentInformation.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+class HostQueriesTest : public testing::Test {
+protected:
+    WriteNativeInterface& host() {
+        return static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    }
+
+    // A table of two rows with two cells each, which hold one letter.
+    void AddTable() {
+        document.builder.BeginTable(-1, {2000, 2000});
+        for (const char16_t* row : {u"ab", u"cd"}) {
+            document.builder.BeginRow();
+            document.builder.AddCell({row, 1});
+            document.builder.AddCell({row + 1, 1});
+            document.builder.EndRow();
+        }
+        document.builder.EndTable();
+    }
+
+    EditedDocument document;
+    const int id = document.session.GetDocumentId();
+};
+
+TEST_F(HostQueriesTest, ReadsTextWithoutItsMarks) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab\t");
+    document.builder.AddShape(100, 100);
+    document.builder.BeginField();
+    document.builder.AddText(u" PAGE ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"3");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"more  blanks");
+    document.Open();
+
+    EXPECT_EQ(host().GetText(id, 0, std::numeric_limits<int>::max()), u"ab\t3\nmore  blanks\n");
+    EXPECT_EQ(host().GetText(id, 1, 1), u"b");
+    EXPECT_EQ(host().GetText(id, 500, 1), u"");
+    EXPECT_EQ(host().GetTextInBody(id, -1, 5), u"");
+    document.Select(3, 0);
+    EXPECT_EQ(host().GetSelectedText(id), u"ab\t");
+    EXPECT_TRUE(host().IsModificableForSelectedText(id));
+    document.Select(0, 4);
+    EXPECT_FALSE(host().IsModificableForSelectedText(id));  // the shape
+
+    const int length = host().GetStoryLength(id);
+    const int second = length - 13;
+    std::u16string characters;
+    for (int position : {-1, 0, 2, 3, 4, second - 1, second, length})
+        characters += host().GetChar(id, position);
+    EXPECT_EQ(characters, u"\na\t\x01\x13\nm\n");
+    document.Select(second, second);
+    EXPECT_EQ(host().GetCharOnCaret(id, true), U'm');
+    EXPECT_EQ(host().GetCharOnCaret(id, false), U'\n');
+
+    document.session.GetDocumentView()->GetInformedSelection().SetCaret(-1, 0);
+    EXPECT_EQ(host().GetWhitespaceRange(id, second, length), std::pair(second + 4, second + 5));
+    EXPECT_EQ(host().GetWhitespaceRange(id, second, second + 4), std::nullopt);
+}
+
+TEST_F(HostQueriesTest, TellsWhereTheSelectionIs) {
+    document.builder.AddParagraph(u"text");
+    AddTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    constexpr int TABLE = 5;
+    constexpr int TABLE_SIZE = 10;
+
+    document.Select(2, 2);
+    EXPECT_TRUE(host().HasCaret(id) && host().IsCaretInBody(id) && !host().IsCaretInTable(id));
+    document.Select(4, 2);
+    EXPECT_TRUE(host().HasSelection(id));
+    EXPECT_EQ(host().GetRange(id)->start, 4);
+    document.Select(TABLE, TABLE);
+    EXPECT_TRUE(host().IsCaretInTable(id));
+    document.Select(TABLE, TABLE + TABLE_SIZE);
+    EXPECT_TRUE(host().IsCaretInTable(id));
+    EXPECT_TRUE(host().CanInsertRows(id, 4));
+    EXPECT_FALSE(host().CanInsertRows(id, 3));
+    document.Select(TABLE, TABLE + TABLE_SIZE + 1);
+    EXPECT_FALSE(host().IsCaretInTable(id));
+    document.session.GetSelection().SetType(WriteSelection::TABLE);
+    EXPECT_EQ(host().GetRange(id)->end, TABLE);
+
+    // What the host sets stays in the story.
+    EXPECT_TRUE(host().SetRange(id, -5, 1000));
+    EXPECT_EQ(host().GetRange(id)->end, 0);
+    document.session.GetSelection().SetType(WriteSelection::TEXT);
+    EXPECT_EQ(host().GetRange(id)->end, host().GetStoryLength(id));
+
+    // Deleting forwards ends before the next cell, backwards at the paragraph's start.
+    document.Select(TABLE, TABLE);
+    EXPECT_EQ(host().AdjustDeleteRange(id, TABLE, TABLE + 3), std::pair(TABLE, TABLE + 1));
+    EXPECT_EQ(host().AdjustDeleteRange(id, TABLE, TABLE + 1), std::nullopt);
+    document.Select(TABLE + TABLE_SIZE, TABLE + TABLE_SIZE);
+    EXPECT_EQ(host().AdjustDeleteRange(id, TABLE, TABLE + TABLE_SIZE),
+              std::pair(TABLE + TABLE_SIZE - 1, TABLE + TABLE_SIZE));
+}
+
+TEST_F(HostQueriesTest, KnowsWhichCommandsMakeSense) {
+    document.builder.AddParagraph(u"text");
+    document.builder.AddParagraph(u"");
+    AddTable();
+    document.builder.AddParagraph(u"behind");
+    document.Open();
+    using enum ColumnExtent;
+
+    document.Select(1, 1);
+    EXPECT_TRUE(host().CanApplyDropCap(id) && host().CanInsertTable(id) &&
+                host().CanInsertTextbox(id));
+    EXPECT_EQ(host().GetChangeColumnApplyToList(id), std::vector({DOCUMENT, FROM_HERE_ON}));
+    document.Select(1, 2);
+    EXPECT_FALSE(host().CanInsertTable(id));
+    EXPECT_EQ(host().GetChangeColumnApplyToList(id), std::vector({SELECTED_TEXT, DOCUMENT}));
+    document.Select(5, 5);
+    EXPECT_FALSE(host().CanApplyDropCap(id));  // an empty paragraph
+    document.Select(6, 6);
+    EXPECT_FALSE(host().CanApplyDropCap(id));  // a cell
+    document.Select(16, 16);
+    EXPECT_FALSE(host().CanInsertTable(id));  // two tables would become one
+    document.Select(17, 17);
+    EXPECT_TRUE(host().CanInsertTable(id));
+}
+
+TEST_F(HostQueriesTest, FindsWhatLiesAtAPoint) {
+    document.builder.AddParagraph(u"text");
+    AddTable();
+    document.builder.BeginParagraph();
+    const int shapeId = document.builder.AddShape(1440, 720).GetShapeId();
+    document.builder.EndParagraph();
+    document.Open();
+    const auto center = [&](int position) {
+        document.Select(position, position);
+        const qro_graphics::Rect caret = host().ModelToScreen(id, true);
+        EXPECT_GT(caret.height, 0) << position;
+        return qro_graphics::Point(caret.x + 1, caret.y + caret.height / 2);
+    };
+
+    const qro_graphics::Point text = center(1);
+    EXPECT_EQ(host().ScreenToModel(id, text.x, text.y)->start, 1);
+    EXPECT_EQ(host().CheckSelectionType(id, text.x, text.y), WriteSelection::TEXT);
+    EXPECT_FALSE(host().CheckHyperlink(id, text.x, text.y));
+    EXPECT_FALSE(host().CheckShape(id, text.x, text.y));
+    EXPECT_GT(host().GetLineContentWidth(id, 1), 0);
+    const qro_graphics::Point cell = center(7);
+    EXPECT_EQ(host().CheckSelectionType(id, cell.x, cell.y), WriteSelection::TABLE);
+
+    const qro_graphics::Point shape = center(15);
+    const std::optional<ShapeInfo> info = host().CheckShape(id, shape.x, shape.y);
+    ASSERT_TRUE(info);
+    EXPECT_EQ(info->id, shapeId);
+    EXPECT_FLOAT_EQ(info->bounds.width, 2 * info->bounds.height);
+    EXPECT_FALSE(host().GetSelectedShapeInfo(id));  // a caret
+    WriteSelection& selection = document.session.GetSelection();
+    Range range = *host().ScreenToModel(id, shape.x, shape.y);
+    selection.ClearAllRanges();
+    selection.SetType(WriteSelection::SHAPES);
+    selection.AddRange(new Range(range), true);
+    EXPECT_EQ(host().GetSelectedShapeInfo(id)->id, shapeId);
+    EXPECT_FALSE(host().CanDoGroupingShapes(id));    // only one
+    EXPECT_FALSE(host().CanDoUngroupingShapes(id));  // in line with the text
+    EXPECT_TRUE(host().ChangeRangeForInputOnShape(id));
+    EXPECT_EQ(host().GetRange(id)->start, 16);
+}
+
+TEST_F(HostQueriesTest, ShowsThePagesInTheView) {
+    for (int page = 0; page < 3; ++page) {
+        document.builder.AddParagraph(u"text");
+        document.builder.BeginSection({});
+    }
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    WriteDocumentView& view = *document.session.GetDocumentView();
+    ASSERT_EQ(host().GetTotalPageCount(id), 4);
+    const float height = view.ToScreen(host().GetPageBounds(id, 1)).height;
+
+    view.MoveTo(0, static_cast<int>(height * 1.5f));
+    const std::vector<qro_graphics::Rect> pages = host().GetPageBoundsListInScreen(id, false);
+    ASSERT_FALSE(pages.empty());
+    EXPECT_EQ(pages.front().y, 0);
+    EXPECT_LT(pages.front().height, height);
+    float bottom = 0;
+    for (const qro_graphics::Rect& page : pages)
+        bottom = std::max(bottom, page.y + page.height);
+    EXPECT_LE(bottom, 800);
+    EXPECT_GT(host().GetPageBoundsListInScreen(id, true).back().height, pages.back().height);
+    EXPECT_EQ(host().GetCurrentPage(id), view.GetFirstVisiblePageIndex());
+}
+
+TEST_F(HostQueriesTest, ReadsAndWritesWhatTheDocumentSaysOfItself) {
+    document.Open();
+    host().SetDocInfo(id, DocumentInfo::TITLE, u"title");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::TITLE), u"title");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::AUTHOR), u"");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::LAST_PRINTED), u"");  // never
+    host().SetDocInfo(id, DocumentInfo::CREATED, u"2024-05-06T07:08:09Z");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::CREATED), u"2024-05-06T07:08:09Z");
+    host().SetDocInfo(id, DocumentInfo::CREATED, u"yesterday");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::CREATED), u"");
+    host().SetDocInfo(id, 15, u"nothing");
+    EXPECT_EQ(host().GetDocInfo(id, 15), u"");
+}
+
+}  // namespace

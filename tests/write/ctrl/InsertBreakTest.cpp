@@ -1,0 +1,60 @@
+#include "write/ctrl/editing/text/InsertBreak.h"
+
+#include <algorithm>
+
+#include <gtest/gtest.h>
+
+#include "support/EditedDocument.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/SectionNode.h"
+
+using namespace qro_write_ctrl;
+using qro_write::SectionNode;
+using qro_write::SectionProperties;
+
+namespace {
+
+// Some pages, so that those before the break stay.
+TEST(InsertBreakTest, BreaksBehindTheSelection) {
+    test_support::EditedDocument document;
+    SectionProperties section;
+    section.SetPageWidth(9000);
+    document.builder.SetSectionProperties(section);
+    for (int page = 0; page < 3; ++page)
+        document.builder.AddParagraph(std::u16string(3000, u'x'));
+    document.Open();
+    const qro_write::Story& body = *document.session.GetDocument()->GetMainStory();
+    const int middle = 7000;
+    const struct {
+        int kind;
+        bool markBefore;
+        int length;
+        int breakType;
+        int sectionType;
+    } cases[] = {
+        {BREAK_SPEC::PAGE, false, 2, qro_text::NODE_PAGE_BREAK, SectionProperties::NEXT_PAGE},
+        {BREAK_SPEC::PAGE, true, 3, qro_text::NODE_PARAGRAPH_BREAK, SectionProperties::NEXT_PAGE},
+        {BREAK_SPEC::COLUMN, false, 1, qro_text::NODE_COLUMN_BREAK, SectionProperties::NEXT_PAGE},
+        {BREAK_SPEC::NEXT_PAGE_SECTION, false, 1, qro_text::NODE_SECTION_BREAK,
+         SectionProperties::NEXT_PAGE},
+        {BREAK_SPEC::SAME_PAGE_SECTION, false, 1, qro_text::NODE_SECTION_BREAK,
+         SectionProperties::CONTINUOUS},
+        {BREAK_SPEC::ODD_PAGE_SECTION, false, 1, qro_text::NODE_SECTION_BREAK,
+         SectionProperties::ODD_PAGE},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << test.kind << " " << test.markBefore);
+        document.Select(middle - 5, middle);
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_BREAK, test.kind, test.markBefore));
+        EXPECT_EQ(GetNode(body, qro_text::NODE_NONE, middle, true)->GetNodeType(), test.breakType);
+        EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, middle + test.length);
+        const auto& behind = static_cast<const SectionNode&>(
+            *GetNode(body, qro_text::NODE_SECTION, middle + test.length, true));
+        EXPECT_EQ(behind.GetSectionProperties()->GetSectionType(), test.sectionType);
+        EXPECT_EQ(behind.GetSectionProperties()->GetPageWidth(), 9000);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+}  // namespace

@@ -1,0 +1,143 @@
+#include "write/ctrl/editing/lists/ListActions.h"
+
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "support/EditedDocument.h"
+#include "support/StoryNodes.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/NumberingNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/lists/ListParagraphs.h"
+#include "write/ctrl/numbering/NumberingContext.h"
+#include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/model/Story.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/Style.h"
+
+using namespace qro_write_ctrl;
+
+namespace {
+
+class ListActionsTest : public testing::Test {
+protected:
+    // The paragraphs of the body, each as its number, its level and its left indent.
+    std::vector<std::string> GetItems() {
+        qro_write::Document& model = *document.session.GetDocument();
+        const qro_write::NumberingManager& numbering = model.GetNumberingManager();
+        const int size = static_cast<int>(model.GetMainStory()->GetRootNode()->GetSize());
+        const int id = model.GetMainStory()->GetId();
+        const Range all(id, 0, size, Range::FORWARD, Range::FORWARD, -1, -1);
+        std::vector<std::string> items;
+        for (const ListParagraph& paragraph : CollectListParagraphs(model, {all})) {
+            std::string item = "-";
+            if (paragraph.reference >= 0) {
+                const auto& reference = *numbering.GetNumberingRefs().Get(paragraph.reference);
+                const std::unique_ptr<qro_text::NumberingNode> number(
+                    NumberingFormatUtils::CreateNumberingNode(
+                        model, *document.session.GetNumberingContext(id), paragraph.reference,
+                        qro_write::GetNumberingLevelIndex(paragraph.reference, model),
+                        paragraph.start, -1, -1));
+                item = std::to_string(reference.GetLevel()) + ":" +
+                       (number ? qro_base::ToUtf8(test_support::GetLeafText(*number)) : "");
+            }
+            items.push_back(item + "@" + std::to_string(paragraph.leftIndent));
+        }
+        return items;
+    }
+    using Items = std::vector<std::string>;
+
+    bool Apply(unsigned int code) { return document.RunReversibly(ActionId::APPLY_LIST, code); }
+    static constexpr unsigned int NUMBERS = 1;
+    static constexpr unsigned int BULLETS = 2;
+
+    test_support::EditedDocument document;
+};
+
+TEST_F(ListActionsTest, MakesAListAndEndsIt) {
+    for (const char16_t* text : {u"one", u"two", u"", u"six"})
+        document.builder.AddParagraph(text);
+    document.Open();
+    document.Select(0, 7);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@800", "0:2.@800", "-@0", "-@0"}));
+
+    // Goes on beyond an empty paragraph.
+    document.Select(10, 10);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@800", "0:2.@800", "-@0", "0:3.@800"}));
+
+    // At a caret, the whole list changes.
+    document.Select(5, 5);
+    EXPECT_TRUE(Apply(0x04090019));
+    EXPECT_EQ(GetItems(), (Items{"0:A.@800", "0:B.@800", "-@0", "0:C.@800"}));
+    // Selected text gets a list of its own.
+    document.Select(4, 6);
+    EXPECT_TRUE(Apply(0x04090001 + 0x6B));
+    EXPECT_EQ(GetItems()[0], "0:A.@800");
+    EXPECT_EQ(GetItems()[3], "0:B.@800");
+
+    document.Select(4, 4);
+    EXPECT_TRUE(Apply(BULLETS));
+    EXPECT_EQ(GetItems()[1], "-@0");
+    document.Select(0, 11);
+    EXPECT_TRUE(Apply(0));
+    EXPECT_EQ(GetItems(), (Items{"-@0", "-@0", "-@0", "-@0"}));
+    EXPECT_FALSE(Apply(0));
+}
+
+TEST_F(ListActionsTest, FindsTheLevelFromTheIndent) {
+    for (int left : {0, 500, 2500}) {
+        qro_text::ParagraphFormat format;
+        format.SetLeft(left);
+        document.builder.AddParagraph(u"text", document.builder.Add(format));
+    }
+    document.Open();
+    document.Select(0, 15);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@800", "1:a.@1200", "3:1.@2000"}));
+    EXPECT_TRUE(Apply(0xF0000000));
+    EXPECT_EQ(GetItems()[2].substr(0, 2), "3:");
+    EXPECT_FALSE(Apply(NumberingFormatUtils::NEW_BULLET));
+}
+
+TEST_F(ListActionsTest, TakesAParagraphOutOfTheListOfItsStyle) {
+    qro_text::ParagraphFormat listed;
+    listed.SetNumberingRefIndex(
+        document.builder.AddNumberingRef(document.builder.AddList({{}}), 0));
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(
+        document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"List", -1, {.paragraph = listed}));
+    document.builder.AddParagraph(u"item", document.builder.Add(format));
+    document.Open();
+    document.Select(1, 1);
+    EXPECT_TRUE(Apply(0));
+    EXPECT_EQ(GetItems(), Items{"-@0"});
+}
+
+TEST_F(ListActionsTest, MovesListsItemsAndText) {
+    for (const char16_t* text : {u"one", u"two", u"six", u"ten"})
+        document.builder.AddParagraph(text);
+    document.Open();
+    document.Select(0, 11);
+    EXPECT_TRUE(Apply(NUMBERS));
+
+    document.Select(8, 8);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@800", "0:2.@800", "1:a.@1200", "-@0"}));
+    EXPECT_TRUE(document.RunReversibly(ActionId::OUTDENT));
+    EXPECT_FALSE(document.RunReversibly(ActionId::OUTDENT));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@800", "0:2.@800", "0:3.@800", "-@0"}));
+
+    // With its first item, the whole list moves.
+    document.Select(1, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@1200", "0:2.@1200", "0:3.@1200", "-@0"}));
+
+    document.Select(13, 13);
+    EXPECT_FALSE(document.RunReversibly(ActionId::OUTDENT));
+    EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems()[3], "-@200");
+}
+
+}  // namespace

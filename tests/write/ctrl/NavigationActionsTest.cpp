@@ -1,0 +1,456 @@
+#include <cmath>
+#include <random>
+#include <string>
+
+#include <gtest/gtest.h>
+
+#include "base/environment/Environment.h"
+#include "common/graphics/Rect.h"
+#include "ctrl/actions/EventCodes.h"
+#include "support/EditedDocument.h"
+#include "support/RandomWriter.h"
+#include "support/SmallPage.h"
+#include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/GoToTarget.h"
+#include "write/ctrl/navigation/SelectionDrag.h"
+#include "write/ctrl/navigation/WordSelection.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/CellNode.h"
+
+namespace {
+
+using qro_ctrl::NavigationKey;
+using enum qro_ctrl::NavigationKey;
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+// Selects, moves, drags and searches at random, and expects a selection that edits can use.
+void tryActions(qro_ctrl::NativeInterface& interface, WriteDocumentSession& session, int count,
+                unsigned int seed) {
+    std::mt19937 random(seed);
+    const auto pick = [&random](int limit) {
+        return std::uniform_int_distribution(0, limit - 1)(random);
+    };
+    const auto run = [&](unsigned int actionId, const auto&... values) {
+        interface.Run(0, actionId, session.GetDocumentId(), values...);
+    };
+    constexpr float WIDTH = 600;
+    constexpr float HEIGHT = 800;
+    for (int step = 0; step < count; ++step) {
+        const auto x = static_cast<float>(pick(static_cast<int>(WIDTH)));
+        const auto y = static_cast<float>(pick(static_cast<int>(HEIGHT)));
+        const int action = pick(12);
+        switch (action) {
+            case 0:
+            case 1:
+                run(ActionId::INFORM_POSITION, x, y, pick(4) == 0, pick(3) == 0, true);
+                run(ActionId::SELECT_POSITION);
+                break;
+            case 2: {
+                unsigned int selected = 0;
+                for (const unsigned int event : {0, 1, 2})
+                    run(ActionId::MOVE_SELECTION, x, y, event, &selected);
+                break;
+            }
+            case 3:
+                for (const unsigned int event : {0, 1})
+                    run(ActionId::MOVE_SELECTION_HANDLER, x, y, event, pick(2) == 0);
+                break;
+            case 4:
+                run(pick(2) == 0 ? ActionId::SELECT_WORD : ActionId::SELECT_PARAGRAPH);
+                break;
+            case 5:
+                run(ActionId::FIND, std::u16string(pick(2) == 0 ? u"e" : u"the"), false, false,
+                    pick(2));
+                break;
+            case 6:
+                run(ActionId::GO_TO, pick(2), pick(5), pick(3));
+                break;
+            case 7:
+                run(pick(2) == 0 ? ActionId::SELECT_NEXT_WORD
+                                 : ActionId::MOVE_TO_SELECTION_WORD_START);
+                break;
+            default:
+                run(ActionId::NAVIGATE, pick(8), pick(2) == 0, pick(3) == 0);
+        }
+        const WriteSelection& selection = session.GetSelection();
+        const Range* focus = selection.GetFocusRange();
+        if (!focus)
+            continue;
+        const qro_write::Story* story = session.GetDocument()->GetStory(focus->storyId);
+        ASSERT_NE(story, nullptr) << "step " << step << ", action " << action;
+        const int size = static_cast<int>(story->GetRootNode()->GetSize());
+        ASSERT_GE(focus->GetLow(), 0) << "step " << step << ", action " << action;
+        ASSERT_LE(focus->GetHigh(), size) << "step " << step << ", action " << action;
+        if (focus->IsEmpty())
+            ASSERT_LT(focus->start, size) << "step " << step << ", action " << action;
+    }
+}
+
+class NavigationActionsTest : public testing::Test {
+protected:
+    using Edges = std::pair<int, int>;
+
+    NavigationActionsTest() { builder_.SetSectionProperties(test_support::MakeSmallPage()); }
+
+    // The start and the end of the focus range.
+    Edges Selected() const {
+        const Range& focus = *selection_.GetFocusRange();
+        return {focus.start, focus.end};
+    }
+    Edges Press(NavigationKey key, bool extend = false, bool byWord = false) {
+        document_.Run(ActionId::NAVIGATE, static_cast<int>(key), extend, byWord);
+        return Selected();
+    }
+    Edges PressFrom(int start, int end, NavigationKey key, bool extend = false,
+                    bool byWord = false) {
+        document_.Select(start, end);
+        return Press(key, extend, byWord);
+    }
+    // In pixels of the view, a little to the right of where the caret would stand.
+    qro_graphics::Point FindPlace(int position, int storyId = -1) {
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
+        M2VParam query(session_, storyId, position, true);
+        session_.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+        const qro_graphics::Rect place = session_.GetDocumentView()->ToScreen(query.caretRect);
+        return {place.x + 2, place.y + place.height / 2};
+    }
+    void Tap(int position, int storyId = -1, bool enter = false) {
+        const qro_graphics::Point place = FindPlace(position, storyId);
+        document_.Run(ActionId::INFORM_POSITION, place.x, place.y, false, enter, true);
+        document_.Run(ActionId::SELECT_POSITION);
+    }
+
+    EditedDocument document_;
+    test_support::DocumentBuilder& builder_ = document_.builder;
+    WriteDocumentSession& session_ = document_.session;
+    const WriteSelection& selection_ = session_.GetSelection();
+};
+
+TEST_F(NavigationActionsTest, KeysMoveTheCaret) {
+    builder_.AddParagraph(u"wide line here");  // 0 to 14
+    builder_.AddParagraph(u"i");               // 15, 16
+    builder_.AddParagraph(u"wide line here");  // 17 to 31
+    document_.Open();
+
+    EXPECT_EQ(PressFrom(7, 7, NAVIGATION_RIGHT), Edges(8, 8));
+    EXPECT_EQ(Press(NAVIGATION_LEFT), Edges(7, 7));
+    EXPECT_EQ(PressFrom(3, 7, NAVIGATION_LEFT), Edges(3, 3));
+    EXPECT_EQ(PressFrom(3, 7, NAVIGATION_RIGHT), Edges(7, 7));
+    // The short line in between doesn't change the place.
+    EXPECT_EQ(PressFrom(7, 7, NAVIGATION_DOWN), Edges(16, 16));
+    EXPECT_EQ(Press(NAVIGATION_DOWN), Edges(24, 24));
+    EXPECT_EQ(Press(NAVIGATION_DOWN), Edges(24, 24));
+
+    EXPECT_EQ(Press(NAVIGATION_LINE_START), Edges(17, 17));
+    EXPECT_EQ(Press(NAVIGATION_LINE_END), Edges(31, 31));
+    EXPECT_EQ(Press(NAVIGATION_LINE_START, false, true), Edges(0, 0));
+    EXPECT_EQ(Press(NAVIGATION_LINE_END, true, true), Edges(0, 32));
+    EXPECT_EQ(Press(NAVIGATION_LINE_END, false, true), Edges(31, 31));
+
+    EXPECT_EQ(PressFrom(7, 7, NAVIGATION_RIGHT, false, true), Edges(9, 9));
+    EXPECT_EQ(PressFrom(7, 7, NAVIGATION_LEFT, false, true), Edges(5, 5));
+    EXPECT_EQ(PressFrom(7, 7, NAVIGATION_DOWN, false, true), Edges(15, 15));
+    EXPECT_EQ(PressFrom(20, 20, NAVIGATION_UP, true, true), Edges(20, 17));
+}
+
+TEST_F(NavigationActionsTest, TheEndOfALineStaysOnIt) {
+    builder_.AddParagraph(
+        u"words that need more than one single line on such a small page, and "
+        u"then still go on to another");
+    document_.Open();
+    const auto getLine = [this] {
+        const Range& focus = *selection_.GetFocusRange();
+        M2VParam query(session_, focus.storyId, focus.end, focus.endBias == Range::FORWARD);
+        session_.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+        return query.context.line.start;
+    };
+    const Edges end = PressFrom(3, 3, NAVIGATION_LINE_END);
+    EXPECT_GT(end.first, 30);
+    EXPECT_EQ(getLine(), 0);
+    EXPECT_EQ(Press(NAVIGATION_LINE_START), Edges(0, 0));
+    EXPECT_EQ(PressFrom(end.first, end.first, NAVIGATION_LINE_START), end);
+}
+
+TEST_F(NavigationActionsTest, SelectionsTakeFieldsAndCellsAsAWhole) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"ab");
+    builder_.BeginField();  // 2
+    builder_.AddText(u"code");
+    builder_.SeparateField();  // 7
+    builder_.AddText(u"seen");
+    builder_.EndField();  // 12
+    builder_.AddText(u"cd");
+    builder_.EndParagraph();
+    builder_.BeginTable(-1, {2000, 2000});
+    builder_.BeginRow();
+    const int first = qro_text::NodeUtils::GetAbsStart(builder_.AddCell(u"xy"));
+    const int second = qro_text::NodeUtils::GetAbsStart(builder_.AddCell(u"z"));
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"behind");
+    document_.Open();
+
+    EXPECT_EQ(PressFrom(1, 2, NAVIGATION_RIGHT, true), Edges(1, 13));
+    EXPECT_EQ(Press(NAVIGATION_LEFT, true), Edges(1, 2));
+    EXPECT_EQ(PressFrom(8, 8, NAVIGATION_LEFT, true), Edges(13, 2));
+    EXPECT_EQ(PressFrom(9, 9, NAVIGATION_RIGHT, true), Edges(9, 10));
+
+    // Text doesn't leave its cell; what reaches its end selects it, and then goes on by cells.
+    EXPECT_EQ(PressFrom(first - 1, first - 1, NAVIGATION_RIGHT, true), Edges(first - 1, first));
+    EXPECT_EQ(Press(NAVIGATION_RIGHT, true), Edges(first - 1, first));
+    EXPECT_EQ(PressFrom(first + 1, first + 2, NAVIGATION_RIGHT, true), Edges(first, first + 3));
+    EXPECT_EQ(selection_.GetType(), WriteSelection::CELLS);
+    Press(NAVIGATION_RIGHT, true);
+    EXPECT_EQ(selection_.GetRanges(selection_.GetFocusRange()->storyId)->size(), 2u);
+    EXPECT_EQ(Press(NAVIGATION_DOWN), Edges(second + 3, second + 3));
+    EXPECT_EQ(selection_.GetType(), WriteSelection::TEXT);
+}
+
+TEST_F(NavigationActionsTest, PageKeysTakeTheViewWithThem) {
+    for (int line = 0; line < 60; ++line)
+        builder_.AddParagraph(u"line", builder_.Add(test_support::MakeExactLines()));
+    document_.Open();
+    session_.GetDocumentView()->SetSize(600, 200);
+    ASSERT_GT(session_.GetDocumentView()->GetPageCount(), 3);
+    document_.Select(2, 2);
+    const int y = session_.GetDocumentView()->GetY();
+    const Edges below = Press(NAVIGATION_PAGE_DOWN);
+    EXPECT_GT(below.first, 2);
+    EXPECT_GT(session_.GetDocumentView()->GetY(), y);
+    Press(NAVIGATION_PAGE_UP);
+    EXPECT_LT(Selected().first, below.first);
+    EXPECT_EQ(session_.GetDocumentView()->GetY(), y);
+    // Ten lines fit a page.
+    EXPECT_EQ(PressFrom(2, 2, NAVIGATION_PAGE_DOWN, false, true), Edges(50, 50));
+    EXPECT_EQ(Press(NAVIGATION_PAGE_DOWN, false, true), Edges(100, 100));
+    EXPECT_EQ(Press(NAVIGATION_PAGE_UP, false, true), Edges(50, 50));
+}
+
+TEST_F(NavigationActionsTest, FindsWords) {
+    builder_.AddParagraph(u"one  two, abc\uD55C\uAD6D!");  // 0 to 16
+    builder_.BeginTable(-1, {2000});
+    builder_.BeginRow();
+    const int cell = qro_text::NodeUtils::GetAbsStart(builder_.AddCell(u"in"));
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"end");
+    document_.Open();
+    const struct {
+        int position;
+        Edges word;
+    } cases[] = {
+        {0, {0, 3}},
+        {2, {0, 3}},
+        {3, {3, 5}},
+        {4, {3, 5}},
+        {8, {8, 9}},
+        {11, {10, 13}},
+        {13, {13, 15}},
+        {15, {15, 16}},
+        {16, {16, 17}},
+        {cell, {cell, cell + 2}},
+        {cell + 2, {cell + 2, cell + 2}},
+    };
+    for (const auto& test : cases) {
+        document_.Select(test.position, test.position);
+        EXPECT_TRUE(document_.Run(ActionId::SELECT_WORD));
+        EXPECT_EQ(Selected(), test.word) << test.position;
+    }
+    document_.Select(5, 5);
+    document_.Run(ActionId::SELECT_PARAGRAPH);
+    EXPECT_EQ(Selected(), Edges(0, 17));
+    document_.Run(ActionId::SELECT_ALL);
+    EXPECT_EQ(Selected().second,
+              static_cast<int>(session_.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
+}
+
+TEST_F(NavigationActionsTest, GoesThroughWordsWithoutDigits) {
+    builder_.AddParagraph(u"ab1 cd 12 ef gh");
+    document_.Open();
+    document_.Select(0, 0);
+    EXPECT_TRUE(document_.Run(ActionId::SELECT_NEXT_WORD));
+    EXPECT_EQ(Selected(), Edges(4, 6));
+    EXPECT_TRUE(document_.Run(ActionId::SELECT_NEXT_WORD));
+    EXPECT_EQ(Selected(), Edges(13, 15));
+    EXPECT_FALSE(document_.Run(ActionId::SELECT_NEXT_WORD));
+    EXPECT_TRUE(document_.Run(ActionId::MOVE_TO_SELECTION_WORD_START));
+    EXPECT_EQ(Selected(), Edges(0, 0));
+    EXPECT_FALSE(document_.Run(ActionId::MOVE_TO_SELECTION_WORD_START));
+    EXPECT_TRUE(document_.Run(ActionId::REMOVE_SELECTION));
+    EXPECT_EQ(selection_.GetFocusRange(), nullptr);
+    EXPECT_FALSE(document_.Run(ActionId::SELECT_WORD));
+}
+
+TEST_F(NavigationActionsTest, TapsPutTheCaret) {
+    const int header = builder_.AddStory(qro_text::NODE_HEADER, u"above").GetId();
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header);
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"some text");
+    document_.Open();
+    document_.Select(0, 0);
+    Tap(6);
+    EXPECT_EQ(Selected(), Edges(6, 6));
+    Tap(2, header, true);
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, header);
+    EXPECT_TRUE(selection_.GetHeaderFooterEditing());
+    Tap(2, header);
+    EXPECT_EQ(Selected(), Edges(2, 2));
+    Tap(3, -1, true);
+    EXPECT_EQ(Selected(), Edges(6, 6)) << "as it was left";
+    EXPECT_FALSE(selection_.GetHeaderFooterEditing());
+    Tap(2, header);
+    EXPECT_NE(selection_.GetFocusRange()->storyId, header) << "it has to be entered";
+}
+
+TEST_F(NavigationActionsTest, DragsSelect) {
+    builder_.AddParagraph(u"some text here");  // 0 to 14
+    builder_.BeginTable(-1, {2000, 2000});
+    int cells[2][2];
+    for (auto& row : cells) {
+        builder_.BeginRow();
+        for (int& cell : row)
+            cell = qro_text::NodeUtils::GetAbsStart(builder_.AddCell(u"abc"));
+        builder_.EndRow();
+    }
+    builder_.EndTable();
+    builder_.AddParagraph(u"behind");
+    document_.Open();
+    const auto drag = [this](int position, SELECTION_EVENT::Enum event) {
+        const qro_graphics::Point place = FindPlace(position);
+        unsigned int selected = 0;
+        document_.Run(ActionId::MOVE_SELECTION, place.x, place.y, static_cast<unsigned int>(event),
+                      &selected);
+        return selected;
+    };
+    const auto dragHandle = [this](int position, bool startHandle) {
+        const qro_graphics::Point place = FindPlace(position);
+        document_.Run(ActionId::MOVE_SELECTION_HANDLER, place.x, place.y,
+                      static_cast<unsigned int>(SELECTION_EVENT::DOWN), startHandle);
+        return document_.Run(ActionId::MOVE_SELECTION_HANDLER, place.x, place.y,
+                             static_cast<unsigned int>(SELECTION_EVENT::MOVE), startHandle);
+    };
+
+    document_.Select(5, 9);
+    drag(5, SELECTION_EVENT::DOWN);
+    EXPECT_EQ(drag(12, SELECTION_EVENT::MOVE), 2u);
+    EXPECT_EQ(Selected(), Edges(5, 12));
+    EXPECT_EQ(drag(2, SELECTION_EVENT::MOVE), 1u);
+    EXPECT_EQ(Selected(), Edges(5, 2));
+
+    document_.Select(5, 9);
+    EXPECT_TRUE(dragHandle(12, false));
+    EXPECT_EQ(Selected(), Edges(5, 12));
+    EXPECT_TRUE(dragHandle(7, true));
+    EXPECT_EQ(Selected(), Edges(12, 7));
+    EXPECT_FALSE(dragHandle(2, false)) << "past the start";
+    EXPECT_EQ(Selected(), Edges(7, 2));
+    document_.Select(5, 5);
+    dragHandle(8, false);
+    EXPECT_EQ(Selected(), Edges(8, 8)) << "of a caret";
+
+    // Text stays in its cell, cells are selected by the rectangle.
+    document_.Select(cells[0][0] + 1, cells[0][0] + 2);
+    drag(cells[0][0] + 1, SELECTION_EVENT::DOWN);
+    drag(cells[1][1] + 1, SELECTION_EVENT::MOVE);
+    EXPECT_LE(selection_.GetFocusRange()->GetHigh(), cells[0][0] + 4);
+    document_.Select(cells[0][0] + 1, cells[0][0] + 3);
+    Press(NAVIGATION_RIGHT, true);
+    ASSERT_EQ(selection_.GetType(), WriteSelection::CELLS);
+    drag(cells[0][0] + 1, SELECTION_EVENT::DOWN);
+    drag(cells[1][1] + 1, SELECTION_EVENT::MOVE);
+    EXPECT_EQ(selection_.GetRanges(selection_.GetFocusRange()->storyId)->size(), 4u);
+}
+
+TEST_F(NavigationActionsTest, GoesToWhatHasANumberOrAName) {
+    std::vector<int> notes;
+    for (int page = 0; page < 3; ++page) {
+        builder_.BeginParagraph();
+        builder_.AddText(u"text");
+        notes.push_back(builder_.AddFootnote(u"note").GetPos());
+        builder_.EndParagraph();
+        for (int line = 0; line < 9; ++line)
+            builder_.AddParagraph(u"line", builder_.Add(test_support::MakeExactLines()));
+    }
+    builder_.AddBookmark(u"here", 10, 13);
+    document_.Open();
+    const auto goTo = [this](GoToKind kind, int number, int mode) {
+        return document_.Run(ActionId::GO_TO, static_cast<int>(kind), number, mode)
+                   ? Selected().first
+                   : -1;
+    };
+    document_.Select(1, 1);
+    EXPECT_EQ(goTo(GoToKind::FOOTNOTE, 2, GO_TO_NUMBER), notes[1]);
+    EXPECT_EQ(goTo(GoToKind::FOOTNOTE, 1, GO_TO_NEXT), notes[2]);
+    EXPECT_EQ(goTo(GoToKind::FOOTNOTE, 1, GO_TO_NEXT), notes[2]);
+    EXPECT_EQ(goTo(GoToKind::FOOTNOTE, 1, GO_TO_PREVIOUS), notes[1]);
+    EXPECT_EQ(goTo(GoToKind::PAGE, -5, GO_TO_NUMBER), 0);
+    const int second = goTo(GoToKind::PAGE, 1, GO_TO_NEXT);
+    EXPECT_GT(second, 0);
+    EXPECT_EQ(selection_.GetAdjacentPageIndex(), 1);
+    EXPECT_GT(goTo(GoToKind::PAGE, 1000, GO_TO_NUMBER), second);
+    EXPECT_EQ(goTo(GoToKind::COMMENT, 1, GO_TO_NUMBER), -1);
+    EXPECT_TRUE(document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::BOOKMARK),
+                              std::u16string(u"here")));
+    EXPECT_EQ(Selected(), Edges(10, 13));
+    EXPECT_FALSE(document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::BOOKMARK),
+                               std::u16string(u"there")));
+}
+
+TEST_F(NavigationActionsTest, ShowsFormattingMarks) {
+    builder_.AddParagraph(u"a\u00ADb c");
+    document_.Open();
+    document_.Select(1, 1);
+    const FormattingMarks& marks = session_.GetFormattingMarks();
+    constexpr int SPACES_AND_HYPHENS = 0x30;
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_DISPLAY_FORMATTING_MARKS, SPACES_AND_HYPHENS));
+    EXPECT_TRUE(marks.showSpaceMarks && marks.showSoftHyphenMarks);
+    EXPECT_FALSE(marks.showTabMarks || marks.showAllMarks);
+    EXPECT_EQ(Selected(), Edges(1, 1));
+    document_.ExpectFreshPages();
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_DISPLAY_FORMATTING_MARKS, 0));
+    EXPECT_FALSE(marks.showSpaceMarks || marks.showSoftHyphenMarks);
+    EXPECT_FALSE(session_.GetUndoManager().CanUndo());
+}
+
+TEST_F(NavigationActionsTest, ScrollsAndZooms) {
+    for (int line = 0; line < 40; ++line)
+        builder_.AddParagraph(u"line", builder_.Add(test_support::MakeExactLines()));
+    document_.Open();
+    const WriteDocumentView& view = *session_.GetDocumentView();
+    EXPECT_FALSE(document_.Run(ActionId::MOVE_BY, 0.0f, 0.0f));
+    EXPECT_TRUE(document_.Run(ActionId::MOVE_BY, 0.0f, 100.0f));
+    const int y = view.GetY();
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_PAGE, 1));
+    EXPECT_GT(view.GetY(), y);
+    EXPECT_TRUE(document_.Run(ActionId::MOVE_TO, 0.0f, 0.0f));
+    EXPECT_EQ(view.GetY(), 0);
+
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, 2.0f));
+    EXPECT_EQ(view.GetZoom(), 2);
+    // Pages are wider than the view at the smallest zoom only if they don't fit.
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, 0.01f));
+    EXPECT_EQ(view.GetZoom(), WriteDocumentView::MINIMUM_ZOOM);
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, NAN));
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, -1.0f));
+    const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
+    EXPECT_NEAR(view.GetZoom(), 600 / resolution * 1440 / 8200, 0.01f);
+}
+
+TEST(NavigationTrialTest, AnyStepsLeaveASoundSelection) {
+    for (const unsigned int seed : {1, 2, 3}) {
+        EditedDocument document;
+        test_support::RandomWriter(*document.session.GetDocument(), document.builder, seed, 1)
+            .Write(6);
+        document.Open();
+        document.Select(0, 0);
+        tryActions(document.interface, document.session, 300, seed);
+    }
+}
+
+}  // namespace

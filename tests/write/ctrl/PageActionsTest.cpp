@@ -1,0 +1,128 @@
+#include "write/ctrl/editing/pages/PageActions.h"
+
+#include <gtest/gtest.h>
+
+#include "support/EditedDocument.h"
+#include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/editing/pages/ChangeColumnProperties.h"
+#include "write/ctrl/editing/pages/ChangeHeaderFooterOption.h"
+#include "write/ctrl/editing/pages/ChangePageBorder.h"
+#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
+
+using namespace qro_write_ctrl;
+using qro_write::SectionProperties;
+
+namespace {
+
+class PageActionsTest : public testing::Test {
+protected:
+    // Two sections of a paragraph each, with a break of one character between them.
+    PageActionsTest() {
+        SectionProperties page;
+        page.SetPageWidth(10000);
+        page.SetPageHeight(15000);
+        document.builder.SetSectionProperties(page);
+        document.builder.AddParagraph(u"first section");
+        document.builder.BeginSection(page);
+        document.builder.AddParagraph(u"second section");
+        document.Open();
+    }
+
+    const SectionProperties& GetSection(int index) {
+        const auto* body = document.session.GetDocument()->GetMainStory()->GetRootNode();
+        return *static_cast<const qro_write::SectionNode*>(body->GetChildNode(index))
+                    ->GetSectionProperties();
+    }
+    int GetSectionCount() {
+        return document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildCount();
+    }
+
+    test_support::EditedDocument document;
+};
+
+TEST_F(PageActionsTest, ChangeThePagesOfTheSelectedSections) {
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_ORIENTATION, false));
+    EXPECT_EQ(GetSection(0).GetPageWidth(), 15000);
+    EXPECT_EQ(GetSection(1).GetPageWidth(), 10000);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_SIZE, 12240.0f, 15840.0f));
+    EXPECT_EQ(GetSection(0).GetPageWidth(), 15840);
+
+    document.Select(2, 20);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_MARGIN, 1000.0f, -5.0f, 1000.0f,
+                                       700.0f, 300.0f, 300.0f, 0.0f));
+    EXPECT_EQ(GetSection(0).GetLeftMargin(), 0);
+    EXPECT_EQ(GetSection(1).GetRightMargin(), 700);
+    // Text keeps some room whatever the host says.
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_INFO, 9000.0f, 9000.0f, true, 1.0f,
+                                       8000.0f, 1.0f, 8000.0f, 1.0f, 1.0f, 0.0f, true));
+    EXPECT_LT(GetSection(1).GetLeftMargin() + GetSection(1).GetRightMargin(), 9000);
+    EXPECT_TRUE(document.session.GetDocument()->GetDocProperties().GetGutterAtTop());
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_TEXT_FLOW, 1));
+    EXPECT_EQ(GetSection(1).GetTextDirection(), 1);
+}
+
+TEST_F(PageActionsTest, DrawALineAroundPages) {
+    document.Select(20, 20);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_BORDER,
+                                       int{ChangePageBorder::ALL_SECTIONS}, 0, 0, 0,
+                                       int{ChangePageBorder::BOX}, 1, 10.0f, 0xFF0000));
+    EXPECT_GE(GetSection(0).GetPageBorder(), 0);
+    EXPECT_EQ(GetSection(0).GetPageBorder(), GetSection(1).GetPageBorder());
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PAGE_BORDER,
+                                       int{ChangePageBorder::SELECTED_SECTIONS}, 0, 0, 0, 0, 0,
+                                       0.0f, 0));
+    EXPECT_GE(GetSection(0).GetPageBorder(), 0);
+    EXPECT_EQ(GetSection(1).GetPageBorder(), -1);
+}
+
+TEST_F(PageActionsTest, GiveSomePagesTheirOwnHeaders) {
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
+                                       int{ChangeHeaderFooterOption::FIRST_PAGE}, true));
+    EXPECT_TRUE(GetSection(0).GetTitlePage());
+    EXPECT_GE(GetSection(0).GetFirstFooter(), 0);
+    EXPECT_FALSE(GetSection(1).GetTitlePage());
+    EXPECT_TRUE(IsInHeaderFooter(document.session));
+    EXPECT_TRUE(
+        document.Run(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"title"), 5, 0, false, true));
+    EXPECT_EQ(document.GetText(GetSection(0).GetFirstHeader()), "title\n");
+
+    const int story = GetSection(0).GetFirstHeader();
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
+                                       int{ChangeHeaderFooterOption::EVEN_PAGES}, true));
+    EXPECT_TRUE(document.session.GetDocument()->GetDocProperties().GetEvenAndOddHeaders());
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
+                                       int{ChangeHeaderFooterOption::FIRST_PAGE}, false));
+    EXPECT_EQ(GetSection(0).GetFirstHeader(), story);
+}
+
+TEST_F(PageActionsTest, GiveAPartOfTheTextColumns) {
+    const int two = ColumnsType::TWO;
+    const auto change = [&](int extent) {
+        return document.RunReversibly(ActionId::CHANGE_COLUMN_PROPERTIES, two, true, extent, false);
+    };
+    document.Select(2, 6);
+    EXPECT_TRUE(change(ChangeColumnProperties::SELECTED_TEXT));
+    ASSERT_EQ(GetSectionCount(), 4);
+    EXPECT_EQ(GetSection(0).GetCols().GetCount(), 1);
+    EXPECT_EQ(GetSection(1).GetCols().GetCount(), 2);
+    EXPECT_TRUE(GetSection(1).GetCols().GetSeparator());
+    EXPECT_EQ(GetSection(2).GetCols().GetCount(), 1);
+    EXPECT_EQ(GetSection(2).GetSectionType(), SectionProperties::CONTINUOUS);
+
+    document.Select(25, 25);
+    EXPECT_FALSE(change(ChangeColumnProperties::SELECTED_TEXT));
+    EXPECT_TRUE(change(ChangeColumnProperties::FROM_HERE_ON));
+    ASSERT_EQ(GetSectionCount(), 5);
+    EXPECT_EQ(GetSection(3).GetCols().GetCount(), 1);
+    EXPECT_EQ(GetSection(4).GetCols().GetCount(), 2);
+    EXPECT_TRUE(change(ChangeColumnProperties::DOCUMENT));
+    EXPECT_EQ(GetSection(0).GetCols().GetCount(), 2);
+}
+
+}  // namespace

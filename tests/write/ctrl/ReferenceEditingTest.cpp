@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "support/EditedDocument.h"
+#include "write/ctrl/editing/references/Bookmarks.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+TEST(ReferenceEditingTest, NamesAreGivenOnceInADocument) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"some text");
+    const int header = document.builder.AddStory(qro_text::NODE_HEADER, u"header").GetId();
+    document.Open();
+    const auto find = [&document](std::u16string_view name) {
+        const auto found = findBookmark(*document.session.GetDocument(), name);
+        return found ? std::tuple(found->storyId, found->start, found->end) : std::tuple(-1, 0, 0);
+    };
+    const std::u16string name = u"name";
+    document.Select(1, 4, header);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_BOOKMARK, name));
+    EXPECT_EQ(find(name), std::tuple(header, 1, 4));
+
+    // It moves to the body, and stands before the mark that ends it.
+    document.Select(10, 10);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_BOOKMARK, name));
+    EXPECT_EQ(find(name), std::tuple(0, 9, 9));
+
+    EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_BOOKMARK, std::u16string(u"other")));
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_BOOKMARK, name));
+    EXPECT_EQ(find(name), std::tuple(-1, 0, 0));
+}
+
+TEST(ReferenceEditingTest, CommentsStandBehindTheirText) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"one two");
+    document.builder.AddParagraph(u"three");
+    document.Open();
+    const auto comment = [&document](int start, int end) {
+        document.Select(start, end);
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_COMMENT, std::u16string(u"author"),
+                                           std::u16string(u"a"), std::u16string(u"text")));
+    };
+    const auto places = [&document] {
+        std::vector<std::tuple<int, int, int>> found;
+        for (const auto* comment :
+             document.session.GetDocument()->GetCommentManager().GetComments())
+            found.emplace_back(comment->GetRange().GetStart(), comment->GetRange().GetEnd(),
+                               comment->GetPos());
+        return found;
+    };
+    using Places = std::vector<std::tuple<int, int, int>>;
+    comment(0, 8);  // with the mark of the paragraph
+    EXPECT_EQ(places(), Places({{0, 7, 7}}));
+    comment(11, 11);  // in a word
+    EXPECT_EQ(places(), Places({{0, 7, 7}, {9, 14, 14}}));
+}
+
+TEST(ReferenceEditingTest, CommentsChangeTheirTextAndGo) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one two");
+    const int first = document.builder.AddComment(u"first", 3).GetId();
+    document.builder.AddText(u" three");
+    document.builder.AddComment(u"second", 5);
+    document.builder.EndParagraph();
+    document.Open();
+    const std::u16string text = u"better";
+
+    EXPECT_TRUE(document.RunReversibly(ActionId::MODIFY_COMMENT, 0, text));
+    EXPECT_EQ(document.GetText(first), "better\n");
+    EXPECT_FALSE(document.RunReversibly(ActionId::MODIFY_COMMENT, 2, text));
+
+    document.Select(10, 12);
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, 0));
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 9);
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+    EXPECT_EQ(document.GetText(), "one two three\n");
+    EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+}
+
+}  // namespace

@@ -1,0 +1,75 @@
+#include "write/ctrl/editing/text/ReplaceAll.h"
+
+#include <algorithm>
+#include <memory>
+
+#include <gtest/gtest.h>
+
+#include "ctrl/actions/EventCodes.h"
+#include "support/EditedDocument.h"
+#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+
+using namespace qro_write_ctrl;
+using qro_ctrl::EventCode;
+using test_support::HostEvent;
+
+namespace {
+
+class ReplaceAllTest : public testing::Test {
+protected:
+    void Find(const std::u16string& text) {
+        document.Run(ActionId::FIND, text, true, false, int{FindContext::FORWARD});
+    }
+    int GetRunFormat(int offset) {
+        return GetNode(*document.session.GetDocument()->GetMainStory(), qro_text::NODE_NONE, offset,
+                       true)
+            ->GetFormatIndex();
+    }
+
+    test_support::EditedDocument document;
+};
+
+TEST_F(ReplaceAllTest, MatchesKeepTheirFormatsAndFieldsBecomeText) {
+    qro_text::RunFormat bold;
+    bold.SetBold(true);
+    const int format = document.builder.Add(bold);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"the ");
+    document.builder.AddText(u"cat", format);
+    document.builder.AddText(u" is ");
+    document.builder.BeginField();
+    document.builder.AddText(u" REF a ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"a ca");
+    document.builder.EndField();
+    document.builder.AddText(u"t, cat");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(11, 11);
+    Find(u"cat");
+    const int total = document.session.GetFindContext()->GetTotal();
+    EXPECT_GE(total, 2);
+    document.interface.notifier.Take();
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, std::u16string(u"tiger")));
+    std::string text = document.GetText();
+    EXPECT_EQ(text.find("cat"), std::string::npos) << text;
+    EXPECT_EQ(GetRunFormat(4), format);
+    EXPECT_EQ(GetRunFormat(8), format);
+    EXPECT_NE(GetRunFormat(9), format);
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 13);
+    EXPECT_FALSE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"x")));
+}
+
+TEST_F(ReplaceAllTest, TheNewWordIsSelected) {
+    document.builder.AddParagraph(u"a cat sat");
+    document.Open();
+    document.Select(2, 5);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"tiger")));
+    EXPECT_EQ(document.GetText(), "a tiger sat\n");
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetLow(), 2);
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), 7);
+}
+
+}  // namespace

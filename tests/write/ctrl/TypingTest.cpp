@@ -1,0 +1,299 @@
+#include "write/ctrl/editing/text/ReplaceText.h"
+
+#include <gtest/gtest.h>
+
+#include "base/environment/Environment.h"
+#include "ctrl/actions/EventCodes.h"
+#include "support/EditedDocument.h"
+#include "support/StoryNodes.h"
+#include "text/formats/RunFonts.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/StyleManager.h"
+
+using namespace qro_write_ctrl;
+using qro_write::Style;
+
+namespace {
+
+struct Typed {
+    int breakKind = TypedBreak::PARAGRAPH;
+    bool composing = false;
+    bool collapse = true;
+};
+
+class TypingTest : public testing::Test {
+protected:
+    // Two paragraphs, a table with two cells, and a last paragraph.
+    void OpenTable() {
+        document.builder.AddParagraph(u"one");
+        document.builder.AddParagraph(u"t\U0001F600o");
+        document.builder.BeginTable(-1, {2000, 2000});
+        document.builder.BeginRow();
+        document.builder.AddCell(u"c");
+        document.builder.AddCell(u"d");
+        document.builder.EndRow();
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"end");
+        document.Open();
+    }
+
+    bool Replace(int first, int second, const std::u16string& text, const Typed& typed = {}) {
+        return document.Run(ActionId::REPLACE_TEXT, first, second, text,
+                            static_cast<int>(text.size()), typed.breakKind, typed.composing,
+                            typed.collapse);
+    }
+    // In the place of what is selected, as the host does it.
+    bool Type(const std::u16string& text, const Typed& typed = {}) {
+        const Range focus = GetFocus();
+        return Replace(focus.start, focus.end, text, typed);
+    }
+    Range GetFocus() { return *document.session.GetSelection().GetFocusRange(); }
+    const qro_write::Story& GetBody() { return *document.session.GetDocument()->GetMainStory(); }
+    const qro_text::RunFormat& GetRunFormat(int offset) {
+        return *document.session.GetDocument()->GetFormatManager().GetRunFormats().Get(
+            GetNode(GetBody(), qro_text::NODE_NONE, offset, true)->GetFormatIndex());
+    }
+
+    test_support::EditedDocument document;
+};
+
+TEST_F(TypingTest, ReplacesWhatTheStoryCanLose) {
+    constexpr int SELECTED = -1;
+    const struct {
+        const char* name;
+        int caret;  // SELECTED when the range is
+        int first, second;
+        std::u16string text;
+        std::string expected;
+        int end;
+        bool told;
+    } cases[] = {
+        {"a letter", 1, 1, 1, u"x", "oxne|t😀o|c|d||end|", 2, true},
+        {"Enter", 1, 1, 1, u"\n", "o|ne|t😀o|c|d||end|", 2, true},
+        {"Enter in front of text in a cell", 9, 9, 9, u"\n", "one|t😀o||c|d||end|", 10, true},
+        {"a word, backwards", SELECTED, 3, 0, u"1", "1|t😀o|c|d||end|", 1, true},
+        {"a paragraph with its mark", SELECTED, 0, 4, u"1", "1|t😀o|c|d||end|", 1, true},
+        {"parts of two paragraphs", SELECTED, 1, 5, u"1", "o1😀o|c|d||end|", 2, true},
+        {"half a character", SELECTED, 6, 8, u"1", "one|t1|c|d||end|", 6, true},
+        {"into a cell", SELECTED, 5, 10, u"1", "one|t😀o|1|d||end|", 10, true},
+        {"out of a table", SELECTED, 10, 15, u"1", "one|t😀o|c|d||1nd|", 15, true},
+        {"Delete", 0, 0, 1, u"", "ne|t😀o|c|d||end|", 0, false},
+        {"Backspace", 7, 5, 7, u"", "one|to|c|d||end|", 5, false},
+        {"a mark by Backspace", 4, 3, 4, u"", "onet😀o|c|d||end|", 3, false},
+        {"a mark in front of a table", 8, 8, 9, u"", "one|t😀o|c|d||end|", 8, false},
+        {"the end of a cell", 10, 10, 11, u"", "one|t😀o|c|d||end|", 10, false},
+        {"the start of a cell", 11, 10, 11, u"", "one|t😀o|c|d||end|", 11, false},
+        {"the end of the story", 17, 17, 18, u"", "one|t😀o|c|d||end|", 17, false},
+        {"a selection", SELECTED, 1, 5, u"", "o|😀o|c|d||end|", 1, false},
+        {"a table and text", SELECTED, 9, 16, u"", "one|t😀o|d|", 9, false},
+    };
+    OpenTable();
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        document.Select(test.caret == SELECTED ? test.first : test.caret,
+                        test.caret == SELECTED ? test.second : test.caret);
+        const std::string before = document.Describe();
+        EXPECT_EQ(Replace(test.first, test.second, test.text), test.told);
+        std::string text = document.GetText();
+        std::replace(text.begin(), text.end(), '\n', '|');
+        EXPECT_EQ(text, test.expected);
+        EXPECT_EQ(GetFocus().start, test.end);
+        EXPECT_EQ(GetFocus().end, test.end);
+        if (document.session.GetUndoManager().CanUndo()) {
+            document.ExpectReversible(before);
+            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        }
+        document.session.GetUndoManager().Clear();
+        ASSERT_EQ(document.Describe(), before);
+    }
+}
+
+TEST_F(TypingTest, LettersOfOneKindAreOneStep) {
+    document.builder.AddParagraph(u"");
+    document.Open();
+    for (const char16_t* text : {u"a", u"b", u" ", u"한", u"글", u"c"})
+        EXPECT_TRUE(Type(text));
+    EXPECT_EQ(document.GetText(), "ab 한글c\n");
+    for (const char* expected : {"ab 한글\n", "ab \n", "\n"}) {
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        EXPECT_EQ(document.GetText(), expected);
+    }
+    EXPECT_TRUE(document.Run(ActionId::REDO, 3, true));
+    // Another command comes between.
+    EXPECT_TRUE(Type(u"d"));
+    document.Select(0, 2);
+    EXPECT_TRUE(document.Run(ActionId::REMOVE_TEXT));
+    EXPECT_TRUE(Type(u"e"));
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(document.GetText(), " 한글cd\n");
+}
+
+TEST_F(TypingTest, ComposedTextStaysSelectedAndIsReplaced) {
+    document.builder.AddParagraph(u"<>");
+    document.Open();
+    document.Select(1, 1);
+    const Typed composing{.composing = true, .collapse = false};
+    for (const char16_t* text : {u"ㅎ", u"하", u"한"}) {
+        EXPECT_TRUE(Type(text, composing));
+        EXPECT_TRUE(document.session.GetSelection().GetComposing());
+        EXPECT_EQ(GetFocus().GetHigh() - GetFocus().GetLow(), 1);
+    }
+    EXPECT_EQ(document.GetText(), "<한>\n");
+    EXPECT_FALSE(document.Run(ActionId::REPLACE_TEXT, 2, 2, std::u16string(), -1, 0, false, true));
+    EXPECT_EQ(GetFocus().start, 2);
+    EXPECT_TRUE(GetFocus().IsEmpty());
+    EXPECT_TRUE(Type(u" ", composing));
+    EXPECT_FALSE(document.session.GetSelection().GetComposing());
+    EXPECT_EQ(document.GetText(), "<한 >\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 2, true));
+    EXPECT_EQ(document.GetText(), "<>\n");
+}
+
+TEST_F(TypingTest, FieldsAreSelectedBeforeTheyGo) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a");
+    document.builder.BeginField();
+    document.builder.AddText(u" DATE ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"today");
+    document.builder.EndField();
+    document.builder.AddText(u"b");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    document.Select(15, 15);
+    EXPECT_FALSE(Replace(14, 15, u""));
+    EXPECT_EQ(document.GetText(), text);
+    EXPECT_EQ(GetFocus().GetLow(), 1);
+    EXPECT_EQ(GetFocus().GetHigh(), 15);
+    // Typing over a part of it takes all.
+    document.Select(0, 4);
+    const std::string before = document.Describe();
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), "xb\n");
+    document.ExpectReversible(before);
+}
+
+TEST_F(TypingTest, EnterBehindAHeadingBeginsText) {
+    const int text = document.builder.AddStyle(Style::PARAGRAPH, u"text");
+    const int heading = document.builder.AddStyle(Style::PARAGRAPH, u"heading");
+    auto& styles = document.session.GetDocument()->GetStyleManager();
+    Style style = *styles.GetStyle(heading);
+    style.SetNextStyleIndex(text);
+    styles.SetStyle(heading, style);
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(heading);
+    document.builder.AddParagraph(u"title", document.builder.Add(format));
+    document.builder.AddParagraph(u"");
+    document.Open();
+    const auto getStyle = [&](int offset) {
+        return document.session.GetDocument()
+            ->GetFormatManager()
+            .GetParagraphFormats()
+            .Get(GetParagraphNode(GetBody(), offset)->GetFormatIndex())
+            ->GetStyleIndex();
+    };
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 2, 2, std::u16string(u"\n"), 1, 0,
+                                       false, true));
+    EXPECT_EQ(getStyle(3), heading);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 6, 6, std::u16string(u"\n"), 1, 0,
+                                       false, true));
+    EXPECT_EQ(getStyle(6), heading);
+    EXPECT_EQ(getStyle(7), text);
+}
+
+TEST_F(TypingTest, BreaksFollowTheirKindAndPlace) {
+    const int header = document.builder.AddStory(qro_text::NODE_HEADER, u"head").GetId();
+    document.builder.AddParagraph(u"ab");
+    document.builder.AddParagraph(u"cd");
+    document.Open();
+    const struct {
+        int breakKind, story, type;
+    } cases[] = {
+        {TypedBreak::LINE, -1, qro_text::NODE_LINE_BREAK},
+        {TypedBreak::PAGE, -1, qro_text::NODE_PAGE_BREAK},
+        {TypedBreak::SECTION, -1, qro_text::NODE_SECTION_BREAK},
+        {TypedBreak::PAGE, header, qro_text::NODE_PARAGRAPH_BREAK},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << test.breakKind << " in " << test.story);
+        document.Select(1, 1, test.story);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 1, 1, std::u16string(u"\n"), 1,
+                                           test.breakKind, false, true));
+        const auto& story = *document.session.GetDocument()->GetStory(test.story);
+        EXPECT_EQ(GetNode(story, qro_text::NODE_NONE, 1, true)->GetNodeType(), test.type);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+TEST_F(TypingTest, RunsFollowTheDirectionOfTheText) {
+    document.builder.AddParagraph(u"");
+    document.Open();
+    EXPECT_TRUE(Type(u"ab אב, 1c"));
+    EXPECT_FALSE(GetRunFormat(0).GetRtl());
+    EXPECT_FALSE(GetRunFormat(2).GetRtl());
+    EXPECT_TRUE(GetRunFormat(3).GetRtl());
+    EXPECT_TRUE(GetRunFormat(5).GetRtl());
+    EXPECT_FALSE(GetRunFormat(8).GetRtl());
+
+    auto& keyboard = *qro_base::Environment::GetInstance()->GetKeyboardLayoutInfo();
+    const auto before = std::exchange(keyboard, {1025, true});
+    EXPECT_TRUE(Type(u"\t"));
+    keyboard = before;
+    const qro_text::RunFormat& tab = GetRunFormat(9);
+    EXPECT_TRUE(tab.GetRtl());
+    EXPECT_EQ(document.session.GetDocument()
+                  ->GetFormatManager()
+                  .GetRunFonts()
+                  .Get(tab.GetRunFontsIndex())
+                  ->GetHint(),
+              qro_text::RunFonts::HINT_CS);
+}
+
+TEST_F(TypingTest, WhatFollowsALinkIsNone) {
+    qro_text::RunFormat link;
+    Style style{Style::CHARACTER};
+    style.SetName(u"Hyperlink");
+    style.SetBuiltIn(true);
+    link.SetStyleIndex(document.session.GetDocument()->GetStyleManager().AddStyle(style));
+    document.builder.AddParagraph(u"link", -1, document.builder.Add(link));
+    document.Open();
+    document.session.GetFormatContext().SetCaretFormat(link);
+    document.Select(4, 4);
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_TRUE(GetRunFormat(3).HasStyleIndex());
+    EXPECT_FALSE(GetRunFormat(4).HasStyleIndex());
+}
+
+TEST_F(TypingTest, RemovesWhatIsSelected) {
+    OpenTable();
+    const auto remove = [this](WriteSelection::Type type, const char* expected, int caret) {
+        document.session.GetSelection().SetType(type);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+        std::string text = document.GetText();
+        std::replace(text.begin(), text.end(), '\n', '|');
+        EXPECT_EQ(text, expected);
+        EXPECT_EQ(GetFocus().start, caret);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    };
+    document.Select(1, 1);
+    EXPECT_FALSE(document.Run(ActionId::REMOVE_TEXT));
+    document.Select(1, 5);
+    remove(WriteSelection::TEXT, "o|😀o|c|d||end|", 1);
+    document.Select(0, 18);
+    remove(WriteSelection::TEXT, "|", 0);
+    document.Select(9, 14);
+    remove(WriteSelection::TABLE, "one|t😀o|end|", 9);
+    document.Select(9, 11);
+    const int body = GetBody().GetId();
+    document.session.GetSelection().AddRange(
+        new Range(body, 11, 13, Range::FORWARD, Range::FORWARD, -1, -1), false);
+    remove(WriteSelection::CELLS, "one|t😀o||||end|", 9);
+}
+
+}  // namespace

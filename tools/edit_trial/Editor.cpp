@@ -1,0 +1,58 @@
+#include "Editor.h"
+
+#include <algorithm>
+#include <mutex>
+#include <vector>
+
+#include "write/model/Story.h"
+
+namespace edit_trial {
+
+using qro_write_ctrl::ActionId;
+using qro_write_ctrl::Range;
+using qro_write_ctrl::WriteSelection;
+
+bool Editor::Type(const std::u16string& text, int breakKind) {
+    const Range focus = *session_.GetSelection().GetFocusRange();
+    return Run(ActionId::REPLACE_TEXT, focus.start, focus.end, text, static_cast<int>(text.size()),
+               breakKind, false, true, false);
+}
+
+bool Editor::Delete(bool forward) {
+    constexpr int DELETE = 2;
+    constexpr int BACKSPACE = 3;
+    if (Run(ActionId::PROCESS_SPECIAL_KEY, forward ? DELETE : BACKSPACE, false, false, false))
+        return true;
+    const Range focus = *session_.GetSelection().GetFocusRange();
+    const int first = focus.IsEmpty() && !forward ? focus.start - 1 : focus.start;
+    const int second = focus.IsEmpty() && forward ? focus.end + 1 : focus.end;
+    return first >= 0 &&
+           Run(ActionId::REPLACE_TEXT, first, second, std::u16string(), 0, 0, false, true, false);
+}
+
+void Editor::SelectAnything() {
+    std::vector<const qro_write::Story*> stories;
+    for (const auto& [id, story] : session_.GetDocument()->GetStories()) {
+        if (!story->GetCopiedInstance() && story->GetRootNode()->GetSize() > 0)
+            stories.push_back(story.get());
+    }
+    const qro_write::Story& story = Pick(4) == 0 ? *stories[Pick(static_cast<int>(stories.size()))]
+                                                 : *session_.GetDocument()->GetMainStory();
+    const int size = static_cast<int>(story.GetRootNode()->GetSize());
+    const int start = Pick(size);
+    const int length = PickBool() ? 0 : Pick(Pick(5) == 0 ? size : 50);
+    const int end = std::min(start + length, size);
+
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
+    WriteSelection& selection = session_.GetSelection();
+    selection.ClearSelectionArea();
+    selection.ClearAllRanges();
+    selection.SetType(WriteSelection::TEXT);
+    selection.SetComposing(false);
+    selection.AddRange(new Range(story.GetId(), start, end, Range::FORWARD,
+                                 start == end ? Range::FORWARD : Range::BACKWARD, -1, -1),
+                       true);
+    session_.SetTyping(false);
+}
+
+}  // namespace edit_trial

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <random>
+#include <string>
+
+#include "ctrl/NativeInterface.h"
+#include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+
+namespace edit_trial {
+
+// What the commands of a trial edit with: a document as the host has it, and chance.
+class Editor {
+public:
+    Editor(qro_ctrl::NativeInterface& engine, qro_write_ctrl::WriteDocumentSession& session,
+           unsigned int seed)
+        : engine_(engine), session_(session), random_(seed) {}
+
+    // From 0 to the count, exclusively.
+    int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned int>(count)); }
+    bool PickBool() { return Pick(2) == 1; }
+
+    // Sends a command as the host does.
+    template <typename... Values>
+    bool Run(unsigned int actionId, const Values&... values) {
+        constexpr int WORD_PROCESSOR = 0;
+        return engine_.Run(WORD_PROCESSOR, actionId, static_cast<int>(session_.GetDocumentId()),
+                           values...);
+    }
+    // Types over what is selected.
+    bool Type(const std::u16string& text, int breakKind = 0);
+    // Deletes what is selected, or the character before or behind the caret.
+    bool Delete(bool forward);
+
+    // Puts the caret anywhere in a story, or selects some text.
+    void SelectAnything();
+
+    qro_write_ctrl::WriteDocumentSession& GetSession() { return session_; }
+
+private:
+    qro_ctrl::NativeInterface& engine_;
+    qro_write_ctrl::WriteDocumentSession& session_;
+    std::mt19937 random_;
+};
+
+}  // namespace edit_trial
