@@ -68,7 +68,7 @@ int main() {
     fs::create_directories(folder);
     const std::string path = folder / "typing.docx";
     bench::GeneratedDocument text;
-    for (int count = PAGES * 17 / 2; count > 0; --count)
+    for (int count = PAGES * 17; count > 0; --count)
         text.AddParagraph();
     if (!qro_ni::StartUp(folder.string()) || !text.Write(path)) {
         std::fputs("No fonts were found, or the document can't be written.\n", stderr);
@@ -89,7 +89,7 @@ int main() {
     engine.Run(WORD_PROCESSOR, ActionId::LAYOUT, id, false, 0);
     goToMiddle(session);
     const std::vector<double> times = typeLetters(engine, session);
-    std::printf("%d pages, %d letters: %.2f ms in the middle, %.2f ms at most\n",
+    std::printf("%d pages, %d letters: median %.2f ms, longest %.2f ms\n",
                 session.GetDocumentView()->GetPageCount(), LETTERS, times[LETTERS / 2],
                 times.back());
     engine.Close(WORD_PROCESSOR, id);

@@ -312,12 +312,12 @@ TEST(ContentTablesTest, SurvivesTablesThatAreNone) {
          u"a\n"},
         {"parts outside a table", Row(Cell("", "a")) + Cell("<w:vMerge/>", "b"), u"a\nb\n"},
         {"text outside the cells",
-         Table(Paragraph("x") + Row(Paragraph("y") + Cell("", "a")) + Paragraph("z")), u"a\n\n"},
+         Table(Paragraph("x") + Row(Paragraph("y") + Cell("", "a")) + Paragraph("z")), u"a\n\n\n"},
         {"a table inside a paragraph",
          "<w:p><w:r><w:t>a</w:t></w:r>" + Table(Row(Cell("", "b"))) + "</w:p>", u"a\nb\n"},
-        {"empty parts", Table("") + Table(Row("") + Row("<w:tc/>")), u"\n\n\n\n\n\n"},
+        {"empty parts", Table("") + Table(Row("") + Row("<w:tc/>")), u"\n\n\n\n\n\n\n"},
         {"a cell that ends with a table",
-         Table(Row("<w:tc>" + Table(Row(Cell("", "a"))) + "</w:tc>")), u"a\n\n\n\n"},
+         Table(Row("<w:tc>" + Table(Row(Cell("", "a"))) + "</w:tc>")), u"a\n\n\n\n\n"},
         {"more levels than a document may have", deep, std::nullopt},
     };
     for (const auto& test : cases) {

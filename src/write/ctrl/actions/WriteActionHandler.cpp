@@ -5,6 +5,7 @@
 #include "write/ctrl/editing/lists/ListActions.h"
 #include "write/ctrl/editing/pages/PageActions.h"
 #include "write/ctrl/editing/references/ReferenceActions.h"
+#include "write/ctrl/editing/tables/TableActions.h"
 #include "write/ctrl/editing/text/TextActions.h"
 
 namespace qro_write_ctrl {
@@ -16,6 +17,7 @@ WriteActionHandler::WriteActionHandler(qro_ctrl::ActionContext& context) : Actio
     registerListActions(*this);
     registerPageActions(*this);
     registerReferenceActions(*this);
+    registerTableActions(*this);
 }
 
 qro_ctrl::IAction* WriteActionHandler::Create(unsigned int id) {

@@ -5,6 +5,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
@@ -34,8 +35,6 @@ using qro_write::TableLook;
 using qro_write::TableWidth;
 
 namespace {
-
-constexpr int MAXIMUM_COLUMN_COUNT = 255;
 
 // Makes a table that stands where a paragraph does.
 class TableMaker {
@@ -150,8 +149,7 @@ private:
 }  // namespace
 
 bool InsertTable::CanEdit(const WriteDocumentSession& session, int rows, int columns) {
-    return rows > 0 && columns > 0 && columns <= MAXIMUM_COLUMN_COUNT &&
-           isCaret(session.GetSelection());
+    return canHaveCells(rows, columns) && isCaret(session.GetSelection());
 }
 
 bool InsertTable::Edit(EditScope& scope, int rows, int columns) {

@@ -6,6 +6,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/tables/CellBlock.h"
+#include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
 #include "write/ctrl/editing/tables/TableStructureModifier.h"
 
@@ -104,7 +105,7 @@ Refusal check(WriteDocumentSession& session, int columns, int rows) {
 }  // namespace
 
 bool SplitCells::Run(const ActionRequest& request, int columns, int rows) {
-    if (columns < 1 || rows < 1 || !isTableSelected(request.session))
+    if (!canHaveCells(rows, columns) || !isTableSelected(request.session))
         return false;
     const Refusal refusal = check(request.session, columns, rows);
     if (refusal == NOT_REFUSED)

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace qro_write_ctrl {
+
+// Whether a command may make so many rows and columns at once. Files keep spans in eight bits, and
+// other programs open no longer tables.
+constexpr bool canHaveCells(int rowCount, int columnCount) {
+    constexpr int MAXIMUM_ROW_COUNT = 32767;
+    constexpr int MAXIMUM_COLUMN_COUNT = 255;
+    return rowCount > 0 && rowCount <= MAXIMUM_ROW_COUNT && columnCount > 0 &&
+           columnCount <= MAXIMUM_COLUMN_COUNT;
+}
+
+}  // namespace qro_write_ctrl
