@@ -56,7 +56,10 @@ DRAWINGML_SHAPE = """<w:drawing><wp:inline><wp:extent cx="{cx}" cy="{cy}"/>
 </wps:wsp></a:graphicData></a:graphic></wp:inline></w:drawing>"""
 VML_SHAPE = """<w:pict><v:shapetype id="_x0000_t{name}" coordsize="21600,21600" o:spt="{name}"/>
 <v:shape id="shape{name}" type="#_x0000_t{name}" style="width:{width}pt;height:{height}pt"
- fillcolor="#CFE2FF" strokecolor="#203050"/></w:pict>"""
+ fillcolor="#CFE2FF" strokecolor="#203050">{text}</v:shape></w:pict>"""
+# Outlines of text show nothing else.
+VML_TEXT = '<v:textpath on="t" style="font-family:Carlito" string="Text"/>'
+VML_TEXT_TYPES = range(136, 176)
 
 
 def find_drawingml_names():
@@ -86,7 +89,8 @@ def main(output):
     drawingml = [(name, DRAWINGML_SHAPE.format(name=name, id=i + 1, cx=WIDTH * EMU_PER_POINT,
                                                cy=HEIGHT * EMU_PER_POINT))
                  for i, name in enumerate(find_drawingml_names())]
-    vml = [(name, VML_SHAPE.format(name=name, width=WIDTH, height=HEIGHT))
+    vml = [(name, VML_SHAPE.format(name=name, width=WIDTH, height=HEIGHT,
+                                   text=VML_TEXT if int(name) in VML_TEXT_TYPES else ""))
            for name in find_vml_types()]
     new_page = "<w:p><w:pPr><w:pageBreakBefore/></w:pPr></w:p>"
     tables = make_table(drawingml) + new_page + make_table(vml) + "<w:p/>"

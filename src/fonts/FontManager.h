@@ -148,6 +148,9 @@ protected:
     // For the platform's constructor. The folder ends in "/".
     void SetStoragePath(const std::string& folder);
     void AddFontDirectoryPath(const std::string& folder);
+    // Whether the platform draws the open face. Others are left out, so that their characters come
+    // from fonts that show them.
+    virtual bool CanDraw(const FontFileAnalyzer&) const { return true; }
 
 private:
     // What stands in for a character, or the character itself.

@@ -108,6 +108,7 @@ void FontManager::RemoveAllFiles() {
 void FontManager::RemoveCacheFiles() {
     const std::string folder = storagePath_ + getFontInfoStorageName();
     std::remove((folder + getFontInfoTableName()).c_str());
+    std::remove((folder + getFontInfoChecksumName()).c_str());
     std::remove((folder + getDefaultFontInfoFileName()).c_str());
     for (const fs::directory_entry& entry : ListFolder(folder + getFontInfoDataDirectoryName())) {
         std::error_code ignored;
@@ -191,7 +192,7 @@ void FontManager::UpdateFontInfo(FontFileAnalyzer& analyzer, FontInfoSerializer&
 // False when the face can't be opened.
 bool FontManager::UpdateFontInfo(FontFileAnalyzer& analyzer, FontInfoSerializer& serializer,
                                  const std::string& filePath, int faceIndex) {
-    if (!analyzer.Open(filePath.c_str(), faceIndex))
+    if (!analyzer.Open(filePath.c_str(), faceIndex) || !CanDraw(analyzer))
         return false;
     std::unique_ptr<FontInfo> found(analyzer.Analyze());
     if (!found || !found->name)

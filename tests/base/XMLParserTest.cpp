@@ -120,6 +120,24 @@ TEST(XMLParserTest, EndsMalformedDocumentsQuietly) {
     }
 }
 
+TEST(XMLParserTest, TellsWhetherADocumentWasCutOff) {
+    const struct {
+        const char* document;
+        bool truncated;
+    } cases[] = {
+        {"<?xml version=\"1.0\"?><a/>", false}, {"<a></a><", false},
+        {"<?xml version=\"1.0\"?><a b=", true}, {"<a><b></b>", true}, {"<a><b</a>", true},
+    };
+    for (const auto& test : cases) {
+        TemporaryFolder folder;
+        XMLSource source(folder.Write("a.xml", test.document).c_str());
+        EventWriter handler(source);
+        XMLParser parser(handler, true);
+        EXPECT_TRUE(parser.Parse(source));
+        EXPECT_EQ(parser.IsTruncated(), test.truncated) << test.document;
+    }
+}
+
 TEST(XMLParserTest, WhitespaceAloneCanWaitForText) {
     TemporaryFolder folder;
     const std::string path = folder.Write("a.xml", "<a> <b> x</b> </a>");

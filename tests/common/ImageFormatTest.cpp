@@ -26,10 +26,10 @@ TEST(ImageFormat, KnowsPicturesByTheirFirstBytes) {
         {"", ImageFormat::NONE},
         {"GIF", ImageFormat::GIF},
         {"\xFF\xD8\xFF\xE0\0\x10JFIF\0"s, ImageFormat::JPEG},
-        {"\xFF\xD8\xFF\xE0\0\x10JFIF1"s, ImageFormat::NONE},
+        {"\xFF\xD8"s, ImageFormat::NONE},
         {"\xFF\xD8\xFF\xE1\0\x10"
          "Exif\0"s,
-         ImageFormat::NONE},
+         ImageFormat::JPEG},
         {"\x89PNG", ImageFormat::PNG},
         {"II*", ImageFormat::TIFF},
         {"MM\0*"s, ImageFormat::NONE},

@@ -123,6 +123,15 @@ TEST_F(DrawingMLHandlerTest, ReadsPresetsAndTheirAdjustValues) {
     EXPECT_EQ(plain.GetAdjustValue()->GetValues(), std::vector<int>{16667});
     EXPECT_EQ(plain.GetGeometry(), adjusted.GetGeometry());
     EXPECT_EQ(ReadShape("<a:prstGeom prst='what'/>").GetShapeType(), ShapeValue::RECT);
+
+    const AutoShape& headOnly = ReadShape(
+        "<a:prstGeom prst='rightArrow'><a:avLst><a:gd name='adj2' fmla='val 30000'/></a:avLst>"
+        "</a:prstGeom>");
+    EXPECT_EQ(headOnly.GetAdjustValue()->GetValues(), (std::vector<int>{50000, 30000}));
+    const AutoShape& wideStar = ReadShape(
+        "<a:prstGeom prst='star5'><a:avLst><a:gd name='hf' fmla='val 90000'/></a:avLst>"
+        "</a:prstGeom>");
+    EXPECT_EQ(wideStar.GetAdjustValue()->GetValues(), (std::vector<int>{19098, 90000, 110557}));
 }
 
 TEST_F(DrawingMLHandlerTest, ReadsGeometries) {

@@ -354,6 +354,11 @@ TEST(AdjustValueConverterTest, CountsAsDrawingMLDoes) {
         {ShapeValue::ARROW, 2000, {16200, 5400}, {50000, 49998}},
         {ShapeValue::ARROW, 500, {16200, 5400}, {50000, 24999}},
         {ShapeValue::CALLOUT90, 1000, {1000, 2000}, {0, 0, 9259, 4629}},
+        // The box takes two thirds, counted from the right.
+        {ShapeValue::LEFT_ARROW_CALLOUT,
+         1000,
+         {7200, 5400, 3600, 8100},
+         {24999, 25000, 16666, 66666}},
         {ShapeValue::ROUND_RECT, 1000, {16667}, {16667}},
         {ShapeValue::SMILEY_FACE, 1000, {}, {-66060}},
         {ShapeValue::DONUT, 1000, {5400}, {}},

@@ -121,11 +121,17 @@ TEST_F(FontInfoSerializerTest, SurvivesDamagedTables) {
         folder_.Write(TABLE, table.substr(0, length));
         EXPECT_FALSE(FontTable().LoadFontInfo(serializer)) << length;
     }
-    for (size_t position = 0; position < table.size(); ++position) {
-        std::string damaged = table;
-        damaged[position] = 'f';
-        folder_.Write(TABLE, damaged);
-        FontTable().LoadFontInfo(serializer);
+    // Prepared tables come without a checksum.
+    const std::string checksum = folder_.Read("FInfo/Fsum");
+    for (const bool checked : {true, false}) {
+        folder_.Write("FInfo/Fsum", checked ? checksum : "");
+        for (size_t position = 0; position < table.size(); ++position) {
+            std::string damaged = table;
+            damaged[position] = '~';
+            folder_.Write(TABLE, damaged);
+            const bool loaded = FontTable().LoadFontInfo(serializer);
+            EXPECT_FALSE(checked && loaded) << position;
+        }
     }
     folder_.Write(TABLE, table);
     EXPECT_TRUE(FontTable().LoadFontInfo(serializer));

@@ -245,6 +245,8 @@ TEST_F(WordsOnPagesTest, LoseNothingInTables) {
                                   Cell(Paragraph(Words('b', 1, count)), bottom)));
     }
     const Document documents[] = {
+        {"a row lower than its text", 1,
+         Table(Row(Cell(Paragraph("t0")), "<w:trHeight w:val=\"1\" w:hRule=\"exact\"/>"))},
         {"high lines", 2, Paragraph("a0") + Table(Row(Cell(Paragraph(Words('t', 60), atLeast))))},
         {"space at the end of a row", 31, crossingRows},
         {"a row without height", 3,
@@ -284,6 +286,13 @@ TEST_F(WordsOnPagesTest, LoseNothingBesideTheText) {
         {"a long note of a row", 2,
          Table(Row(Cell(Paragraph(Words('t', 1) + " " + NOTE + " " + Words('t', 19, 1))))), "", "",
          "", Paragraph(Words('n', 400))},
+        {"a section behind a title with a note", 1,
+         Paragraph(std::string("a0 ") + NOTE,
+                   "<w:sectPr><w:pgSz w:w=\"10000\" w:h=\"10000\"/><w:pgMar w:top=\"1440\" "
+                   "w:right=\"1440\" w:bottom=\"1440\" w:left=\"1440\"/></w:sectPr>") +
+             Lines('b', 30),
+         "<w:type w:val=\"continuous\"/>" + std::string(TWO_COLUMNS), "", "",
+         Paragraph(Words('n', 30))},
         {"a table beside notes", 1,
          Table(Rows('l', 12), FLOATS) + Paragraph(std::string("a0 ") + NOTE), "", "", "",
          Paragraph(Words('n', 30))},

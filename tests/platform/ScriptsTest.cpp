@@ -20,6 +20,8 @@
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/layout/table/TableLayoutRef.h"
 
 // Text as a reader of its language expects it, from the document to the page.
 
@@ -97,6 +99,7 @@ TEST_F(ScriptsTest, LinesEndBetweenWords) {
         {u"(שלום). ", {0}, true},
         {u"\u0643\u0644\u0645\u0629! ", {0}, true},
         {u"\"हिन्दी\", ", {0}, false},
+        {u"ខ្មែរ\u200B", {0}, false},
         {u"किता", {0, 2}, false},  // one long word: letters keep their vowels
     };
     layout_->builder.SetSectionProperties(test_support::MakeSmallPage());
@@ -126,6 +129,22 @@ TEST_F(ScriptsTest, LinesEndBetweenWords) {
         }
     }
     EXPECT_GT(lineCount, 12);
+}
+
+TEST_F(ScriptsTest, ColumnsAreAsWideAsTheirLongestWord) {
+    layout_->builder.BeginTable(-1, {300, 300, 6000});
+    layout_->builder.BeginRow();
+    for (const std::u16string_view text : {u"ประเทศไทย", u"ประเทศไทยประเทศไทยประเทศไทย", u"x"})
+        layout_->builder.AddCell(text);
+    layout_->builder.EndRow();
+    layout_->builder.EndTable();
+    Add(u"x", false);
+    layout_->Layout();
+    const auto& reference =
+        static_cast<const qro_write_ctrl::TableLayoutRef&>(*layout_->GetColumn().GetChild(0));
+    const auto& widths = reference.GetTableLayout().GetGrid().GetWidths();
+    EXPECT_GT(widths[0], 600);
+    EXPECT_FLOAT_EQ(widths[1], widths[0]);
 }
 
 // Fonts of other scripts are often much higher than the one that the document names.
@@ -169,14 +188,29 @@ TEST_F(ScriptsTest, TheCaretStandsBetweenLetters) {
     }
 }
 
+// Some write an accent as a character of its own. Marks of direction show nothing.
+TEST_F(ScriptsTest, TextLooksTheSameHoweverItIsWritten) {
+    const auto draw = [this](std::u16string_view text) {
+        layout_.emplace();
+        Add(text, false);
+        layout_->Layout();
+        return test_support::DrawPage(*layout_, 0);
+    };
+    const test_support::TestPage expected = draw(u"Caf\u00E9 f\u00EAte");
+    const test_support::TestPage page = draw(u"\u200FCafe\u0301\u200E fe\u0302\u2060te");
+    EXPECT_GT(expected.CountInk(), 0);
+    EXPECT_EQ(page.CountInk(), expected.CountInk());
+    EXPECT_EQ(page.GetInk(), expected.GetInk());
+}
+
 TEST_F(ScriptsTest, PdfFilesGiveTheTextBack) {
     struct Case {
         std::string text;
         bool rightToLeft;
     };
     const Case cases[] = {
-        {"किताब क्षत्रिय श्री", false}, {"ភាសាខ្មែរ", false},  {"น้ำผู้ใหญ่", false},
-        {"يُولَدُ (النَّاسِ) لا", true},   {"בְּרֵאשִׁית בָּרָא", true},
+        {"किताब क्षत्रिय श्री", false}, {"ភាសាខ្មែរ", false},       {"น้ำผู้ใหญ่", false},
+        {"འགྲོ་བ་མིའི་རིགས་", false},     {"يُولَدُ (النَّاسِ) لا", true}, {"בְּרֵאשִׁית בָּרָא", true},
     };
     for (const Case& c : cases)
         Add(qro_base::ToUtf16(c.text), c.rightToLeft);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "common/LangCode.h"
 
 namespace qro_base {
@@ -17,6 +19,8 @@ public:
     virtual int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char16_t ch) = 0;
     // The character itself when it has no mirror image.
     virtual char16_t GetMirrorChar(char16_t ch) = 0;
+    // The letter that shows another one with an accent; 0 when there is none.
+    virtual uint32_t Compose(uint32_t letter, uint32_t accent) = 0;
 };
 
 }  // namespace qro_base

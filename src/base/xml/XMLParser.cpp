@@ -139,7 +139,10 @@ public:
         }
     }
 
-    bool HasOpenElements() const { return openElements_ > 0; }
+    // Also for a document that ends within its first tag.
+    bool HasOpenElements() const {
+        return openElements_ > 0 || (!hasElements_ && state_ != TEXT);
+    }
 
 private:
     size_t GetPendingLength() const {
@@ -361,6 +364,7 @@ private:
 
     bool FinishStartTag() {
         openElements_++;
+        hasElements_ = true;
         handler_.EnterElement(prefix_);
         handler_.StartTag(prefix_, localName_, attributes_);
         DeleteAttributes();
@@ -483,6 +487,7 @@ private:
     char16_t previous_ = 0;
     char16_t beforePrevious_ = 0;
     int64_t openElements_ = 0;
+    bool hasElements_ = false;
 
     std::u16string text_;
     size_t whitespaceCount_ = 0; // units of text_ that came as whitespace

@@ -34,7 +34,7 @@ bool ImageFormat::CheckGIFSignature(const char* data, size_t size) {
 }
 
 bool ImageFormat::CheckJPEGSignature(const char* data, size_t size) {
-    return size >= 11 && HasBytes(data, 0, "\xFF\xD8\xFF\xE0") && HasBytes(data, 6, "JFIF\0"sv);
+    return size >= 3 && HasBytes(data, 0, "\xFF\xD8\xFF");
 }
 
 bool ImageFormat::CheckPNGSignature(const char* data, size_t size) {

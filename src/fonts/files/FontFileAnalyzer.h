@@ -30,6 +30,8 @@ public:
     bool Open(const char* path, int faceIndex);
     void Close();
 
+    // Whether the open face has outlines. Some have only pictures.
+    bool HasOutlines() const { return face_ && FT_IS_SCALABLE(face_); }
     // The number of faces in the file last opened.
     int GetFaceCount() const { return faceCount_; }
     // The size of the file last opened, 0 when it can't be read.

@@ -44,6 +44,14 @@ std::string ReadFile(const std::string& path, size_t limit = std::numeric_limits
     return bytes;
 }
 
+std::string MakeChecksum(std::string_view bytes) {
+    // FNV-1a.
+    uint64_t sum = 0xCBF29CE484222325;
+    for (const char byte : bytes)
+        sum = (sum ^ static_cast<unsigned char>(byte)) * 0x100000001B3;
+    return std::to_string(sum);
+}
+
 int ReadHexDigit(char digit) {
     if (digit >= '0' && digit <= '9')
         return digit - '0';
@@ -288,9 +296,12 @@ bool FontInfoSerializer::IsModified(const std::vector<std::string>& folders) con
 
 bool FontInfoSerializer::Read(std::vector<FontInfo*>& descriptions) {
     const std::string table = ReadFile(MakePath(getFontInfoTableName()));
+    const std::string checksum = ReadFile(MakePath(getFontInfoChecksumName()));
     FrameReader frames(table);
     std::string_view line;
     if (!ReadHeader(frames) || !frames.Read(line))
+        return false;
+    if (!checksum.empty() && checksum != MakeChecksum(table))
         return false;
     ReadDefaultFontIndex(line);
     while (frames.Read(line)) {
@@ -401,10 +412,20 @@ bool FontInfoSerializer::Write(const std::vector<FontInfo*>& descriptions,
         }
         return written;
     };
-    const bool written = qro_base::ReplaceFile(MakePath(getFontInfoTableName()), writeTable);
-    if (!written)
+    // The old sum goes first and the new one comes last: whoever is interrupted leaves a table
+    // without one.
+    const std::string checksumPath = MakePath(getFontInfoChecksumName());
+    std::remove(checksumPath.c_str());
+    const std::string path = MakePath(getFontInfoTableName());
+    if (!qro_base::ReplaceFile(path, writeTable)) {
         LogError("FileOutputStream is invalid ");
-    return written;
+        return false;
+    }
+    const std::string checksum = MakeChecksum(ReadFile(path));
+    qro_base::ReplaceFile(checksumPath, [&](qro_base::OutputStream& stream) {
+        return stream.Write(checksum.data(), checksum.size());
+    });
+    return true;
 }
 
 void FontInfoSerializer::MakeFontInfoDataFilePath(const FontInfo& description,

@@ -11,6 +11,10 @@ constexpr const char* getFontInfoStorageName() {
 constexpr const char* getFontInfoTableName() {
     return "Ftable";
 }
+// A table without this file counts as sound: prepared ones come alone.
+constexpr const char* getFontInfoChecksumName() {
+    return "Fsum";
+}
 constexpr const char* getFontInfoDataDirectoryName() {
     return "Fdata/";
 }

@@ -247,6 +247,10 @@ public:
         DrawHollowText(Span(text + start, count), x, y);
     }
 
+protected:
+    // How many units of the canvas a pixel of a pattern takes.
+    virtual float GetPatternScale() const { return 1; }
+
 private:
     SkiaAttribute& Current() { return attribute_ ? *attribute_ : defaultAttribute_; }
     SkPaint& Paint() { return Current().GetSkPaint(); }

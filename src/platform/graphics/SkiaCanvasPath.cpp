@@ -215,6 +215,7 @@ void SkiaCanvas::FillPattern(const SkPath& figure) {
         return;
     const SkiaRef<SkShader> shader(SkShader::CreateBitmapShader(
         *tile->GetSkBitmap(), SkShader::kRepeat_TileMode, SkShader::kRepeat_TileMode));
+    shader->setLocalMatrix(SkMatrix::Scale(GetPatternScale(), GetPatternScale()));
     SkPaint& paint = Paint();
     const SkiaPaintGuard guard(paint, SkPaint::kFill_Style);
     paint.setShader(shader.get());

@@ -52,14 +52,16 @@ SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
                        std::max(qro_base::MathUtil::Round(height), 1)};
 
     SkiaRef<SkPDFDevice> device(new SkPDFDevice(size, size, SkMatrix()));
+    constexpr float SCALE = SkiaPdfCanvas::UNITS_PER_POINT;
     SkCanvas skCanvas(device.get());
+    skCanvas.scale(1 / SCALE, 1 / SCALE);
     qro_renderer::Stroke stroke;
     SkiaAttribute attribute;
     attribute.SetStroke(&stroke);
     attribute.SetFontIndex(0);
     SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
     canvas.SetAttribute(&attribute);
-    data.facade->DrawPage(data.docId, canvas, page, OUTPUT_MODE, width, height);
+    data.facade->DrawPage(data.docId, canvas, page, OUTPUT_MODE, width * SCALE, height * SCALE);
     return device;
 }
 

@@ -68,6 +68,10 @@ Noto Sans Balinese
 Noto Sans CJK KR
 31
 Liberation Sans
+37
+Noto Sans Math
+38
+Noto Sans Math
 52
 Noto Sans CJK KR
 53
@@ -98,6 +102,8 @@ Noto Sans Khmer
 Noto Sans Mongolian
 84
 Noto Sans Tagalog
+89
+Noto Sans Math
 93
 Noto Sans Limbu
 94

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/io/File.h"
+#include "fonts/files/FontFileAnalyzer.h"
 #include "fonts/files/FontInfoFileExtracter.h"
 
 namespace qro_host {
@@ -17,6 +18,10 @@ HostFontManager::HostFontManager(qro_common::FontInfoFileExtracter* extracter,
         if (std::filesystem::is_directory(folder))
             AddFontDirectoryPath(folder);
     }
+}
+
+bool HostFontManager::CanDraw(const qro_common::FontFileAnalyzer& face) const {
+    return face.HasOutlines();
 }
 
 }  // namespace qro_host

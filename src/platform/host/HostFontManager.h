@@ -14,6 +14,9 @@ public:
     // would count as stale for as long as they are missing.
     HostFontManager(qro_common::FontInfoFileExtracter* extracter,
                     const std::vector<std::string>& folders);
+
+protected:
+    bool CanDraw(const qro_common::FontFileAnalyzer& face) const override;
 };
 
 }  // namespace qro_host

@@ -1,6 +1,7 @@
 #include "platform/icu/ICUCharacterAttributes.h"
 
 #include <unicode/uchar.h>
+#include <unicode/unorm2.h>
 
 namespace qro_ni {
 
@@ -31,6 +32,16 @@ int ICUCharacterAttributes::GetCharDirection(qro_common::LangCode::LANGUAGE_CODE
 
 char16_t ICUCharacterAttributes::GetMirrorChar(char16_t ch) {
     return static_cast<char16_t>(u_charMirror(ch));
+}
+
+uint32_t ICUCharacterAttributes::Compose(uint32_t letter, uint32_t accent) {
+    UErrorCode status = U_ZERO_ERROR;
+    const UNormalizer2* rules = unorm2_getNFCInstance(&status);
+    if (U_FAILURE(status))
+        return 0;
+    const UChar32 composed =
+        unorm2_composePair(rules, static_cast<UChar32>(letter), static_cast<UChar32>(accent));
+    return composed > 0 ? static_cast<uint32_t>(composed) : 0;
 }
 
 }  // namespace qro_ni

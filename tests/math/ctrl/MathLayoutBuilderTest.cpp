@@ -18,6 +18,7 @@
 #include "math/model/MathPlainNodes.h"
 #include "math/model/MathRadNode.h"
 #include "math/model/MathSSubSupNode.h"
+#include "math/model/MathTextNode.h"
 #include "support/EquationWriter.h"
 
 namespace {
@@ -50,8 +51,11 @@ public:
     explicit PlainTextBuilder(ParagraphNode& paragraph) : paragraph_(paragraph) {}
 
     std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
-                                                         float fontScale) override {
+                                                     float fontScale) override {
         return std::make_unique<PlainText>(paragraph_, start, stop - start, fontScale);
+    }
+    bool IsLiteral(const MathTextNode& text) const override {
+        return text.GetMathRunFormatIndex() == 0;
     }
 
 private:
@@ -218,6 +222,22 @@ TEST_F(MathLayoutBuilderTest, ALineBreakEndsTheRowOfADisplayedEquation) {
     EXPECT_EQ(paragraph->GetAscent(), 150);
     EXPECT_EQ(paragraph->GetJustification(), 3);
     EXPECT_FALSE(paragraph->EndsLine());
+}
+
+TEST_F(MathLayoutBuilderTest, AlignmentMarksOfArraysAreNotShown) {
+    BeginStructure<MathEqArrNode>();
+    writer_.Add<MathENode>(u"a&=b&");
+    writer_.Begin<MathENode>();
+    NodeUtils::AppendMathTextNode(paragraph_, u"R&D", nullptr, -1, 0);
+    writer_.End();
+    writer_.Begin<MathENode>();
+    writer_.Add<MathBarNode>(u"&");
+    writer_.End();
+    const AbstractMathLayout& array = EndStructure();
+    ASSERT_EQ(array.GetChildCount(), 3);
+    EXPECT_EQ(array.GetChild(0)->GetWidth(), 300);
+    EXPECT_EQ(array.GetChild(1)->GetWidth(), 300);
+    EXPECT_EQ(array.GetChild(2)->GetWidth(), 100);
 }
 
 // Files can leave out every argument, and have text where none belongs.

@@ -193,4 +193,23 @@ TEST_F(EquationLineTest, IsDrawnAlongTheLine) {
     }
 }
 
+TEST_F(EquationLineTest, OnlyTheEditorShowsPlaceholders) {
+    SetPage();
+    AddParagraph(u"", [](auto& writer) {
+        writer.template Begin<MathNode>().SetIsEmpty(true);
+        writer.AddText(u"\u2B1A");
+        writer.End();
+    });
+    document_->Layout();
+    for (const bool isOutput : {false, true}) {
+        WriteRenderContext context;
+        test_support::ShowPage(*document_, 0, 1, context);
+        context.renderMode = isOutput ? WriteRenderContext::PAGE_OUTPUT : 0;
+        test_support::TestPage page(static_cast<unsigned int>(context.viewWidth),
+                                    static_cast<unsigned int>(context.viewHeight));
+        test_support::DrawPage(*document_, context, page.GetCanvas());
+        EXPECT_EQ(GetInk(page, context.viewWidth, context.viewHeight).width > 0, !isOutput);
+    }
+}
+
 }  // namespace

@@ -143,6 +143,7 @@ TEST_F(FieldUpdaterTest, FormatsNumbers) {
         {u"4", {{u'*', u"R"}}, 0, u"IV"},
         {u"4", {{u'*', u"ROMAN"}, {u'*', u"Lower"}}, 0, u"iv"},
         {u"4", {{u'*', u"MERGEFORMAT"}}, 2, u"iv"},
+        {u"4", {{u'*', u"CHARFORMAT"}}, 2, u"iv"},
         {u"0", {{u'*', u"ROMAN"}}, 0, u"0"},
         {u"one  two", {{u'*', u"Caps"}}, 0, u"One  Two"},
         {u" one two", {{u'*', u"FirstCap"}}, 0, u" One two"},

@@ -4,6 +4,7 @@
 
 #include "support/EditedDocument.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/editing/pages/ApplyPageNumber.h"
 #include "write/ctrl/editing/pages/ChangeColumnProperties.h"
 #include "write/ctrl/editing/pages/ChangeHeaderFooterOption.h"
 #include "write/ctrl/editing/pages/ChangePageBorder.h"
@@ -99,6 +100,34 @@ TEST_F(PageActionsTest, GiveSomePagesTheirOwnHeaders) {
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
                                        int{ChangeHeaderFooterOption::FIRST_PAGE}, false));
     EXPECT_EQ(GetSection(0).GetFirstHeader(), story);
+}
+
+TEST_F(PageActionsTest, NumberThePagesThatTheUserSees) {
+    const auto apply = [&](int kind, bool show) {
+        return document.RunReversibly(ActionId::APPLY_PAGE_NUMBER, kind, -1, 2, show, 45);
+    };
+    document.Select(2, 16);  // both sections
+    EXPECT_TRUE(apply(ApplyPageNumber::HEADER, true));
+    const int first = GetSection(0).GetDefaultHeader();
+    const int second = GetSection(1).GetDefaultHeader();
+    EXPECT_NE(first, second);
+    EXPECT_EQ(document.GetText(first), "\x13 PAGE  \\* roman \x14\x15\n");
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->storyId, second);
+    EXPECT_NE(document.Describe().find("ii"), std::string::npos);
+
+    // The second page is an even one, and has a header of its own.
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
+                                       int{ChangeHeaderFooterOption::EVEN_PAGES}, true));
+    document.Select(17, 17);
+    EXPECT_TRUE(apply(ApplyPageNumber::FOOTER, true));
+    EXPECT_GE(GetSection(1).GetEvenFooter(), 0);
+    EXPECT_LT(GetSection(1).GetDefaultFooter(), 0);
+
+    document.Select(2, 2);
+    EXPECT_TRUE(apply(ApplyPageNumber::HEADER, false));
+    EXPECT_EQ(document.GetText(first), "\n");
+    EXPECT_NE(document.GetText(second), "\n");
 }
 
 TEST_F(PageActionsTest, GiveAPartOfTheTextColumns) {

@@ -262,6 +262,34 @@ TEST_F(ShapeDrawingTest, TextStandsInItsShape) {
     EXPECT_GT(grown->GetHeight(), INCH / 4);
 }
 
+// Half of the line stands outside of the text, which ends at the edge of the cell.
+TEST_F(ShapeDrawingTest, PicturesInCellsKeepTheirLines) {
+    constexpr float ZOOM = 4;
+    test_support::DocumentBuilder& builder = layout_.builder;
+    builder.BeginTable();
+    builder.BeginRow();
+    builder.BeginCell();
+    builder.BeginParagraph();
+    AutoShape& picture = builder.AddShape(INCH, INCH);
+    builder.EndParagraph();
+    builder.EndCell();
+    builder.EndRow();
+    builder.EndTable();
+    qro_common::LineFormat line;
+    line.SetWidth(INCH / 36);
+    line.GetFillFormat() = MakeSolid({255, 0, 0});
+    picture.SetLineFormatIndex(formats_.GetLineFormats().Register(line));
+
+    const auto getInk = [&](ShapeValue::ShapeType type) {
+        picture.SetShapeType(type);
+        layout_.Layout();
+        return test_support::DrawPage(layout_, 0, ZOOM).GetInk();
+    };
+    const qro_graphics::Rect plain = getInk(ShapeValue::RECT);
+    EXPECT_GT(plain.height, ZOOM * qro_base::Environment::GetInstance()->GetScreenResolution());
+    EXPECT_EQ(getInk(ShapeValue::PICTURE_FRAME), plain);
+}
+
 TEST_F(ShapeDrawingTest, ViewsShowPicturesOnceTheyAreReady) {
     using Manager = qro_drawing_ctrl::DrawingCacheManager;
     shape_->SetImageFormatIndex(AddPicture(MakePicture()));

@@ -108,6 +108,8 @@ TEST(ContentBookmarksTest, HyperlinksBecomeFields) {
         {"w:anchor=\"top\"", u"\\l \"top\" "},
         {"r:id=\"rId2\" w:tooltip=\"tip\" w:tgtFrame=\"_blank\"",
          u"\"C:\\\\a\\\\b.txt\" \\o \"tip\" \\t \"_blank\" "},
+        {"w:tooltip=\"a &quot;b&quot; \\\" w:anchor=\"top\"",
+         u"\\o \"a \\\"b\\\" \\\\\" \\l \"top\" "},
         {"r:id=\"rId9\"", u""},
     };
     for (const auto& [attributes, instruction] : cases) {

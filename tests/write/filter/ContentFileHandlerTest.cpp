@@ -174,6 +174,7 @@ TEST(ContentFileHandlerTest, LeavesTrackedDeletionsOut) {
     const auto deleted = [](const std::string& content) {
         return "<w:del w:id=\"1\">" + content + "</w:del>";
     };
+    const std::string deletedMark = "<w:pPr><w:rPr>" + deleted("") + "</w:rPr></w:pPr>";
     ExpectTexts({
         {"between equal runs",
          "<w:p>" + TextRun("a") + deleted(TextRun("x") + TextRun("y")) + TextRun("b") +
@@ -184,6 +185,15 @@ TEST(ContentFileHandlerTest, LeavesTrackedDeletionsOut) {
              "</w:p>",
          u"a\n"},
         {"all of a paragraph", "<w:p>" + deleted(TextRun("x")) + "</w:p>", u"\n"},
+        {"marks of paragraphs",
+         "<w:p>" + deletedMark + deleted(TextRun("x")) + "</w:p><w:p>" + deletedMark +
+             TextRun("a") + "</w:p><w:p>" + TextRun("b") + "</w:p><w:p>" + deletedMark +
+             TextRun("c") + "</w:p>",
+         u"ab\nc\n"},
+        {"the mark before a table",
+         "<w:p>" + deletedMark + TextRun("a") + "</w:p><w:tbl><w:tr><w:tc><w:p>" + TextRun("b") +
+             "</w:p></w:tc></w:tr></w:tbl><w:p/>",
+         u"a\nb\n\n\n"},
         {"a field whose marks stand in deletions of their own",
          "<w:p>" + FieldMark("begin") + Instruction("TOC") + FieldMark("separate") + TextRun("1") +
              deleted(FieldMark("begin")) + deleted(Instruction("PAGEREF")) +
@@ -211,7 +221,7 @@ TEST(ContentFileHandlerTest, KeepsFieldsWithTheirMarks) {
         "<w:p><w:r><w:fldChar w:fldCharType=\"begin\" w:dirty=\"true\" w:fldLock=\"1\"/></w:r>" +
         Instruction("IF ") + FieldMark("begin") + Instruction("PAGE") + FieldMark("end") +
         FieldMark("separate") + TextRun("3") + FieldMark("end") + FieldMark("separate") +
-        FieldMark("end") + "<w:fldSimple w:instr=\"DATE\">" + TextRun("d") +
+        FieldMark("end") + "<w:fldSimple w:instr=\"DATE\" w:fldLock=\"1\">" + TextRun("d") +
         "</w:fldSimple></w:p>");
     ASSERT_TRUE(story);
     EXPECT_EQ(StoryPart::GetText(*story),
@@ -233,6 +243,7 @@ TEST(ContentFileHandlerTest, KeepsFieldsWithTheirMarks) {
     EXPECT_TRUE(fields[0]->HasFlag(Field::FLAG_RESULT_DIRTY));
     EXPECT_TRUE(fields[0]->HasFlag(Field::FLAG_LOCKED));
     EXPECT_FALSE(fields[1]->HasFlag(Field::FLAG_LOCKED));
+    EXPECT_TRUE(fields[2]->HasFlag(Field::FLAG_LOCKED));
 }
 
 // What a check box looks like is the result of its field.

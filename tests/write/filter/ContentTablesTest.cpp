@@ -256,6 +256,39 @@ TEST(ContentTablesTest, FollowsWidthsThatTheGridKnowsNothingOf) {
     }
 }
 
+// A merged cell is as wide as its first one, and a span counts more than a width.
+TEST(ContentTablesTest, KeepsSpansThatFillTheGrid) {
+    const std::string three = Row(Cell(Twips("WIDTH")) + Cell(Twips("1440")) + Cell(Twips("1440")));
+    const auto firstRow = [&](const std::string& width) {
+        return std::string(three).replace(three.find("WIDTH"), 5, width);
+    };
+    const auto spanning = [](const std::string& width, const std::string& merge) {
+        return Row(Cell(Twips(width) + "<w:gridSpan w:val=\"2\"/>" + merge) + Cell(Twips("1440")));
+    };
+    const struct {
+        std::string rows;
+        std::vector<float> columns;
+    } cases[] = {
+        {firstRow("1440") + spanning("2880", "<w:vMerge w:val=\"restart\"/>") +
+             spanning("1440", "<w:vMerge/>"),
+         {1440, 1440, 1440}},
+        {firstRow("1440") + spanning("1440", ""), {1440, 1440, 1440}},
+        {firstRow("720") + spanning("2160", ""), {720, 1440, 1440}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.rows);
+        StoryPart part;
+        const Story* story = part.ReadHeader(Table(
+            Row("<w:tc><w:tcPr>" + Twips("6000") + "</w:tcPr>" +
+                Table(Grid({"1440", "1440", "1440"}) + test.rows) + Paragraph("") + "</w:tc>")));
+        ASSERT_TRUE(story);
+        const CompositeNode& cell = GetChild(GetChild(GetTable(*story), 0), 0);
+        const auto& table = static_cast<const TableNode&>(*cell.GetChildNode(0));
+        EXPECT_EQ(table.GetTableGrid()->GetWidths(), test.columns);
+        EXPECT_EQ(GetSpans(part, GetChild(table, 1)), (std::vector<int>{0, 2, 1, 0}));
+    }
+}
+
 // Other tables may have cells of the same format.
 TEST(ContentTablesTest, TurnsPercentagesIntoTwipsForOneTableOnly) {
     StoryPart part;

@@ -98,6 +98,7 @@ TEST(DocumentFileHandlerTest, ReadsThePropertiesOfSections) {
         Paragraph("a") +
         Section("<w:headerReference w:type=\"default\" r:id=\"rId1\"/>"
                 "<w:headerReference w:type=\"even\" r:id=\"rId2\"/>"
+                "<w:headerReference w:type=\"odd\" r:id=\"rId3\"/>"
                 "<w:footerReference r:id=\"rId2\" w:type=\"first\"/>"
                 "<w:footerReference r:id=\"rId3\"/><w:footerReference w:type=\"even\" r:id=\"x\"/>"
                 "<w:footnotePr><w:pos w:val=\"beneathText\"/><w:numFmt w:val=\"upperRoman\"/>"

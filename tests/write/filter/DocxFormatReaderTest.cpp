@@ -136,6 +136,7 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRuns) {
         {"<w:sz w:val=\"-2147483648\"/>", [](Format f) -> double { return f.HasSize(); }, 0},
         {"<w:sz w:val=\"9999999\"/>", [](Format f) -> double { return f.GetSize(); }, 1638},
         {"<w:kern w:val=\"16\"/>", [](Format f) -> double { return f.GetKern(); }, 32},
+        {"<w:rStyle w:val=\"missing\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, -1},
         {"<w:position w:val=\"3\"/>", [](Format f) -> double { return f.GetPosition(); }, 20},
         {"<w:position w:val=\"-5\"/>", [](Format f) -> double { return f.GetPosition(); }, -40},
         {"<w:position w:val=\"3pt\"/>", [](Format f) -> double { return f.GetPosition(); }, 60},

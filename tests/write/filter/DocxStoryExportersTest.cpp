@@ -404,6 +404,27 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
     }
 }
 
+// Shapes of the older markup look the same as presets of the newer one.
+TEST_F(DocxStoryExport, TurnsOlderShapesIntoPresets) {
+    const struct {
+        std::string type;
+        std::string preset;
+        bool isFlipped;
+    } cases[] = {
+        {"8", "trapezoid", true},
+        {"5", "triangle", false},
+        {"178", "callout1", false},
+        {"181", "accentBorderCallout1", false},
+    };
+    for (const auto& [type, preset, isFlipped] : cases) {
+        const std::string saved =
+            SaveBody(R"(<w:p><w:r><w:pict><v:shape style="width:40pt;height:30pt" o:spt=")" + type +
+                     R"("/></w:pict></w:r></w:p>)");
+        EXPECT_NE(saved.find("prst=\"" + preset + "\""), saved.npos) << saved;
+        EXPECT_EQ(saved.find("flipV") != saved.npos, isFlipped) << saved;
+    }
+}
+
 // The text of a box is a story inside of another one.
 // Text that follows an outline exists in the older markup only.
 TEST_F(DocxStoryExport, GivesWordArtBack) {

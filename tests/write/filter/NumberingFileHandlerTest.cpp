@@ -123,6 +123,21 @@ TEST_F(NumberingFileHandlerTest, ReadsDefinitionsAndLists) {
     EXPECT_FALSE(GetDefinition(4)) << "not another list's numbers";
 }
 
+// Many programs write the same definition for each list, and no "nsid" to tell them apart.
+TEST_F(NumberingFileHandlerTest, KeepsEqualDefinitionsApart) {
+    Read(
+        "<w:abstractNum w:abstractNumId=\"0\"/><w:abstractNum w:abstractNumId=\"1\"/>"
+        "<w:abstractNum w:abstractNumId=\"2\"/>"
+        "<w:num w:numId=\"1\"><w:abstractNumId w:val=\"0\"/></w:num>"
+        "<w:num w:numId=\"2\"><w:abstractNumId w:val=\"1\"/></w:num>"
+        "<w:num w:numId=\"3\"><w:abstractNumId w:val=\"2\"/></w:num>"
+        "<w:num w:numId=\"4\"><w:abstractNumId w:val=\"2\"/></w:num>");
+    EXPECT_NE(GetDefinition(1), GetDefinition(2));
+    EXPECT_NE(GetDefinition(2), GetDefinition(3));
+    EXPECT_NE(GetDefinition(1), GetDefinition(3));
+    EXPECT_EQ(GetDefinition(3), GetDefinition(4)) << "these continue each other";
+}
+
 TEST_F(NumberingFileHandlerTest, IgnoresLevelsThatListsDoNotHave) {
     part.context.styleIds.Insert(u"s", 3);
     Read(

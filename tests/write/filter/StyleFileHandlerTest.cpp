@@ -87,12 +87,14 @@ TEST_F(StyleFileHandlerTest, ResolvesStylesThatComeLater) {
     Read(
         "<w:style w:styleId=\"a\"><w:basedOn w:val=\"c\"/><w:next w:val=\"b\"/></w:style>"
         "<w:style w:styleId=\"b\"><w:basedOn w:val=\"a\"/><w:next w:val=\"b\"/></w:style>"
-        "<w:style w:styleId=\"c\"><w:basedOn w:val=\"missing\"/></w:style>");
+        "<w:style w:styleId=\"c\"><w:basedOn w:val=\"missing\"/></w:style>"
+        "<w:style w:styleId=\"t\" w:type=\"table\"><w:basedOn w:val=\"missing\"/></w:style>");
     EXPECT_EQ(GetStyle(u"a").GetBasedOnStyleIndex(), GetIndex(u"c"));
     EXPECT_EQ(GetStyle(u"a").GetNextStyleIndex(), GetIndex(u"b"));
     EXPECT_EQ(GetStyle(u"b").GetBasedOnStyleIndex(), GetIndex(u"a"));
     EXPECT_EQ(GetStyle(u"b").GetNextStyleIndex(), GetIndex(u"b"));
     EXPECT_EQ(GetStyle(u"c").GetBasedOnStyleIndex(), 0);
+    EXPECT_EQ(GetStyle(u"t").GetBasedOnStyleIndex(), -1) << "text doesn't make a table";
     EXPECT_EQ(GetStyle(u"c").GetNextStyleIndex(), -1);
 }
 

@@ -226,5 +226,15 @@ TEST_F(ParagraphFormatResolverTest, TabsAreMergedWithoutClearedOnes) {
     EXPECT_EQ(info.GetTabs().GetTab(2), Tab(TabValue::RIGHT, 2880, TabValue::NONE));
 }
 
+// Behind a label in the margin, text begins where the paragraph does.
+TEST_F(ParagraphFormatResolverTest, HangingIndentsMakeATabStop) {
+    direct_.SetLeft(0);
+    direct_.SetHanging(700);
+    TabsInfo info;
+    resolver_.ResolveTabs(info, true);
+    ASSERT_EQ(info.GetTabs().GetTabCount(), 1);
+    EXPECT_EQ(info.GetTabs().GetTab(0), Tab(TabValue::LEFT, 0, TabValue::NONE));
+}
+
 } // namespace
 } // namespace qro_write_filter

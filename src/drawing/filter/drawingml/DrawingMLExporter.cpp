@@ -57,6 +57,14 @@ TextFormat MakeUsualTextFormat() {
     return format;
 }
 
+// The trapezoid of VML stands upside down.
+bool IsFlippedVertically(const Shape& shape) {
+    const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
+    const bool isTurned = autoShape && autoShape->IsVML() &&
+                          autoShape->GetShapeType() == qro_drawing::ShapeValue::TRAPEZOID;
+    return shape.GetFlipVertical() != isTurned;
+}
+
 }  // namespace
 
 const Image* DrawingMLExporter::FindImage(const Shape& shape) const {
@@ -255,7 +263,7 @@ void DrawingMLExporter::WriteShapePosition(std::string_view name, const Shape& s
         xml_.Attribute("rot", ToAngle(shape.GetRotation()));
     if (shape.GetFlipHorizontal())
         xml_.Attribute("flipH", true);
-    if (shape.GetFlipVertical())
+    if (IsFlippedVertically(shape))
         xml_.Attribute("flipV", true);
     write("a:off", "a:ext", shape.GetBounds());
     const GroupShape* group = shape.AsGroupShape();

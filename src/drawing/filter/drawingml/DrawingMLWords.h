@@ -180,6 +180,11 @@ inline constexpr Word<ShapeValue::ShapeType> SHAPES[] = {
     {u"cornerTabs", ShapeValue::CORNER_TABS}, {u"squareTabs", ShapeValue::SQUARE_TABS},
     {u"plaqueTabs", ShapeValue::PLAQUE_TABS}, {u"chartX", ShapeValue::CHART_X},
     {u"chartStar", ShapeValue::CHART_STAR}, {u"chartPlus", ShapeValue::CHART_PLUS},
+    // Older types, which are written by the names of those that are like them.
+    {u"star16", ShapeValue::STAR16}, {u"callout1", ShapeValue::CALLOUT90},
+    {u"accentCallout1", ShapeValue::ACCENT_CALLOUT90},
+    {u"borderCallout1", ShapeValue::BORDER_CALLOUT90},
+    {u"accentBorderCallout1", ShapeValue::ACCENT_BORDER_CALLOUT90},
 };
 
 // Shapes of text, which count on from ShapeType 24 and from TEXT_PLAIN_TEXT.

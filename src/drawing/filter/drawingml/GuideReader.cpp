@@ -38,6 +38,13 @@ void GuideReader::Clear() {
     *this = {};
 }
 
+std::optional<size_t> GuideReader::FindAdjustValue(const std::u16string& name) const {
+    const auto found = adjustValues_.find(name);
+    if (found == adjustValues_.end())
+        return std::nullopt;
+    return static_cast<size_t>(found->second);
+}
+
 std::optional<int> GuideReader::HandleAdjustValue(std::u16string_view formula) {
     const std::u16string operation(formula.substr(0, formula.find(u' ')));
     if (DrawingMLValueImporter::GetFmla(operation) != Formula::VAL)

@@ -18,6 +18,8 @@ public:
     void AddAdjustValue(const std::u16string& name);
     void AddFormula(const std::u16string& name);
     void Clear();
+    // The place of that adjust value in its list; nothing for a name that hasn't been added.
+    std::optional<size_t> FindAdjustValue(const std::u16string& name) const;
 
     // The number behind "val", which adjust values have; 0 for another formula, and nothing when no
     // number follows.

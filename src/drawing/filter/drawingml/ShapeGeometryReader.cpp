@@ -4,6 +4,8 @@
 #include <optional>
 #include <utility>
 
+#include "base/characters/Utf8.h"
+#include "drawing/filter/drawingml/AdjustNames.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/geometry/GeometryProperties.h"
@@ -89,9 +91,26 @@ void ShapeGeometryReader::StartAvLst(const Attributes&) {
 void ShapeGeometryReader::EndAvLst() {
     if (adjustValues_.empty())
         return;
+    CompleteAdjustValues();
     auto* values = new qro_drawing::AdjustValue;
     shape_->SetAdjustValue(values);
     values->SetValues(std::move(adjustValues_));
+}
+
+// A list with fewer values than the preset has tells by their names which ones it holds.
+void ShapeGeometryReader::CompleteAdjustValues() {
+    const qro_drawing::AdjustValue* const usual = geometry_ ? nullptr : shape_->GetAdjustValue();
+    if (!usual || adjustValues_.size() >= usual->GetValues().size())
+        return;
+    std::vector<int> values = usual->GetValues();
+    for (int index = 0; index < usual->GetValueCount(); ++index) {
+        const std::string name =
+            GetAdjustName(shape_->GetShapeType(), index, usual->GetValueCount());
+        const std::optional<size_t> place = guides_.FindAdjustValue(qro_base::ToUtf16(name));
+        if (place && *place < adjustValues_.size())
+            values[static_cast<size_t>(index)] = adjustValues_[*place];
+    }
+    adjustValues_ = std::move(values);
 }
 
 void ShapeGeometryReader::StartGdLst(const Attributes&) {

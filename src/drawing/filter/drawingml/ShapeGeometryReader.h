@@ -36,6 +36,7 @@ private:
 
     void StartAvLst(const Attributes& attributes);
     void EndAvLst();
+    void CompleteAdjustValues();
     void StartGdLst(const Attributes& attributes);
     void EndGdLst();
     void StartGd(const Attributes& attributes);

@@ -6,8 +6,7 @@
 
 namespace qro_drawing_filter {
 
-// The element and attribute names of VML, without prefixes, and the properties of its style
-// attribute, by number.
+// The properties of the styles of VML, by number.
 class VMLConstants {
 public:
     // clang-format off
@@ -37,13 +36,9 @@ public:
     virtual ~VMLConstants() = default;
 
     // Empty for a number without a name. Valid as long as the table.
-    const std::u16string& GetTag(unsigned short id) const { return tags_.Get(id); }
-    const std::u16string& GetAttr(unsigned short id) const { return attributes_.Get(id); }
     const std::u16string& GetCss(unsigned short id) const { return css_.Get(id); }
 
 private:
-    qro_base::NameTable tags_;
-    qro_base::NameTable attributes_;
     qro_base::NameTable css_;
 };
 

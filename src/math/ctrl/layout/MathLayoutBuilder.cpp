@@ -5,6 +5,7 @@
 #include "math/ctrl/layout/MathTextLayoutBuilder.h"
 #include "math/model/MathContainerNode.h"
 #include "math/model/MathContent.h"
+#include "math/model/MathTextNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 
@@ -24,13 +25,15 @@ public:
           textBuilder_(textBuilder),
           bounds_(fontSize) {}
 
-    std::unique_ptr<AbstractMathLayout> LayoutMathItem(const MathContent::Item& item) const {
+    std::unique_ptr<AbstractMathLayout> LayoutMathItem(const MathContent::Item& item,
+                                                       bool isArrayRow = false) const {
         auto layout = std::make_unique<AbstractMathLayout>(paragraph_, item);
+        const bool isArray = item.container->GetNodeType() == qro_text::NODE_RUN_MATH_EQARR;
         for (const MathContent::Item& child : MathContent::GetItems(paragraph_, item)) {
             if (child.container)
-                layout->AddChild(LayoutMathItem(child).release());
+                layout->AddChild(LayoutMathItem(child, isArray).release());
             else
-                LayoutText(child, *layout);
+                LayoutText(child, *layout, isArrayRow);
         }
         bounds_.UpdateMathLayoutBounds(*layout, *item.container);
         return layout;
@@ -38,9 +41,20 @@ public:
 
 private:
     // A stretch can hold texts of several directions and scripts, and parts that aren't shown.
-    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent) const {
-        const int end = paragraphStart_ + item.end;
-        for (int position = paragraphStart_ + item.start; position < end;) {
+    // The marks at which the rows of an array are aligned are never shown.
+    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent,
+                    bool isArrayRow) const {
+        for (int start = item.start; start < item.end;) {
+            int end = start;
+            while (end < item.end && !(isArrayRow && IsAlignmentMark(end)))
+                ++end;
+            LayoutText(paragraphStart_ + start, paragraphStart_ + end, parent);
+            start = end + 1;
+        }
+    }
+
+    void LayoutText(int position, int end, AbstractMathLayout& parent) const {
+        while (position < end) {
             std::unique_ptr<qro_text_ctrl::TextLayout> text =
                 textBuilder_.Build(position, end, parent.GetFontScale());
             if (!text || text->GetSize() <= 0)
@@ -48,6 +62,14 @@ private:
             position = text->GetPos() + text->GetSize();
             parent.AddChild(text.release());
         }
+    }
+
+    bool IsAlignmentMark(int position) const {
+        if (paragraph_.GetText()[position] != u'&')
+            return false;
+        const auto* text = dynamic_cast<const qro_math::MathTextNode*>(
+            paragraph_.GetChildNode(paragraph_.SearchChildIndex(position)));
+        return text && !textBuilder_.IsLiteral(*text);
     }
 
     qro_text::ParagraphNode& paragraph_;

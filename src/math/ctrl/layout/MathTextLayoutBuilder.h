@@ -4,6 +4,10 @@
 
 #include "ctrl/layout/TextLayout.h"
 
+namespace qro_math {
+class MathTextNode;
+}
+
 namespace qro_math_ctrl {
 
 // Lays out the text of equations. The line that shows the equation implements it.
@@ -15,6 +19,8 @@ public:
     // when nothing of it is shown. The scale multiplies the size of its font.
     virtual std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
                                                              float fontScale) = 0;
+    // Whether each character of a run stands for itself, also where it could be a mark.
+    virtual bool IsLiteral(const qro_math::MathTextNode& text) const = 0;
 };
 
 }  // namespace qro_math_ctrl

@@ -15,7 +15,7 @@ void MathRenderer::DrawMath(const AbstractMathLayout& equation, const Rect& rect
 }
 
 void MathRenderer::DrawMathItem(const AbstractMathLayout& layout, const Rect& rect) {
-    if (layout.IsHidden())
+    if (layout.IsHidden() || (layout.IsEmpty() && !showPlaceholders_))
         return;
     for (int index = 0; index < layout.GetChildCount(); ++index) {
         const qro_ctrl::AbstractLayout& child = *layout.GetChild(index);

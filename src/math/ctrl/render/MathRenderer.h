@@ -16,6 +16,8 @@ namespace qro_math_ctrl {
 // class. All places and sizes are pixels.
 class MathRenderer {
 public:
+    // Placeholders of empty arguments are for whoever edits; without them their room stays blank.
+    explicit MathRenderer(bool showPlaceholders) : showPlaceholders_(showPlaceholders) {}
     virtual ~MathRenderer() = default;
 
     // The rectangle is that of the equation. At a zoom of 1 it has its size on paper.
@@ -38,6 +40,7 @@ private:
     qro_graphics::Rect GetRegion(const qro_graphics::Rect& inner,
                                  const qro_graphics::Rect& layout) const;
 
+    const bool showPlaceholders_;
     float zoom_ = 1;
 };
 

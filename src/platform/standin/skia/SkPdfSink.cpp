@@ -148,18 +148,19 @@ void SkPdfSink::addClusters(const SkGlyphRun& run, const SkTypeface& face) {
         const auto glyphs = rest.first(static_cast<size_t>(next - rest.begin()));
         rest = rest.subspan(glyphs.size());
         if (glyphs.front().characterCount == SkGlyph::kUnknownText) {
-            addCluster(glyphs, face.textOf(glyphs.front().id));
+            addCluster(glyphs, face.textOf(glyphs.front().id), face);
             continue;
         }
         const auto count = static_cast<size_t>(glyphs.front().characterCount);
-        addCluster(glyphs, text.substr(0, count));
+        addCluster(glyphs, text.substr(0, count), face);
         text.remove_prefix(std::min(count, text.size()));
     }
 }
 
 /// Readers of PDF files turn right-to-left text around character by character, so it is stored as
 /// it is drawn, and whole with the letter that its marks belong to.
-void SkPdfSink::addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text) {
+void SkPdfSink::addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text,
+                           const SkTypeface& face) {
     if (!std::ranges::all_of(glyphs, [](const SkGlyph& glyph) {
             return std::isfinite(glyph.x) && std::isfinite(glyph.y);
         })) {
@@ -173,9 +174,14 @@ void SkPdfSink::addCluster(std::span<const SkGlyph> glyphs, std::u32string_view 
     for (const SkGlyph& glyph : glyphs) {
         glyphs_.push_back({glyph.id, glyph.x, glyph.y});
     }
+    // They take a text to be as wide as from its first glyph to its last one, and see a space where
+    // a mark that stands over the letter ends it.
+    const bool isLetterWithMarks = std::ranges::all_of(
+        glyphs.subspan(1), [&face](const SkGlyph& glyph) { return face.advanceOf(glyph.id) == 0; });
+    const bool marksAreApart = turns || isLetterWithMarks;
     const auto count = static_cast<int>(glyphs.size());
-    clusters_.push_back({static_cast<int>(text_.size() - before), turns ? 1 : count});
-    for (int mark = 1; turns && mark < count; ++mark) {
+    clusters_.push_back({static_cast<int>(text_.size() - before), marksAreApart ? 1 : count});
+    for (int mark = 1; marksAreApart && mark < count; ++mark) {
         clusters_.push_back({0, 1});
     }
 }

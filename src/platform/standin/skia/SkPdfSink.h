@@ -36,7 +36,8 @@ private:
 
     void addClusters(const SkGlyphRun& run, const SkTypeface& face);
     cairo_surface_t* createPhotograph(const SkBitmap& bitmap);
-    void addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text);
+    void addCluster(std::span<const SkGlyph> glyphs, std::u32string_view text,
+                    const SkTypeface& face);
 
     /// Stand in for the pixels of photographs, which nobody reads.
     std::vector<std::unique_ptr<void, decltype(&std::free)>> blanks_;

@@ -1,6 +1,7 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 
 #include "write/ctrl/actions/DocumentActions.h"
+#include "write/ctrl/editing/clipboard/ClipboardActions.h"
 #include "write/ctrl/editing/formats/FormatActions.h"
 #include "write/ctrl/editing/lists/ListActions.h"
 #include "write/ctrl/editing/pages/PageActions.h"
@@ -18,6 +19,7 @@ WriteActionHandler::WriteActionHandler(qro_ctrl::ActionContext& context) : Actio
     registerPageActions(*this);
     registerReferenceActions(*this);
     registerTableActions(*this);
+    registerClipboardActions(*this);
 }
 
 qro_ctrl::IAction* WriteActionHandler::Create(unsigned int id) {

@@ -1,8 +1,12 @@
 #include "write/ctrl/fields/FieldContext.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <string_view>
+#include <system_error>
 #include <vector>
 
+#include "base/Saturate.h"
 #include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "text/nodes/NodeUtils.h"
@@ -136,6 +140,17 @@ int FieldContext::GetNumberOfPagesInSection() const {
            findSection(session_, findPageStart(session_, end)) == section)
         ++end;
     return end - first;
+}
+
+std::u16string FieldContext::GetFileName() const {
+    const std::string path = session_.GetFilePath();
+    return qro_base::ToUtf16(std::string_view(path).substr(path.rfind('/') + 1));
+}
+
+int FieldContext::GetFileSize() const {
+    std::error_code error;
+    const uintmax_t size = std::filesystem::file_size(session_.GetFilePath(), error);
+    return error ? -1 : qro_base::SaturateToInt(static_cast<double>(size));
 }
 
 const qro_write::SectionProperties& FieldContext::GetSectionProperties() const {

@@ -35,6 +35,9 @@ public:
     int GetSectionNumber() const;
     int GetSectionNumber(int position) const;
     int GetNumberOfPagesInSection() const;
+    // Of the file that the document was last read from or written to; empty and -1 without one.
+    std::u16string GetFileName() const;
+    int GetFileSize() const;
     const qro_write::SectionProperties& GetSectionProperties() const;
     // Where the selection begins, -1 without one.
     int GetSelectionStart() const;

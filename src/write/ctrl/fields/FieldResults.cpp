@@ -70,7 +70,7 @@ void applyNumericFormat(std::u16string& text, const std::u16string& picture) {
     const double value = qro_base::atof_utf16(text.c_str());
     qro_base::INumberFormatter* formatter =
         qro_base::Environment::GetInstance()->GetNumberFormatter();
-    if (value == 0 || !formatter)
+    if (!formatter)
         return;
     text.clear();
     formatter->Format(text, value, picture);
@@ -138,6 +138,14 @@ bool isCapitalizationFormat(int formattingSwitch) {
     }
 }
 
+std::u16string convertToFieldFormatText(int formattingSwitch) {
+    constexpr int OFFERED[] = {2,  3,  4,  9,  10, 15, 16, 17, 18, 19, 20, 21,
+                               22, 23, 24, 31, 40, 42, 43, 44, 45, 46, 50};
+    if (std::find(std::begin(OFFERED), std::end(OFFERED), formattingSwitch) == std::end(OFFERED))
+        return {};
+    return u"\\* " + std::u16string(FORMAT_NAMES[formattingSwitch - 1]) + u' ';
+}
+
 void applyCapitalizationFormat(const std::u16string& source, std::u16string& target,
                                int formattingSwitch) {
     if (!isCapitalizationFormat(formattingSwitch))
@@ -174,6 +182,8 @@ int makeNumberFieldRawResult(FieldContext& context, int fieldType) {
             return context.GetPageNumberInSection() + 1;
         case FieldType::NUMPAGES:
             return context.GetNumberOfPages();
+        case FieldType::FILESIZE:
+            return context.GetFileSize();
         case FieldType::REVNUM:
             return context.GetDocument().GetSummaryProperties().GetRevision();
         case FieldType::SECTION:
@@ -199,10 +209,25 @@ void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext
     makeFlexibleFormattedResult(std::move(text), result, switches, defaultFormat);
 }
 
+void makeNumberFieldGeneralFormattedResult(std::u16string& result, FieldContext& context,
+                                           int fieldType, int formattingSwitch,
+                                           const std::u16string* picture) {
+    std::u16string text;
+    appendNumber(text, makeNumberFieldRawResult(context, fieldType));
+    if (picture)
+        applyNumericFormat(text, *picture);
+    if (formattingSwitch != FORMAT_NONE)
+        applyNumberFormat(text, convertGeneralFormattingSwitch2NumberFormat(formattingSwitch));
+    else if (fieldType == FieldType::PAGE && context.GetSectionProperties().GetPageNumberFormat())
+        applyNumberFormat(text, context.GetSectionProperties().GetPageNumberFormat());
+    result += text;
+}
+
 void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
                                  const FieldSwitches& switches, int defaultNumberFormat) {
     const bool hasPicture = !switches.empty() && isPicture(switches.front());
-    if (hasPicture && switches.front().character == u'#' && switches.front().argument)
+    if (hasPicture && switches.front().character == u'#' && switches.front().argument &&
+        qro_base::atof_utf16(text.c_str()) != 0)
         applyNumericFormat(text, *switches.front().argument);
 
     bool hasNumberFormat = false;
@@ -220,7 +245,7 @@ void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
         if (item.character != u'*' || !item.argument)
             continue;
         const int format = convertToFormattingSwitch(*item.argument);
-        if (format == FORMAT_MERGEFORMAT)
+        if (format == FORMAT_MERGEFORMAT || format == FORMAT_CHARFORMAT)
             continue;
         if (isCapitalizationFormat(format)) {
             std::u16string converted;

@@ -13,6 +13,7 @@ class FieldContext;
 enum FormattingSwitch : int {
     FORMAT_NONE = 0,
     FORMAT_CAPS = 9,
+    FORMAT_CHARFORMAT = 11,
     FORMAT_FULL_WIDTH = 17,
     FORMAT_FIRST_CAP = 23,
     FORMAT_LOWER = 40,
@@ -26,6 +27,9 @@ int convertToFormattingSwitch(std::u16string_view name);
 // A code of the number formats of list levels.
 int convertGeneralFormattingSwitch2NumberFormat(int formattingSwitch);
 bool isCapitalizationFormat(int formattingSwitch);
+// The switch as an instruction has it, with a blank behind it; empty for formats that the commands
+// for new fields don't offer.
+std::u16string convertToFieldFormatText(int formattingSwitch);
 // Writes the converted source into the target.
 void applyCapitalizationFormat(const std::u16string& source, std::u16string& target,
                                int formattingSwitch);
@@ -36,6 +40,11 @@ int makeNumberFieldRawResult(FieldContext& context, int fieldType);
 // The same as text, as the switches want it.
 void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
                                             int fieldType, const FieldSwitches& switches);
+// The first result of a new field: a format by its name's number, FORMAT_NONE for that of the
+// section's pages, and a picture that may be null.
+void makeNumberFieldGeneralFormattedResult(std::u16string& result, FieldContext& context,
+                                           int fieldType, int formattingSwitch,
+                                           const std::u16string* picture);
 // Appends a text, as the switches want it, or an error text. The default format is a code of the
 // number formats of list levels, 0 for none.
 void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,

@@ -1,7 +1,6 @@
 #include "write/ctrl/fields/FieldType.h"
 
 #include <algorithm>
-#include <string>
 
 #include "base/characters/CharacterType.h"
 
@@ -106,6 +105,15 @@ int convertToFieldType(std::u16string_view keyword) {
     const auto* found = std::find_if(std::begin(KEYWORDS), std::end(KEYWORDS),
                                      [&](const Keyword& entry) { return entry.name == lower; });
     return found != std::end(KEYWORDS) ? found->type : FieldType::NONE;
+}
+
+std::u16string convertToFieldKeyword(int type) {
+    const auto* found = std::find_if(std::begin(KEYWORDS), std::end(KEYWORDS),
+                                     [&](const Keyword& entry) { return entry.type == type; });
+    std::u16string keyword(found != std::end(KEYWORDS) ? found->name : std::u16string_view());
+    for (char16_t& c : keyword)
+        c = qro_base::CharacterType::ToUpperCase(c);
+    return keyword;
 }
 
 }  // namespace qro_write_ctrl

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace qro_write_ctrl {
@@ -9,22 +10,35 @@ struct FieldType {
     enum Enum : int {
         NONE = 0,
         UNFINISHED_FORMULA = 1,
+        AUTHOR = 6,
+        COMMENTS = 15,
+        CREATEDATE = 17,
+        DATE = 21,
         DOCPROPERTY = 25,
         EDITTIME = 27,
         EMBED = 28,
+        FILENAME = 31,
         FILESIZE = 32,
         HYPERLINK = 41,
         INFO = 48,
+        KEYWORDS = 49,
+        LASTSAVEDBY = 50,
         NOTEREF = 59,
         NUMCHARS = 60,
         NUMPAGES = 61,
         NUMWORDS = 62,
         PAGE = 64,
         PAGEREF = 65,
+        PRINTDATE = 67,
         REF = 71,
         REVNUM = 72,
+        SAVEDATE = 73,
         SECTION = 74,
         SECTIONPAGES = 75,
+        SUBJECT = 80,
+        TEMPLATE = 85,
+        TIME = 86,
+        TITLE = 87,
         TOC = 89,
         FORMULA = 94
     };
@@ -32,5 +46,7 @@ struct FieldType {
 
 // The kind that the first word of an instruction names, in any case; NONE for an unknown word.
 int convertToFieldType(std::u16string_view keyword);
+// The word that names a kind, in capitals; empty for an unknown one.
+std::u16string convertToFieldKeyword(int type);
 
 }  // namespace qro_write_ctrl

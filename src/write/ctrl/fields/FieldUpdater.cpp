@@ -3,12 +3,12 @@
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldFactory.h"
+#include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/readers/TextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/FieldManager.h"
-#include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
 
@@ -75,11 +75,7 @@ void FieldUpdater::ChangeField(int type) {
     field->SetBeginNode(field_->GetBeginNode());
     field->SetSeparatorNode(field_->GetSeparatorNode());
     field->SetEndNode(field_->GetEndNode());
-    for (qro_text::Node* mark :
-         {field->GetBeginNode(), field->GetSeparatorNode(), field->GetEndNode()}) {
-        if (mark)
-            static_cast<qro_write::FieldNode*>(mark)->SetField(field.get());
-    }
+    linkFieldMarks(*field, field.get());
     field->OnActualized(*field_);
     field_ = field.release();
     delete story_->GetFieldManager().Replace(field_);

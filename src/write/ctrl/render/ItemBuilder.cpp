@@ -220,6 +220,21 @@ void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code)
     item.smallCapital = item.code != code && measure.smallCapitalFonts;
 }
 
+// Fonts have the letter with its accent in the right place.
+void WriteBaseRenderer::ItemBuilder::JoinAccent() {
+    RenderingItem& accent = items_.back();
+    const auto letter = std::find_if(items_.rbegin() + 1, items_.rend(),
+                                     [](const RenderingItem& item) { return !item.hidden; });
+    auto* attributes = qro_base::Environment::GetInstance()->GetCharacterAttributes();
+    if (!attributes || letter == items_.rend() || letter->kind != RenderingItem::CHARACTER ||
+        letter->glyph >= 0 || letter->runIndex != accent.runIndex)
+        return;
+    if (const uint32_t both = attributes->Compose(letter->code, accent.code); both != 0) {
+        letter->code = both;
+        accent.hidden = true;
+    }
+}
+
 void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {
     RenderingItem& item = AddItem(RenderingItem::CHARACTER, pen_.x, 0);
     item.hidden = true;
@@ -259,6 +274,8 @@ void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
         item.moreGlyphs = c_.GetExtraGlyphCount();
         item.coveredCharacters = c_.GetExtraCharacterCount();
     }
+    if (item.glyph < 0 && TextMeasure::IsAccent(c_.code))
+        JoinAccent();
     usedFonts_.Add(c_.charType);
     item.selWidth += TakeGap();
     if (!item.isSpace || decoratesTrailingSpaces_ ||

@@ -32,6 +32,8 @@ private:
     void UpdateComments(RunRenderingInfo& run) const;
     RenderingItem& AddItem(RenderingItem::Kind kind, float x, float advance);
     void SetCode(RenderingItem& item, uint32_t code) const;
+    // Shows the last item with the letter before it, if there is a character for both.
+    void JoinAccent();
     const qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
 
     void BeginCharacter() override;

@@ -11,6 +11,7 @@
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsSize.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
+#include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {
@@ -118,7 +119,7 @@ private:
     }
 
     void DrawCharacter(const RenderingItem& item, uint32_t color) {
-        if (item.hidden)
+        if (item.hidden || TextMeasure::IsInvisible(item.code))
             return;
         SetStyle(item, color);
         const RunRenderingInfo& run = GetRun(item);

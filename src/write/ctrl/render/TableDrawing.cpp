@@ -226,14 +226,20 @@ void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Re
 
     Rect area = rect;
     area.x += ToPixels(wholeCell.leftInset);
-    const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
-    DrawBlocks(cell, rect, area);
-    // Half of a thin line around a shape stands outside of the text.
+    {
+        const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
+        DrawBlocks(cell, rect, area);
+    }
+    // Half of a thin line around a shape or a picture stands outside of the text.
     const float reach = ToPixels(HALF_SHAPE_LINE);
     const Rect shapeClip(rect.x - reach, rect.y - reach, rect.width + 2 * reach,
                          rect.height + 2 * reach);
     GatherInlineShapeLayouts(&shapeClip);
-    DrawInlineShapes(GetInlineImageLayouts());
+    {
+        const qro_renderer::CanvasClipGuard clip(*canvas_, shapeClip);
+        DrawInlineShapes(GetInlineImageLayouts());
+    }
+    const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
     DrawFloatingTables(static_cast<const FloatingContainerLayout&>(cell), rect);
 }
 

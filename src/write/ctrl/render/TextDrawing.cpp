@@ -208,7 +208,7 @@ void WriteBaseRenderer::DrawItems(const WriteLineBlockLayout& block, const Rect&
             if (item.GetType() == LayoutType::TEXT) {
                 DrawText(static_cast<const TextLayout&>(item), info, place);
             } else {
-                WriteMathRenderer(*this, *canvas_, info)
+                WriteMathRenderer(*this, *canvas_, info, marks_.placeholders)
                     .Draw(static_cast<const WriteMathLayout&>(item), place.rect);
                 AddSelectedEquation(item.GetPos(), place.rect, place.selectionBand, info.direction);
             }

@@ -36,7 +36,8 @@ WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderC
              context.showAllMarks || context.showBreakMarks,
              context.showAllMarks || context.showTabMarks,
              context.showAllMarks || context.showSpaceMarks,
-             context.showAllMarks || context.showSoftHyphenMarks},
+             context.showAllMarks || context.showSoftHyphenMarks,
+             context.renderMode != WriteRenderContext::PAGE_OUTPUT},
       formatResolver_(std::make_unique<qro_write_filter::WriteFormatResolveHandler>(document)),
       tabsCacheManager_(context.tabsCacheManager) {
     SetZoom(context.zoom);

@@ -236,6 +236,7 @@ protected:
         bool tabs;
         bool spaces;
         bool softHyphens;
+        bool placeholders;  // of what an equation lacks
     };
 
     // The paragraphs and tables that follow each other in a column, cell, note or frame. The area

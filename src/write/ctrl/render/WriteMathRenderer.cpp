@@ -19,8 +19,9 @@ using qro_renderer::CanvasStateGuard;
 using qro_text::TextDirectionValue;
 
 WriteMathRenderer::WriteMathRenderer(WriteBaseRenderer& renderer, qro_renderer::Canvas& canvas,
-                                     const ParagraphRenderingInfo& info)
-    : renderer_(renderer),
+                                     const ParagraphRenderingInfo& info, bool showPlaceholders)
+    : MathRenderer(showPlaceholders),
+      renderer_(renderer),
       canvas_(canvas),
       previousAttribute_(canvas.GetAttribute()),
       direction_(info.direction),

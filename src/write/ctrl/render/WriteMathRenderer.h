@@ -22,7 +22,7 @@ public:
     // The canvas is that of the renderer, the information that of the line. The canvas gets its
     // attribute back at the end.
     WriteMathRenderer(WriteBaseRenderer& renderer, qro_renderer::Canvas& canvas,
-                      const ParagraphRenderingInfo& info);
+                      const ParagraphRenderingInfo& info, bool showPlaceholders);
     ~WriteMathRenderer() override;
 
     // Turned as the lines of the paragraph are.

@@ -4,6 +4,7 @@
 
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
@@ -131,6 +132,10 @@ void WriteDocumentSession::RemoveNumberingContext(int storyId) {
 
 void WriteDocumentSession::SetFindContext(std::unique_ptr<FindContext> context) {
     findContext_ = std::move(context);
+}
+
+void WriteDocumentSession::SetClipContents(std::unique_ptr<ClipContents> clip) {
+    clipContents_ = std::move(clip);
 }
 
 void WriteDocumentSession::OnSelectionChanged() {

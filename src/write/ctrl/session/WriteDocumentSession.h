@@ -17,6 +17,7 @@
 
 namespace qro_write_ctrl {
 
+class ClipContents;
 class FindContext;
 class FormatContext;
 class HeaderFooterInstanceManager;
@@ -101,6 +102,10 @@ public:
     FindContext* GetFindContext() const { return findContext_.get(); }
     void SetFindContext(std::unique_ptr<FindContext> context);
 
+    // What was copied or cut last; null until then.
+    ClipContents* GetClipContents() const { return clipContents_.get(); }
+    void SetClipContents(std::unique_ptr<ClipContents> clip);
+
     // Pool indices that the format painter has picked up, -1 for none.
     int GetCopiedRunFormat() const { return copiedRunFormat_; }
     void SetCopiedRunFormat(int index) { copiedRunFormat_ = index; }
@@ -145,6 +150,7 @@ private:
     WriteSelection savedSelection_;
     const std::unique_ptr<FormatContext> formatContext_;
     std::unique_ptr<FindContext> findContext_;
+    std::unique_ptr<ClipContents> clipContents_;
     int copiedRunFormat_ = -1;
     int copiedParagraphFormat_ = -1;
     int typingKey_ = -1;

@@ -157,7 +157,8 @@ void ParagraphFormatResolver::ResolveTabs(TabsInfo& info, bool skipBarTabs) cons
         if (format && format->HasTabsIndex())
             formatManager_.GetTabs().Get(format->GetTabsIndex())->FillTabs(tabs, skipBarTabs);
     }
-    if (const int left = GetLeft(); left > 0) {
+    // Text behind a label in the margin begins at the indent as well.
+    if (const int left = GetLeft(); left > 0 || GetHanging() > 0) {
         info.SetIndentPosition(left);
         tabs.AddTab({TabValue::LEFT, left, TabValue::NONE});
     }

@@ -10,9 +10,12 @@ class ChangeNoteEdit : public StoryEdit {
 public:
     ChangeNoteEdit(WriteDocumentSession& session, int noteStoryId);
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { ToggleNote(); }
+    void Redo() override { ToggleNote(); }
     int GetId() override { return EditId::CHANGE_NOTE; }
+
+private:
+    void ToggleNote();
 };
 
 }  // namespace qro_write_ctrl

@@ -17,6 +17,10 @@ public:
     void Undo() override;
     void Redo() override;
     int GetId() override { return EditId::DELETE_FIELD; }
+
+private:
+    const int begin_;
+    std::unique_ptr<qro_write::Field> field_;  // while it is out of the story
 };
 
 }  // namespace qro_write_ctrl

@@ -4,6 +4,7 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ForgetNodes.h"
@@ -14,7 +15,6 @@
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
-#include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
@@ -23,7 +23,6 @@ using qro_drawing::Shape;
 using qro_write::Bookmark;
 using qro_write::Comment;
 using qro_write::Field;
-using qro_write::FieldNode;
 using qro_write::Note;
 using qro_write::ShapeNode;
 using qro_write::Story;
@@ -32,15 +31,6 @@ namespace {
 
 int getSize(const Story& story) {
     return static_cast<int>(story.GetRootNode()->GetSize());
-}
-
-// A mark that stays behind must not lead to a field that may be deleted.
-void setField(const Field& field, Field* value) {
-    for (qro_text::Node* mark :
-         {field.GetBeginNode(), field.GetSeparatorNode(), field.GetEndNode()}) {
-        if (mark)
-            static_cast<FieldNode*>(mark)->SetField(value);
-    }
 }
 
 }  // namespace
@@ -68,7 +58,8 @@ void DetachedAnchors::TakeFields(Story& story, int start, int length) {
         return;
     story.GetFieldManager().ClearFields(*fields);
     for (Field* field : *fields) {
-        setField(*field, nullptr);
+        // A mark that stays behind must not lead to a field that may be deleted.
+        linkFieldMarks(*field, nullptr);
         fields_.emplace_back(field);
     }
 }
@@ -208,7 +199,7 @@ void DetachedAnchors::GiveBackFields(Story& story) {
     if (fields_.empty())
         return;
     for (std::unique_ptr<Field>& field : fields_) {
-        setField(*field, field.get());
+        linkFieldMarks(*field, field.get());
         story.GetFieldManager().Add(field.release());
     }
     fields_.clear();

@@ -12,9 +12,14 @@ class ToggleFieldEdit : public StoryEdit {
 public:
     ToggleFieldEdit(WriteDocumentSession& session, int storyId, std::vector<int> begins);
 
-    void Undo() override;
-    void Redo() override;
+    void Undo() override { Toggle(); }
+    void Redo() override { Toggle(); }
     int GetId() override { return EditId::TOGGLE_FIELD; }
+
+private:
+    void Toggle();
+
+    const std::vector<int> begins_;
 };
 
 }  // namespace qro_write_ctrl

@@ -6,10 +6,9 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/editing/edits/AddStoryEdit.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/editing/pages/HeaderFooterStories.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
@@ -40,17 +39,13 @@ constexpr Place EVEN_PAGES_PLACES[] = {
 
 // With one empty paragraph.
 int addStory(EditScope& scope, int type) {
-    WriteDocumentSession& session = scope.GetSession();
-    qro_write::Document& document = *session.GetDocument();
+    const qro_write::Document& document = *scope.GetSession().GetDocument();
     qro_text::ParagraphFormat format;
     format.SetLogicalAlign(0);
-    auto story = std::make_unique<qro_write::Story>(document.IncreaseLastStoryId(), type);
-    const int id = story->GetId();
-    story->GetRootNode()->AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(
-        true, -1, document.GetFormatManager().GetParagraphFormats().Register(format)));
-    document.AddStory(story.release());
-    scope.GetEdit().AddEdit(new AddStoryEdit(session, id));
-    return id;
+    return addHeaderFooter(
+        scope, type,
+        std::unique_ptr<qro_text::ParagraphNode>(qro_text::NodeUtils::CreateParagraphNode(
+            true, -1, document.GetFormatManager().GetParagraphFormats().Register(format))));
 }
 
 template <size_t COUNT>
@@ -78,19 +73,6 @@ int findHeader(const qro_write::Document& document, int position,
     return found;
 }
 
-void enterHeader(WriteDocumentSession& session, int storyId) {
-    if (storyId < 0)
-        return;
-    WriteSelection& selection = session.GetSelection();
-    if (!IsInHeaderFooter(session))
-        session.GetSavedSelection() = selection;
-    selection.ClearAllRanges();
-    selection.ClearSelectionArea();
-    selection.SetType(WriteSelection::TEXT);
-    selection.SetHeaderFooterEditing(true);
-    selection.AddRange(new Range(storyId, 0, 0, Range::FORWARD, Range::FORWARD, -1, -1), true);
-}
-
 }  // namespace
 
 bool ChangeHeaderFooterOption::Edit(EditScope& scope, int option, bool on) {
@@ -115,7 +97,9 @@ bool ChangeHeaderFooterOption::Edit(EditScope& scope, int option, bool on) {
     const auto getHeader = !on                    ? &SectionProperties::GetDefaultHeader
                            : option == FIRST_PAGE ? &SectionProperties::GetFirstHeader
                                                   : &SectionProperties::GetEvenHeader;
-    enterHeader(session, findHeader(*session.GetDocument(), part->start, getHeader));
+    const int header = findHeader(*session.GetDocument(), part->start, getHeader);
+    if (header >= 0)
+        enterHeaderFooter(session, header);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
+#include "write/ctrl/editing/pages/ApplyPageNumber.h"
 #include "write/ctrl/editing/pages/ChangeColumnProperties.h"
 #include "write/ctrl/editing/pages/ChangeHeaderFooterOption.h"
 #include "write/ctrl/editing/pages/ChangePageBorder.h"
@@ -45,6 +46,7 @@ void registerPageActions(WriteActionHandler& handler) {
     handler.Register<ChangePageBorder>(ActionId::CHANGE_PAGE_BORDER);
     handler.Register<ChangeHeaderFooterOption>(ActionId::CHANGE_HEADER_FOOTER_OPTION);
     handler.Register<ChangeColumnProperties>(ActionId::CHANGE_COLUMN_PROPERTIES);
+    handler.Register<ApplyPageNumber>(ActionId::APPLY_PAGE_NUMBER);
 }
 
 }  // namespace qro_write_ctrl

@@ -154,6 +154,8 @@ const RunFontsSize& RunMeasurer::ResolveSize(int fonts, float size, bool bold, b
 }
 
 float RunMeasurer::GetCharacterWidth(const RunMeasure& run, const CharInfo& c) {
+    if (c.glyph < 0 && (TextMeasure::IsAccent(c.code) || TextMeasure::IsInvisible(c.code)))
+        return 0;
     if (run.capitals) {
         if (const uint32_t capital = TextMeasure::MapCase(c.code); capital != c.code) {
             CharInfo shown = c;

@@ -243,8 +243,9 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
     run.usedFonts.Add(info_.charType);
     LeaveSpaces();
     CalcDistributeCharCount();
+    spaceCount_ += info_.code == TextMeasure::ZERO_WIDTH_SPACE;
     const Step step = Accept();
-    if (breaksAnywhere || info_.code == u'-')
+    if (breaksAnywhere || TextMeasure::EndsWord(info_.code))
         AllowBreak();
     return step;
 }
@@ -436,7 +437,8 @@ bool WriteTextLayoutBuilder::Fitter::FitsRestOfWord() {
         }
         if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
             x += builder_.measurer_.GetCharacterWidth(*run, c) * run->scale + run->spacing;
-        if (c.code == u'-' || !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
+        if (TextMeasure::EndsWord(c.code) ||
+            !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
             break;
     }
     return x <= limit_;

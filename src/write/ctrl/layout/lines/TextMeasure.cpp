@@ -106,6 +106,25 @@ uint32_t TextMeasure::MapCase(uint32_t code) {
                : code;
 }
 
+bool TextMeasure::IsInvisible(uint32_t code) {
+    struct Range {
+        uint32_t first;
+        uint32_t last;
+    };
+    static constexpr Range RANGES[] = {
+        {0x061C, 0x061C},    // Arabic mark of direction
+        {0x200B, 0x200F},    // spaces without width, joiners, marks of direction
+        {0x202A, 0x202E},    // embedded directions
+        {0x2060, 0x206F},    // word joiner, isolated directions
+        {0xFE00, 0xFE0F},    // variants of the character before
+        {0xFEFF, 0xFEFF},    // byte order mark
+        {0xE0000, 0xE0FFF},  // tags, further variants
+    };
+    return code >= RANGES[0].first && std::ranges::any_of(RANGES, [code](const Range& range) {
+               return code >= range.first && code <= range.last;
+           });
+}
+
 bool TextMeasure::IsMathStructure(int nodeType) {
     return nodeType >= qro_text::NODE_RUN_MATH_OMATH_PARA &&
            nodeType <= qro_text::NODE_RUN_MATH_PHANT;

@@ -45,7 +45,18 @@ public:
 
     // The character that capitals or small capitals show.
     static uint32_t MapCase(uint32_t code);
+    // What only tells how the text around it is written, such as a mark of direction. Some fonts
+    // have a picture of it.
+    static bool IsInvisible(uint32_t code);
+    // What stands over or under the letter before it.
+    static constexpr bool IsAccent(uint32_t code) { return code >= 0x0300 && code <= 0x036F; }
     static constexpr bool IsSpace(uint32_t code) { return code == 0x20 || code == 0x3000; }
+    // Stands between the words of scripts that show no spaces.
+    static constexpr char16_t ZERO_WIDTH_SPACE = 0x200B;
+    // Whether a line may end behind the character, which isn't a space that shows.
+    static constexpr bool EndsWord(uint32_t code) {
+        return code == u'-' || code == ZERO_WIDTH_SPACE;
+    }
     // The parts of an equation, such as a fraction, which show nothing themselves.
     static bool IsMathStructure(int nodeType);
     // Whether the character stands by itself in East Asian text, which has no spaces: lines end

@@ -302,7 +302,8 @@ private:
         if (!mathTextBuilder_)
             mathTextBuilder_.emplace(context_, WriteTextLayoutBuilder::MATH);
         mathTextBuilder_->Reset();
-        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_);
+        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_,
+                                               context_.GetFormatManager());
         std::unique_ptr<qro_math_ctrl::AbstractMathLayout> layout =
             qro_math_ctrl::MathLayoutBuilder::Build(
                 text_.node, run.GetStart(), textBuilder,

@@ -1,13 +1,17 @@
 #include "write/ctrl/layout/lines/WriteMathTextLayoutBuilder.h"
 
+#include "math/model/MathRunFormat.h"
+#include "math/model/MathTextNode.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayoutBuilder.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_ctrl {
 
 WriteMathTextLayoutBuilder::WriteMathTextLayoutBuilder(WriteTextLayoutBuilder& builder,
-                                                       const ParagraphText& paragraph)
-    : builder_(builder), paragraph_(paragraph) {
+                                                       const ParagraphText& paragraph,
+                                                       const qro_write::FormatManager& formats)
+    : builder_(builder), paragraph_(paragraph), formats_(formats) {
     paragraph_.tabs = nullptr;
     paragraph_.direction = qro_text::TextDirectionValue::LR_TB;
     paragraph_.alignment = qro_common::JCValue::LEFT;
@@ -24,6 +28,13 @@ std::unique_ptr<qro_text_ctrl::TextLayout> WriteMathTextLayoutBuilder::Build(int
                         .stop = stop,
                         .fontScale = fontScale},
                        result));
+}
+
+bool WriteMathTextLayoutBuilder::IsLiteral(const qro_math::MathTextNode& text) const {
+    const int index = text.GetMathRunFormatIndex();
+    const qro_math::MathRunFormat* format =
+        index < 0 ? nullptr : formats_.GetMathRunFormats().Get(index);
+    return format && (format->GetLiteral() || format->GetNormalText());
 }
 
 }  // namespace qro_write_ctrl

@@ -3,6 +3,7 @@
 #include "math/ctrl/layout/MathTextLayoutBuilder.h"
 #include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
 
@@ -12,13 +13,16 @@ class WriteTextLayoutBuilder;
 // without a limit.
 class WriteMathTextLayoutBuilder final : public qro_math_ctrl::MathTextLayoutBuilder {
 public:
-    WriteMathTextLayoutBuilder(WriteTextLayoutBuilder& builder, const ParagraphText& paragraph);
+    WriteMathTextLayoutBuilder(WriteTextLayoutBuilder& builder, const ParagraphText& paragraph,
+                               const qro_write::FormatManager& formats);
 
     std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop, float fontScale) override;
+    bool IsLiteral(const qro_math::MathTextNode& text) const override;
 
 private:
     WriteTextLayoutBuilder& builder_;
     ParagraphText paragraph_;
+    const qro_write::FormatManager& formats_;
     TabInfo tab_;
 };
 

@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/pages/SectionLayout.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
@@ -60,6 +61,48 @@ NoteRoom findNoteRoom(const LayoutContext& context, const SectionLayout& section
 void SectionLayout::RemoveNotes() {
     footNoteLayouts_.clear();
     endNoteLayouts_.clear();
+}
+
+float SectionLayout::GetFootNotesHeight() const {
+    float height = 0;
+    for (const auto& area : footNoteLayouts_)
+        height = std::max(height, area->GetHeight());
+    return height;
+}
+
+void SectionLayout::TakeFootNotes(const std::vector<SectionLayout*>& earlier, float pageBottom) {
+    float earlierHeight = 0;
+    for (const SectionLayout* section : earlier)
+        earlierHeight += section->GetFootNotesHeight();
+    float textEnd = 0;
+    for (int index = 0; index < GetChildCount(); ++index)
+        textEnd = std::max(textEnd, GetColumn(index)->GetHeight());
+
+    // The notes of this section stand above the others, where its columns left them room. They
+    // change places, unless the text of a column with shorter notes is in the way.
+    const float ownHeight = GetFootNotesHeight();
+    float bottom = pageBottom - GetY();
+    if (textEnd <= bottom - ownHeight - earlierHeight) {
+        for (const auto& area : footNoteLayouts_)
+            area->SetY(bottom - area->GetHeight());
+        bottom -= ownHeight;
+    }
+    std::vector<std::unique_ptr<FootNoteLayout>> areas;
+    float top = bottom - earlierHeight;
+    for (SectionLayout* section : earlier) {
+        const float height = section->GetFootNotesHeight();
+        for (auto& area : section->footNoteLayouts_) {
+            area->SetX(area->GetX() + section->GetX() - GetX());
+            area->SetY(top);
+            areas.push_back(std::move(area));
+        }
+        section->footNoteLayouts_.clear();
+        top += height;
+    }
+    std::move(footNoteLayouts_.begin(), footNoteLayouts_.end(), std::back_inserter(areas));
+    footNoteLayouts_ = std::move(areas);
+    for (const auto& area : footNoteLayouts_)
+        GrowTo(*area);
 }
 
 void SectionLayout::GrowTo(const NoteLayout& area) {

@@ -158,6 +158,7 @@ private:
                     return std::nullopt;
                 }
                 page_.AddChild(section.release());
+                CollectFootNotes();
                 return result;
             }
 
@@ -172,7 +173,13 @@ private:
                         result = Balance(*section, notes, pageStart);
                     if (result == RESULT_REDO_PAGE)
                         return std::nullopt;
-                    section->SetHeight(section->GetContentHeight());
+                    if (HasNotesAtPageEnd(*section)) {
+                        const float notesHeight = section->GetFootNotesHeight();
+                        section->SetHeight(section->GetColumn(0)->GetHeight());
+                        remaining_ -= notesHeight;
+                    } else {
+                        section->SetHeight(section->GetContentHeight());
+                    }
                     staysOnPage = result == RESULT_SECTION_BREAK;
                 }
             }
@@ -181,8 +188,10 @@ private:
             top_ += section->GetHeight();
             page_.AddChild(section.release());
             context_.borderInfo.index = -1;
-            if (!staysOnPage || remaining_ < 1)
+            if (!staysOnPage || remaining_ < 1) {
+                CollectFootNotes();
                 return result;
+            }
             context_.afterBreak = true;
             node = next;
         }
@@ -209,10 +218,34 @@ private:
             static_cast<float>(properties.GetPageWidth()) != page_.GetWidth() ||
             static_cast<float>(properties.GetPageHeight()) != page_.GetHeight())
             return false;
-        // Notes at the bottom of the page end it.
+        // Notes at the bottom of the page end it, unless they stand below a single column: then the
+        // next section has the room above them.
+        return !HasNotesAtPageEnd(section) ||
+               (section.GetColumnCount() == 1 && section.GetColumn(0) &&
+                section.GetEndNoteLayouts().empty() &&
+                !context_.footNoteBuilder->HasUnfinishedNotes() &&
+                !IsRightToLeftStack(page_.GetTextDirection()));
+    }
+
+    bool HasNotesAtPageEnd(const SectionLayout& section) const {
         const FootNoteLayoutBuilder* builder = context_.footNoteBuilder;
-        return section.GetFootNoteLayouts().empty() || !builder || !builder->GetNoteFormat() ||
-               builder->GetNoteFormat()->GetPosition() == qro_write::NoteFormat::BENEATH_TEXT;
+        return !section.GetFootNoteLayouts().empty() && builder && builder->GetNoteFormat() &&
+               builder->GetNoteFormat()->GetPosition() != qro_write::NoteFormat::BENEATH_TEXT;
+    }
+
+    // The last section of the page takes the notes at its end from those before.
+    void CollectFootNotes() {
+        const int last = page_.GetChildCount() - 1;
+        std::vector<SectionLayout*> earlier;
+        for (int index = 0; index < last; ++index) {
+            auto* section = static_cast<SectionLayout*>(page_.GetChild(index));
+            if (HasNotesAtPageEnd(*section))
+                earlier.push_back(section);
+        }
+        if (!earlier.empty()) {
+            static_cast<SectionLayout*>(page_.GetChild(last))
+                ->TakeFootNotes(earlier, body_.top + body_.height);
+        }
     }
 
     // Spreads a section that ends on the page evenly over its columns.
@@ -260,10 +293,11 @@ private:
 
     // The objects of the section may find new places in columns of another height.
     void ReleaseFloatingLayouts() {
+        if (!objectsMayMove_)
+            return;
         const FloatingLayoutList layouts = page_.GetOrderedLayouts();
         for (FloatingLayout* layout : layouts) {
-            if (objectsMayMove_)
-                layout->ResetMoveCount();
+            layout->ResetMoveCount();
             const bool isSplit = layout->GetType() == qro_ctrl::LayoutType::FLOATING_TABLE &&
                                  static_cast<FloatingTableLayout*>(layout)->IsCrossed();
             if (isSplit && layout->GetPos() >= position_)

@@ -66,6 +66,11 @@ public:
         return endNoteLayouts_;
     }
     void RemoveNotes();
+    // The height of the highest area of footnotes.
+    float GetFootNotesHeight() const;
+    // Makes the footnotes of sections above this one its own, and places all of them at the bottom
+    // of the page in their order.
+    void TakeFootNotes(const std::vector<SectionLayout*>& earlier, float pageBottom);
 
     // Positions and sizes of columns; `total` is the room for all of them.
     static float GetColumnWidth(const qro_write::Cols& cols, int index, float total);

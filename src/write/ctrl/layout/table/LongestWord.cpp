@@ -36,6 +36,10 @@ float MeasureLongestWord(LayoutContext& context, IWriteParagraphReader& reader,
         const RunMeasure* run = nullptr;
         float width = 0;
         while (TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged) && c.pos < end) {
+            if (c.HasFlag(CharInfo::NOT_SHAPED) &&
+                (!reader.Init(c.pos) ||
+                 !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged)))
+                break;
             if (runChanged || !run) {
                 run = &measurer.Measure(context.GetFormatResolver().GetRunResolver(), reader,
                                         nodeType, 1, c);
@@ -45,10 +49,12 @@ float MeasureLongestWord(LayoutContext& context, IWriteParagraphReader& reader,
                 width = 0;
                 continue;
             }
+            if (c.HasFlag(CharInfo::BREAK_BEFORE))
+                width = 0;
             if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
                 width += measurer.GetCharacterWidth(*run, c) * run->scale + run->spacing;
             longest = std::max(longest, width);
-            if (c.code == u'-')
+            if (TextMeasure::EndsWord(c.code))
                 width = 0;
         }
     }

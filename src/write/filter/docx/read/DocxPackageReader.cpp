@@ -31,6 +31,7 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 
@@ -147,7 +148,12 @@ void DocxPackageReader::KeepTheme(const std::string& part) {
         document_.GetThemeManager().SetThemePart(std::move(text));
 }
 
+// What the parts leave out has other values than in a new document.
 void DocxPackageReader::ReadStyles() {
+    constexpr int TAB_STOP = 720;
+    document_.GetDocProperties().SetDefaultTabStop(TAB_STOP);
+    document_.GetDocProperties().SetRemovePersonalInformation(false);
+    document_.SetDefaultParagraphFormatIndex(-1);
     XMLSource settings(package_, FindPart(u"settings", u"settings.xml").c_str());
     SettingsFileHandler(settings, document_, context_).Handle();
     XMLSource styles(package_, FindPart(u"styles", u"styles.xml").c_str());

@@ -1,4 +1,5 @@
 #include "write/filter/docx/read/SettingsFileHandler.h"
+#include "write/filter/docx/names/CompatibilityOptions.h"
 
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
@@ -235,78 +236,10 @@ void SettingsFileHandler::StartOption(std::u16string&, std::u16string&, XMLAttri
 }
 
 void SettingsFileHandler::AddOptionElements() {
-    // clang-format off
 #define QRO_OPTION(name, Name) \
     {u"" #name, &Handler::StartOption<&CompatibilityProperties::Set##Name>},
-    elements_.Add({
-        QRO_OPTION(useSingleBorderforContiguousCells, UseSingleBorderforContiguousCells)
-        QRO_OPTION(wpJustification, WpJustification)
-        QRO_OPTION(noTabHangInd, NoTabHangInd)
-        QRO_OPTION(noLeading, NoLeading)
-        QRO_OPTION(spaceForUL, SpaceForUL)
-        QRO_OPTION(noColumnBalance, NoColumnBalance)
-        QRO_OPTION(balanceSingleByteDoubleByteWidth, BalanceSingleByteDoubleByteWidth)
-        QRO_OPTION(noExtraLineSpacing, NoExtraLineSpacing)
-        QRO_OPTION(doNotLeaveBackslashAlone, DoNotLeaveBackslashAlone)
-        QRO_OPTION(ulTrailSpace, UlTrailSpace)
-        QRO_OPTION(doNotExpandShiftReturn, DoNotExpandShiftReturn)
-        QRO_OPTION(spacingInWholePoints, SpacingInWholePoints)
-        QRO_OPTION(lineWrapLikeWord6, LineWrapLikeWord6)
-        QRO_OPTION(printBodyTextBeforeHeader, PrintBodyTextBeforeHeader)
-        QRO_OPTION(printColBlack, PrintColBlack)
-        QRO_OPTION(wpSpaceWidth, WpSpaceWidth)
-        QRO_OPTION(showBreaksInFrames, ShowBreaksInFrames)
-        QRO_OPTION(subFontBySize, SubFontBySize)
-        QRO_OPTION(suppressBottomSpacing, SuppressBottomSpacing)
-        QRO_OPTION(suppressTopSpacing, SuppressTopSpacing)
-        QRO_OPTION(suppressSpacingAtTopOfPage, SuppressSpacingAtTopOfPage)
-        QRO_OPTION(suppressTopSpacingWP, SuppressTopSpacingWP)
-        QRO_OPTION(suppressSpBfAfterPgBrk, SuppressSpBfAfterPgBrk)
-        QRO_OPTION(swapBordersFacingPages, SwapBordersFacingPages)
-        QRO_OPTION(convMailMergeEsc, ConvMailMergeEsc)
-        QRO_OPTION(truncateFontHeightsLikeWP6, TruncateFontHeightsLikeWP6)
-        QRO_OPTION(mwSmallCaps, MwSmallCaps)
-        QRO_OPTION(usePrinterMetrics, UsePrinterMetrics)
-        QRO_OPTION(doNotSuppressParagraphBorders, DoNotSuppressParagraphBorders)
-        QRO_OPTION(wrapTrailSpaces, WrapTrailSpaces)
-        QRO_OPTION(footnoteLayoutLikeWW8, FootnoteLayoutLikeWW8)
-        QRO_OPTION(shapeLayoutLikeWW8, ShapeLayoutLikeWW8)
-        QRO_OPTION(alignTablesRowByRow, AlignTablesRowByRow)
-        QRO_OPTION(forgetLastTabAlignment, ForgetLastTabAlignment)
-        QRO_OPTION(adjustLineHeightInTable, AdjustLineHeightInTable)
-        QRO_OPTION(autoSpaceLikeWord95, AutoSpaceLikeWord95)
-        QRO_OPTION(noSpaceRaiseLower, NoSpaceRaiseLower)
-        QRO_OPTION(doNotUseHTMLParagraphAutoSpacing, DoNotUseHTMLParagraphAutoSpacing)
-        QRO_OPTION(layoutRawTableWidth, LayoutRawTableWidth)
-        QRO_OPTION(layoutTableRowsApart, LayoutTableRowsApart)
-        QRO_OPTION(useWord97LineBreakRules, UseWord97LineBreakRules)
-        QRO_OPTION(doNotBreakWrappedTables, DoNotBreakWrappedTables)
-        QRO_OPTION(doNotSnapToGridInCell, DoNotSnapToGridInCell)
-        QRO_OPTION(selectFldWithFirstOrLastChar, SelectFldWithFirstOrLastChar)
-        QRO_OPTION(applyBreakingRules, ApplyBreakingRules)
-        QRO_OPTION(doNotWrapTextWithPunct, DoNotWrapTextWithPunct)
-        QRO_OPTION(doNotUseEastAsianBreakRules, DoNotUseEastAsianBreakRules)
-        QRO_OPTION(useWord2002TableStyleRules, UseWord2002TableStyleRules)
-        QRO_OPTION(growAutofit, GrowAutofit)
-        QRO_OPTION(useFELayout, UseFELayout)
-        QRO_OPTION(useNormalStyleForList, UseNormalStyleForList)
-        QRO_OPTION(doNotUseIndentAsNumberingTabStop, DoNotUseIndentAsNumberingTabStop)
-        QRO_OPTION(useAltKinsokuLineBreakRules, UseAltKinsokuLineBreakRules)
-        QRO_OPTION(allowSpaceOfSameStyleInTable, AllowSpaceOfSameStyleInTable)
-        QRO_OPTION(doNotSuppressIndentation, DoNotSuppressIndentation)
-        QRO_OPTION(doNotAutofitConstrainedTables, DoNotAutofitConstrainedTables)
-        QRO_OPTION(autofitToFirstFixedWidthCell, AutofitToFirstFixedWidthCell)
-        QRO_OPTION(underlineTabInNumList, UnderlineTabInNumList)
-        QRO_OPTION(displayHangulFixedWidth, DisplayHangulFixedWidth)
-        QRO_OPTION(splitPgBreakAndParaMark, SplitPgBreakAndParaMark)
-        QRO_OPTION(doNotVertAlignCellWithSp, DoNotVertAlignCellWithSp)
-        QRO_OPTION(doNotBreakConstrainedForcedTable, DoNotBreakConstrainedForcedTable)
-        QRO_OPTION(doNotVertAlignInTxbx, DoNotVertAlignInTxbx)
-        QRO_OPTION(useAnsiKerningPairs, UseAnsiKerningPairs)
-        QRO_OPTION(cachedColBalance, CachedColBalance)
-    });
+    elements_.Add({QRO_COMPATIBILITY_OPTIONS(QRO_OPTION)});
 #undef QRO_OPTION
-    // clang-format on
 }
 
 // Equations. What is said here holds when the element has no value; the properties have defaults of
@@ -340,30 +273,31 @@ void SettingsFileHandler::StartMathFont(std::u16string&, std::u16string&,
 }
 
 void SettingsFileHandler::AddMathElements() {
-    elements_.Add(XMLVocabulary::MATH, {
-        {u"mathFont", &Handler::StartMathFont},
-        {u"brkBin", &Handler::StartMathWord<&MathProperties::binaryBreak,
-                                            math_names::BREAK_ON_BINARY_OPERATORS, 0>},
-        {u"brkBinSub",
-         &Handler::StartMathWord<&MathProperties::binarySubtractionBreak,
-                                 math_names::BREAK_ON_BINARY_SUBTRACTION, 0>},
-        {u"defJc", &Handler::StartMathWord<&MathProperties::defaultJustification,
-                                           math_names::DEFAULT_JUSTIFICATION, 0>},
-        {u"intLim", &Handler::StartMathWord<&MathProperties::integralLimitLocation,
-                                            math_names::LIMIT_LOCATION, 1>},
-        {u"naryLim", &Handler::StartMathWord<&MathProperties::naryLimitLocation,
-                                             math_names::LIMIT_LOCATION, 0>},
-        {u"dispDef", &Handler::StartMathFlag<&MathProperties::displayDefault>},
-        {u"smallFrac", &Handler::StartMathFlag<&MathProperties::smallFraction>},
-        {u"wrapRight", &Handler::StartMathFlag<&MathProperties::wrapRight>},
-        {u"interSp", &Handler::StartMathNumber<&MathProperties::interEquationSpacing, 0>},
-        {u"intraSp", &Handler::StartMathNumber<&MathProperties::intraEquationSpacing, 0>},
-        {u"preSp", &Handler::StartMathNumber<&MathProperties::preSpacing, 0>},
-        {u"postSp", &Handler::StartMathNumber<&MathProperties::postSpacing, 0>},
-        {u"lMargin", &Handler::StartMathNumber<&MathProperties::leftMargin, 1440>},
-        {u"rMargin", &Handler::StartMathNumber<&MathProperties::rightMargin, 1440>},
-        {u"wrapIndent", &Handler::StartMathNumber<&MathProperties::wrapIndent, 1440>},
-    });
+    elements_.Add(
+        XMLVocabulary::MATH,
+        {
+            {u"mathFont", &Handler::StartMathFont},
+            {u"brkBin", &Handler::StartMathWord<&MathProperties::binaryBreak,
+                                                math_names::BREAK_ON_BINARY_OPERATORS, 0>},
+            {u"brkBinSub", &Handler::StartMathWord<&MathProperties::binarySubtractionBreak,
+                                                   math_names::BREAK_ON_BINARY_SUBTRACTION, 0>},
+            {u"defJc", &Handler::StartMathWord<&MathProperties::defaultJustification,
+                                               math_names::DEFAULT_JUSTIFICATION, 0>},
+            {u"intLim", &Handler::StartMathWord<&MathProperties::integralLimitLocation,
+                                                math_names::LIMIT_LOCATION, 1>},
+            {u"naryLim", &Handler::StartMathWord<&MathProperties::naryLimitLocation,
+                                                 math_names::LIMIT_LOCATION, 0>},
+            {u"dispDef", &Handler::StartMathFlag<&MathProperties::displayDefault>},
+            {u"smallFrac", &Handler::StartMathFlag<&MathProperties::smallFraction>},
+            {u"wrapRight", &Handler::StartMathFlag<&MathProperties::wrapRight>},
+            {u"interSp", &Handler::StartMathNumber<&MathProperties::interEquationSpacing, 0>},
+            {u"intraSp", &Handler::StartMathNumber<&MathProperties::intraEquationSpacing, 0>},
+            {u"preSp", &Handler::StartMathNumber<&MathProperties::preSpacing, 0>},
+            {u"postSp", &Handler::StartMathNumber<&MathProperties::postSpacing, 0>},
+            {u"lMargin", &Handler::StartMathNumber<&MathProperties::leftMargin, 1440>},
+            {u"rMargin", &Handler::StartMathNumber<&MathProperties::rightMargin, 1440>},
+            {u"wrapIndent", &Handler::StartMathNumber<&MathProperties::wrapIndent, 1440>},
+        });
 }
 
 // The whole part.

@@ -210,9 +210,11 @@ void DocxFormatReader::StartFitText(std::u16string&, std::u16string&, XMLAttribu
     formats_.run.SetFitTextIndex(formatManager_.GetFitTexts().Register(fitText));
 }
 
+// A style that isn't there leaves the text as its paragraph has it.
 void DocxFormatReader::StartRStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.run.SetStyleIndex(context_.GetStyleIndex(*value));
+    const std::u16string* value = GetValue(attributes);
+    if (const auto style = value ? context_.FindStyleIndex(*value) : std::nullopt)
+        formats_.run.SetStyleIndex(*style);
 }
 
 }  // namespace qro_write_filter

@@ -122,7 +122,9 @@ void DocxFormatReader::EndTblCellMar(std::u16string&, std::u16string&) {
 
 void DocxFormatReader::StartTblCellSpacing(std::u16string&, std::u16string&,
                                            XMLAttributes& attributes) {
-    const auto spacing = static_cast<uint16_t>(std::max(ReadLength(attributes), 0));
+    // More would leave the cells without room.
+    constexpr int GREATEST = 360;
+    const auto spacing = static_cast<uint16_t>(std::clamp(ReadLength(attributes), 0, GREATEST));
     switch (GetScope()) {
         case TABLE_SCOPE:
         case TABLE_EXCEPTION_SCOPE:

@@ -78,10 +78,21 @@ void NumberingFileHandler::StartAbstractNum(std::u16string&, std::u16string&,
 void NumberingFileHandler::EndAbstractNum(std::u16string&, std::u16string&) {
     if (!PopScope(LIST_DEFINITION_SCOPE))
         return;
-    const int index = numberingManager_.GetNumberingDefs().Register(definition_);
+    const int index = RegisterDefinition();
     definitions_[listId_] = index;
     if (definition_.GetMultiLevelType() == NumberingDef::MULTILEVEL)
         numberingManager_.RegistDefTplc(definition_.GetTemplateCode(), index);
+}
+
+// Lists of one definition continue each other's numbers, those of two equal ones don't.
+int NumberingFileHandler::RegisterDefinition() {
+    auto& definitions = numberingManager_.GetNumberingDefs();
+    int index = definitions.Register(definition_);
+    while (!definitionIndices_.insert(index).second) {
+        definition_.SetIdentifier(++lastIdentifier_);
+        index = definitions.Register(definition_);
+    }
+    return index;
 }
 
 void NumberingFileHandler::StartMultiLevelType(std::u16string&, std::u16string&,
@@ -108,13 +119,13 @@ void NumberingFileHandler::StartNsid(std::u16string&, std::u16string&, XMLAttrib
 void NumberingFileHandler::StartNumStyleLink(std::u16string&, std::u16string&,
                                              XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes))
-        definition_.SetNumberingStyleLink(context_.GetStyleIndex(*value));
+        definition_.SetNumberingStyleLink(context_.FindStyleIndex(*value).value_or(-1));
 }
 
 void NumberingFileHandler::StartStyleLink(std::u16string&, std::u16string&,
                                           XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes))
-        definition_.SetStyleLink(context_.GetStyleIndex(*value));
+        definition_.SetStyleLink(context_.FindStyleIndex(*value).value_or(-1));
 }
 
 // Levels. One with a number outside 0 to 8 has no place in a list: it is read and dropped.
@@ -202,9 +213,10 @@ void NumberingFileHandler::StartPStyle(std::u16string&, std::u16string&,
     const std::u16string* value = GetValue(attributes);
     if (!value || !NumberingDef::IsLevel(level_))
         return;
-    const int style = context_.GetStyleIndex(*value);
-    context_.styleLevels.emplace(style, level_);
-    levelFormat_.SetStyleIndex(style);
+    if (const std::optional<int> style = context_.FindStyleIndex(*value)) {
+        context_.styleLevels.emplace(*style, level_);
+        levelFormat_.SetStyleIndex(*style);
+    }
 }
 
 void NumberingFileHandler::StartPPr(std::u16string&, std::u16string&, XMLAttributes&) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include "openxml/OpenXMLSourceHandler.h"
@@ -66,6 +67,8 @@ protected:
     QRO_DOCX_START(StartOverride);
 
 private:
+    int RegisterDefinition();
+
     DocxElementTable<NumberingFileHandler> elements_;
     qro_write::NumberingManager& numberingManager_;
 
@@ -73,6 +76,8 @@ private:
     // "abstractNumId" in a definition, "numId" in a list.
     int listId_ = 0;
     std::map<int, int> definitions_;  // from "abstractNumId" to the index of the definition
+    std::set<int> definitionIndices_;
+    uint32_t lastIdentifier_ = 0;  // of those that had to be given one
     qro_text::NumberingFormat levelFormat_;
     qro_write::NumberingDef definition_;
     qro_write::NumberingIns instance_{-1, -1};

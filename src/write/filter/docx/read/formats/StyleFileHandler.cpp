@@ -84,8 +84,12 @@ void StyleFileHandler::EndStyles(std::u16string&, std::u16string&) {
         if (!known)
             continue;
         Style style = *known;
-        if (!references.basedOn.empty())
-            style.SetBasedOnStyleIndex(context_.GetStyleIndex(references.basedOn));
+        if (!references.basedOn.empty()) {
+            const int base = context_.GetStyleIndex(references.basedOn);
+            const Style* baseStyle = styleManager_.GetStyle(base);
+            const bool isOfSameType = baseStyle && baseStyle->GetType() == style.GetType();
+            style.SetBasedOnStyleIndex(isOfSameType ? base : -1);
+        }
         if (!references.next.empty())
             style.SetNextStyleIndex(context_.GetStyleIndex(references.next));
         styleManager_.SetStyle(index, style);

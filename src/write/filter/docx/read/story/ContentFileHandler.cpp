@@ -94,10 +94,15 @@ ContentFileHandler::~ContentFileHandler() {
 
 void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                   XMLAttributes& attributes) {
+    if (text_.state.joinsNext && localName != u"p")
+        EndP(prefix, localName);
     elements_.Start(*this, prefix, localName, attributes);
 }
 
 void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    // Nothing follows that a paragraph without a mark could join.
+    if (text_.state.joinsNext)
+        EndP(prefix, localName);
     elements_.End(*this, prefix, localName);
 }
 

@@ -29,12 +29,29 @@ constexpr int SPARE = 3;
 
 constexpr char16_t NON_BREAKING_HYPHEN = 0x2011;
 
+void ForgetParagraph(StoryText::State& state) {
+    state.paragraphFormatIndex = -1;
+    state.paragraphMarkFormatIndex = -1;
+    state.runFormatIndex = -1;
+    state.mathRunFormatIndex = -1;
+    state.deletionStart = -1;
+    state.deletionDepth = 0;
+    state.markDeleted = false;
+    state.joinsNext = false;
+    state.equationOwnsParagraph = false;
+}
+
 }  // namespace
 
 // A paragraph whose end is missing ends where the next one begins.
 void ContentFileHandler::StartP(std::u16string& prefix, std::u16string& localName, XMLAttributes&) {
-    if (GetParagraph())
+    if (GetParagraph() && !text_.state.joinsNext)
         EndP(prefix, localName);
+    if (text_.state.joinsNext) {
+        ForgetParagraph(text_.state);
+        GetParagraph()->SetFormatIndex(-1);
+        return;
+    }
     // In a table only cells hold text.
     const ContentFrames::KIND container = text_.frames.GetKind();
     if (container == ContentFrames::NONE || container == ContentFrames::TABLE ||
@@ -54,6 +71,10 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
     if (!paragraph)
         return false;
     equations_.CloseParagraph();
+    if (std::exchange(text_.state.markDeleted, false) && !endsSection) {
+        text_.state.joinsNext = true;
+        return true;
+    }
     if (endsSection) {
         NodeUtils::AppendSectionBreakNode(*paragraph, nullptr,
                                           text_.state.paragraphMarkFormatIndex);
@@ -67,13 +88,7 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
     std::unique_ptr<CompositeNode> node = text_.frames.Pop(ContentFrames::PARAGRAPH);
     if (text_.frames.GetNode()->Append(node.get(), nullptr))
         node.release();
-    text_.state.paragraphFormatIndex = -1;
-    text_.state.paragraphMarkFormatIndex = -1;
-    text_.state.runFormatIndex = -1;
-    text_.state.mathRunFormatIndex = -1;
-    text_.state.deletionStart = -1;
-    text_.state.deletionDepth = 0;
-    text_.state.equationOwnsParagraph = false;
+    ForgetParagraph(text_.state);
     CheckStopRequest();
     return true;
 }
@@ -200,6 +215,8 @@ void ContentFileHandler::StartSym(std::u16string&, std::u16string&, XMLAttribute
 // of a paragraph mark or a row.
 void ContentFileHandler::StartDel(std::u16string&, std::u16string&, XMLAttributes&) {
     const ParagraphNode* paragraph = GetParagraph();
+    if (paragraph && GetScope() == RUN_SCOPE && !text_.state.runLevel)
+        text_.state.markDeleted = true;
     if (!paragraph || GetScope() != NO_SCOPE)
         return;
     if (text_.state.deletionDepth++ == 0)

@@ -21,8 +21,7 @@ namespace {
 constexpr int MAX_COLUMN_COUNT = 255;
 constexpr int DEFAULT_COLUMN_SPACE = 720;
 
-// The rest are headers of even pages.
-enum HEADER_TYPE : int { DEFAULT_HEADER = 1, FIRST_HEADER = 3 };
+enum HEADER_TYPE : int { DEFAULT_HEADER = 1, EVEN_HEADER = 2, FIRST_HEADER = 3 };
 
 using SetInteger = void (SectionProperties::*)(int);
 
@@ -315,8 +314,10 @@ void DocumentFileHandler::SetHeaderStory(const XMLAttributes& attributes, SetSto
     const int type = value ? context_.valueImporter.GetHdrFtrType(*value) : +DEFAULT_HEADER;
     const SetStory set = type == DEFAULT_HEADER ? setDefault
                          : type == FIRST_HEADER ? setFirst
-                                                : setEven;
-    (sectionProperties_.get()->*set)(context_.FindHeaderFooterStory(*id));
+                         : type == EVEN_HEADER  ? setEven
+                                                : nullptr;
+    if (set)
+        (sectionProperties_.get()->*set)(context_.FindHeaderFooterStory(*id));
 }
 
 // The numbering of notes.

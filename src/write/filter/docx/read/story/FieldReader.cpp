@@ -35,13 +35,16 @@ constexpr HyperlinkSwitch HYPERLINK_SWITCHES[] = {
     {u"tooltip", u"\\o "},
 };
 
+// Backslashes and quotes of an argument follow a backslash.
 std::u16string Quote(const std::u16string& text) {
-    return u'"' + text + u"\" ";
-}
-
-std::u16string DoubleBackslashes(const std::u16string& path) {
-    const std::unique_ptr<std::u16string> converted(qro_xml::convertDirectorySeparators(path));
-    return converted ? *converted : path;
+    const std::unique_ptr<std::u16string> converted(qro_xml::convertDirectorySeparators(text));
+    std::u16string quoted = u"\"";
+    for (const char16_t c : converted ? *converted : text) {
+        if (c == u'"')
+            quoted += u'\\';
+        quoted += c;
+    }
+    return quoted + u"\" ";
 }
 
 void MarkAsMath(FieldNode* mark, bool math) {
@@ -52,6 +55,13 @@ void MarkAsMath(FieldNode* mark, bool math) {
 bool IsOn(const XMLAttributes& attributes, const char16_t* name) {
     const std::u16string* value = FindValue(attributes, name);
     return value && ParseOnOffValue(*value);
+}
+
+void SetFlags(const FieldNode* begin, const XMLAttributes& attributes) {
+    if (!begin)
+        return;
+    begin->GetField()->SetFlag(Field::FLAG_RESULT_DIRTY, IsOn(attributes, u"dirty"));
+    begin->GetField()->SetFlag(Field::FLAG_LOCKED, IsOn(attributes, u"fldLock"));
 }
 
 }  // namespace
@@ -110,10 +120,7 @@ void FieldReader::StartFldChar(std::u16string&, std::u16string&, XMLAttributes& 
     const std::u16string* word = FindValue(attributes, u"fldCharType");
     switch (word ? context_.valueImporter.GetFieldType(*word) : qro_text::NODE_BEGIN_FIELD) {
         case qro_text::NODE_BEGIN_FIELD:
-            if (const FieldNode* mark = Begin()) {
-                mark->GetField()->SetFlag(Field::FLAG_RESULT_DIRTY, IsOn(attributes, u"dirty"));
-                mark->GetField()->SetFlag(Field::FLAG_LOCKED, IsOn(attributes, u"fldLock"));
-            }
+            SetFlags(Begin(), attributes);
             break;
         case qro_text::NODE_SEPARATE_FIELD:
             Separate();
@@ -133,7 +140,7 @@ void FieldReader::EndInstrText(std::u16string&, std::u16string&) {
 }
 
 void FieldReader::StartFldSimple(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    Begin();
+    SetFlags(Begin(), attributes);
     if (const std::u16string* instruction = FindValue(attributes, u"instr"))
         text_.Append(*instruction);
     Separate();
@@ -188,7 +195,7 @@ void FieldReader::StartHyperlink(std::u16string&, std::u16string&, XMLAttributes
                 continue;
             const auto target = relationships_->find(attribute->value);
             if (target != relationships_->end())
-                instruction += Quote(DoubleBackslashes(target->second));
+                instruction += Quote(target->second);
             continue;
         }
         for (const HyperlinkSwitch& entry : HYPERLINK_SWITCHES) {

@@ -33,6 +33,10 @@ public:
         // Where the open tracked deletion began in its paragraph, -1 for none.
         int deletionStart = -1;
         int deletionDepth = 0;
+        // The mark of the open paragraph was deleted: its text goes on in the next one.
+        bool markDeleted = false;
+        // Such a paragraph has ended and waits for the next one.
+        bool joinsNext = false;
         // An equation stands outside paragraphs and got one for itself.
         bool equationOwnsParagraph = false;
         // One entry an open "dir" or "bdo": whether it runs right to left.

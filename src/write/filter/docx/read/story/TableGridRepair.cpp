@@ -35,6 +35,11 @@ float GetGap(int columnCount, const TableWidth& width) {
                : 0;
 }
 
+// Such a cell is as wide as the one above, whatever it says.
+bool ContinuesMerge(const CellFormat& cell) {
+    return cell.GetVMerge() == CellFormat::MERGE_CONTINUE;
+}
+
 // How many columns from the first one on fill the width: one at least.
 int CountCovered(const std::vector<float>& columns, int first, float width) {
     const int count = static_cast<int>(columns.size());
@@ -157,11 +162,60 @@ void TableGridRepair::FollowWidths(float textWidth) {
                 width *= factor;
         }
     }
-    if (FollowsWidths(widest) || !MakeColumns())
+    if (FollowsWidths(widest))
         return;
-    for (Row& row : rows_)
-        FitRow(row);
+    SizeColumns(std::max(tableWidth, textWidth));
     StoreGrid();
+}
+
+// Narrow cells come first: a wider one only adds what its columns still lack.
+void TableGridRepair::SizeColumns(float limit) {
+    struct Claim {
+        int first;
+        int span;
+        float width;
+    };
+    std::vector<Claim> claims;
+    for (Row& row : rows_) {
+        row.before = row.format.GetGridBefore();
+        row.columnCount = row.before;
+        row.spans.clear();
+        claims.push_back({0, row.before, row.widthBefore});
+        for (size_t index = 0; index < row.cells.size(); ++index) {
+            const int span = row.cells[index].GetGridSpan();
+            if (!ContinuesMerge(row.cells[index]))
+                claims.push_back({row.columnCount, span, row.widths[index]});
+            row.spans.push_back(span);
+            row.columnCount += span;
+        }
+    }
+    std::stable_sort(claims.begin(), claims.end(),
+                     [](const Claim& a, const Claim& b) { return a.span < b.span; });
+
+    const std::vector<float>& old = table_.GetTableGrid()->GetWidths();
+    columns_.assign(old.size(), 0);
+    for (const Claim& claim : claims) {
+        const auto begin = columns_.begin() + claim.first;
+        const auto end = begin + claim.span;
+        const float missing = claim.width - std::accumulate(begin, end, 0.0f);
+        if (missing <= TOLERANCE)
+            continue;
+        const auto unsized = std::count(begin, end, 0.0f);
+        const float share = missing / static_cast<float>(unsized > 0 ? unsized : claim.span);
+        std::for_each(begin, end, [&](float& column) {
+            if (unsized == 0 || column == 0)
+                column += share;
+        });
+    }
+    for (size_t index = 0; index < columns_.size(); ++index) {
+        if (columns_[index] == 0)
+            columns_[index] = old[index];
+    }
+    const float total = std::accumulate(columns_.begin(), columns_.end(), 0.0f);
+    if (total > limit) {
+        for (float& column : columns_)
+            column *= limit / total;
+    }
 }
 
 bool TableGridRepair::HasWidths() const {
@@ -192,8 +246,10 @@ bool TableGridRepair::FollowsWidths(float width) const {
         for (size_t index = 0; index < row.cells.size(); ++index) {
             const auto end = column + row.cells[index].GetGridSpan();
             const float share = std::accumulate(column, end, 0.0f) / total;
-            if (std::abs(share - row.widths[index] / width) > SHARE_TOLERANCE)
+            if (!ContinuesMerge(row.cells[index]) &&
+                std::abs(share - row.widths[index] / width) > SHARE_TOLERANCE) {
                 return false;
+            }
             column = end;
         }
         return true;

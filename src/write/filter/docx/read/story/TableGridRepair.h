@@ -39,8 +39,8 @@ public:
     // Makes the columns of a table that stands in a text of this width. Cells without a width share
     // what the others leave.
     void BuildForTextWidth(float textWidth);
-    // The same for a table whose grid has nothing in common with the widths that it and its cells
-    // ask for.
+    // For a table whose rows fit its grid, but whose columns have nothing in common with the widths
+    // that it and its cells ask for. The cells keep their columns.
     void FollowWidths(float textWidth);
 
 private:
@@ -65,6 +65,8 @@ private:
     void ShareWidth(Row& row, float tableWidth);
     // Whether the grid gives the cells their share of the width.
     bool FollowsWidths(float width) const;
+    // Gives the columns of the grid the widths of their cells, in all no more than the limit.
+    void SizeColumns(float limit);
     // False when the cells have no edges.
     bool MakeColumns();
     void FitRow(Row& row) const;

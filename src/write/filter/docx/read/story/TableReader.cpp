@@ -84,6 +84,29 @@ constexpr const char16_t* CONDITIONS[] = {
     u"lastRowLastColumn",  u"lastRowFirstColumn",
 };
 
+// A row that is lower than any letter hides its text, unless it may grow.
+void LetTextShow(const qro_write::FormatManager& formats, RowNode& row) {
+    constexpr int LOWEST_TEXT = 40;
+    if (row.GetFormatIndex() < 0)
+        return;
+    qro_write::RowFormat format = *formats.GetRowFormats().Get(row.GetFormatIndex());
+    const qro_write::RowHeight* found = format.GetHeight();
+    if (!found || found->GetRule() != qro_write::RowHeight::EXACT ||
+        found->GetValue() >= LOWEST_TEXT) {
+        return;
+    }
+    const int height = found->GetValue();
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        const auto& cell = static_cast<const CompositeNode&>(*row.GetChildNode(index));
+        // An empty paragraph is one character long.
+        if (static_cast<int>(cell.GetSize()) <= cell.GetChildCount())
+            continue;
+        format.SetHeight({qro_write::RowHeight::AT_LEAST, height});
+        row.SetFormatIndex(formats.GetRowFormats().Register(format));
+        return;
+    }
+}
+
 // The width of what a table stands in: a cell, or the text of a page. None where it isn't known.
 std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
                                    const TableNode& table) {
@@ -177,6 +200,7 @@ void TableReader::EndTr(std::u16string& prefix, std::u16string& localName) {
         text_.frames.Push(ContentFrames::CELL, std::make_unique<CellNode>(CELL_CAPACITY, -1));
         EndTc(prefix, localName);
     }
+    LetTextShow(formatManager_, static_cast<RowNode&>(*row));
     qro_write::NodeUtils::AppendRowBreakNode(static_cast<RowNode&>(*row), -1);
     ClosePart(ContentFrames::ROW, ROW_SPARE);
 }

@@ -1,0 +1,197 @@
+#include "write/ctrl/editing/clipboard/AnchorCopy.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "drawing/model/GroupShape.h"
+#include "write/ctrl/editing/clipboard/NodeIterator.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::Node;
+using qro_write::Comment;
+using qro_write::Field;
+using qro_write::NodeUtils;
+using qro_write::Note;
+using qro_write::ShapeNode;
+using qro_write::Story;
+
+namespace {
+
+template <typename T>
+T* findLeaf(const ClipContents& clip, int position) {
+    return static_cast<T*>(clip.GetContent()->GetChildNode(position, qro_text::NODE_NONE));
+}
+
+// Comments on the text of notes and shapes aren't copied, so their marks must not be either.
+void removeCommentMarks(qro_text::CompositeNode& root) {
+    std::vector<int> positions;
+    NodeIterator nodes(root);
+    while (const Node* node = nodes.Next()) {
+        if (node->GetNodeType() == qro_text::NODE_COMMENT_REF)
+            positions.push_back(NodeUtils::GetAbsStart(*node));
+    }
+    for (auto position = positions.rbegin(); position != positions.rend(); ++position) {
+        int depth = -1;
+        const std::unique_ptr<Node> removed(root.Extract(*position, 1, depth, nullptr));
+    }
+}
+
+}  // namespace
+
+void setNoteOfText(const Story& text, Note* note) {
+    NodeIterator nodes(*text.GetRootNode());
+    while (Node* node = nodes.Next()) {
+        if (auto* mark = dynamic_cast<qro_write::NoteRefNode*>(node))
+            mark->SetNote(note);
+    }
+}
+
+void AnchorCopy::Copy(int start, int length, int target) {
+    CopyFields(start, length, target);
+    CopyNotes(start, length, target);
+    CopyComments(start, length, target);
+    CopyShapes(start, length, target);
+}
+
+void AnchorCopy::CopyFields(int start, int length, int target) {
+    const auto fields = story_.GetFieldManager().FindInvalidFields(start, length);
+    if (!fields)
+        return;
+    for (const Field* field : *fields) {
+        std::unique_ptr<Field> copy(field->Clone());
+        const auto findMark = [&](int position) -> Node* {
+            if (position < start || position >= start + length)
+                return nullptr;
+            auto* mark = findLeaf<qro_write::FieldNode>(clip_, position - start + target);
+            mark->SetField(copy.get());
+            return mark;
+        };
+        copy->SetBeginNode(findMark(field->GetBeginPos()));
+        copy->SetSeparatorNode(findMark(field->GetSeparatorPos()));
+        copy->SetEndNode(findMark(field->GetEndPos()));
+        clip_.GetFields().push_back(std::move(copy));
+    }
+}
+
+void AnchorCopy::CopyNotes(int start, int length, int target) {
+    const qro_write::NoteManager& manager = document_.GetNoteManager();
+    const Node& root = *story_.GetRootNode();
+    for (const auto& notes :
+         {manager.FindFootNotes(root, start, length), manager.FindEndNotes(root, start, length)}) {
+        for (const Note* note : notes ? *notes : qro_write::NoteManager::NoteList()) {
+            auto* mark = findLeaf<qro_write::NoteRefNode>(clip_, note->GetPos() - start + target);
+            std::unique_ptr<Story> text = CopyStory(note->GetId());
+            auto* copy = new Note(note->GetId(), note->GetNoteType());
+            copy->SetNoteRefNode(mark);
+            mark->SetNote(copy);
+            if (text)
+                setNoteOfText(*text, copy);
+            if (note->GetNoteType() == Note::FOOTNOTE)
+                clip_.PutFootnote(copy, text.release());
+            else
+                clip_.PutEndnote(copy, text.release());
+        }
+    }
+}
+
+void AnchorCopy::CopyComments(int start, int length, int target) {
+    const auto comments =
+        document_.GetCommentManager().FindComments(*story_.GetRootNode(), start, length);
+    if (!comments)
+        return;
+    for (const Comment* comment : *comments) {
+        auto* mark = findLeaf<qro_write::CommentRefNode>(clip_, comment->GetPos() - start + target);
+        auto* copy = new Comment(comment->GetId());
+        copy->SetReferenceNode(mark);
+        mark->SetComment(copy);
+        copy->SetAuthor(comment->GetAuthor());
+        copy->SetInitials(comment->GetInitials());
+        copy->SetDate(comment->GetDate());
+        const int first = comment->GetRange().GetStart();
+        const int last = std::min(comment->GetRange().GetEnd(), start + length);
+        if (first >= start && first < last)
+            NodeUtils::MakeNodeRange(*clip_.GetContent(), first - start + target,
+                                     last - start + target, copy->GetRange());
+        clip_.PutComment(copy, CopyStory(comment->GetId()).release());
+    }
+}
+
+void AnchorCopy::CopyBookmarks(int start, int length, int target) {
+    const qro_write::BookmarkManager* manager = story_.GetBookmarkManager();
+    if (!manager)
+        return;
+    for (const qro_write::Bookmark* bookmark : manager->GetBookmarks()) {
+        const int first = std::max(bookmark->GetRange().GetStart(), start);
+        const int last = std::min(bookmark->GetRange().GetEnd(), start + length);
+        if (first >= last)
+            continue;
+        auto copy = std::make_unique<qro_write::Bookmark>(bookmark->GetName());
+        copy->SetFirstColumn(bookmark->GetFirstColumn());
+        copy->SetLastColumn(bookmark->GetLastColumn());
+        NodeUtils::MakeNodeRange(*clip_.GetContent(), first - start + target, last - start + target,
+                                 copy->GetRange());
+        clip_.AddBookmark(std::move(copy));
+    }
+}
+
+void AnchorCopy::CopyShapes(int start, int length, int target) {
+    const auto nodes = story_.FindShapeNodes(start, length);
+    if (!nodes)
+        return;
+    for (const ShapeNode* node : *nodes) {
+        clip_.GetShapeNodes().push_back(
+            findLeaf<ShapeNode>(clip_, NodeUtils::GetAbsStart(*node) - start + target));
+        CopyShape(node->GetShapeId());
+    }
+}
+
+void AnchorCopy::CopyShape(int shapeId) {
+    const qro_drawing::Shape* shape =
+        GetDrawingContainer(document_, story_.GetId())->FindShape(shapeId);
+    if (!shape || shape->GetParent() || clip_.GetShape(shapeId))
+        return;
+    clip_.PutShape(shapeId, shape->Clone());
+    CopyTextBoxes(*shape);
+}
+
+void AnchorCopy::CopyTextBoxes(const qro_drawing::Shape& shape) {
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index)
+            CopyTextBoxes(*group->GetChild(index));
+        return;
+    }
+    const auto* textBox = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
+    std::unique_ptr<Story> text =
+        textBox && textBox->GetStoryId() >= 0 ? CopyStory(textBox->GetStoryId()) : nullptr;
+    if (text && clip_.PutTextboxStory(shape.GetShapeId(), text.get()))
+        static_cast<void>(text.release());
+}
+
+std::unique_ptr<Story> AnchorCopy::CopyStory(int storyId) {
+    const Story* story = document_.GetStory(storyId);
+    if (!story)
+        return nullptr;
+    std::unique_ptr<Story> copy(story->Clone());
+    removeCommentMarks(*copy->GetRootNode());
+    for (const ShapeNode* node : copy->GetShapeNodeList())
+        CopyShape(node->GetShapeId());
+    return copy;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,114 @@
+#include "write/ctrl/editing/clipboard/ContentPaste.h"
+
+#include <algorithm>
+
+#include "drawing/model/AutoShape.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/clipboard/AnchorPaste.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::ShapeValue;
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_text::NodeUtils;
+using qro_write::Story;
+
+namespace {
+
+int getSize(const Node& node) {
+    return static_cast<int>(node.GetSize());
+}
+
+// What takes the place of text of two paragraphs goes on in one.
+bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
+    WriteDocumentSession& session = scope.GetSession();
+    const int size = getSize(*story.GetRootNode());
+    range.start = range.GetLow();
+    range.end = std::min(range.GetHigh(), size - 1);
+    fitDeletedRange(range, *session.GetDocument());
+    if (range.IsEmpty())
+        return true;
+    if (!removeText(session, range, &scope.GetEdit()))
+        return false;
+    if (size - getSize(*story.GetRootNode()) < range.GetHigh() - range.GetLow())
+        RemoveNodes(session, story.GetId(), range.GetLow(), 1, &scope.GetEdit());
+    return true;
+}
+
+// A table can't stand in the middle of a paragraph, and would grow together with one before it.
+bool needsParagraphBefore(const Story& story, int position, const CompositeNode& content) {
+    if (content.GetNodeType() != qro_text::NODE_TABLE &&
+        content.GetChildNode(0)->GetNodeType() != qro_text::NODE_TABLE)
+        return false;
+    const Node* paragraph = GetParagraphNode(story, position);
+    if (!paragraph || NodeUtils::GetAbsStart(*paragraph) < position)
+        return true;
+    const int index = NodeUtils::GetIndexInParent(*paragraph);
+    return index > 0 &&
+           paragraph->GetParent()->GetChildNode(index - 1)->GetNodeType() == qro_text::NODE_TABLE;
+}
+
+bool isPictureOrChart(const qro_drawing::Shape* shape) {
+    const auto* single = dynamic_cast<const qro_drawing::AutoShape*>(shape);
+    return single && (single->GetShapeType() == ShapeValue::PICTURE_FRAME ||
+                      single->GetShapeType() == ShapeValue::HOST_CONTROL);
+}
+
+}  // namespace
+
+bool canPaste(const ClipContents& clip, const Story& story) {
+    const int type = story.GetType();
+    if (type == qro_text::NODE_BODY)
+        return true;
+    if (clip.GetContent()->GetNodeType() == qro_text::NODE_BODY || !clip.GetFootnotes().empty() ||
+        !clip.GetEndnotes().empty())
+        return false;
+    if (type == qro_text::NODE_HEADER || type == qro_text::NODE_FOOTER)
+        return true;
+    return !clip.HasFloatingDrawings() &&
+           std::all_of(clip.GetShapeNodes().begin(), clip.GetShapeNodes().end(),
+                       [&](const qro_write::ShapeNode* node) {
+                           return isPictureOrChart(clip.GetShape(node->GetShapeId()));
+                       });
+}
+
+bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
+    WriteDocumentSession& session = scope.GetSession();
+    Story& story = *session.GetDocument()->GetStory(range.storyId);
+    if (!range.IsEmpty() && !removeReplaced(scope, story, range))
+        return false;
+    int position = range.GetLow();
+    std::unique_ptr<CompositeNode> content(static_cast<CompositeNode*>(clip.GetContent()->Clone()));
+    const Node* paragraph = GetParagraphNode(story, position);
+    if (!paragraph)
+        return false;
+    if (needsParagraphBefore(story, position, *content)) {
+        auto mark = createTextPasteContents(session, u"\n", *paragraph, story, position,
+                                            TypedBreak::PARAGRAPH);
+        if (!insertContentsTo(session, story.GetId(), position, std::move(mark), &scope.GetEdit()))
+            return false;
+        ++position;
+    }
+    const int length = getSize(*content);
+    if (!insertContentsTo(session, story.GetId(), position, std::move(content), &scope.GetEdit(),
+                          BookmarksAtStart::FOLLOW))
+        return false;
+    AnchorPaste(scope, clip, story, position).Paste();
+    const int caret = position + length;
+    selectRange(session.GetSelection(),
+                Range(range.storyId, caret, caret, Range::FORWARD, Range::FORWARD, -1, -1));
+    return true;
+}
+
+}  // namespace qro_write_ctrl

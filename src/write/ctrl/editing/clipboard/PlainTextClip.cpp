@@ -1,0 +1,47 @@
+#include "write/ctrl/editing/clipboard/PlainTextClip.h"
+
+#include <string>
+
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::NodeUtils;
+
+namespace {
+
+// They stand for shapes, comments and the marks of fields.
+constexpr std::u16string_view PLACEHOLDERS = u"\x01\x05\x13\x14\x15";
+
+}  // namespace
+
+std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text) {
+    auto content = std::make_unique<qro_text::ContentNode>(1, -1);
+    std::u16string line;
+    const auto addLine = [&](bool withMark) {
+        auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+        if (!line.empty())
+            NodeUtils::AppendTextNode(*paragraph, line, nullptr, -1);
+        if (withMark)
+            NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+        content->AppendChildNode(paragraph);
+        line.clear();
+    };
+    for (const char16_t unit : text) {
+        if (unit == u'\n')
+            addLine(true);
+        else if (PLACEHOLDERS.find(unit) == std::u16string_view::npos)
+            line += unit;
+    }
+    if (!line.empty())
+        addLine(false);
+    if (content->GetSize() == 0)
+        return nullptr;
+    auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
+    clip->SetContent(std::move(content));
+    return clip;
+}
+
+}  // namespace qro_write_ctrl

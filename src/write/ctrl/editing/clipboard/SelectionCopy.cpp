@@ -1,0 +1,159 @@
+#include "write/ctrl/editing/clipboard/SelectionCopy.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/environment/Environment.h"
+#include "ctrl/actions/EventCodes.h"
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/actions/DocumentAction.h"
+#include "write/ctrl/editing/clipboard/AnchorCopy.h"
+#include "write/ctrl/editing/clipboard/CellCopy.h"
+#include "write/ctrl/editing/clipboard/ClipDataFiles.h"
+#include "write/ctrl/editing/edits/CutCheck.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_text::Node;
+
+namespace {
+
+constexpr size_t BYTES_PER_CHARACTER = 80;
+
+bool isBlock(const Node& node) {
+    return node.GetNodeType() == qro_text::NODE_PARAGRAPH ||
+           node.GetNodeType() == qro_text::NODE_TABLE;
+}
+
+// Paragraphs and tables without what held them; only several sections stay what they are.
+std::unique_ptr<CompositeNode> wrapContent(std::unique_ptr<CompositeNode> copy) {
+    CompositeNode* holder = copy.get();
+    while (!isBlock(*holder) && holder->GetChildCount() == 1 && !isBlock(*holder->GetChildNode(0)))
+        holder = static_cast<CompositeNode*>(holder->GetChildNode(0));
+    if (!isBlock(*holder) && !isBlock(*holder->GetChildNode(0)))
+        return copy;
+    auto content = std::make_unique<qro_text::ContentNode>(2, 0);
+    if (isBlock(*holder)) {
+        content->AppendChildNode(copy.release());
+        return content;
+    }
+    for (int index = 0; index < holder->GetChildCount(); ++index)
+        content->AppendChildNode(holder->GetChildNode(index));
+    holder->EmptyChildren();
+    return content;
+}
+
+// Takes in no less than a cut would remove.
+void fitCopiedText(Range& range, qro_write::Document& document, const CompositeNode& root) {
+    const int size = static_cast<int>(root.GetSize());
+    if (range.GetLow() == 0 && range.GetHigh() >= size)
+        return;
+    keepCharactersWhole(range, document);
+    CheckField(range, document);
+    if (!CanCut(root, range.GetLow(), std::min(range.GetHigh(), size - 1)))
+        fitDeletedRange(range, document);
+}
+
+std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
+                                       const qro_write::Story& story, int start, int end) {
+    std::unique_ptr<CompositeNode> copy(story.GetRootNode()->Copy(start, end - start));
+    if (!copy || copy->GetSize() == 0)
+        return nullptr;
+    auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
+    clip->SetContent(wrapContent(std::move(copy)));
+    AnchorCopy anchors(document, story, *clip);
+    anchors.Copy(start, end - start, 0);
+    anchors.CopyBookmarks(start, end - start, 0);
+    if (end - start == 1 && clip->HasFloatingDrawings())
+        clip->SetType(ClipContents::FLOATING_SHAPES);
+    return clip;
+}
+
+// One behind the other in a single paragraph.
+std::unique_ptr<ClipContents> copyShapes(const qro_write::Document& document,
+                                         const qro_write::Story& story,
+                                         const WriteSelection::Ranges& ranges) {
+    auto* paragraph = qro_write::NodeUtils::CreateParagraphNode(false, -1, -1);
+    auto content = std::make_unique<qro_text::ContentNode>(2, 0);
+    std::vector<int> positions;
+    for (const auto& range : ranges) {
+        const qro_write::ShapeNode* node = GetShapeNode(story, range->GetLow());
+        if (!node)
+            continue;
+        qro_write::NodeUtils::AppendShapeNode(*paragraph, nullptr, node->GetFormatIndex(),
+                                              node->GetShapeId(), &node->GetShapePosition());
+        positions.push_back(range->GetLow());
+    }
+    content->AppendChildNode(paragraph);
+    if (positions.empty())
+        return nullptr;
+    auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
+    clip->SetContent(std::move(content));
+    AnchorCopy anchors(document, story, *clip);
+    for (size_t index = 0; index < positions.size(); ++index)
+        anchors.Copy(positions[index], 1, static_cast<int>(index));
+    if (clip->HasFloatingDrawings())
+        clip->SetType(ClipContents::FLOATING_SHAPES);
+    return clip;
+}
+
+}  // namespace
+
+std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session) {
+    const WriteSelection& selection = session.GetSelection();
+    qro_write::Document& document = *session.GetDocument();
+    Range range = *selection.GetFocusRange();
+    const qro_write::Story* story = document.GetStory(range.storyId);
+    const WriteSelection::Ranges* ranges = selection.GetRanges(range.storyId);
+    if (selection.GetType() == WriteSelection::CELLS)
+        return copyCells(document, selection);
+    if (!story || !ranges)
+        return nullptr;
+    if (ranges->size() > 1)
+        return selection.GetType() == WriteSelection::SHAPES ? copyShapes(document, *story, *ranges)
+                                                             : nullptr;
+    if (selection.GetType() == WriteSelection::TEXT)
+        fitCopiedText(range, document, *story->GetRootNode());
+    else
+        CheckField(range, document);
+    const int end = std::min(range.GetHigh(), static_cast<int>(story->GetRootNode()->GetSize()));
+    if (range.GetLow() >= end)
+        return nullptr;
+    auto clip = copyText(document, *story, range.GetLow(), end);
+    if (clip && selection.GetType() == WriteSelection::TABLE)
+        clip->SetType(ClipContents::TABLE);
+    return clip;
+}
+
+bool copyToClipboard(const ActionRequest& request) {
+    WriteDocumentSession& session = request.session;
+    const WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    if (!focus || focus->IsEmpty() || selection.GetAllRanges().size() > 1 ||
+        !session.GetDocumentView()->GetPageFlowLayout())
+        return false;
+    const auto length = static_cast<size_t>(focus->GetHigh() - focus->GetLow());
+    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    if (memory && !memory->CanAlloc(length * BYTES_PER_CHARACTER)) {
+        request.Notify(qro_ctrl::EventCode::MEMORY_SHORT);
+        return false;
+    }
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    std::unique_ptr<ClipContents> clip = copySelection(session);
+    if (!clip)
+        return false;
+    session.SetClipContents(std::move(clip));
+    saveClipData(session);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+#include "write/ctrl/editing/clipboard/ClipContents.h"
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+struct ActionRequest;
+
+// A copy of what is selected; null when that is nothing, or nothing that can stand by itself.
+std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session);
+
+// Makes it the session's clipboard content. False, with the old content still there, when there is
+// nothing to copy or no memory for it; the host hears of the latter.
+bool copyToClipboard(const ActionRequest& request);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,98 @@
+#include "write/ctrl/editing/references/FieldInsertion.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "base/characters/CharacterType.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/fields/EditField.h"
+#include "write/ctrl/fields/FieldFactory.h"
+#include "write/ctrl/fields/FieldNodes.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::Node;
+using qro_write::Field;
+
+namespace {
+
+std::unique_ptr<Field> createField(int type) {
+    std::unique_ptr<Field> field(FieldFactory::Create(type));
+    return field ? std::move(field) : std::make_unique<Field>(static_cast<uint8_t>(type));
+}
+
+// Removes what is selected, but for the mark of its last paragraph. Answers where it began, -1 when
+// it can't go.
+int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
+    WriteDocumentSession& session = scope.GetSession();
+    const qro_text::CompositeNode& root = *story.GetRootNode();
+    Range range = *session.GetSelection().GetFocusRange();
+    const int last = static_cast<int>(root.GetSize()) - 1;
+    int start = std::min(range.GetLow(), last);
+    int end = std::min(range.GetHigh(), last);
+    const Node* leaf = end > start ? root.GetChildNode(end - 1, qro_text::NODE_NONE) : nullptr;
+    if (leaf && leaf->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK)
+        --end;
+    range.start = start;
+    range.end = end;
+    if (range.IsEmpty())
+        return start;
+    fitDeletedRange(range, *session.GetDocument());
+    if (!range.IsEmpty() && !removeText(session, range, &scope.GetEdit()))
+        return -1;
+    return range.GetLow();
+}
+
+}  // namespace
+
+bool insertField(EditScope& scope, const NewField& field) {
+    WriteDocumentSession& session = scope.GetSession();
+    const int storyId = session.GetSelection().GetFocusRange()->storyId;
+    qro_write::Story* story = session.GetDocument()->GetStory(storyId);
+    const int start = story ? removeSelectedText(scope, *story) : -1;
+    const Node* leaf = start >= 0 ? GetNode(*story, qro_text::NODE_NONE, start, true) : nullptr;
+    if (!leaf)
+        return false;
+    std::unique_ptr<qro_text::ParagraphNode> text(qro_text::NodeUtils::CreateParagraphNode(
+        false, leaf->GetFormatIndex(), leaf->GetParent()->GetFormatIndex()));
+    std::unique_ptr<Field> inserted = createField(field.type);
+    inserted->SetMergeFormat(field.mergeFormat);
+    appendField(*text, *inserted, field.instruction, field.result, leaf->GetFormatIndex());
+    const int length = static_cast<int>(text->GetSize());
+    if (!insertContentsTo(session, storyId, start, std::move(text), &scope.GetEdit()))
+        return false;
+    giveBackField(*story, std::move(inserted));
+    session.GetSelection().SetCaret(storyId, start + length);
+    return true;
+}
+
+void appendMergeFormat(std::u16string& instruction, bool mergeFormat) {
+    if (mergeFormat)
+        instruction += u"\\* MERGEFORMAT ";
+}
+
+std::u16string quoteFieldArgument(const std::u16string& argument, bool always) {
+    const auto parts = [](char16_t c) {
+        return c == u'"' || c == u'\\' || c == 0x3000 ||
+               (qro_base::CharacterType::charTypes[c] & qro_base::CharacterType::WHITE_SPACE);
+    };
+    if (!always && std::none_of(argument.begin(), argument.end(), parts))
+        return argument;
+    std::u16string quoted = u"\"";
+    for (const char16_t c : argument) {
+        if (c == u'"' || c == u'\\')
+            quoted += u'\\';
+        quoted += c;
+    }
+    return quoted + u'"';
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "support/EditedDocument.h"
+#include "write/ctrl/editing/edits/DeleteFieldEdit.h"
+#include "write/ctrl/editing/edits/InsertFieldEdit.h"
+#include "write/ctrl/fields/FieldNodes.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+// The codes and results of a story's fields.
+std::vector<std::string> describeFields(EditedDocument& document, int storyId = -1) {
+    const qro_write::Story& story = *document.session.GetDocument()->GetStory(storyId);
+    const auto read = [&story](int start, int end) {
+        std::u16string text;
+        auto length = static_cast<uint64_t>(end - start);
+        story.GetRootNode()->FillContents(text, static_cast<uint64_t>(start), length);
+        return qro_base::ToUtf8(text);
+    };
+    std::vector<std::string> found;
+    for (const qro_write::Field* field : story.GetFieldManager().GetAllFields())
+        found.push_back(read(field->GetBeginPos() + 1, field->GetSeparatorPos()) + "|" +
+                        read(field->GetSeparatorPos() + 1, field->GetEndPos()));
+    return found;
+}
+
+using Fields = std::vector<std::string>;
+
+TEST(FieldActionsTest, FieldsTakeThePlaceOfSelectedText) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"one two three");
+    const int header = document.builder.AddStory(qro_text::NODE_HEADER, u"page ").GetId();
+    document.Open();
+    const std::u16string title = u"My \"new\" title";
+
+    document.Select(7, 4);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_CHARACTER, int(FieldType::TITLE),
+                                       true, 50, title));
+    EXPECT_EQ(describeFields(document),
+              Fields({" TITLE  \"My \\\"new\\\" title\" \\* Upper \\* MERGEFORMAT |"
+                      "MY \"NEW\" TITLE"}));
+    EXPECT_EQ(document.session.GetDocument()->GetSummaryProperties().GetTitle(), title);
+    const auto& fields =
+        document.session.GetDocument()->GetMainStory()->GetFieldManager().GetAllFields();
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start,
+              fields.front()->GetEndPos() + 1);
+
+    document.Select(5, 5, header);
+    EXPECT_TRUE(
+        document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::PAGE), false, 45));
+    EXPECT_EQ(describeFields(document, header), Fields({" PAGE \\* roman |i"}));
+}
+
+TEST(FieldActionsTest, DatesFollowTheirPicture) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"text");
+    document.session.GetDocument()->GetSummaryProperties().SetCreated(1000LL * 86400 * 365);
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_DATE_TIME, int(FieldType::CREATEDATE),
+                                       false, std::u16string(u"yyyy")));
+    EXPECT_EQ(describeFields(document), Fields({" CREATEDATE  \\@ \"yyyy\" |1971"}));
+}
+
+class FieldInTextTest : public testing::Test {
+protected:
+    // The field begins at 1 and ends at 9.
+    FieldInTextTest() {
+        document.builder.BeginParagraph();
+        document.builder.AddText(u"a");
+        document.builder.BeginField();
+        document.builder.AddText(u"DATE");
+        document.builder.SeparateField();
+        document.builder.AddText(u"12");
+        document.builder.EndField();
+        document.builder.AddText(u"b");
+        document.builder.EndParagraph();
+        document.Open();
+    }
+
+    EditedDocument document;
+};
+
+TEST_F(FieldInTextTest, ShowsItsCode) {
+    const auto showsCode = [this] {
+        return findFieldAt(*document.session.GetDocument()->GetMainStory(), 1)
+            ->HasFlag(qro_write::Field::FLAG_CODE_SHOWN);
+    };
+    document.Select(0, 10);
+    EXPECT_TRUE(document.RunReversibly(ActionId::TOGGLE_FIELD));
+    EXPECT_TRUE(showsCode());
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 9);
+    EXPECT_TRUE(document.RunReversibly(ActionId::TOGGLE_FIELD));
+    EXPECT_FALSE(showsCode());
+}
+
+TEST_F(FieldInTextTest, LeavesTheListAndComesBack) {
+    qro_write::Story& story = *document.session.GetDocument()->GetMainStory();
+    const auto isListed = [&story] { return findFieldAt(story, 1) != nullptr; };
+    {
+        DeleteFieldEdit removal(document.session, -1, takeField(story, 1));
+        EXPECT_FALSE(isListed());
+        removal.Undo();
+        EXPECT_TRUE(isListed());
+        removal.Redo();
+        EXPECT_FALSE(isListed());
+        removal.Undo();
+    }
+    InsertFieldEdit insertion(document.session, -1, 1);
+    insertion.Undo();
+    EXPECT_FALSE(isListed());
+    insertion.Redo();
+    ASSERT_TRUE(isListed());
+    const auto* mark = static_cast<qro_write::FieldNode*>(findFieldAt(story, 1)->GetEndNode());
+    EXPECT_EQ(mark->GetField(), findFieldAt(story, 1));
+}
+
+TEST(FieldActionsTest, RefusesWhatNothingKnows) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    document.Select(0, 2);
+    EXPECT_FALSE(
+        document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::NUMWORDS), false, 0));
+    EXPECT_FALSE(
+        document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::FILESIZE), false, 0));
+    EXPECT_FALSE(
+        document.RunReversibly(ActionId::INSERT_FIELD_DATE_TIME, int(FieldType::TITLE), false));
+    EXPECT_EQ(document.GetText(), "text\n");
+}
+
+}  // namespace

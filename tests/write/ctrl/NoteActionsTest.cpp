@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "drawing/model/AutoShape.h"
+#include "support/EditedDocument.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+struct NotePlaces {
+    std::vector<int> footnotes, endnotes;
+    bool operator==(const NotePlaces&) const = default;
+};
+
+NotePlaces findNotes(const EditedDocument& document) {
+    const qro_write::NoteManager& notes = document.session.GetDocument()->GetNoteManager();
+    NotePlaces places;
+    for (const qro_write::Note* note : notes.GetFootNotes())
+        places.footnotes.push_back(note->GetPos());
+    for (const qro_write::Note* note : notes.GetEndNotes())
+        places.endnotes.push_back(note->GetPos());
+    return places;
+}
+
+TEST(NoteActionsTest, NotesStandBehindTheSelectionAndTakeTheCaret) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"one two three");
+    document.Open();
+    document.Select(8, 13);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    const Range caret = *document.session.GetSelection().GetFocusRange();
+    EXPECT_EQ(document.GetText(caret.storyId), "\x02 \n");
+    EXPECT_EQ(caret.start, 2);
+
+    document.Select(3, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    document.Select(16, 16);  // behind the last mark
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ENDNOTE));
+    EXPECT_EQ(findNotes(document), NotePlaces({{3, 14}, {15}}));
+    EXPECT_EQ(document.GetText(), "one\x02 two three\x02\x02\n");
+
+    // A note has no notes.
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+}
+
+TEST(NoteActionsTest, NotesChangeTheirKind) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    const int first = document.builder.AddFootnote(u"first").GetId();
+    document.builder.AddText(u"two");
+    document.builder.AddFootnote(u"second");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_NOTES));
+    document.Select(2, 2, first);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_NOTES));
+    EXPECT_EQ(findNotes(document), NotePlaces({{7}, {3}}));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_NOTES));
+    EXPECT_EQ(findNotes(document), NotePlaces({{3, 7}, {}}));
+}
+
+TEST(NoteActionsTest, TextBoxesHaveNotes) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    auto& shape = document.builder.AddShape(3000, 2000);
+    document.builder.EndParagraph();
+    const int box = document.builder.AddTextBox(shape, u"boxed").GetId();
+    document.Open();
+    document.Select(5, 5, box);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ENDNOTE));
+    EXPECT_EQ(document.GetText(box), "boxed\x02\n");
+}
+
+}  // namespace
