@@ -45,6 +45,15 @@ constexpr EditCommand COMMANDS[] = {
          editor.Run(ActionId::FIND, std::u16string(u"e"), false, false, editor.Pick(2));
          return false;
      }},
+    {"make text bold", [](Editor& editor) { return editor.Run(ActionId::CHANGE_BOLD, true); }},
+    {"center", [](Editor& editor) { return editor.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1); }},
+    {"indent", [](Editor& editor) { return editor.Run(ActionId::INDENT); }},
+    {"insert a table", [](Editor& editor) { return editor.Run(ActionId::INSERT_TABLE, 2, 3); }},
+    {"insert a row", [](Editor& editor) { return editor.Run(ActionId::INSERT_ROW_BELOW); }},
+    {"insert a column", [](Editor& editor) { return editor.Run(ActionId::INSERT_COLUMN_LEFT); }},
+    {"delete a row", [](Editor& editor) { return editor.Run(ActionId::DELETE_ROW); }},
+    {"split a cell", [](Editor& editor) { return editor.Run(ActionId::SPLIT_CELLS, 2, 2); }},
+    {"cut", [](Editor& editor) { return editor.Run(ActionId::CUT_CONTENTS); }},
     {"undo", [](Editor& editor) { return editor.Run(ActionId::UNDO, 1, true); }},
     {"redo", [](Editor& editor) { return editor.Run(ActionId::REDO, 1, true); }},
 };
