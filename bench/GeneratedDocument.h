@@ -7,7 +7,8 @@
 namespace bench {
 
 // Writes DOCX files of any length that are built as office programs build them: styles, several
-// runs a paragraph, page numbers in the footer, tables with a heading row and a table style.
+// runs a paragraph, page numbers in the footer, tables with a heading row and a table style, notes,
+// comments and references to other pages.
 class GeneratedDocument {
 public:
     // 17 of them fill two pages.
@@ -22,6 +23,29 @@ public:
                  Run("", MakeText(number, 40)) + Run("<w:i/>", MakeText(number + 1, 8)) +
                  Run("", MakeText(number + 2, 30)) +
                  Run(R"(<w:b/><w:color w:val="1F4E79"/>)", MakeText(number + 3, 10)) + "</w:p>";
+    }
+
+    // Each of these adds a paragraph with one of what it names.
+    void AddNote() {
+        const std::string id = std::to_string(count_ + 1);
+        notes_ += R"(<w:footnote w:id=")" + id + R"("><w:p>)" + Run("", MakeText(count_, 12)) +
+                  "</w:p></w:footnote>";
+        AddAnnotated("", R"(<w:r><w:footnoteReference w:id=")" + id + R"("/></w:r>)");
+    }
+    void AddComment() {
+        const std::string id = R"( w:id=")" + std::to_string(count_) + '"';
+        comments_ += "<w:comment" + id + R"( w:author="A"><w:p>)" + Run("", MakeText(count_, 6)) +
+                     "</w:p></w:comment>";
+        AddAnnotated("<w:commentRangeStart" + id + "/>",
+                     "<w:commentRangeEnd" + id + "/><w:r><w:commentReference" + id + "/></w:r>");
+    }
+    void AddPageReference() {
+        const std::string number = std::to_string(count_);
+        const std::string id = R"( w:id=")" + number + '"';
+        AddAnnotated("<w:bookmarkStart" + id + R"( w:name="place)" + number + R"("/>)",
+                     "<w:bookmarkEnd" + id + R"(/><w:fldSimple w:instr=" PAGEREF place)" +
+                         std::to_string(count_ / 2) +
+                         R"( \h "><w:r><w:t>1</w:t></w:r></w:fldSimple>)");
     }
 
     void AddTable(int rowCount) {
@@ -50,6 +74,10 @@ public:
                AddPart(package, "word/_rels/document.xml.rels", DOCUMENT_RELATIONS) &&
                AddPart(package, "word/styles.xml", STYLES) &&
                AddPart(package, "word/footer1.xml", FOOTER) &&
+               AddPart(package, "word/footnotes.xml",
+                       "<w:footnotes" + std::string(NAMESPACE) + notes_ + "</w:footnotes>") &&
+               AddPart(package, "word/comments.xml",
+                       "<w:comments" + std::string(NAMESPACE) + comments_ + "</w:comments>") &&
                AddPart(package, "word/document.xml", DOCUMENT_BEGIN + body_ + DOCUMENT_END) &&
                package.Close();
     }
@@ -61,11 +89,17 @@ private:
                package.Write(content.data(), content.size()) && package.CloseEntry();
     }
 
+    void AddAnnotated(const std::string& before, const std::string& behind) {
+        const int number = count_++;
+        body_ += "<w:p>" + Run("", MakeText(number, 20)) + before +
+                 Run("<w:i/>", MakeText(number + 1, 4)) + behind +
+                 Run("", MakeText(number + 2, 20)) + "</w:p>";
+    }
+
     static std::string MakeText(int seed, int wordCount) {
-        static const char* const WORDS[] = {"the",    "quick",   "brown", "fox",  "jumps",
-                                            "over",   "a",       "lazy",  "dog",  "while",
-                                            "nobody", "watches", "it",    "from", "far",
-                                            "away",   "and",     "then",  "returns"};
+        static const char* const WORDS[] = {
+            "the",    "quick",   "brown", "fox",  "jumps", "over", "a",   "lazy", "dog",    "while",
+            "nobody", "watches", "it",    "from", "far",   "away", "and", "then", "returns"};
         std::string text;
         for (int word = 0; word < wordCount; ++word)
             text += std::string(WORDS[(word * 7 + seed * 3 + word / 5) % std::size(WORDS)]) + ' ';
@@ -86,7 +120,11 @@ private:
         R"(<Override PartName="/word/styles.xml" ContentType="application/vnd.)"
         R"(openxmlformats-officedocument.wordprocessingml.styles+xml"/>)"
         R"(<Override PartName="/word/footer1.xml" ContentType="application/vnd.)"
-        R"(openxmlformats-officedocument.wordprocessingml.footer+xml"/></Types>)";
+        R"(openxmlformats-officedocument.wordprocessingml.footer+xml"/>)"
+        R"(<Override PartName="/word/footnotes.xml" ContentType="application/vnd.)"
+        R"(openxmlformats-officedocument.wordprocessingml.footnotes+xml"/>)"
+        R"(<Override PartName="/word/comments.xml" ContentType="application/vnd.)"
+        R"(openxmlformats-officedocument.wordprocessingml.comments+xml"/></Types>)";
     static constexpr char PACKAGE_RELATIONS[] =
         R"(<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">)"
         R"(<Relationship Id="rId1" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
@@ -96,7 +134,13 @@ private:
         R"(<Relationship Id="rId1" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
         R"(relationships/styles" Target="styles.xml"/>)"
         R"(<Relationship Id="rId2" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
-        R"(relationships/footer" Target="footer1.xml"/></Relationships>)";
+        R"(relationships/footer" Target="footer1.xml"/>)"
+        R"(<Relationship Id="rId3" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
+        R"(relationships/footnotes" Target="footnotes.xml"/>)"
+        R"(<Relationship Id="rId4" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
+        R"(relationships/comments" Target="comments.xml"/></Relationships>)";
+    static constexpr char NAMESPACE[] =
+        R"( xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)";
     static constexpr char STYLES[] =
         R"(<w:styles xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)"
         R"(<w:docDefaults><w:rPrDefault><w:rPr><w:rFonts w:ascii="Calibri" w:hAnsi="Calibri"/>)"
@@ -132,6 +176,8 @@ private:
 
     int count_ = 0;
     std::string body_;
+    std::string notes_;
+    std::string comments_;
 };
 
 }  // namespace bench

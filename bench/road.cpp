@@ -112,9 +112,10 @@ void measure(const std::string& name, const bench::GeneratedDocument& content,
     const double saveTime = meter.TakeTime();
 
     engine.Close(MODULE_TYPE, document);
-    std::printf("%-12s %5d %9.1f %9.1f %9.1f %9.1f %9.1f %9.1f %8.3f %7.1f %7.1f\n", name.c_str(),
-                pages, openTime, layoutTime, drawTime, pdfTime, saveTime, meter.TakeTime(),
-                layoutTime / pages, openMemory / pages, layoutMemory / pages);
+    std::printf("%-13s %5d", name.c_str(), pages);
+    for (const double time : {openTime, layoutTime, drawTime, pdfTime, saveTime, meter.TakeTime()})
+        std::printf(" %8.3f", time / pages);
+    std::printf(" %8.1f %8.1f\n", openMemory / pages, layoutMemory / pages);
 }
 
 bench::GeneratedDocument makeText(int pages) {
@@ -124,11 +125,18 @@ bench::GeneratedDocument makeText(int pages) {
     return text;
 }
 
-bench::GeneratedDocument makeTables() {
+bench::GeneratedDocument makeTables(int count) {
     bench::GeneratedDocument tables;
-    for (int count = 0; count < 4; ++count)
+    for (; count > 0; --count)
         tables.AddTable(1000);
     return tables;
+}
+
+bench::GeneratedDocument makeMany(int count, void (bench::GeneratedDocument::*add)()) {
+    bench::GeneratedDocument document;
+    for (; count > 0; --count)
+        (document.*add)();
+    return document;
 }
 
 }  // namespace
@@ -146,15 +154,24 @@ int main(int argc, char** argv) {
     }
     std::printf("start: %.1f ms\n\n", meter.TakeTime());
 
-    const std::pair<std::string, std::function<bench::GeneratedDocument()>> documents[] = {
+    using bench::GeneratedDocument;
+    const std::pair<std::string, std::function<GeneratedDocument()>> documents[] = {
         {"page", [] { return makeText(1); }},
         {"text-100", [] { return makeText(100); }},
         {"text-1000", [] { return makeText(1000); }},
-        {"tables", makeTables},
+        {"text-5000", [] { return makeText(5000); }},
+        {"tables-1000", [] { return makeTables(1); }},
+        {"tables-8000", [] { return makeTables(8); }},
+        {"notes-1000", [] { return makeMany(1000, &GeneratedDocument::AddNote); }},
+        {"notes-8000", [] { return makeMany(8000, &GeneratedDocument::AddNote); }},
+        {"comments-1000", [] { return makeMany(1000, &GeneratedDocument::AddComment); }},
+        {"comments-8000", [] { return makeMany(8000, &GeneratedDocument::AddComment); }},
+        {"fields-1000", [] { return makeMany(1000, &GeneratedDocument::AddPageReference); }},
+        {"fields-8000", [] { return makeMany(8000, &GeneratedDocument::AddPageReference); }},
     };
-    std::puts("Milliseconds of the processor; layout also for one page. Kilobytes for one page.");
-    std::printf("%-12s %5s %9s %9s %9s %9s %9s %9s %8s %7s %7s\n", "document", "pages", "open",
-                "layout", "draw", "pdf", "save", "close", "a page", "open KB", "lay KB");
+    std::puts("For one page: milliseconds of the processor, and kilobytes.");
+    std::printf("%-13s %5s %8s %8s %8s %8s %8s %8s %8s %8s\n", "document", "pages", "open",
+                "layout", "draw", "pdf", "save", "close", "open KB", "lay KB");
     const std::set<std::string> chosen(argv + 1, argv + argc);
     for (const auto& [name, make] : documents) {
         if (chosen.empty() || chosen.contains(name))

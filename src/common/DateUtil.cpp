@@ -94,6 +94,13 @@ void AppendRun(std::u16string& out, char16_t letter, size_t length) {
 
 }  // namespace
 
+int64_t getCurrentTime() {
+    qro_base::ICalendarFactory* factory =
+        qro_base::Environment::GetInstance()->GetCalendarFactory();
+    const std::unique_ptr<qro_base::ICalendar> calendar(factory ? factory->Create() : nullptr);
+    return calendar ? calendar->GetCurrentTime() : 0;
+}
+
 int64_t getUTCTimeFromW3CDTF(const std::u16string& text) {
     int year, month, day, hour, minute;
     int64_t offset;

@@ -6,6 +6,9 @@
 // Times are milliseconds since 1970-01-01 UTC.
 namespace qro_common {
 
+// 0 without a platform that knows it.
+int64_t getCurrentTime();
+
 // Reads "yyyy-MM-ddTHH:mm:ss" followed by "Z" or an offset such as "+09:00"; 0 for anything else.
 // A fraction of a second may stand between them and is left out.
 int64_t getUTCTimeFromW3CDTF(const std::u16string& text);

@@ -7,7 +7,7 @@
 #include "ctrl/actions/IActionListener.h"
 
 namespace qro_common {
-class HyperlinkInfo;
+struct HyperlinkInfo;
 struct ScrollInfo;
 }  // namespace qro_common
 

@@ -130,19 +130,19 @@ bool NativeInterface::Password(int type, int docId, const std::u16string& passwo
     return Run(type, ActionId::PASSWORD, docId, password, mode);
 }
 
-void NativeInterface::Draw(int type, int docId, qro_renderer::Canvas& canvas, float clipX,
+bool NativeInterface::Draw(int type, int docId, qro_renderer::Canvas& canvas, float clipX,
                            float clipY, float clipWidth, float clipHeight, float viewWidth,
                            float viewHeight) {
-    Run(type, ActionId::DRAW, docId, &canvas, clipX, clipY, clipWidth, clipHeight, viewWidth,
-        viewHeight);
+    return Run(type, ActionId::DRAW, docId, &canvas, clipX, clipY, clipWidth, clipHeight, viewWidth,
+               viewHeight);
 }
 
 bool NativeInterface::MoveBy(int type, int docId, float dx, float dy) {
     return Run(type, ActionId::MOVE_BY, docId, dx, dy);
 }
 
-void NativeInterface::MoveTo(int type, int docId, float x, float y) {
-    Run(type, ActionId::MOVE_TO, docId, x, y);
+bool NativeInterface::MoveTo(int type, int docId, float x, float y) {
+    return Run(type, ActionId::MOVE_TO, docId, x, y);
 }
 
 bool NativeInterface::InformPosition(int type, int docId, float x, float y, bool first, bool second,
@@ -150,12 +150,12 @@ bool NativeInterface::InformPosition(int type, int docId, float x, float y, bool
     return Run(type, ActionId::INFORM_POSITION, docId, x, y, first, second, third);
 }
 
-void NativeInterface::SelectPosition(int type, int docId) {
-    Run(type, ActionId::SELECT_POSITION, docId);
+bool NativeInterface::SelectPosition(int type, int docId) {
+    return Run(type, ActionId::SELECT_POSITION, docId);
 }
 
-void NativeInterface::ChangeZoom(int type, int docId, float zoom) {
-    Run(type, ActionId::CHANGE_ZOOM, docId, zoom);
+bool NativeInterface::ChangeZoom(int type, int docId, float zoom) {
+    return Run(type, ActionId::CHANGE_ZOOM, docId, zoom);
 }
 
 bool NativeInterface::PasteContents(int type, qro_common::Params& params) {

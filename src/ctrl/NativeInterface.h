@@ -94,13 +94,13 @@ public:
     void Close(int type, int docId);
     bool Password(int type, int docId, const std::u16string& password, int mode);
     // In pixels.
-    void Draw(int type, int docId, qro_renderer::Canvas& canvas, float clipX, float clipY,
+    bool Draw(int type, int docId, qro_renderer::Canvas& canvas, float clipX, float clipY,
               float clipWidth, float clipHeight, float viewWidth, float viewHeight);
     bool MoveBy(int type, int docId, float dx, float dy);
-    void MoveTo(int type, int docId, float x, float y);
+    bool MoveTo(int type, int docId, float x, float y);
     bool InformPosition(int type, int docId, float x, float y, bool first, bool second, bool third);
-    void SelectPosition(int type, int docId);
-    void ChangeZoom(int type, int docId, float zoom);
+    bool SelectPosition(int type, int docId);
+    bool ChangeZoom(int type, int docId, float zoom);
     // The list starts with the document id.
     bool PasteContents(int type, qro_common::Params& params);
     // Tells all open documents.
@@ -239,6 +239,14 @@ public:
     bool ClearShapeReflection(int type, int docId);
     bool ClearShapeSoftEdge(int type, int docId);
     bool ClearShapeBevel(int type, int docId);
+    // These take an effect from its gallery; see ShapeEffectUtil.
+    bool ChangeShapeInnerShadowByIndex(int type, int docId, int index);
+    bool ChangeShapeOuterShadowByIndex(int type, int docId, int index);
+    bool ChangeShapeGlowByIndex(int type, int docId, int index);
+    bool ChangeShapeReflectionByIndex(int type, int docId, int index);
+    bool ChangeShapeSoftEdgeByIndex(int type, int docId, int index);
+    bool ChangeShapeTopBevelByIndex(int type, int docId, int index);
+    bool ChangeShapeBottomBevelByIndex(int type, int docId, int index);
 
     // Effects of pictures. Colours are ARGB.
     bool ChangeImageEffect(int type, int docId, int effect, int value);
@@ -248,7 +256,11 @@ public:
                                     float right, bool keepOutOfUndo);
     bool ChangeImageEffectsGrayscale(int type, int docId);
     bool ChangeImageEffectsBiLevel(int type, int docId, float threshold);
+    bool ChangeImageEffectsBiLevelDefault(int type, int docId);
     bool ChangeImageEffectsDuotone(int type, int docId, int first, int second);
+    bool ChangeImageEffectsSepia(int type, int docId);
+    // From the gallery of ShapeUIUtil.
+    bool ChangeImageEffectsDuotoneByIndex(int type, int docId, int index);
     bool ChangeImageEffectsLuminance(int type, int docId, float brightness, float contrast);
     bool ClearImageEffects(int type, int docId);
     bool CompressPictures(int type, int docId, bool removeCropped, bool reduceResolution, bool all);
@@ -325,6 +337,7 @@ public:
     void OnFilterEnded(int moduleType, int docId, int kind, int status) override;
 
 private:
+    bool ChangeShapeBevel(int type, int docId, bool top, int index);
     SessionLease GetSession(int type, int docId) const;
     SessionLease GetUnreadySession(int type, int docId) const;
     bool RunAction(int type, unsigned int actionId, int docId, qro_common::Params& params);

@@ -2,6 +2,8 @@
 
 #include "common/colors/Color.h"
 #include "ctrl/actions/ActionIds.h"
+#include "ctrl/shapes/ShapeEffectUtil.h"
+#include "ctrl/shapes/ShapeUIUtil.h"
 
 namespace qro_ctrl {
 
@@ -429,6 +431,54 @@ bool NativeInterface::ClearShapeBevel(int type, int docId) {
     return Run(type, ActionId::CLEAR_SHAPE_BEVEL, docId);
 }
 
+bool NativeInterface::ChangeShapeInnerShadowByIndex(int type, int docId, int index) {
+    const auto* shadow = ShapeEffectUtil::GetInnerShadow(index);
+    return shadow &&
+           ChangeShapeInnerShadow(type, docId, shadow->GetColor(), shadow->GetBlurRadius(),
+                                  shadow->GetDistance(), shadow->GetDirection());
+}
+
+bool NativeInterface::ChangeShapeOuterShadowByIndex(int type, int docId, int index) {
+    const auto* shadow = ShapeEffectUtil::GetOuterShadow(index);
+    return shadow && ChangeShapeOuterShadow(
+                         type, docId, shadow->GetColor(), shadow->GetBlurRadius(),
+                         shadow->GetDistance(), shadow->GetDirection(), shadow->GetYScale(),
+                         shadow->GetXSkew(), shadow->GetAlignment(), shadow->GetRotateWithShape());
+}
+
+bool NativeInterface::ChangeShapeGlowByIndex(int type, int docId, int index) {
+    const auto* glow = ShapeEffectUtil::GetGlow(index);
+    return glow && ChangeShapeGlow(type, docId, glow->GetColor(), glow->GetRadius());
+}
+
+bool NativeInterface::ChangeShapeReflectionByIndex(int type, int docId, int index) {
+    const auto* reflection = ShapeEffectUtil::GetReflection(index);
+    return reflection &&
+           ChangeShapeReflection(type, docId, reflection->GetEndAlpha(),
+                                 reflection->GetEndPosition(), reflection->GetDistance());
+}
+
+bool NativeInterface::ChangeShapeSoftEdgeByIndex(int type, int docId, int index) {
+    const auto* softEdge = ShapeEffectUtil::GetSoftEdge(index);
+    return softEdge && ChangeShapeSoftEdge(type, docId, softEdge->GetRadius());
+}
+
+bool NativeInterface::ChangeShapeTopBevelByIndex(int type, int docId, int index) {
+    return ChangeShapeBevel(type, docId, true, index);
+}
+
+bool NativeInterface::ChangeShapeBottomBevelByIndex(int type, int docId, int index) {
+    return ChangeShapeBevel(type, docId, false, index);
+}
+
+bool NativeInterface::ChangeShapeBevel(int type, int docId, bool top, int index) {
+    constexpr float EMU_PER_POINT = 12700;
+    const auto style = ShapeEffectUtil::GetBevelStyle(index);
+    return Run(type, ActionId::CHANGE_SHAPE_BEVEL, docId, top, static_cast<int>(style),
+               ShapeEffectUtil::GetDefaultBevelWidth(style) * EMU_PER_POINT,
+               ShapeEffectUtil::GetDefaultBevelHeight(style) * EMU_PER_POINT);
+}
+
 bool NativeInterface::ChangeImageEffect(int type, int docId, int effect, int value) {
     return Run(type, ActionId::CHANGE_IMAGE_EFFECT, docId, effect, value);
 }
@@ -453,6 +503,20 @@ bool NativeInterface::ChangeImageEffectsBiLevel(int type, int docId, float thres
 
 bool NativeInterface::ChangeImageEffectsDuotone(int type, int docId, int first, int second) {
     return Run(type, ActionId::CHANGE_IMAGE_EFFECTS_DUOTONE, docId, first, second);
+}
+
+bool NativeInterface::ChangeImageEffectsBiLevelDefault(int type, int docId) {
+    return ChangeImageEffectsBiLevel(type, docId, ShapeUIUtil::GetThresholdDefault());
+}
+
+bool NativeInterface::ChangeImageEffectsSepia(int type, int docId) {
+    const auto [dark, light] = ShapeUIUtil::GetSepiaColors();
+    return ChangeImageEffectsDuotone(type, docId, static_cast<int>(dark), static_cast<int>(light));
+}
+
+bool NativeInterface::ChangeImageEffectsDuotoneByIndex(int type, int docId, int index) {
+    const auto [dark, light] = ShapeUIUtil::GetDuotoneColors(index);
+    return ChangeImageEffectsDuotone(type, docId, static_cast<int>(dark), static_cast<int>(light));
 }
 
 bool NativeInterface::ChangeImageEffectsLuminance(int type, int docId, float brightness,

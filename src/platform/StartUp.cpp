@@ -5,6 +5,7 @@
 #include "base/environment/Environment.h"
 #include "common/NumberFormat.h"
 #include "platform/NativeMemoryChecker.h"
+#include "platform/graphics/PdfExportFilter.h"
 #include "platform/graphics/SkiaBitmapDecoder.h"
 #include "platform/graphics/SkiaBitmapEncoder.h"
 #include "platform/graphics/SkiaBitmapFactory.h"
@@ -17,7 +18,10 @@
 #include "platform/host/HostNumberFormat.h"
 #include "platform/icu/InstallICUServices.h"
 #include "platform/shaping/BidiParagraphBuilderFactory.h"
+#include "platform/tables/WriteAndroidTableHandlerManager.h"
+#include "platform/tables/WriteAndroidTableHandlerRenderer.h"
 #include "write/ctrl/readers/WriteParagraphReaderFactory.h"
+#include "write/filter/WriteExportFilterFactory.h"
 
 namespace qro_ni {
 
@@ -33,6 +37,8 @@ void InstallGraphics() {
     qro_graphics::BitmapEncoder::instance = new SkiaBitmapEncoder;
     qro_renderer::CanvasFactory::instance = new SkiaCanvasFactory;
     qro_renderer::ImageEffects::instance = new SkiaImageEffects;
+    qro_write_filter::WriteExportFilterFactory::createPdfFilter =
+        []() -> qro_filter::ExportFilter* { return new PdfExportFilter; };
 }
 
 }  // namespace
@@ -49,6 +55,10 @@ void StartUp() {
         qro_text_ctrl::IBidiParagraphBuilderFactory::singleInstance =
             new BidiParagraphBuilderFactory;
         environment.SetSupportBidi(true);
+        qro_write_ctrl::TableHandlerManagerFactory::instance =
+            new WriteAndroidTableHandlerManagerFactory;
+        qro_write_ctrl::TableHandlerRendererFactory::instance =
+            new WriteAndroidTableHandlerRendererFactory;
     });
 }
 

@@ -15,6 +15,7 @@ namespace fs = std::filesystem;
 constexpr std::string_view ROOMS[] = {
     "base/",
     "common/",
+    "olefs/",
     "fonts/",
     "text/",
     "drawing/",
@@ -24,7 +25,6 @@ constexpr std::string_view ROOMS[] = {
     "math/",
     "drawing/ctrl/",
     "write/ctrl/",
-    "olefs/",
     "openxml/",
     "drawing/filter/",
     "write/filter/",

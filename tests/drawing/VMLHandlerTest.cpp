@@ -5,11 +5,11 @@
 #include "base/characters/Utf8.h"
 #include "drawing/filter/AdjustValueConverter.h"
 #include "drawing/filter/vml/VMLColors.h"
-#include "drawing/filter/vml/VMLPathReader.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/geometry/GeometryContext.h"
 #include "drawing/model/geometry/GeometryProperties.h"
+#include "drawing/model/geometry/VMLPathReader.h"
 #include "support/StoryPart.h"
 #include "text/formats/TextDirectionValue.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -19,7 +19,6 @@ namespace {
 
 using namespace qro_common;
 using namespace qro_drawing;
-using qro_drawing_filter::VMLPathReader;
 using qro_drawing_filter::VMLShapeInfo;
 using qro_graphics::Insets;
 using Effect = ColorValue::Effect;

@@ -172,7 +172,9 @@ TEST_F(DrawingShow, DrawsIntoPng) {
 }
 
 TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
-    SkPDFDocument document;
+    SkFILEWStream stream(path("sheet.pdf").c_str());
+    ASSERT_TRUE(stream.isValid());
+    SkPDFDocument document(&stream);
     for (const SkISize size : {SkISize{360, 270}, SkISize{595, 842}}) {
         const auto device =
             SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(size, size, SkCanvas().getTotalMatrix()));
@@ -180,9 +182,7 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
         drawSheet(canvas);
         document.appendPage(device.get());
     }
-    SkFILEWStream stream(path("sheet.pdf").c_str());
-    ASSERT_TRUE(stream.isValid());
-    ASSERT_TRUE(document.emitPDF(&stream));
+    ASSERT_TRUE(document.finish());
 
     const std::string info = outputOf("pdfinfo -l 2 " + path("sheet.pdf"));
     EXPECT_NE(info.find("Page    1 size:  360 x 270 pts"), std::string::npos) << info;
@@ -200,17 +200,16 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
 TEST(PdfText, OfAnySizeLeavesTheFileWhole) {
     const SkISize paper{360, 270};
     for (const float size : {1e-6f, 0.01f, 9999.f, 40000.f, 1e9f, 1e30f}) {
-        const auto device =
-            SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(paper, paper, SkMatrix()));
+        const auto device = SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(paper, paper, SkMatrix()));
         SkCanvas canvas(device.get());
         SkPaint text;
         text.setTypeface(loadFace("truetype/liberation/LiberationSans-Regular.ttf").get());
         text.setTextSize(size);
         canvas.drawText("odd", 3, 20, 40, text);
-        SkPDFDocument document;
-        document.appendPage(device.get());
         SkDynamicMemoryWStream stream;
-        EXPECT_TRUE(document.emitPDF(&stream)) << size;
+        SkPDFDocument document(&stream);
+        document.appendPage(device.get());
+        EXPECT_TRUE(document.finish()) << size;
     }
 }
 

@@ -74,10 +74,10 @@ protected:
         SkCanvas skCanvas(page.get());
         qro_ni::SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
         test_support::DrawPage(*layout_, context, canvas);
-        SkPDFDocument document;
-        document.appendPage(page.get());
         SkDynamicMemoryWStream bytes;
-        EXPECT_TRUE(document.emitPDF(&bytes));
+        SkPDFDocument document(&bytes);
+        document.appendPage(page.get());
+        EXPECT_TRUE(document.finish());
         const test_support::TemporaryFolder folder;
         const std::string path = folder.Write(
             "page.pdf", {reinterpret_cast<const char*>(bytes.getData()), bytes.getSize()});

@@ -121,11 +121,11 @@ TEST_F(SkCanvasTest, ImpossibleDrawingsSpoilNoOthers) {
     auto* page = new SkPDFDevice({100, 100}, {100, 100}, SkMatrix());
     SkCanvas onPage(page);
     draw(onPage);
-    SkPDFDocument document;
+    SkDynamicMemoryWStream file;
+    SkPDFDocument document(&file);
     document.appendPage(page);
     page->unref();
-    SkDynamicMemoryWStream file;
-    EXPECT_TRUE(document.emitPDF(&file));
+    EXPECT_TRUE(document.finish());
 }
 
 // Every mode acts inside the shape only.

@@ -38,9 +38,9 @@ TEST(SkDrawingThreads, ShareATypeface) {
                 SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
             SkCanvas paper(device.get());
             draw(paper);
-            SkPDFDocument document;
+            SkPDFDocument document(&files[i]);
             document.appendPage(device.get());
-            EXPECT_TRUE(document.emitPDF(&files[i]));
+            EXPECT_TRUE(document.finish());
         });
     }
     for (std::thread& thread : threads) {

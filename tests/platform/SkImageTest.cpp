@@ -279,15 +279,15 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
     ASSERT_TRUE(decode(jpeg, &photograph));
     const SkIRect whole{0, 0, 300, 200};
     const auto write = [](const SkBitmap& bitmap, const SkIRect& part) {
-        SkPDFDocument document;
+        SkDynamicMemoryWStream stream;
+        SkPDFDocument document(&stream);
         for (int page = 0; page < 3; ++page) {
-            const auto device =
-                SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({300, 200}, {300, 200}, SkMatrix()));
+            const auto device = SkRefPtr<SkPDFDevice>::Adopt(
+                new SkPDFDevice({300, 200}, {300, 200}, SkMatrix(), &document));
             SkCanvas(device.get()).drawBitmapRect(bitmap, &part, {0, 0, 300, 200}, nullptr);
             document.appendPage(device.get());
         }
-        SkDynamicMemoryWStream stream;
-        EXPECT_TRUE(document.emitPDF(&stream));
+        EXPECT_TRUE(document.finish());
         return std::string(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
     };
     const auto countIn = [&](const std::string& pdf) {
@@ -312,17 +312,17 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
 }
 
 TEST(SkImageTest, PdfWithoutPagesAndFullDisks) {
-    SkPDFDocument document;
     SkDynamicMemoryWStream stream;
-    EXPECT_TRUE(document.emitPDF(&stream));
+    EXPECT_TRUE(SkPDFDocument(&stream).finish());
     const std::string pdf(reinterpret_cast<const char*>(stream.getData()), stream.getSize());
     EXPECT_TRUE(pdf.starts_with("%PDF-")) << pdf;
 
     const auto device = SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice({9, 9}, {9, 9}, SkMatrix()));
-    document.appendPage(device.get());
     SkFILEWStream full("/dev/full");
     ASSERT_TRUE(full.isValid());
-    EXPECT_FALSE(document.emitPDF(&full));
+    SkPDFDocument document(&full);
+    document.appendPage(device.get());
+    EXPECT_FALSE(document.finish());
 }
 
 }  // namespace

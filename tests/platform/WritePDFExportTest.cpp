@@ -13,6 +13,7 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
 #include "write/ctrl/TestPages.h"
+#include "write/filter/WriteExportFilterFactory.h"
 
 namespace {
 
@@ -110,6 +111,19 @@ TEST_F(WritePDFExportTest, LeavesTheOldFileWhenItFails) {
 
     documents.interface.Close(0, id);
     EXPECT_EQ(Export({0}), STATUS::NO_SESSION);
+}
+
+TEST_F(WritePDFExportTest, IsAFormatToSaveIn) {
+    test_pages::addPage(documents.GetSession(id), 11906, 16838);
+    documents.interface.notifier.Take();
+    documents.interface.Save(0, id, path.c_str(),
+                             qro_write_filter::WriteExportFilterFactory::PDF);
+    ASSERT_TRUE(documents.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, id));
+    EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(0));
+    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 0\n\n\f");
+    // The document itself still stands in its old file.
+    documents.GetSession(id).WaitForAllWorkers();
+    EXPECT_EQ(documents.GetSession(id).GetFilePath(), "");
 }
 
 TEST(WritePDFExportCodesTest, TellTheHostHowItEnded) {

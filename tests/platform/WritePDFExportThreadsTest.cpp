@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <random>
 #include <thread>
 
 #include "ctrl/actions/EventCodes.h"
 #include "platform/graphics/WritePDFExport.h"
+#include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
 #include "write/ctrl/TestPages.h"
@@ -60,6 +62,52 @@ TEST_F(WritePDFExportThreadsTest, StopsAndClosesAtAnyMoment) {
         documents.interface.Close(0, id);
         const int end = WaitForEnd(id);
         EXPECT_TRUE(end == 10 || end == 11) << end;
+    }
+}
+
+TEST(PdfPagesThreadsTest, WriteTheSameFileHoweverManyDraw) {
+    test_support::EditedDocument edited;
+    test_support::DocumentBuilder& builder = edited.builder;
+    qro_text::RunFormat bold;
+    bold.SetBold(qro_text::RunFormat::TOGGLE_ON);
+    const int boldFormat = builder.Add(bold);
+    for (int number = 0; number < 900; ++number) {
+        const auto digits = std::to_string(number);
+        const std::u16string name(digits.begin(), digits.end());
+        builder.BeginParagraph();
+        builder.AddText(u"Paragraph " + name + u" with a few words, ");
+        builder.AddText(u"and heavy ones \u05D0\u05D1 \u0E01\u0E33", boldFormat);
+        if (number % 7 == 0)
+            builder.AddFootnote(u"Note " + name);
+        if (number % 11 == 0)
+            builder.AddShape(1000, 1000);
+        builder.EndParagraph();
+        if (number % 13 == 0) {
+            builder.BeginTable(-1, {3000, 3000});
+            builder.BeginRow();
+            builder.AddCell(name);
+            builder.AddCell(u"cell");
+            builder.EndRow();
+            builder.EndTable();
+        }
+    }
+    edited.Open();
+    edited.Run(qro_write_ctrl::ActionId::LAYOUT, false, 0);
+
+    const test_support::TemporaryFolder folder;
+    std::vector<int> pages(static_cast<size_t>(edited.session.GetDocumentView()->GetPageCount()));
+    ASSERT_GT(pages.size(), 20u);
+    std::iota(pages.begin(), pages.end(), 0);
+    std::string first;
+    for (const int threadCount : {1, 3, 8}) {
+        const auto data = qro_ni::CreateExportData(
+            edited.interface, 0, static_cast<int>(edited.session.GetDocumentId()),
+            folder.GetPath("out.pdf").c_str(), pages, nullptr);
+        data->threadCount = threadCount;
+        ASSERT_EQ(qro_ni::performSaveAsPDF(*data), STATUS::SUCCESS);
+        const std::string file = folder.Read("out.pdf");
+        first = first.empty() ? file : first;
+        EXPECT_TRUE(file == first) << threadCount << " threads";
     }
 }
 

@@ -1,10 +1,14 @@
 #include "support/DocumentState.h"
 
+#include <algorithm>
 #include <sstream>
+#include <vector>
 
 #include "base/characters/Utf8.h"
+#include "drawing/model/GroupShape.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
@@ -15,6 +19,8 @@
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/formats/TablePosition.h"
@@ -106,6 +112,22 @@ void DescribeLists(qro_write_ctrl::WriteDocumentSession& session, const Story& s
     }
 }
 
+void DescribeShape(const qro_drawing::Shape& shape, std::ostream& out) {
+    const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
+    out << "drawn shape " << shape.GetShapeId() << " in "
+        << (shape.GetParent() ? shape.GetParent()->GetShapeId() : -1) << " at " << bounds.x << " "
+        << bounds.y << " size " << bounds.width << " " << bounds.height << " turned "
+        << shape.GetRotation() << " locked " << shape.GetLockAspectRatio() << " formats";
+    for (const int format :
+         {shape.GetFillFormatIndex(), shape.GetLineFormatIndex(), shape.GetImageFormatIndex(),
+          shape.GetTextFormatIndex(), shape.GetGeoTextFormatIndex(), shape.GetSoftEdgeFormatIndex(),
+          shape.GetGlowFormatIndex(), shape.GetInnerShadowFormatIndex(),
+          shape.GetOuterShadowFormatIndex(), shape.GetReflectionFormatIndex(),
+          shape.GetSp3dFormatIndex(), shape.GetScene3dFormatIndex()})
+        out << " " << format;
+    out << "\n";
+}
+
 void DescribeStory(qro_write_ctrl::WriteDocumentSession& session, const Story& story,
                    std::ostream& out) {
     out << "story " << story.GetId() << "\n";
@@ -119,8 +141,12 @@ void DescribeStory(qro_write_ctrl::WriteDocumentSession& session, const Story& s
             DescribeRange(bookmark->GetRange(), out);
         }
     }
-    for (const ShapeNode* node : story.GetShapeNodeList())
-        out << "shape " << node->GetShapeId() << " at " << NodeUtils::GetAbsStart(*node) << "\n";
+    for (const ShapeNode* node : story.GetShapeNodeList()) {
+        const ShapePosition& position = node->GetShapePosition();
+        out << "shape " << node->GetShapeId() << " at " << NodeUtils::GetAbsStart(*node) << " wrap "
+            << position.GetWrapType() << " offset " << position.GetXOffset() << " "
+            << position.GetYOffset() << " height " << position.GetZOrder() << "\n";
+    }
     DescribeLists(session, story, out);
 }
 
@@ -182,6 +208,32 @@ std::string FindBrokenNode(const Story& story) {
     return fault.empty() ? FindBrokenNode(*story.GetRootNode(), false) : fault;
 }
 
+std::string FindTableFault(const Document& document, const qro_write::TableNode& table) {
+    using qro_write::CellFormat;
+    using qro_write_ctrl::GridPlace;
+    const auto& formats = document.GetFormatManager();
+    const int columnCount = table.GetTableGrid() ? table.GetTableGrid()->GetWidthCount() : 0;
+    std::vector<GridPlace> above;
+    for (int index = 0; index < table.GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_write::RowNode&>(*table.GetChildNode(index));
+        const std::string name = "row " + std::to_string(index);
+        if (qro_write_ctrl::CountGridColumns(formats, row) != columnCount)
+            return name + " doesn't fit";
+        std::vector<GridPlace> places = qro_write_ctrl::FindGridPlaces(formats, row, false);
+        for (const GridPlace& place : places) {
+            const bool isMerged =
+                std::any_of(above.begin(), above.end(), [&place](const GridPlace& other) {
+                    return other.start == place.start && other.end == place.end &&
+                           other.vMerge != CellFormat::MERGE_NONE;
+                });
+            if (place.vMerge == CellFormat::MERGE_CONTINUE && !isMerged)
+                return name + " has a loose cell";
+        }
+        above = std::move(places);
+    }
+    return "";
+}
+
 std::string DescribeDocument(qro_write_ctrl::WriteDocumentSession& session) {
     std::ostringstream out;
     const Document& document = *session.GetDocument();
@@ -201,7 +253,7 @@ std::string DescribeDocument(qro_write_ctrl::WriteDocumentSession& session) {
     const auto* drawing =
         document.GetDrawingGroupContainer().GetDrawingContainer(DrawingGroupContainer::BODY);
     for (const auto& [id, shape] : drawing->GetShapeMap())
-        out << "drawn shape " << id << "\n";
+        DescribeShape(*shape, out);
     return out.str();
 }
 

@@ -18,6 +18,10 @@ std::string DescribeDocument(qro_write_ctrl::WriteDocumentSession& session);
 // row or section that doesn't end, a cell without text. Empty when all are sound.
 std::string FindBrokenNode(const qro_write::Story& story);
 
+// Names the first row of a table that doesn't fill its grid, or that has a cell which continues a
+// merge of other columns or of none. Empty when the table is sound.
+std::string FindTableFault(const qro_write::Document& document, const qro_write::TableNode& table);
+
 // The first lines in which two descriptions differ; empty when they are equal.
 std::string FindDifference(const std::string& expected, const std::string& actual);
 

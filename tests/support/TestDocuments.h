@@ -45,8 +45,9 @@ public:
 private:
     class Renderer : public qro_write_ctrl::WriteRenderer {
     public:
-        void Draw(qro_renderer::Canvas& canvas, float, float, float, float) override {
-            const std::string text = "page " + std::to_string(GetRenderContext()->pageIndex);
+        void DrawDocument(qro_write::Document&, qro_write_ctrl::WriteRenderContext& context,
+                          qro_renderer::Canvas& canvas, const qro_graphics::Rect&) override {
+            const std::string text = "page " + std::to_string(context.pageIndex);
             qro_renderer::Attribute* before = canvas.GetAttribute();
             const std::unique_ptr<qro_renderer::Attribute> attribute(canvas.CloneAttribute());
             attribute->SetFontSize(20);

@@ -1,10 +1,25 @@
 #include "EditCommands.h"
 
+#include <iterator>
+
+#include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/fields/FieldType.h"
+
+#include "ShapeCommands.h"
+#include "TableCommands.h"
+
 namespace edit_trial {
 
 using qro_write_ctrl::ActionId;
+using qro_write_ctrl::FieldType;
+using qro_write_ctrl::PasteContents;
 
 namespace {
+
+bool pasteCopied(Editor& editor) {
+    const int source = PasteContents::COPIED;
+    return editor.Run(ActionId::PASTE_CONTENTS, &source);
+}
 
 constexpr EditCommand COMMANDS[] = {
     {"type a letter", [](Editor& editor) { return editor.Type(u"x"); }},
@@ -53,7 +68,187 @@ constexpr EditCommand COMMANDS[] = {
     {"insert a column", [](Editor& editor) { return editor.Run(ActionId::INSERT_COLUMN_LEFT); }},
     {"delete a row", [](Editor& editor) { return editor.Run(ActionId::DELETE_ROW); }},
     {"split a cell", [](Editor& editor) { return editor.Run(ActionId::SPLIT_CELLS, 2, 2); }},
+    {"delete a column", [](Editor& editor) { return editor.Run(ActionId::DELETE_COLUMN); }},
+    {"change cells",
+     [](Editor& editor) {
+         constexpr ActionId::WriteEnum CHANGES[] = {
+             ActionId::INSERT_ROW_ABOVE,      ActionId::INSERT_ROW_BELOW,
+             ActionId::INSERT_COLUMN_LEFT,    ActionId::INSERT_COLUMN_RIGHT,
+             ActionId::DELETE_ROW,            ActionId::DELETE_COLUMN,
+             ActionId::DISTRIBUTE_TABLE_ROWS, ActionId::DISTRIBUTE_TABLE_COLUMNS};
+         return selectCells(editor) &&
+                editor.Run(CHANGES[editor.Pick(static_cast<int>(std::size(CHANGES)))]);
+     }},
+    {"merge cells",
+     [](Editor& editor) { return selectCells(editor) && editor.Run(ActionId::MERGE_CELLS); }},
+    {"split cells",
+     [](Editor& editor) {
+         return selectCells(editor) &&
+                editor.Run(ActionId::SPLIT_CELLS, 1 + editor.Pick(3), 1 + editor.Pick(3));
+     }},
+    {"empty cells",
+     [](Editor& editor) { return selectCells(editor) && editor.Run(ActionId::REMOVE_TEXT); }},
+    {"drag a table", [](Editor& editor) { return editor.DragTable(); }},
+    {"replace what is found",
+     [](Editor& editor) {
+         editor.Run(ActionId::FIND, std::u16string(u"en"), false, false, editor.Pick(2));
+         return editor.Run(ActionId::REPLACE, std::u16string(u"new"), editor.Pick(2));
+     }},
+    {"insert the title",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_FIELD_CHARACTER, int(FieldType::TITLE), true, 0);
+     }},
+    {"name the selection",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_BOOKMARK, std::u16string(u"trial"));
+     }},
+    {"refer to what was named",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_FIELD_REF, int(FieldType::REF), false, 0, false, false,
+                           false, editor.PickBool(), editor.PickBool(), false, false, false,
+                           std::u16string(u"trial"));
+     }},
+    {"refer to its page",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_FIELD_PAGE_REF, int(FieldType::PAGEREF), false, 0,
+                           false, false, true, std::u16string(u"trial"));
+     }},
+    {"show the codes of fields", [](Editor& editor) { return editor.Run(ActionId::TOGGLE_FIELD); }},
+    {"update fields", [](Editor& editor) { return editor.Run(ActionId::UPDATE_FIELD); }},
+    {"insert a shape",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_AUTO_SHAPE, 1 + editor.Pick(20), 0);
+     }},
+    {"insert a text box",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_AUTO_SHAPE, 202, 0) && editor.Type(u"boxed");
+     }},
+    {"draw by hand",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_SCRIBBLE_SHAPE, 2000.0f, 3000.0f,
+                           std::string("\n\n50,60,90,40\n50,60,40,40 m0,0c0,0,9,9,21600,21600 null "
+                                       "255 2\n100,60,40,40 m0,0l21600,21600x 255 null"),
+                           0, false);
+     }},
+    {"write into a shape",
+     [](Editor& editor) {
+         return selectShapes(editor) && editor.Run(ActionId::ADD_TEXT_IN_SHAPE) &&
+                editor.Type(u"inside");
+     }},
+    {"remove a shape", removeShape},
+    {"drag a shape", dragShape},
+    {"change how text flows around shapes",
+     [](Editor& editor) {
+         return selectShapes(editor) &&
+                editor.Run(ActionId::CHANGE_SHAPE_WRAP_TYPE, editor.Pick(7));
+     }},
+    {"change which shape covers the others",
+     [](Editor& editor) {
+         return selectShapes(editor) && editor.Run(ActionId::CHANGE_SHAPE_Z_INDEX, editor.Pick(4));
+     }},
+    {"align shapes",
+     [](Editor& editor) {
+         return selectShapes(editor) &&
+                editor.Run(ActionId::ALIGN_SHAPE, editor.Pick(6), editor.Pick(4));
+     }},
+    {"group shapes",
+     [](Editor& editor) {
+         return selectShapes(editor) && editor.Run(ActionId::CHANGE_SHAPE_GROUPING);
+     }},
+    {"ungroup shapes",
+     [](Editor& editor) {
+         return selectShapes(editor) && editor.Run(ActionId::CHANGE_SHAPE_UNGROUPING);
+     }},
+    {"paint a shape",
+     [](Editor& editor) {
+         return selectShapes(editor) &&
+                (editor.PickBool()
+                     ? editor.Run(ActionId::CHANGE_SHAPE_STYLE, editor.Pick(60))
+                     : editor.Run(ActionId::CHANGE_SHAPE_LINE_WIDTH, float(editor.Pick(9) - 2)));
+     }},
+    {"recolour a picture",
+     [](Editor& editor) {
+         return selectShapes(editor) && editor.Run(ActionId::CHANGE_IMAGE_EFFECTS_GRAYSCALE);
+     }},
+    {"compress pictures",
+     [](Editor& editor) {
+         return editor.Run(ActionId::COMPRESS_PICTURE, editor.PickBool(), true, true);
+     }},
+    {"put a text behind the pages",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_TEXT_WATER_MARK, std::string("DRAFT"),
+                           std::string("Carlito"), editor.PickBool() ? -1 : 40, 0xC0C0C0, true,
+                           editor.PickBool());
+     }},
+    {"take it away", [](Editor& editor) { return editor.Run(ActionId::CHANGE_WATER_MARK); }},
+    {"link the selection",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_HYPERLINK, false, editor.PickBool(),
+                           std::u16string(u"http://a.b"), std::u16string(),
+                           std::u16string(u"link"));
+     }},
+    {"change a link",
+     [](Editor& editor) {
+         return editor.Run(ActionId::UPDATE_HYPERLINK, editor.PickBool(),
+                           std::u16string(u"http://c.d"), std::u16string(),
+                           std::u16string(u"changed"));
+     }},
+    {"remove a link", [](Editor& editor) { return editor.Run(ActionId::DELETE_HYPERLINK); }},
+    {"link to the top",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_BOOKMARK_HYPERLINK, editor.PickBool(),
+                           std::u16string(u"_top"), std::u16string(u"up"), editor.PickBool());
+     }},
+    {"insert a table of contents",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_FIELD_TOC, int(FieldType::TOC), false,
+                           editor.PickBool(), editor.PickBool(), editor.Pick(9), editor.PickBool(),
+                           editor.Pick(4) - 1);
+     }},
+    {"remove a table of contents",
+     [](Editor& editor) { return editor.Run(ActionId::REMOVE_FIELD_TOC, editor.PickBool()); }},
+    {"make a list",
+     [](Editor& editor) {
+         return editor.Run(ActionId::APPLY_LIST, static_cast<unsigned int>(editor.Pick(3)));
+     }},
+    {"move a list's text",
+     [](Editor& editor) {
+         return editor.Run(editor.PickBool() ? ActionId::INDENT : ActionId::OUTDENT);
+     }},
+    {"replace all",
+     [](Editor& editor) {
+         editor.Run(ActionId::FIND, std::u16string(u"the"), false, false, editor.Pick(2));
+         return editor.Run(ActionId::REPLACE_ALL, std::u16string(u"all"));
+     }},
     {"cut", [](Editor& editor) { return editor.Run(ActionId::CUT_CONTENTS); }},
+    {"cut cells",
+     [](Editor& editor) { return selectCells(editor) && editor.Run(ActionId::CUT_CONTENTS); }},
+    {"copy",
+     [](Editor& editor) {
+         editor.Run(ActionId::COPY_CONTENTS);
+         return false;
+     }},
+    {"copy cells",
+     [](Editor& editor) {
+         if (selectCells(editor))
+             editor.Run(ActionId::COPY_CONTENTS);
+         return false;
+     }},
+    {"copy shapes",
+     [](Editor& editor) {
+         if (selectShapes(editor))
+             editor.Run(ActionId::COPY_CONTENTS);
+         return false;
+     }},
+    {"paste", [](Editor& editor) { return pasteCopied(editor); }},
+    {"paste into cells",
+     [](Editor& editor) { return selectCells(editor) && pasteCopied(editor); }},
+    {"paste plain text",
+     [](Editor& editor) {
+         const std::u16string text = u"one\ttwo\nthree\r\n\nfour";
+         const int source = PasteContents::PLAIN_TEXT;
+         return editor.Run(ActionId::PASTE_CONTENTS, &source, text, static_cast<int>(text.size()));
+     }},
     {"undo", [](Editor& editor) { return editor.Run(ActionId::UNDO, 1, true); }},
     {"redo", [](Editor& editor) { return editor.Run(ActionId::REDO, 1, true); }},
 };

@@ -4,6 +4,9 @@
 #include <mutex>
 #include <vector>
 
+#include "support/RecordingCanvas.h"
+#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 
 namespace edit_trial {
@@ -28,6 +31,31 @@ bool Editor::Delete(bool forward) {
     const int second = focus.IsEmpty() && forward ? focus.end + 1 : focus.end;
     return first >= 0 &&
            Run(ActionId::REPLACE_TEXT, first, second, std::u16string(), 0, 0, false, true, false);
+}
+
+bool Editor::DragTable() {
+    using qro_write_ctrl::TableHandler;
+    constexpr int VIEW_SIZE = 800;
+    const int id = static_cast<int>(session_.GetDocumentId());
+    auto& host =
+        static_cast<qro_write_ctrl::WriteNativeInterface&>(*engine_.GetModuleNativeInterface(0));
+    if (PickBool())
+        host.SelectTable(id, 0, 0, true);
+    host.MoveToDotOrMark(id, true);
+    RecordingCanvas canvas;
+    engine_.Draw(0, id, canvas, 0, 0, VIEW_SIZE, VIEW_SIZE, VIEW_SIZE, VIEW_SIZE);
+    const int type = 1 + Pick(TableHandler::COLUMN_BORDER);
+    const std::vector<qro_graphics::Rect> grips = host.GetTableHandlerBoundsList(id, type);
+    if (grips.empty())
+        return false;
+    const qro_graphics::Rect& grip = grips.front();
+    const int touched =
+        host.CheckTableHandler(id, grip.x + grip.width / 2, grip.y + grip.height / 2);
+    host.UpdateTableHandler(id, static_cast<float>(Pick(VIEW_SIZE) - VIEW_SIZE / 2),
+                            static_cast<float>(Pick(VIEW_SIZE) - VIEW_SIZE / 2));
+    return Run(touched == TableHandler::COLUMN_BORDER ? ActionId::RESIZE_TABLE_COLUMN_WIDTH
+               : touched == TableHandler::ROW_BORDER  ? ActionId::RESIZE_TABLE_ROW_HEIGHT
+                                                      : ActionId::CHANGE_TABLE_BOUNDS);
 }
 
 void Editor::SelectAnything() {

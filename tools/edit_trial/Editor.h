@@ -32,6 +32,9 @@ public:
     // Deletes what is selected, or the character before or behind the caret.
     bool Delete(bool forward);
 
+    // Drags any grip of the table at the selection, if it can be seen.
+    bool DragTable();
+
     // Puts the caret anywhere in a story, or selects some text.
     void SelectAnything();
 

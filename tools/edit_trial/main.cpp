@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include "EditCommands.h"
+#include "TableCommands.h"
 #include "base/Log.h"
 #include "ctrl/actions/ActionContext.h"
 #include "host/FontCache.h"
@@ -35,6 +36,7 @@ public:
             if (!test_support::FindBrokenNode(*story).empty())
                 openedBroken_.insert(id);
         }
+        hasSoundTables_ = edit_trial::findTableFault(session).empty();
     }
 
     // Names the first thing that went wrong; empty when nothing did.
@@ -94,6 +96,9 @@ private:
             if (!fault.empty() && !openedBroken_.contains(id))
                 return "story " + std::to_string(id) + ": " + fault;
         }
+        if (const std::string fault = edit_trial::findTableFault(session_);
+            hasSoundTables_ && !fault.empty())
+            return fault;
         const std::string pages = test_support::DescribePages(engine_, session_);
         return test_support::FindDifference(test_support::DescribeFreshPages(engine_, session_),
                                             pages);
@@ -103,6 +108,7 @@ private:
     WriteDocumentSession& session_;
     edit_trial::Editor editor_;
     std::set<int> openedBroken_;  // stories of files that end with a table, or are empty
+    bool hasSoundTables_;         // as not all files have them
     int doneCount_ = 0;
 };
 

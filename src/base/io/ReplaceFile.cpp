@@ -1,8 +1,10 @@
 #include "base/io/ReplaceFile.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <atomic>
+#include <cerrno>
 #include <cstdio>
 
 #include "base/io/BufferedOutputStream.h"
@@ -30,6 +32,18 @@ bool WriteFile(const std::string& path, const Writer& write) {
     return buffered.Close() && written;
 }
 
+// Until its bytes are on the disk, a power failure could leave an empty file in place of the old
+// one.
+bool Synchronize(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0)
+        return false;
+    // Not every file system can tell.
+    const bool isSafe = fsync(file) == 0 || errno == EINVAL;
+    close(file);
+    return isSafe;
+}
+
 }  // namespace
 
 bool ReplaceFile(const std::string& path, const Writer& write) {
@@ -39,7 +53,7 @@ bool ReplaceFile(const std::string& path, const Writer& write) {
         return WriteFile(path, write);
 
     const std::string temporary = MakeTemporaryPath(path);
-    if (WriteFile(temporary, write)) {
+    if (WriteFile(temporary, write) && Synchronize(temporary)) {
         // Not every file system has permissions to keep.
         if (exists)
             chmod(temporary.c_str(), old.st_mode);

@@ -45,6 +45,9 @@ public:
     // The languages that choose among the theme's script fonts.
     const RunLanguage& GetThemeFontLanguages() const { return themeFontLanguages_; }
     void SetThemeFontLanguages(const RunLanguage& languages) { themeFontLanguages_ = languages; }
+    // Those of them that the document names itself.
+    const RunLanguage& GetNamedFontLanguages() const { return namedFontLanguages_; }
+    void SetNamedFontLanguages(const RunLanguage& languages) { namedFontLanguages_ = languages; }
 
 private:
     const Theme* theme_ = nullptr;
@@ -52,6 +55,7 @@ private:
     std::string themePart_;
     qro_base::AKHashMap<char16_t, const Theme*> themes_;
     RunLanguage themeFontLanguages_;
+    RunLanguage namedFontLanguages_;
 };
 
 }  // namespace qro_common

@@ -23,7 +23,8 @@ public:
     // Takes ownership. What could have been redone is gone.
     void AddEdit(ActionEdit* edit);
     void RemoveRedoEdits();
-    // Forgets the whole history, newest first. It comes before anything that the edits refer to goes.
+    // Forgets the whole history, newest first. It comes before anything that the edits refer to
+    // goes.
     void Clear();
 
     // A count of 0 means one step. Counted redoing stops at its last significant action: the
@@ -36,6 +37,11 @@ public:
     void PreUndo(Callback callback, size_t count, void* argument);
     void PreRedo(Callback callback, void* argument) { PreRedo(callback, 0, argument); }
     void PreRedo(Callback callback, size_t count, void* argument);
+
+    // The one that would be undone first; null when there is none.
+    const ActionEdit* GetLastEdit() const {
+        return cursor_ > 0 ? edits_[cursor_ - 1].get() : nullptr;
+    }
 
     // The number of steps that can be undone.
     int GetUndoCount() const;

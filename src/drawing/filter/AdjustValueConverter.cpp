@@ -5,10 +5,13 @@
 #include <cmath>
 #include <cstdint>
 #include <iterator>
+#include <span>
+#include <utility>
 #include <vector>
 
 #include "base/Saturate.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/geometry/GeometryFactory.h"
 
 namespace qro_drawing_filter {
 
@@ -81,7 +84,8 @@ constexpr Row ROWS[] = {
     {{ShapeValue::CALLOUT3, ShapeValue::ACCENT_CALLOUT3, ShapeValue::BORDER_CALLOUT3,
       ShapeValue::ACCENT_BORDER_CALLOUT3},
      {Near(7), Near(6), Near(5), Near(4), Near(3), Near(2), Near(1), Near(0)}},
-    {{ShapeValue::PARALLELOGRAM, ShapeValue::HEXAGON}, {Near(0, WIDTH)}},
+    {{ShapeValue::PARALLELOGRAM, ShapeValue::TRAPEZOID, ShapeValue::HEXAGON},
+     {Near(0, WIDTH)}},
     {{ShapeValue::ARROW, ShapeValue::NOTCHED_RIGHT_ARROW}, {Span(1), Far(0, WIDTH)}},
     {{ShapeValue::HOME_PLATE, ShapeValue::CHEVRON}, {Far(0, WIDTH)}},
     {{ShapeValue::CAN, ShapeValue::LEFT_BRACKET, ShapeValue::RIGHT_BRACKET}, {Near(0, HEIGHT)}},
@@ -182,9 +186,55 @@ AdjustValue ConvertCurvedArrow(const CurvedArrow& arrow, const AutoShape& shape,
 }
 
 // The mouth moves around the middle of its range.
+constexpr double SMILE_MIDDLE = 16515;
+
 int ConvertSmile(int value) {
-    constexpr double MIDDLE = 16515;
-    return qro_base::SaturateToInt((value - MIDDLE) * 4);
+    return qro_base::SaturateToInt((value - SMILE_MIDDLE) * 4);
+}
+
+const Row* FindRow(ShapeValue::ShapeType type) {
+    const auto* row = std::ranges::find_if(ROWS, [&](const Row& candidate) {
+        return std::ranges::find(candidate.types, type) != candidate.types.end();
+    });
+    return row != std::end(ROWS) ? row : nullptr;
+}
+
+const CurvedArrow* FindCurvedArrow(ShapeValue::ShapeType type) {
+    const auto* arrow = std::ranges::find(CURVED_ARROWS, type, &CurvedArrow::type);
+    return arrow != std::end(CURVED_ARROWS) ? arrow : nullptr;
+}
+
+// The other way round.
+
+constexpr double VML_SCALE = 21600 / 100000.0;
+
+int ConvertBack(const Source& source, const AutoShape& shape, int value) {
+    constexpr int WHOLE = 21600;
+    constexpr int MIDDLE = WHOLE / 2;
+    const float ratio = GetRatio(shape, source.along);
+    const double length = (ratio > 1 ? value / double{ratio} : value) * VML_SCALE;
+    const double place = source.form == Form::NEAR     ? length
+                         : source.form == Form::FAR    ? WHOLE - length
+                         : source.form == Form::SPAN   ? MIDDLE - length / 2
+                         : source.form == Form::HALF   ? MIDDLE - length
+                         : source.form == Form::OFFSET ? MIDDLE + length
+                                                       : 0;
+    // DrawingML holds values inside the shape that count in parts of a side, VML doesn't.
+    const bool isInside = source.along != Along::ANY || source.form == Form::HALF;
+    return qro_base::SaturateToInt(
+        std::round(isInside ? std::clamp<double>(place, 0, WHOLE) : place));
+}
+
+AdjustValue ConvertCurvedArrowBack(const CurvedArrow& arrow, const AutoShape& shape,
+                                   const AdjustValue& values) {
+    const int head = values.GetValue(1);
+    const float ratio = std::max(GetRatio(shape, arrow.along), 1.0f);
+    const double place = (values.GetValue(0) - double{1} * head) / (2 * double{ratio}) + 100000;
+    AdjustValue converted;
+    converted.AddValue(ConvertBack(Far(0, arrow.along), shape, head));
+    converted.AddValue(qro_base::SaturateToInt(std::round(place * VML_SCALE)));
+    converted.AddValue(ConvertBack(arrow.length, shape, values.GetValue(2)));
+    return converted;
 }
 
 }  // namespace
@@ -197,22 +247,75 @@ std::optional<AdjustValue> AdjustValueConverter::GetToMlAdjustValue(const AutoSh
     // The adjust value of rounded rectangles is that of DrawingML in either case.
     if (!shape.IsVML() || type == ShapeValue::CUSTOM || type == ShapeValue::ROUND_RECT)
         return *values;
-    const auto* arrow = std::ranges::find(CURVED_ARROWS, type, &CurvedArrow::type);
-    if (arrow != std::end(CURVED_ARROWS))
+    if (const CurvedArrow* arrow = FindCurvedArrow(type))
         return ConvertCurvedArrow(*arrow, shape, *values);
     AdjustValue converted;
     if (type == ShapeValue::SMILEY_FACE)
         converted.AddValue(ConvertSmile(values->GetValue(0)));
-    const auto* row = std::ranges::find_if(ROWS, [&](const Row& candidate) {
-        return std::ranges::find(candidate.types, type) != candidate.types.end();
-    });
-    if (row == std::end(ROWS))
+    const Row* row = FindRow(type);
+    if (!row)
         return converted;
     for (const Source& source : row->sources) {
         if (source.form != Form::NONE)
             converted.AddValue(Convert(source, shape, *values));
     }
     return converted;
+}
+
+std::optional<AdjustValue> AdjustValueConverter::GetToVmlAdjustValue(const AutoShape& shape) {
+    const AdjustValue* values = shape.GetAdjustValue();
+    if (!values)
+        return std::nullopt;
+    const ShapeValue::ShapeType type = shape.GetShapeType();
+    if (type == ShapeValue::ROUND_RECT || type == ShapeValue::SMILEY_FACE) {
+        const double middle = type == ShapeValue::SMILEY_FACE ? SMILE_MIDDLE : 0;
+        AdjustValue converted;
+        converted.AddValue(
+            qro_base::SaturateToInt(std::round(values->GetValue(0) * VML_SCALE + middle)));
+        return converted;
+    }
+    if (shape.IsVML())
+        return *values;
+    if (const CurvedArrow* arrow = FindCurvedArrow(type))
+        return ConvertCurvedArrowBack(*arrow, shape, *values);
+    const Row* row = FindRow(type);
+    if (!row)
+        return std::nullopt;
+    std::vector<int> converted;
+    for (size_t index = 0; index < row->sources.size(); ++index) {
+        const Source& source = row->sources[index];
+        if (source.form == Form::NONE)
+            continue;
+        converted.resize(std::max<size_t>(converted.size(), source.index + 1));
+        converted[source.index] =
+            ConvertBack(source, shape, values->GetValue(static_cast<int>(index)));
+    }
+    AdjustValue result;
+    result.SetValues(std::move(converted));
+    return result;
+}
+
+bool AdjustValueConverter::HasCounterpart(const AutoShape& shape) {
+    using qro_drawing::GeometryFactory;
+    using qro_drawing::Preset;
+    // They have another outline, or move other corners.
+    constexpr ShapeValue::ShapeType DIFFERENT[] = {
+        ShapeValue::ARC,        ShapeValue::LEFT_UP_ARROW,  ShapeValue::BENT_UP_ARROW,
+        ShapeValue::BENT_ARROW, ShapeValue::CIRCULAR_ARROW, ShapeValue::LEFT_CIRCULAR_ARROW,
+    };
+    const ShapeValue::ShapeType type = shape.GetShapeType();
+    if (std::ranges::find(DIFFERENT, type) != std::end(DIFFERENT))
+        return false;
+    if (FindRow(type) || FindCurvedArrow(type) || type == ShapeValue::ROUND_RECT ||
+        type == ShapeValue::SMILEY_FACE)
+        return true;
+    const Preset* own = GeometryFactory::FindPreset(type, shape.IsVML());
+    if (!own || !GeometryFactory::FindPreset(type, !shape.IsVML()))
+        return false;
+    const AdjustValue* values = shape.GetAdjustValue();
+    const auto count = static_cast<size_t>(own->adjustValues.count);
+    return !values || std::ranges::equal(values->GetValues(),
+                                         std::span(own->adjustValues.values).first(count));
 }
 
 }  // namespace qro_drawing_filter

@@ -16,6 +16,13 @@ bool ImageManager::AddImage(Image* image, int& index) {
     return false;
 }
 
+int ImageManager::AddImage(std::unique_ptr<Image> image) {
+    int index = -1;
+    if (!AddImage(image.get(), index))
+        static_cast<void>(image.release());
+    return index;
+}
+
 int ImageManager::GetImageCount() const {
     const std::shared_lock lock(mutex_);
     return static_cast<int>(images_.size());

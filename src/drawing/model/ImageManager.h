@@ -15,6 +15,8 @@ public:
     // True when an equal picture is there already: `index` is then its index, and the given one
     // stays the caller's. Otherwise adopts the picture.
     bool AddImage(Image* image, int& index);
+    // The same for a picture that nobody else needs. Answers its index, or that of the equal one.
+    int AddImage(std::unique_ptr<Image> image);
 
     int GetImageCount() const;
     // Null for an index that holds no picture.

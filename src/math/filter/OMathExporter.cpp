@@ -30,21 +30,6 @@ bool IsEmptyArgument(const MathContainerNode& node) {
            static_cast<const MathRunContainerNode&>(node).GetIsEmpty();
 }
 
-// The base of a structure has its fixed place among the arguments; some programs put it elsewhere,
-// and others then refuse the file.
-void SortArguments(int structureType, std::vector<MathContent::Item>& arguments) {
-    const bool baseIsLast = structureType == qro_text::NODE_RUN_MATH_NARY ||
-                            structureType == qro_text::NODE_RUN_MATH_SPRE ||
-                            structureType == qro_text::NODE_RUN_MATH_RAD ||
-                            structureType == qro_text::NODE_RUN_MATH_FUNC;
-    const auto isBase = [](const MathContent::Item& item) {
-        return item.container && item.container->GetNodeType() == qro_text::NODE_RUN_MATH_E;
-    };
-    std::stable_partition(arguments.begin(), arguments.end(), [&](const MathContent::Item& item) {
-        return isBase(item) != baseIsLast;
-    });
-}
-
 void WriteProperty(const OMathProperty& property, int value, XMLWriter& xml) {
     switch (property.kind) {
         case OMathProperty::FLAG:
@@ -60,6 +45,16 @@ void WriteProperty(const OMathProperty& property, int value, XMLWriter& xml) {
         case OMathProperty::LINE_BREAK:
             WriteLineBreak(value, xml);
             break;
+    }
+}
+
+// An argument that is missing, with those that it must have itself.
+void WriteEmpty(int nodeType, XMLWriter& xml) {
+    const OMathStructure& structure = *FindStructure(nodeType);
+    const XMLElement element(xml, structure.element);
+    for (const int argument : structure.arguments) {
+        if (argument != 0)
+            WriteEmpty(argument, xml);
     }
 }
 
@@ -96,14 +91,26 @@ void OMathExporter::WriteContainer(const Source& source, const Item& item) {
         return;
     WriteProperties(source, node);
     std::vector<Item> content = MathContent::GetItems(source.paragraph, item);
-    if (!node.isImportableRun())
-        SortArguments(node.GetNodeType(), content);
-    for (const Item& child : content) {
-        if (child.container)
-            WriteContainer(source, child);
-        else
-            WriteRuns(source, child);
+    auto next = content.begin();
+    const auto writeUpTo = [&](std::vector<Item>::iterator end) {
+        for (; next != end; ++next) {
+            if (next->container)
+                WriteContainer(source, *next);
+            else
+                WriteRuns(source, *next);
+        }
+    };
+    // Arguments have fixed places. Some programs put them elsewhere or leave them out, and others
+    // then refuse the file.
+    for (const int argument : FindStructure(node.GetNodeType())->arguments) {
+        const auto end = std::stable_partition(next, content.end(), [&](const Item& child) {
+            return child.container && child.container->GetNodeType() == argument;
+        });
+        if (argument != 0 && next == end)
+            WriteEmpty(argument, xml_);
+        writeUpTo(end);
     }
+    writeUpTo(content.end());
 }
 
 // A property is written when it differs from that of a new node.

@@ -30,42 +30,55 @@ MathContainerNode* Create() {
     return new Node(-1);
 }
 
+using Arguments = std::array<int, 3>;
+
 template <typename Node>
-constexpr OMathStructure Structure(std::string_view element, std::string_view properties = {}) {
-    return {Node::NODE_TYPE, element, properties, Create<Node>};
+constexpr OMathStructure Structure(std::string_view element, std::string_view properties = {},
+                                   const Arguments& arguments = {}) {
+    return {Node::NODE_TYPE, element, properties, Create<Node>, arguments};
 }
+
+constexpr int NUM = MathNumNode::NODE_TYPE;
+constexpr int DEN = MathDenNode::NODE_TYPE;
+constexpr int E = MathENode::NODE_TYPE;
+constexpr int SUB = MathSubNode::NODE_TYPE;
+constexpr int SUP = MathSupNode::NODE_TYPE;
+constexpr int DEG = MathDegNode::NODE_TYPE;
+constexpr int LIM = MathLimNode::NODE_TYPE;
+constexpr int FNAME = MathFNameNode::NODE_TYPE;
+constexpr int MR = MathMrNode::NODE_TYPE;
 
 constexpr OMathStructure STRUCTURES[] = {
     Structure<MathParaNode>("m:oMathPara", "m:oMathParaPr"),
     Structure<MathNode>("m:oMath"),
-    Structure<MathFNode>("m:f", "m:fPr"),
+    Structure<MathFNode>("m:f", "m:fPr", {NUM, DEN}),
     Structure<MathNumNode>("m:num"),
     Structure<MathDenNode>("m:den"),
     Structure<MathENode>("m:e"),
     Structure<MathSubNode>("m:sub"),
     Structure<MathSupNode>("m:sup"),
-    Structure<MathSSubNode>("m:sSub", "m:sSubPr"),
-    Structure<MathSSupNode>("m:sSup", "m:sSupPr"),
-    Structure<MathSSubSupNode>("m:sSubSup", "m:sSubSupPr"),
-    Structure<MathSPreNode>("m:sPre", "m:sPrePr"),
-    Structure<MathRadNode>("m:rad", "m:radPr"),
+    Structure<MathSSubNode>("m:sSub", "m:sSubPr", {E, SUB}),
+    Structure<MathSSupNode>("m:sSup", "m:sSupPr", {E, SUP}),
+    Structure<MathSSubSupNode>("m:sSubSup", "m:sSubSupPr", {E, SUB, SUP}),
+    Structure<MathSPreNode>("m:sPre", "m:sPrePr", {SUB, SUP, E}),
+    Structure<MathRadNode>("m:rad", "m:radPr", {DEG, E}),
     Structure<MathDegNode>("m:deg"),
-    Structure<MathNaryNode>("m:nary", "m:naryPr"),
-    Structure<MathAccNode>("m:acc", "m:accPr"),
-    Structure<MathLimLowNode>("m:limLow", "m:limLowPr"),
-    Structure<MathLimUppNode>("m:limUpp", "m:limUppPr"),
+    Structure<MathNaryNode>("m:nary", "m:naryPr", {SUB, SUP, E}),
+    Structure<MathAccNode>("m:acc", "m:accPr", {E}),
+    Structure<MathLimLowNode>("m:limLow", "m:limLowPr", {E, LIM}),
+    Structure<MathLimUppNode>("m:limUpp", "m:limUppPr", {E, LIM}),
     Structure<MathLimNode>("m:lim"),
-    Structure<MathGroupChrNode>("m:groupChr", "m:groupChrPr"),
-    Structure<MathBarNode>("m:bar", "m:barPr"),
-    Structure<MathBorderBoxNode>("m:borderBox", "m:borderBoxPr"),
-    Structure<MathFuncNode>("m:func", "m:funcPr"),
+    Structure<MathGroupChrNode>("m:groupChr", "m:groupChrPr", {E}),
+    Structure<MathBarNode>("m:bar", "m:barPr", {E}),
+    Structure<MathBorderBoxNode>("m:borderBox", "m:borderBoxPr", {E}),
+    Structure<MathFuncNode>("m:func", "m:funcPr", {FNAME, E}),
     Structure<MathFNameNode>("m:fName"),
-    Structure<MathBoxNode>("m:box", "m:boxPr"),
-    Structure<MathDNode>("m:d", "m:dPr"),
-    Structure<MathEqArrNode>("m:eqArr", "m:eqArrPr"),
-    Structure<MathMNode>("m:m", "m:mPr"),
-    Structure<MathMrNode>("m:mr"),
-    Structure<MathPhantNode>("m:phant", "m:phantPr"),
+    Structure<MathBoxNode>("m:box", "m:boxPr", {E}),
+    Structure<MathDNode>("m:d", "m:dPr", {E}),
+    Structure<MathEqArrNode>("m:eqArr", "m:eqArrPr", {E}),
+    Structure<MathMNode>("m:m", "m:mPr", {MR}),
+    Structure<MathMrNode>("m:mr", "", {E}),
+    Structure<MathPhantNode>("m:phant", "m:phantPr", {E}),
 };
 
 const OMathStructure* Find(auto matches) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
 namespace qro_math {
@@ -17,6 +18,8 @@ struct OMathStructure {
     std::string_view properties;
     // The new node is the caller's.
     qro_math::MathContainerNode* (*create)();
+    // The types of the children that the element must have, in their order; 0 for none.
+    std::array<int, 3> arguments;
 };
 
 // Null when no equation has such an element, or such a node.

@@ -6,18 +6,12 @@
 #include <optional>
 
 #include "base/Log.h"
-#include "base/MathUtil.h"
-#include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
-#include "common/renderer/Stroke.h"
 #include "ctrl/NativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/filter/ICancelSignal.h"
-#include "fonts/FontManager.h"
-#include "platform/graphics/SkiaPdfCanvas.h"
-#include "platform/standin/skia/SkPDFDocument.h"
-#include "platform/standin/skia/SkStream.h"
+#include "platform/graphics/PdfPages.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
@@ -30,58 +24,6 @@ using qro_filter::IFilterListener;
 using qro_write_ctrl::WriteDocumentSession;
 
 constexpr int MODULE_TYPE = 0;
-
-// Each page keeps what is drawn on it until the file is written.
-bool HasMemoryForPage() {
-    constexpr size_t PAGE_SIZE = 5 << 20;
-    qro_base::IMemoryChecker* checker = qro_base::Environment::GetInstance()->GetMemoryChecker();
-    return !checker || checker->CanAlloc(PAGE_SIZE);
-}
-
-// Null for a page that doesn't exist.
-SkiaRef<SkPDFDevice> DrawPage(const WritePDFExportData& data, int page) {
-    constexpr int OUTPUT_MODE = 2;
-    const std::lock_guard lock(data.session->GetLayoutTreeMutex());
-    const qro_graphics::Rect bounds = GetPaperBounds(*data.facade, data.docId, page);
-    const float width = ConvertSize(bounds.width);
-    const float height = ConvertSize(bounds.height);
-    if (width <= 0 || height <= 0)
-        return nullptr;
-    // The device takes whole points. However small a page is, the file has it.
-    const SkISize size{std::max(qro_base::MathUtil::Round(width), 1),
-                       std::max(qro_base::MathUtil::Round(height), 1)};
-
-    SkiaRef<SkPDFDevice> device(new SkPDFDevice(size, size, SkMatrix()));
-    constexpr float SCALE = SkiaPdfCanvas::UNITS_PER_POINT;
-    SkCanvas skCanvas(device.get());
-    skCanvas.scale(1 / SCALE, 1 / SCALE);
-    qro_renderer::Stroke stroke;
-    SkiaAttribute attribute;
-    attribute.SetStroke(&stroke);
-    attribute.SetFontIndex(0);
-    SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
-    canvas.SetAttribute(&attribute);
-    data.facade->DrawPage(data.docId, canvas, page, OUTPUT_MODE, width * SCALE, height * SCALE);
-    return device;
-}
-
-class OutputStreamAdapter : public SkWStream {
-public:
-    explicit OutputStreamAdapter(qro_base::OutputStream& out) : out_(out) {}
-    bool write(const void* bytes, size_t size) override {
-        return out_.Write(static_cast<const char*>(bytes), size);
-    }
-
-private:
-    qro_base::OutputStream& out_;
-};
-
-bool WriteDocument(const SkPDFDocument& document, const std::string& path) {
-    return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
-        OutputStreamAdapter stream(out);
-        return document.emitPDF(&stream);
-    });
-}
 
 STATUS::TYPE RunInTheBackground(std::unique_ptr<WritePDFExportData> data) {
     data->threaded = true;
@@ -201,22 +143,28 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
 }
 
 STATUS::TYPE SavePdf(WritePDFExportData& data) {
-    SkPDFDocument document;
-    for (size_t position = 0; position < data.pages.size(); ++position) {
-        if (!HasMemoryForPage())
-            return STATUS::MEMORY_SHORT;
-        if (data.cancelSignal && data.cancelSignal->IsCanceled())
-            return STATUS::CANCELLED;
-        if (const SkiaRef<SkPDFDevice> page = DrawPage(data, data.pages[position]))
-            document.appendPage(page.get());
-        if (data.session->IsStopRequested())
-            return STATUS::CANCELLED;
+    const auto isStopped = [&data] {
+        return (data.cancelSignal && data.cancelSignal->IsCanceled()) ||
+               data.session->IsStopRequested();
+    };
+    const auto goOn = [&](size_t position) {
+        if (isStopped())
+            return false;
         data.nativeInterface->OnFiltering(MODULE_TYPE, data.docId, static_cast<int>(position),
                                           IFilterListener::EXPORT);
-    }
-    if (data.session->IsStopRequested())
-        return STATUS::CANCELLED;
-    return WriteDocument(document, data.path) ? STATUS::SUCCESS : STATUS::NOT_WRITTEN;
+        return true;
+    };
+    PdfPages::Result result = PdfPages::REFUSED;
+    const bool isReplaced = qro_base::ReplaceFile(data.path, [&](qro_base::OutputStream& out) {
+        result = PdfPages(*data.session, data.pages, data.threadCount).Write(out, goOn);
+        return result == PdfPages::WRITTEN && !data.session->IsStopRequested();
+    });
+    if (isReplaced)
+        return STATUS::SUCCESS;
+    if (result == PdfPages::MEMORY_SHORT)
+        return STATUS::MEMORY_SHORT;
+    return result == PdfPages::STOPPED || data.session->IsStopRequested() ? STATUS::CANCELLED
+                                                                          : STATUS::NOT_WRITTEN;
 }
 
 int GetPageCount(WriteDocumentSession* session) {

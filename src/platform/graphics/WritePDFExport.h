@@ -42,6 +42,7 @@ struct WritePDFExportData {
     std::vector<int> pages;                                 // from 0, in the order of the file
     std::unique_ptr<qro_ctrl::ICancelSignal> cancelSignal;  // may be null
     bool threaded = false;
+    int threadCount = 0;  // that draw; 0 for as many as there are processors
 };
 
 // Writes pages of a laid-out document into a PDF file. Pages that don't exist are left out. The

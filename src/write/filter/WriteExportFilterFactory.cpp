@@ -6,6 +6,8 @@
 
 namespace qro_write_filter {
 
+qro_filter::ExportFilter* (*WriteExportFilterFactory::createPdfFilter)() = nullptr;
+
 qro_filter::ExportFilter* WriteExportFilterFactory::Create(int format) {
     switch (format) {
         case DOCX:
@@ -14,6 +16,8 @@ qro_filter::ExportFilter* WriteExportFilterFactory::Create(int format) {
             });
         case TEXT:
             return new TextExportFilter;
+        case PDF:
+            return createPdfFilter ? createPdfFilter() : nullptr;
         default:
             return nullptr;
     }

@@ -8,7 +8,10 @@ namespace qro_write_filter {
 class WriteExportFilterFactory final : public qro_filter::IExportFilterFactory {
 public:
     // The numbers by which hosts know the formats.
-    enum FORMAT : int { DOCX = 161, TEXT = 182 };
+    enum FORMAT : int { DOCX = 161, TEXT = 182, PDF = 190 };
+
+    // Makes the filter that draws pages, which the platform installs at start-up.
+    static qro_filter::ExportFilter* (*createPdfFilter)();
 
     qro_filter::ExportFilter* Create(int format) override;
 };

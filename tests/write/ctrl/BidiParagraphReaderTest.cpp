@@ -7,7 +7,7 @@
 #include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
-#include "platform/icu/ICUCharacterAttributes.h"
+#include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/shaping/IBidiParagraphBuilder.h"
@@ -55,12 +55,20 @@ private:
     IBidiParagraphBuilderFactory* const previous_ = singleInstance;
 };
 
+// For a while, nothing shapes text.
+class NoBuilderFactory final : public qro_text_ctrl::IBidiParagraphBuilderFactory {
+public:
+    NoBuilderFactory() { singleInstance = nullptr; }
+    ~NoBuilderFactory() override { singleInstance = previous_; }
+    qro_text_ctrl::IBidiParagraphBuilder* Create() override { return nullptr; }
+
+private:
+    IBidiParagraphBuilderFactory* const previous_ = singleInstance;
+};
+
 class BidiParagraphReaderTest : public testing::Test {
 protected:
-    BidiParagraphReaderTest() {
-        GetEnvironment().SetCharacterAttributes(new qro_ni::ICUCharacterAttributes);
-    }
-    ~BidiParagraphReaderTest() override { GetEnvironment().SetCharacterAttributes(nullptr); }
+    static void SetUpTestSuite() { qro_ni::StartUp(); }
 
     static qro_base::Environment& GetEnvironment() { return *qro_base::Environment::GetInstance(); }
     qro_text::CompositeNode& GetRoot() { return *document_.GetMainStory()->GetRootNode(); }
@@ -238,6 +246,7 @@ TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsDigits) {
 }
 
 TEST_F(BidiParagraphReaderTest, ReadsPlainCharactersWithoutABuilder) {
+    const NoBuilderFactory none;
     builder_.AddParagraph(u"\u0628\u062A", -1, AddFormat(true));
     BidiParagraphReader reader(resolver_, false);
     ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 0));

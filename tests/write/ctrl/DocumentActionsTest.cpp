@@ -32,9 +32,9 @@ using test_support::HostEvent;
 // Keeps what it is asked to draw.
 class Renderer : public qro_write_ctrl::WriteRenderer {
 public:
-    void Draw(qro_renderer::Canvas&, float x, float y, float width, float height) override {
-        const qro_write_ctrl::WriteRenderContext& context = *GetRenderContext();
-        clip = {x, y, width, height};
+    void DrawDocument(qro_write::Document&, qro_write_ctrl::WriteRenderContext& context,
+                      qro_renderer::Canvas&, const qro_graphics::Rect& area) override {
+        clip = area;
         zoom = context.zoom;
         origin = {context.twipX, context.twipY};
         pageIndex = context.pageIndex;

@@ -82,9 +82,10 @@ public:
 // Walks through all that has been laid out.
 class Renderer : public qro_write_ctrl::WriteRenderer {
 public:
-    void Draw(qro_renderer::Canvas&, float, float, float, float) override {
+    void DrawDocument(qro_write::Document&, qro_write_ctrl::WriteRenderContext& context,
+                      qro_renderer::Canvas&, const qro_graphics::Rect&) override {
         qro_ctrl::LayoutScanner scanner;
-        GetRenderContext()->pageFlowLayout->Scan(scanner);
+        context.pageFlowLayout->Scan(scanner);
     }
 };
 

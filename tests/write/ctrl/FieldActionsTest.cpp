@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "base/characters/Utf8.h"
 #include "support/EditedDocument.h"
+#include "support/FieldTexts.h"
 #include "write/ctrl/editing/edits/DeleteFieldEdit.h"
 #include "write/ctrl/editing/edits/InsertFieldEdit.h"
 #include "write/ctrl/fields/FieldNodes.h"
@@ -16,20 +16,8 @@ using test_support::EditedDocument;
 
 namespace {
 
-// The codes and results of a story's fields.
 std::vector<std::string> describeFields(EditedDocument& document, int storyId = -1) {
-    const qro_write::Story& story = *document.session.GetDocument()->GetStory(storyId);
-    const auto read = [&story](int start, int end) {
-        std::u16string text;
-        auto length = static_cast<uint64_t>(end - start);
-        story.GetRootNode()->FillContents(text, static_cast<uint64_t>(start), length);
-        return qro_base::ToUtf8(text);
-    };
-    std::vector<std::string> found;
-    for (const qro_write::Field* field : story.GetFieldManager().GetAllFields())
-        found.push_back(read(field->GetBeginPos() + 1, field->GetSeparatorPos()) + "|" +
-                        read(field->GetSeparatorPos() + 1, field->GetEndPos()));
-    return found;
+    return test_support::DescribeFields(*document.session.GetDocument()->GetStory(storyId));
 }
 
 using Fields = std::vector<std::string>;

@@ -224,7 +224,21 @@ const Command COMMANDS[] = {
     WORD(ResetFindItemVisitedInfo), WORD(GoToFindStartRange), WORD(GetDocInfo),
     WORD(SetDocInfo), WORD(GetStyleList), WORD(GetBulletedNumberingList),
     WORD(GetNumberedNumberingList), WORD(GetMultiLevelNumberingList), WORD(RefreshFormatStatus),
-    WORD(GetScrollInfo),
+    WORD(GetScrollInfo), WORD(CanCellsBeMerged), WORD(CanCellsBeSplitted), WORD(CanInsertCols),
+    WORD(HasClipContents), WORD(GetClipContents), WORD(GetCopiedShapeInfo),
+    WORD(GetTableFormatStatus), WORD(GetCellFormatStatus), WORD(CheckTableHandler),
+    WORD(UpdateTableHandler), WORD(GetTableHandlerBoundsList), WORD(GetChartFormIndexes),
+    WORD(GetChartDataLabel), WORD(GetChartAxis), WORD(GetChartLegend),
+    WORD(GetActiveDocumentProperties),
+    COMMON(ChangeShapeInnerShadowByIndex), COMMON(ChangeShapeOuterShadowByIndex),
+    COMMON(ChangeShapeGlowByIndex), COMMON(ChangeShapeReflectionByIndex),
+    COMMON(ChangeShapeSoftEdgeByIndex), COMMON(ChangeShapeTopBevelByIndex),
+    COMMON(ChangeShapeBottomBevelByIndex), COMMON(ChangeImageEffectsBiLevelDefault),
+    COMMON(ChangeImageEffectsSepia), COMMON(ChangeImageEffectsDuotoneByIndex),
+    WORD(GetShapeImageSourceRectangle), WORD(GetImageSourceRectangle), WORD(GetBrightness),
+    WORD(GetContrast), WORD(IsGrayscale), WORD(IsBiLevel), WORD(IsSepia),
+    WORD(IsImageEffectsNone), WORD(Is3DShape), WORD(IsContained3DShape), WORD(DrawShapeGradient),
+    WORD(GetWaterMarkInfo), WORD(WriteSelectedOleData),
 };
 // clang-format on
 

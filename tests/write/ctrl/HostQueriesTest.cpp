@@ -139,6 +139,82 @@ TEST_F(HostQueriesTest, KnowsWhichCommandsMakeSense) {
     EXPECT_TRUE(host().CanInsertTable(id));
 }
 
+TEST_F(HostQueriesTest, TellsTheDialogsOfTables) {
+    qro_write::TableFormat tableFormat;
+    tableFormat.SetMargins({50, 0, 60, 0});
+    tableFormat.SetIndent(300);
+    qro_write::TableLook look;
+    look.SetFlag(qro_write::TableLook::FIRST_ROW, true);
+    look.SetFlag(qro_write::TableLook::NO_VERTICAL_BANDING, true);
+    tableFormat.SetLook(look);
+    qro_write::CellFormat cellFormat;
+    cellFormat.SetAlign(qro_write::CellFormat::ALIGN_CENTER);
+    cellFormat.SetNoWrap(true);
+    const int plain = document.builder.Add(cellFormat);
+    cellFormat.SetMargins({50, 10, 80, 0});
+    const int own = document.builder.Add(cellFormat);
+    document.builder.BeginTable(document.builder.Add(tableFormat), {2000, 2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"a", plain);
+    document.builder.AddCell(u"b", own);
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+
+    document.Select(0, 0);
+    host().RefreshFormatStatus(id);
+    std::optional<CellFormatStatus> cell = host().GetCellFormatStatus(id);
+    ASSERT_TRUE(cell);
+    EXPECT_EQ(cell->cellAlignment, 3);  // in the middle of the left side
+    EXPECT_FALSE(cell->cellMarginEnabled);
+    EXPECT_EQ(cell->tcMarRight, 60);
+    EXPECT_EQ(cell->noWrap, 1);
+    const std::optional<TableFormatStatus> table = host().GetTableFormatStatus(id);
+    ASSERT_TRUE(table);
+    EXPECT_EQ(table->tblLook, 0x0420);
+    EXPECT_EQ(table->indent, 300);
+    EXPECT_EQ(table->tcMarLeft, 50);
+    EXPECT_FALSE(table->tablePosition);
+
+    // Where the cells differ, nothing is said.
+    document.Select(0, 5);
+    document.session.GetSelection().SetType(WriteSelection::TABLE);
+    cell = host().GetCellFormatStatus(id);
+    EXPECT_TRUE(cell->cellMarginEnabled);
+    EXPECT_EQ(cell->tcMarLeft, 50);
+    EXPECT_EQ(cell->tcMarTop, -1);
+    EXPECT_EQ(cell->tcMarRight, -1);
+    EXPECT_TRUE(host().CanInsertCols(id, 5));
+    EXPECT_FALSE(host().CanInsertCols(id, 4));
+    document.Select(6, 6);
+    EXPECT_FALSE(host().GetCellFormatStatus(id) || host().GetTableFormatStatus(id));
+}
+
+TEST_F(HostQueriesTest, OffersWhatWasCopied) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab ");
+    document.builder.BeginField();
+    document.builder.AddText(u" PAGE ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"3");
+    document.builder.EndField();
+    const int shapeId = document.builder.AddShape(2880, 1440).GetShapeId();
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    EXPECT_FALSE(host().HasClipContents(id) || host().GetCopiedShapeInfo(id));
+    document.Select(0, 14);
+    ASSERT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    EXPECT_TRUE(host().HasClipContents(id));
+    EXPECT_EQ(host().GetClipContents(id), u"ab 3");
+    const std::optional<ShapeInfo> shape = host().GetCopiedShapeInfo(id);
+    ASSERT_TRUE(shape);
+    EXPECT_EQ(shape->id, shapeId);
+    EXPECT_EQ(shape->bounds.width,
+              document.session.GetDocumentView()->ToScreen({0, 0, 2880, 0}).width);
+}
+
 TEST_F(HostQueriesTest, FindsWhatLiesAtAPoint) {
     document.builder.AddParagraph(u"text");
     AddTable();

@@ -8,6 +8,8 @@
 #include "write/ctrl/editing/pages/ChangeColumnProperties.h"
 #include "write/ctrl/editing/pages/ChangeHeaderFooterOption.h"
 #include "write/ctrl/editing/pages/ChangePageBorder.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SectionNode.h"
@@ -100,6 +102,35 @@ TEST_F(PageActionsTest, GiveSomePagesTheirOwnHeaders) {
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_HEADER_FOOTER_OPTION,
                                        int{ChangeHeaderFooterOption::FIRST_PAGE}, false));
     EXPECT_EQ(GetSection(0).GetFirstHeader(), story);
+}
+
+TEST_F(PageActionsTest, EnterTheHeaderAndComeBackToThePage) {
+    const auto enable = [&](bool enter, bool header) {
+        return document.Run(ActionId::ENABLE_HEADER_FOOTER, enter, header);
+    };
+    const WriteSelection& selection = document.session.GetSelection();
+    document.Select(2, 2);
+    EXPECT_FALSE(enable(true, true));  // there is none
+    EXPECT_FALSE(enable(false, true));
+    document.Select(2, 16);  // both sections
+    EXPECT_TRUE(
+        document.Run(ActionId::APPLY_PAGE_NUMBER, int{ApplyPageNumber::HEADER}, -1, 2, true, 45));
+    document.Run(ActionId::LAYOUT, false, 0);
+    document.Select(17, 17);
+    document.session.GetSelection().SetAdjacentPageIndex(1);
+    EXPECT_FALSE(enable(false, true));
+    ASSERT_TRUE(enable(true, true));
+    EXPECT_TRUE(IsInHeaderFooter(document.session));
+    EXPECT_TRUE(selection.GetHeaderFooterEditing());
+    EXPECT_EQ(selection.GetAdjacentPageIndex(), 1);
+    const qro_write::Story& header =
+        *document.session.GetDocument()->GetStory(selection.GetFocusRange()->storyId);
+    EXPECT_EQ(selection.GetFocusRange()->start,
+              static_cast<int>(header.GetRootNode()->GetSize()) - 1);
+    EXPECT_TRUE(enable(false, true));
+    EXPECT_FALSE(selection.GetHeaderFooterEditing());
+    const PageLayout& page = *document.session.GetDocumentView()->GetPageFlowLayout()->GetPage(1);
+    EXPECT_EQ(selection.GetFocusRange()->start, page.GetPos());
 }
 
 TEST_F(PageActionsTest, NumberThePagesThatTheUserSees) {

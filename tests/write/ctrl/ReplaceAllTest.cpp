@@ -62,6 +62,32 @@ TEST_F(ReplaceAllTest, MatchesKeepTheirFormatsAndFieldsBecomeText) {
     EXPECT_FALSE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"x")));
 }
 
+TEST_F(ReplaceAllTest, OneMatchAfterTheOther) {
+    const auto replace = [&](const std::u16string& text, int direction) {
+        EXPECT_TRUE(document.Run(ActionId::REPLACE, text, direction));
+        const Range& focus = *document.session.GetSelection().GetFocusRange();
+        return document.GetText() + std::to_string(focus.start) + "-" + std::to_string(focus.end);
+    };
+    document.builder.AddParagraph(u"cat cat cat cat");
+    document.Open();
+    EXPECT_FALSE(document.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
+    document.Select(1, 1);
+    Find(u"cat");
+    EXPECT_EQ(replace(u"tiger", FindContext::FORWARD), "cat tiger cat cat\n10-13");
+    EXPECT_EQ(replace(u"", FindContext::BACKWARD), "cat tiger  cat\n0-3");
+    // What else was selected meanwhile stays, and the next match is shown.
+    document.Select(4, 7);
+    EXPECT_EQ(replace(u"x", FindContext::FORWARD), "cat tiger  cat\n11-14");
+    EXPECT_EQ(replace(u"x", FindContext::FORWARD), "cat tiger  x\n0-3");
+    document.interface.notifier.Take();
+    EXPECT_EQ(replace(u"last", FindContext::FORWARD).substr(0, 13), "last tiger  x");
+    const auto events = document.interface.notifier.Take();
+    EXPECT_TRUE(std::ranges::any_of(events, [](const HostEvent& event) {
+        return event.code == EventCode::REPLACE_RESULT_COUNT && event.b == 0;
+    }));
+    EXPECT_FALSE(document.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
+}
+
 TEST_F(ReplaceAllTest, TheNewWordIsSelected) {
     document.builder.AddParagraph(u"a cat sat");
     document.Open();

@@ -8,6 +8,7 @@
 #include "base/characters/Utf8.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/EventCodes.h"
+#include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/StoryNodes.h"
 #include "text/formats/Border.h"
@@ -160,29 +161,9 @@ protected:
         return std::to_string(selection.GetRanges(focus.storyId)->size()) + " cells";
     }
 
-    // Rows that don't fit the grid, and cells that continue a merge of other columns or of none.
     std::string FindFault() {
-        const auto& formats = document.session.GetDocument()->GetFormatManager();
         const TableNode* table = FindTable();
-        std::vector<GridPlace> above;
-        for (int index = 0; table && index < table->GetChildCount(); ++index) {
-            const auto& row = static_cast<const RowNode&>(*table->GetChildNode(index));
-            const std::string name = "row " + std::to_string(index);
-            if (CountGridColumns(formats, row) != table->GetTableGrid()->GetWidthCount())
-                return name + " doesn't fit";
-            std::vector<GridPlace> places = FindGridPlaces(formats, row, false);
-            for (const GridPlace& place : places) {
-                const bool isMerged =
-                    std::any_of(above.begin(), above.end(), [&place](const GridPlace& other) {
-                        return other.start == place.start && other.end == place.end &&
-                               other.vMerge != CellFormat::MERGE_NONE;
-                    });
-                if (place.vMerge == CellFormat::MERGE_CONTINUE && !isMerged)
-                    return name + " has a loose cell";
-            }
-            above = std::move(places);
-        }
-        return "";
+        return table ? test_support::FindTableFault(*document.session.GetDocument(), *table) : "";
     }
 
     test_support::EditedDocument document;
@@ -316,7 +297,9 @@ INSTANTIATE_TEST_SUITE_P(
         TableCase{
             "DeletedAll", {1000, 2000}, {"a b"}, "ab", ActionId::DELETE_COLUMN, "none", "caret 0"},
         TableCase{
-            "DeletedTable", {1000, 2000}, {"a b"}, "a", ActionId::DELETE_TABLE, "none", "caret 0"}),
+            "DeletedTable", {1000, 2000}, {"a b"}, "a", ActionId::DELETE_TABLE, "none", "caret 0"},
+        TableCase{
+            "CutAll", {1000, 2000}, {"a b"}, "ab", ActionId::CUT_CONTENTS, "none", "caret 0"}),
     [](const auto& info) { return info.param.name; });
 
 INSTANTIATE_TEST_SUITE_P(Merging, TableChangeTest,

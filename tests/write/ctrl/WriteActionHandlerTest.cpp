@@ -47,7 +47,7 @@ TEST(WriteActionHandlerTest, MakesWhatIsRegisteredForAnId) {
         ASSERT_NE(action, nullptr) << id;
         EXPECT_EQ(action->GetId(), reported);
     }
-    for (const unsigned int id : {6u, 15u, 70u, 138u, 199999u, 200008u, 200101u})
+    for (const unsigned int id : {6u, 15u, 138u, 199999u, 200008u, 200101u})
         EXPECT_EQ(handler.Create(id), nullptr) << id;
 }
 

@@ -108,7 +108,8 @@ TEST(DocxFormatReaderTest, SwitchesPropertiesOnAndOff) {
     EXPECT_FALSE(run.HasBoldCs());
 
     run = Read(part, "<w:rPr><w:rtl/><w:rtl w:val=\"false\"/></w:rPr>").run;
-    EXPECT_FALSE(run.HasRtl()) << "off is the same as unset";
+    EXPECT_TRUE(run.HasRtl()) << "it may take back what a style says";
+    EXPECT_FALSE(run.GetRtl());
 
     run = Read(part, "<w:rPr><w:cs/><w:snapToGrid/></w:rPr>").run;
     EXPECT_TRUE(run.GetCs());
@@ -137,8 +138,8 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRuns) {
         {"<w:sz w:val=\"9999999\"/>", [](Format f) -> double { return f.GetSize(); }, 1638},
         {"<w:kern w:val=\"16\"/>", [](Format f) -> double { return f.GetKern(); }, 32},
         {"<w:rStyle w:val=\"missing\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, -1},
-        {"<w:position w:val=\"3\"/>", [](Format f) -> double { return f.GetPosition(); }, 20},
-        {"<w:position w:val=\"-5\"/>", [](Format f) -> double { return f.GetPosition(); }, -40},
+        {"<w:position w:val=\"3\"/>", [](Format f) -> double { return f.GetPosition(); }, 30},
+        {"<w:position w:val=\"-5\"/>", [](Format f) -> double { return f.GetPosition(); }, -50},
         {"<w:position w:val=\"3pt\"/>", [](Format f) -> double { return f.GetPosition(); }, 60},
         {"<w:w w:val=\"150%\"/>", [](Format f) -> double { return f.GetWidth(); }, 150},
         {"<w:spacing w:val=\"-20\"/>", [](Format f) -> double { return f.GetSpacing(); }, -20},
@@ -379,7 +380,7 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfTables) {
         {"<w:tblLayout w:type=\"Fixed\"/>", [](Format f) -> double { return f.GetLayout(); }, 0},
         {"<w:tblOverlap w:val=\"never\"/>", [](Format f) -> double { return f.GetOverlap(); }, 0},
         {"<w:tblStyle w:val=\"Grid\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, 7},
-        {"<w:tblStyle w:val=\"None\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, 0},
+        {"<w:tblStyle w:val=\"None\"/>", [](Format f) -> double { return f.GetStyleIndex(); }, -1},
         {"<w:tblStyleRowBandSize w:val=\"3\"/>",
          [](Format f) -> double { return f.GetRowBandSize(); }, 3},
         {"<w:tblStyleColBandSize w:val=\"2\"/>",

@@ -7,6 +7,7 @@
 #include "ctrl/filter/ExportFilter.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
 #include "support/StoryPart.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
@@ -14,6 +15,9 @@
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/HeaderNode.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace {
@@ -106,12 +110,13 @@ TEST_F(DocxStoryExport, GivesFormatsBack) {
         R"(<w:caps w:val="0"/><w:smallCaps/><w:strike/><w:dstrike w:val="0"/><w:outline/>)"
         R"(<w:shadow/><w:emboss/><w:imprint/><w:noProof w:val="0"/><w:vanish/><w:webHidden/>)"
         R"(<w:color w:val="0102FF"/><w:spacing w:val="-5"/><w:w w:val="90"/><w:kern w:val="3"/>)"
-        R"(<w:position w:val="-6"/><w:sz w:val="21"/><w:szCs w:val="30"/>)"
+        R"(<w:position w:val="-5"/><w:sz w:val="21"/><w:szCs w:val="30"/>)"
         R"(<w:highlight w:val="darkGray"/><w:u w:color="FF0000"/><w:effect w:val="lights"/>)"
         R"(<w:bdr w:val="apples" w:sz="20" w:space="1" w:color="auto" w:shadow="1"/>)"
         R"(<w:shd w:val="pct12" w:color="auto" w:fill="00FF00"/><w:fitText w:val="500" w:id="7"/>)"
-        R"(<w:vertAlign w:val="superscript"/><w:rtl/><w:em w:val="dot"/>)"
-        R"(<w:lang w:val="de-DE" w:eastAsia="ja-JP" w:bidi="he-IL"/>)";
+        R"(<w:vertAlign w:val="superscript"/><w:rtl w:val="0"/><w:em w:val="dot"/>)"
+        R"(<w:lang w:val="de-DE" w:eastAsia="x-none" w:bidi="he-IL"/>)"
+        R"(<w:eastAsianLayout w:id="3" w:combine="1" w:combineBrackets="round"/><w:specVanish/>)";
     const std::string paragraph =
         R"(<w:keepNext/><w:keepLines w:val="0"/><w:pageBreakBefore/>)"
         R"(<w:framePr w:dropCap="drop" w:lines="3" w:w="900" w:hAnchor="margin" w:vAnchor="text")"
@@ -161,6 +166,14 @@ TEST_F(DocxStoryExport, GivesTablesBack) {
         R"(<w:tcPr><w:tcW w:w="500" w:type="dxa"/></w:tcPr><w:p/></w:tc></w:tr></w:tbl><w:p/>)"
         R"(</w:tc></w:tr></w:tbl><w:p/>)";
     EXPECT_EQ(SaveBody(body), body);
+
+    // A style that isn't there is no other one, and distances to the text may not be negative.
+    const std::string table =
+        SaveBody(R"(<w:tbl><w:tblPr><w:tblStyle w:val="none"/><w:tblpPr w:topFromText="-9")"
+                 R"( w:tblpX="-9"/></w:tblPr><w:tr><w:tc><w:p/></w:tc></w:tr></w:tbl>)");
+    EXPECT_EQ(
+        table.substr(0, table.find("</w:tblPr>")),
+        R"(<w:tbl><w:tblPr><w:tblpPr w:tblpX="-9" w:vertAnchor="margin" w:horzAnchor="text"/>)");
 }
 
 TEST_F(DocxStoryExport, GivesSectionsBack) {
@@ -190,6 +203,21 @@ TEST_F(DocxStoryExport, GivesSectionsBack) {
     EXPECT_EQ(GetSaved("footer1", "<w:t>", "</w:t>"), "first");
 }
 
+// Documents without a header are given an empty one, which the user may write into.
+TEST_F(DocxStoryExport, KeepsTextOfHeadersThatTheDocumentLacked) {
+    Open({{"w:document", "<w:body><w:p/></w:body>"}});
+    qro_write::Document& document = session_->document;
+    const qro_write::Story& header =
+        test_support::DocumentBuilder(document).AddStory(qro_text::NODE_HEADER, u"typed");
+    static_cast<qro_write::HeaderNode*>(header.GetRootNode())->SetDummy(true);
+    qro_write::SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    static_cast<qro_write::SectionNode*>(document.GetMainStory()->GetRootNode()->GetChildNode(0))
+        ->SetSectionProperties(new qro_write::SectionProperties(section));
+    Save();
+    EXPECT_EQ(GetSaved("header1", "<w:t>", "</w:t>"), "typed");
+}
+
 TEST_F(DocxStoryExport, GivesRunsBack) {
     const std::string body =
         R"(<w:p><w:r><w:t xml:space="preserve"> &lt;&amp;&gt; 😀</w:t></w:r><w:r><w:tab/></w:r>)"
@@ -197,6 +225,12 @@ TEST_F(DocxStoryExport, GivesRunsBack) {
         R"(<w:r><w:br w:type="textWrapping" w:clear="all"/></w:r><w:r><w:br w:type="page"/></w:r>)"
         R"(<w:r><w:br w:type="column"/></w:r><w:r><w:softHyphen/></w:r>)"
         R"(<w:r><w:sym w:font="Wingdings" w:char="00FC"/></w:r></w:p>)"
+        // The fields of a form. What a check box shows isn't text.
+        R"(<w:p><w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:name w:val="A"/><w:checkBox>)"
+        R"(<w:sizeAuto/><w:default w:val="0"/><w:checked/></w:checkBox><w:helpText w:type="text")"
+        R"( w:val="&lt;"/></w:ffData></w:fldChar></w:r><w:r><w:instrText>FORMCHECKBOX)"
+        R"(</w:instrText></w:r><w:r><w:fldChar w:fldCharType="separate"/></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)"
         // A field in the instruction of another one, and one without a result.
         R"(<w:p><w:r><w:fldChar w:fldCharType="begin" w:fldLock="1"/></w:r>)"
         R"(<w:r><w:instrText xml:space="preserve">IF </w:instrText></w:r>)"
@@ -254,7 +288,7 @@ TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
         R"(<w:docDefaults><w:rPrDefault><w:rPr><w:sz w:val="20"/></w:rPr></w:rPrDefault>)"
         R"(<w:pPrDefault><w:pPr><w:spacing w:after="160"/></w:pPr></w:pPrDefault></w:docDefaults>)"
         R"(<w:style w:type="paragraph" w:default="1" w:styleId="a"><w:name w:val="Normal"/>)"
-        R"(<w:qFormat/></w:style><w:style w:type="paragraph" w:customStyle="1" w:styleId="b">)"
+        R"(<w:uiPriority w:val="99"/><w:unhideWhenUsed/><w:qFormat/><w:locked/></w:style><w:style w:type="paragraph" w:customStyle="1" w:styleId="b">)"
         R"(<w:name w:val="Mine"/><w:aliases w:val="x,y"/><w:basedOn w:val="a"/><w:next)"
         R"( w:val="a"/><w:link w:val="c"/><w:hidden/><w:pPr><w:numPr><w:ilvl w:val="1"/><w:numId)"
         R"( w:val="1"/></w:numPr></w:pPr><w:rPr><w:b/></w:rPr></w:style>)"
@@ -345,6 +379,10 @@ TEST_F(DocxStoryExport, GivesEquationsBack) {
         R"(</m:rPr><w:rPr><w:b/></w:rPr><m:t>a</m:t></m:r></m:num><m:den><m:r>)"
         R"(<w:tab/></m:r></m:den></m:f></m:oMath><w:r><w:t>!</w:t></w:r></w:p>)";
     EXPECT_EQ(SaveBody(body), body);
+    // Arguments that a structure must have.
+    EXPECT_EQ(SaveBody("<w:p><m:oMath><m:f><m:num/></m:f><m:rad><m:e/></m:rad></m:oMath></w:p>"),
+              "<w:p><m:oMath><m:f><m:fPr/><m:num/><m:den/></m:f><m:rad><m:radPr/><m:deg/><m:e/>"
+              "</m:rad></m:oMath></w:p>");
 }
 
 // With the formats that shapes can have, in the order of the standard.
@@ -425,7 +463,53 @@ TEST_F(DocxStoryExport, TurnsOlderShapesIntoPresets) {
     }
 }
 
-// The text of a box is a story inside of another one.
+// Some presets differ, and some can't be adjusted alike: these bring their outline.
+TEST_F(DocxStoryExport, KeepsOutlinesThatNoPresetHas) {
+    const struct {
+        const char* shape;
+        bool isPreset;
+    } cases[] = {
+        {R"(o:spt="23")", true},           {R"(o:spt="23" adj="2700")", false},
+        {R"(o:spt="8" adj="2700")", true}, {R"(o:spt="19" adj="-5898240,11796480")", false},
+        {R"(o:spt="91")", false},
+    };
+    for (const auto& [shape, isPreset] : cases) {
+        const std::string saved =
+            SaveBody(R"(<w:p><w:r><w:pict><v:shape style="width:40pt;height:30pt" )" +
+                     std::string(shape) + "/></w:pict></w:r></w:p>");
+        EXPECT_EQ(saved.find("<a:prstGeom") != saved.npos, isPreset) << saved;
+        const auto getOutline = [](const std::string& text) {
+            const size_t begin = text.find("<a:pathLst>");
+            return text.substr(begin, text.find("</a:pathLst>") - begin);
+        };
+        if (!isPreset) {
+            EXPECT_NE(saved.find("<a:quadBezTo>"), saved.npos) << saved;
+            EXPECT_EQ(getOutline(SaveBody(saved)), getOutline(saved));
+        }
+    }
+}
+
+// A rule is as wide as its column, which only the older markup can say of a shape in a line.
+TEST_F(DocxStoryExport, GivesRelativeSizesBack) {
+    const std::string rule =
+        SaveBody(R"(<w:p><w:r><w:pict><v:rect style="width:0;height:1.5pt" o:hralign="center")"
+                 R"( o:hrstd="t" o:hr="t" fillcolor="gray" stroked="f"/></w:pict></w:r></w:p>)");
+    EXPECT_NE(rule.find(R"(o:hrpct="1000" o:hrstd="t" o:hr="t")"), rule.npos) << rule;
+    EXPECT_EQ(SaveBody(rule), rule);
+
+    const std::string size = R"(<wp14:sizeRelH relativeFrom="page"><wp14:pctWidth>40000)"
+                             R"(</wp14:pctWidth></wp14:sizeRelH>)";
+    const std::string box = SaveBody(
+        R"(<w:p><w:r><w:drawing><wp:anchor behindDoc="0">)"
+        R"(<wp:extent cx="635000" cy="635000"/><wp:wrapNone/><a:graphic><a:graphicData><wps:wsp/></a:graphicData>)"
+        R"(</a:graphic>)" +
+        size +
+        R"(<wp14:sizeRelV relativeFrom="page"><wp14:pctHeight>0</wp14:pctHeight>)"
+        R"(</wp14:sizeRelV></wp:anchor></w:drawing></w:r></w:p>)");
+    EXPECT_NE(box.find(R"(<wp:extent cx="635000" cy="635000"/>)"), box.npos) << box;
+    EXPECT_NE(box.find("</a:graphic>" + size + "</wp:anchor>"), box.npos) << box;
+}
+
 // Text that follows an outline exists in the older markup only.
 TEST_F(DocxStoryExport, GivesWordArtBack) {
     const std::string word =
@@ -456,6 +540,7 @@ TEST_F(DocxStoryExport, GivesWordArtBack) {
     }
 }
 
+// The text of a box is a story inside of another one.
 TEST_F(DocxStoryExport, GivesTextBoxesBack) {
     const auto makeBox = [](const std::string& text) {
         return R"(<w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="1270000"/>)"
@@ -479,7 +564,9 @@ TEST_F(DocxStoryExport, GivesTextBoxesBack) {
             }
         }
     }
-    EXPECT_EQ(texts, "<w:txbxContent><w:t>box<w:txbxContent><w:t>inner<w:instrText>X");
+    // Once for newer programs and once for older ones. What a box holds isn't doubled again.
+    const std::string box = "<w:txbxContent><w:t>box<w:txbxContent><w:t>inner";
+    EXPECT_EQ(texts, box + box + "<w:instrText>X");
     EXPECT_NE(saved.find(R"(<wp:extent cx="635000" cy="1270000"/>)"), std::string::npos);
 }
 

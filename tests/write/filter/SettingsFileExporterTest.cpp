@@ -70,7 +70,7 @@ TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
         R"(<m:rMargin m:val="2"/><m:defJc m:val="right"/><m:preSp m:val="3"/><m:postSp m:val="4"/>)"
         R"(<m:interSp m:val="5"/><m:intraSp m:val="6"/><m:wrapIndent m:val="7"/>)"
         R"(<m:intLim m:val="undOvr"/><m:naryLim m:val="subSup"/></m:mathPr>)"
-        R"(<w:themeFontLang w:val="en-US" w:eastAsia="ja-JP" w:bidi="ar-SA"/>)";
+        R"(<w:themeFontLang w:val="x-none" w:eastAsia="ja-JP"/>)";
     StoryPart part;
     EXPECT_EQ(Copy(settings, part), settings);
 }

@@ -6,13 +6,13 @@
 #include "base/MathUtil.h"
 #include "common/graphics/BitmapShader.h"
 #include "common/graphics/Path.h"
-#include "common/graphics/PathFactory.h"
 #include "common/graphics/TransformUtil.h"
 #include "common/renderer/CanvasAttributeGuard.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "common/renderer/Stroke.h"
 #include "drawing/ctrl/format/ShapeFormatResolvers.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
+#include "drawing/ctrl/render/GradientDrawing.h"
 #include "drawing/ctrl/render/PictureFillDrawing.h"
 #include "drawing/ctrl/render/ShaderFactory.h"
 #include "drawing/model/Shape.h"
@@ -22,7 +22,6 @@ namespace qro_drawing_ctrl {
 using qro_common::FillFormat;
 using qro_common::GradientFill;
 using qro_common::LineValue;
-using qro_graphics::Point;
 using qro_graphics::Rect;
 using qro_renderer::ArrowStyle;
 using qro_renderer::Attribute;
@@ -103,23 +102,6 @@ Rect Grow(const Rect& rect, float distance) {
     const float x = rect.width < 0 ? -distance : distance;
     const float y = rect.height < 0 ? -distance : distance;
     return {rect.x - x, rect.y - y, rect.width + 2 * x, rect.height + 2 * y};
-}
-
-// Insets are 1000ths of a percent.
-Rect Inset(const Rect& rect, const qro_graphics::Insets& insets) {
-    constexpr float WHOLE = 100000;
-    const float left = rect.width * insets.left / WHOLE;
-    const float top = rect.height * insets.top / WHOLE;
-    return {rect.x + left, rect.y + top, rect.width - left - rect.width * insets.right / WHOLE,
-            rect.height - top - rect.height * insets.bottom / WHOLE};
-}
-
-// The middle of an inner length, moved towards the side of the outer one that it is nearer to.
-float FindFocus(float inner, float innerLength, float outer, float outerLength) {
-    const float before = inner - outer;
-    const float behind = outer + outerLength - inner - innerLength;
-    const float middle = inner + innerLength / 2;
-    return outerLength == 0 ? middle : middle + (before - behind) * innerLength / outerLength;
 }
 
 }  // namespace
@@ -222,69 +204,9 @@ void FillDrawing::DrawGradientFill(Canvas& canvas, const Area& area,
     Rect rect = area.rect;
     if (rotation != 0 && !gradient->GetRotateWithShape())
         qro_graphics::TransformUtil::Rotate(rect, rotation);
-    if (gradient->GetGradientType() == qro_common::GradientFillValue::RECT) {
-        DrawRectGradientFill(canvas, {area.layout, area.path, area.placeholder, rect}, rotation,
-                             *gradient);
-        return;
-    }
-    const std::unique_ptr<qro_graphics::Shader> shader(ShaderFactory::CreateGradientFillShader(
-        rect, rotation, gradient, &fill.GetColor(), &fill.GetSecondColor(), surface_.colors,
-        area.placeholder));
-    if (!shader) {
-        DrawSolidFill(canvas, area, surface_.Resolve(fill.GetColor(), area.placeholder));
-        return;
-    }
-    CanvasAttributeGuard attribute(canvas);
-    attribute.Get().SetShader(shader.get());
-    attribute.Apply();
-    canvas.DrawPath(&area.path);
-}
-
-void FillDrawing::DrawRectGradientFill(Canvas& canvas, const Area& area, float rotation,
-                                       const GradientFill& gradient) const {
-    const Rect& rect = area.rect;
-    const Rect inner = Inset(rect, gradient.GetFillToRect());
-    const Rect outer = Inset(rect, gradient.GetTileRect());
-    const Point focus(FindFocus(inner.x, inner.width, outer.x, outer.width),
-                      FindFocus(inner.y, inner.height, outer.y, outer.height));
-    const Point leftTop(rect.x, rect.y);
-    const Point rightTop(rect.x + rect.width, rect.y);
-    const Point leftBottom(rect.x, rect.y + rect.height);
-    const Point rightBottom(rect.x + rect.width, rect.y + rect.height);
-    // Two corners, and where the colours end.
-    const Point sectors[][3] = {
-        {leftTop, rightTop, {focus.x, outer.y}},
-        {leftTop, leftBottom, {outer.x, focus.y}},
-        {leftBottom, rightBottom, {focus.x, outer.y + outer.height}},
-        {rightBottom, rightTop, {outer.x + outer.width, focus.y}},
-    };
-    for (const auto& [first, second, end] : sectors) {
-        Point points[] = {first, focus, second, end};
-        if (!gradient.GetRotateWithShape()) {
-            qro_graphics::TransformUtil::Rotate(points, points, -rotation, 4,
-                                                rect.x + rect.width / 2, rect.y + rect.height / 2);
-        }
-        const std::unique_ptr<qro_graphics::Shader> shader(
-            ShaderFactory::CreateLinearGradientFillShader(points[1], points[3], &gradient, nullptr,
-                                                          nullptr, surface_.colors,
-                                                          area.placeholder));
-        if (!shader)
-            return;
-        const std::unique_ptr<qro_graphics::Path> sector(
-            qro_graphics::PathFactory::instance->Create());
-        sector->MoveTo(points[0].x, points[0].y);
-        sector->LineTo(points[1].x, points[1].y);
-        sector->LineTo(points[2].x, points[2].y);
-        sector->Close();
-        // The sectors would show a seam between them.
-        CanvasAttributeGuard attribute(canvas);
-        attribute.Get().SetAntiAlias(false);
-        attribute.Get().SetShader(shader.get());
-        attribute.Apply();
-        const CanvasStateGuard state(canvas);
-        canvas.ClipPath(*sector, qro_graphics::Region::INTERSECT);
-        canvas.DrawPath(&area.path);
-    }
+    GradientDrawing(*gradient,
+                    {fill.GetColor(), &fill.GetSecondColor(), surface_.colors, area.placeholder})
+        .Draw(canvas, area.path, rect, rotation);
 }
 
 }  // namespace qro_drawing_ctrl

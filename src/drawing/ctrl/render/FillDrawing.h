@@ -4,9 +4,6 @@
 #include "common/shapes/PatternImageValue.h"
 #include "drawing/ctrl/render/ShapeSurface.h"
 
-namespace qro_common {
-class GradientFill;
-}
 namespace qro_graphics {
 class Path;
 }
@@ -53,9 +50,6 @@ private:
                          const FillFormatResolver& fill) const;
     void DrawGradientFill(qro_renderer::Canvas& canvas, const Area& area,
                           const FillFormatResolver& fill) const;
-    // Runs from the focus to the four sides.
-    void DrawRectGradientFill(qro_renderer::Canvas& canvas, const Area& area, float rotation,
-                              const qro_common::GradientFill& gradient) const;
 
     const ShapeSurface& surface_;
     const PictureFillDrawing& pictures_;

@@ -24,10 +24,7 @@ void ImageFileHandler::Handle() {
     const auto kind = ImageFormat::GetSignature(data.get(), bytes.size());
     auto image = std::make_unique<qro_drawing::Image>(data.release(), bytes.size(), kind, nullptr);
 
-    int index = -1;
-    if (!context_.container.GetImageManager().AddImage(image.get(), index))
-        image.release();
-
+    const int index = context_.container.GetImageManager().AddImage(std::move(image));
     using qro_filter_import_openxml::PackageParts;
     context_.images.emplace(PackageParts::GetTargetName(partPath_), index);
 }

@@ -1,8 +1,11 @@
 #include "drawing/filter/drawingml/ShapeGeometryExporter.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iterator>
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "base/xml/XMLWriter.h"
 #include "common/graphics/Path.h"
@@ -58,6 +61,8 @@ ShapeGeometryExporter::ShapeGeometryExporter(qro_xml::XMLWriter& xml,
 void ShapeGeometryExporter::Write() {
     if (shape_.GetShapeType() == ShapeValue::CUSTOM && geometry_)
         WriteOwn();
+    else if (shape_.IsVML() && !AdjustValueConverter::HasCounterpart(shape_))
+        WriteOutline();
     else
         WritePreset(shape_.GetShapeType());
 }
@@ -77,6 +82,15 @@ void ShapeGeometryExporter::WriteOwn() {
     WriteAdjustValues(ShapeValue::CUSTOM);
     WriteFormulas();
     WriteTextRect();
+    const XMLElement list(xml_, "a:pathLst");
+    for (int index = 0; index < geometry_->GetShapePathCount(); ++index)
+        WriteFigures(*geometry_->GetShapePath(index));
+}
+
+void ShapeGeometryExporter::WriteOutline() {
+    isDrawn_ = true;
+    const XMLElement element(xml_, "a:custGeom");
+    WriteDrawnTextRect();
     const XMLElement list(xml_, "a:pathLst");
     for (int index = 0; index < geometry_->GetShapePathCount(); ++index)
         WriteFigures(*geometry_->GetShapePath(index));
@@ -186,6 +200,29 @@ void ShapeGeometryExporter::WriteTextRect() {
     }
 }
 
+// The edges are parts of the shape's width and height.
+void ShapeGeometryExporter::WriteDrawnTextRect() {
+    constexpr int SIDE = 21600;
+    const qro_drawing::TextBoxRect* rect = geometry_->GetTextBoxRect();
+    if (!rect)
+        return;
+    const qro_drawing::CoordinateSpace space(qro_graphics::Rect(0, 0, SIDE, SIDE));
+    const qro_drawing::GeometryContext context = GetContext(&space);
+    const qro_graphics::Rect area = rect->GetResult(&context);
+    const std::pair<const char*, float> edges[] = {
+        {"w", area.x}, {"h", area.y}, {"w", area.x + area.width}, {"h", area.y + area.height}};
+    {
+        const XMLElement list(xml_, "a:gdLst");
+        for (size_t index = 0; index < std::size(edges); ++index) {
+            const int place = qro_base::SaturateToInt(std::round(edges[index].second));
+            xml_.Empty("a:gd", "name", "fm" + std::to_string(index), "fmla",
+                       "*/ " + std::string(edges[index].first) + " " + std::to_string(place) + " " +
+                           std::to_string(SIDE));
+        }
+    }
+    xml_.Empty("a:rect", "l", "fm0", "t", "fm1", "r", "fm2", "b", "fm3");
+}
+
 // Paths.
 
 void ShapeGeometryExporter::WriteFigures(const ShapePath& path) {
@@ -216,7 +253,7 @@ void ShapeGeometryExporter::WriteFigure(const Figure& figure) {
         xml_.Attribute("fill", "none");
     if (has([](Segment::SegmentType type) { return type == Segment::NO_STROKE; }))
         xml_.Attribute("stroke", false);
-    if (has([](Segment::SegmentType type) { return !HasElement(type); })) {
+    if (isDrawn_ || has([](Segment::SegmentType type) { return !HasElement(type); })) {
         WriteDrawn(figure);
         return;
     }
@@ -250,14 +287,7 @@ void ShapeGeometryExporter::WriteCommand(const Segment& command) {
 
 // Commands that only VML has become the lines and curves that they draw.
 void ShapeGeometryExporter::WriteDrawn(const Figure& figure) {
-    const qro_drawing::CoordinateSpace* space = figure.path.GetCoordinateSpace();
-    qro_drawing::GeometryContext context;
-    context.formulas = geometry_->GetFormulas();
-    context.adjustValue = shape_.GetAdjustValue();
-    context.coordinateSpace = space;
-    context.frame =
-        space ? qro_graphics::Rect(0, 0, space->GetRect().width, space->GetRect().height)
-              : qro_graphics::Rect(0, 0, shape_.GetBounds().width, shape_.GetBounds().height);
+    const qro_drawing::GeometryContext context = GetContext(figure.path.GetCoordinateSpace());
     const std::unique_ptr<qro_graphics::Path> path(qro_graphics::PathFactory::instance->Create());
     for (int index = figure.begin; index < figure.end; ++index)
         figure.path.GetSegment(index)->GetResult(path.get(), &context);
@@ -280,6 +310,19 @@ void ShapeGeometryExporter::WriteDrawn(const Figure& figure) {
                        std::to_string(qro_base::SaturateToInt(std::round(drawn->points[point].y))));
         }
     }
+}
+
+// For results in the coordinates of the space.
+qro_drawing::GeometryContext ShapeGeometryExporter::GetContext(
+    const qro_drawing::CoordinateSpace* space) const {
+    qro_drawing::GeometryContext context;
+    context.formulas = geometry_->GetFormulas();
+    context.adjustValue = shape_.GetAdjustValue();
+    context.coordinateSpace = space;
+    context.frame =
+        space ? qro_graphics::Rect(0, 0, space->GetRect().width, space->GetRect().height)
+              : qro_graphics::Rect(0, 0, shape_.GetBounds().width, shape_.GetBounds().height);
+    return context;
 }
 
 void ShapeGeometryExporter::WritePoint(const std::string& x, const std::string& y) {

@@ -9,8 +9,10 @@
 
 namespace qro_drawing {
 class AutoShape;
+class CoordinateSpace;
 class Formula;
 class GeometryProperties;
+struct GeometryContext;
 class ShapePath;
 }  // namespace qro_drawing
 namespace qro_xml {
@@ -39,13 +41,17 @@ private:
     };
 
     void WriteOwn();
+    // A preset that DrawingML doesn't have, as it is drawn.
+    void WriteOutline();
     void WriteAdjustValues(qro_drawing::ShapeValue::ShapeType preset);
     void WriteFormulas();
     void WriteTextRect();
+    void WriteDrawnTextRect();
     void WriteFigures(const qro_drawing::ShapePath& path);
     void WriteFigure(const Figure& figure);
     void WriteCommand(const qro_drawing::Segment& command);
     void WriteDrawn(const Figure& figure);
+    qro_drawing::GeometryContext GetContext(const qro_drawing::CoordinateSpace* space) const;
     void WritePoint(const std::string& x, const std::string& y);
 
     // Guides that count from the top are no others than those that count from the left: it is their
@@ -58,6 +64,7 @@ private:
     const qro_drawing::AutoShape& shape_;
     const qro_drawing::GeometryProperties* geometry_;
     std::vector<bool> verticalFormulas_;
+    bool isDrawn_ = false;  // without guides
 };
 
 }  // namespace qro_drawing_filter

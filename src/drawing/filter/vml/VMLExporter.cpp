@@ -5,6 +5,7 @@
 
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
+#include "drawing/filter/AdjustValueConverter.h"
 #include "drawing/filter/drawingml/DrawingMLTextBoxExporter.h"
 #include "drawing/filter/vml/VMLLayoutExporter.h"
 #include "drawing/filter/vml/VMLNumbers.h"
@@ -14,6 +15,7 @@
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/model/geometry/GeometryProperties.h"
 #include "fonts/FontManager.h"
 #include "text/formats/TextDirectionValue.h"
 
@@ -28,18 +30,15 @@ using qro_xml::XMLElement;
 
 namespace {
 
-std::string GetShapeId(const AutoShape& shape) {
-    if (!shape.GetWatermark())
-        return std::to_string(shape.GetShapeId());
-    return shape.GetShapeType() == ShapeValue::PICTURE_FRAME ? "WordPictureWatermark"
-                                                             : "PowerPlusWaterMarkObject";
-}
-
 std::string GetPair(float first, float second) {
     return FormatNumber(first) + "," + FormatNumber(second);
 }
 
 std::string_view GetElement(const AutoShape& shape) {
+    // Without an outline a shape is drawn as a rectangle.
+    const qro_drawing::GeometryProperties* geometry = shape.GetGeometry();
+    if (!geometry || geometry->GetShapePathCount() == 0)
+        return "v:rect";
     switch (shape.GetShapeType()) {
         case ShapeValue::RECT:
             return shape.HasImageFormatIndex() ? "v:shape" : "v:rect";
@@ -48,7 +47,8 @@ std::string_view GetElement(const AutoShape& shape) {
         case ShapeValue::ELLIPSE:
             return "v:oval";
         case ShapeValue::LINE:
-            return "v:line";
+            // Outside of groups its ends would stand for its place and its size.
+            return shape.GetGrouped() ? "v:line" : "v:shape";
         default:
             return "v:shape";
     }
@@ -98,6 +98,7 @@ void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
     const XMLElement element(xml_, "v:group", "style", layout_.GetShapeStyle(group), "coordorigin",
                              GetPair(space.x * scale, space.y * scale), "coordsize",
                              GetPair(size.width * scale, size.height * scale));
+    layout_.WriteAttributes(xml_, group);
     for (int index = 0; index < group.GetChildCount(); ++index)
         HandleShape(*group.GetChild(index), part);
     layout_.WriteWrap(xml_, group);
@@ -107,7 +108,8 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
     const ShapeValue::ShapeType type = shape.GetShapeType();
     const std::string_view name = GetElement(shape);
     const bool isGeneral = name == "v:shape";
-    const bool isPreset = isGeneral && type != ShapeValue::CUSTOM;
+    const bool isPreset = isGeneral && type != ShapeValue::CUSTOM &&
+                          (shape.IsVML() || AdjustValueConverter::HasCounterpart(shape));
     if (isPreset)
         WriteShapeType(shape);
 
@@ -118,15 +120,16 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
         xml_.Attribute("o:spt", static_cast<int>(type));
     }
     xml_.Attribute("style", layout_.GetShapeStyle(shape));
-    if (type == ShapeValue::CUSTOM)
-        WriteOutline(shape);
-    else if (isGeneral)
+    layout_.WriteAttributes(xml_, shape);
+    if (isPreset)
         WriteAdj(shape);
+    else if (isGeneral)
+        WriteOutline(shape);
     if (type == ShapeValue::ROUND_RECT && shape.GetAdjustValue())
         xml_.Attribute(
             "arcsize",
             FormatFixed(static_cast<float>(shape.GetAdjustValue()->GetValue(0) / 100000.0)));
-    if (type == ShapeValue::LINE && shape.GetGrouped()) {
+    if (name == "v:line") {
         const float scale = VMLLayoutExporter::GetMemberScale(shape.GetParent());
         const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
         xml_.Attribute("from", GetPair(bounds.x * scale, bounds.y * scale));
@@ -146,6 +149,19 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
         WriteShadow(shape);
 }
 
+std::string VMLExporter::GetShapeId(const AutoShape& shape) {
+    if (!shape.GetWatermark())
+        return GetNumber(shape.GetShapeId());
+    return shape.GetShapeType() == ShapeValue::PICTURE_FRAME ? "WordPictureWatermark"
+                                                             : "PowerPlusWaterMarkObject";
+}
+
+// Shapes get other ids when the document is read again.
+std::string VMLExporter::GetNumber(int shapeId) {
+    const int next = static_cast<int>(numbers_.size()) + 1;
+    return std::to_string(numbers_.try_emplace(shapeId, next).first->second);
+}
+
 // A box in a chain has an element without a text of its own.
 void VMLExporter::WriteTextBox(const AutoShape& shape, const Part& part) {
     using qro_text::TextDirectionValue;
@@ -158,7 +174,7 @@ void VMLExporter::WriteTextBox(const AutoShape& shape, const Part& part) {
         style += (style.empty() ? "" : ";") + declaration;
     };
     if (shape.HasNextLinkedTextBox())
-        add("mso-next-textbox:#" + std::to_string(shape.GetNextLinkedTextBox()));
+        add("mso-next-textbox:#" + GetNumber(shape.GetNextLinkedTextBox()));
     std::string inset;
     if (shape.HasTextFormatIndex()) {
         const TextFormat& format = *formats_.GetTextFormats().Get(shape.GetTextFormatIndex());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "drawing/filter/drawingml/DrawingMLExporter.h"
@@ -55,6 +56,10 @@ private:
     void WriteShadow(const qro_drawing::AutoShape& shape);
     void WriteImageData(const qro_drawing::AutoShape& shape, const Part& part);
 
+    // The name by which others refer to the shape.
+    std::string GetShapeId(const qro_drawing::AutoShape& shape);
+    std::string GetNumber(int shapeId);
+
     // Texts.
     void WriteTextBox(const qro_drawing::AutoShape& shape, const Part& part);
     void WriteTextPath(const qro_drawing::AutoShape& shape);
@@ -63,6 +68,7 @@ private:
     const qro_drawing::FormatManager& formats_;
     const qro_common::ColorScheme* colors_;
     const VMLLayoutExporter& layout_;
+    std::map<int, int> numbers_;  // by shape id
 };
 
 }  // namespace qro_drawing_filter

@@ -8,13 +8,14 @@
 #include "base/xml/XMLWriter.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathFactory.h"
-#include "drawing/filter/vml/VMLPathReader.h"
+#include "drawing/filter/AdjustValueConverter.h"
 #include "drawing/filter/vml/VMLValueImporter.h"
 #include "drawing/filter/vml/VMLWords.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/geometry/GeometryContext.h"
 #include "drawing/model/geometry/GeometryFactory.h"
 #include "drawing/model/geometry/GeometryProperties.h"
+#include "drawing/model/geometry/VMLPathReader.h"
 
 namespace qro_drawing_filter {
 
@@ -166,10 +167,10 @@ void VMLExporter::WriteShapeType(const AutoShape& shape) {
     }
 }
 
-// The values of DrawingML count otherwise. Without any the preset has its usual ones.
+// Without any the preset has its usual ones.
 void VMLExporter::WriteAdj(const AutoShape& shape) {
-    const AdjustValue* values = shape.GetAdjustValue();
-    if (!values || !shape.IsVML() || shape.GetShapeType() == ShapeValue::CUSTOM)
+    const std::optional<AdjustValue> values = AdjustValueConverter::GetToVmlAdjustValue(shape);
+    if (!values)
         return;
     std::string text;
     for (const int value : values->GetValues())

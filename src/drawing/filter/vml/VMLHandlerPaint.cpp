@@ -123,10 +123,10 @@ Point ReadPair(const qro_xml::XMLAttributes& attributes, std::u16string_view nam
     return numbers.size() == 2 ? Point(read(numbers[0]), read(numbers[1])) : Point();
 }
 
-// In whole degrees. The constant is a little short, so that the degree in which an angle ends is
-// not lost.
+// The nearest whole degree, so that an angle stays the same however often it is saved. The constant
+// is that of the writer.
 int ToDegrees(double radians) {
-    return static_cast<int>(radians * 180 / 3.14);
+    return static_cast<int>(std::lround(radians * 180 / 3.14));
 }
 
 // How far the shadow is scaled and skewed: the numbers of its matrix, row by row.

@@ -9,11 +9,11 @@
 #include "drawing/filter/vml/VMLFilterContext.h"
 #include "drawing/filter/vml/VMLGeometry.h"
 #include "drawing/filter/vml/VMLNumbers.h"
-#include "drawing/filter/vml/VMLPathReader.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/geometry/GeometryProperties.h"
+#include "drawing/model/geometry/VMLPathReader.h"
 
 namespace qro_drawing_filter {
 
@@ -189,7 +189,7 @@ void VMLHandler::StartShape(const Attributes& attributes) {
         Rect space = CoordinateSpace().GetRect();
         if (const std::u16string* size = XMLAttribute::FindValue(attributes, u"coordsize"))
             ParseCoordsize(*size, space);
-        for (auto& path : VMLPathReader::ParsePath(*value)) {
+        for (auto& path : qro_drawing::VMLPathReader::ParsePath(*value)) {
             path->SetCoordinateSpace(new CoordinateSpace(space));
             shape->GetGeometry()->SetShapePath(path.release());
         }

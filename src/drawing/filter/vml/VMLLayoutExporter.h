@@ -20,6 +20,9 @@ class VMLLayoutExporter : public qro_base::NonCopyable {
 public:
     // The properties of the shape's style.
     virtual std::string GetShapeStyle(const qro_drawing::Shape& shape) const;
+    // The attributes that tell how the shape stands in the text.
+    virtual void WriteAttributes(qro_xml::XMLWriter& /*xml*/,
+                                 const qro_drawing::Shape& /*shape*/) const {}
     // The element that tells how text flows around the shape.
     virtual void WriteWrap(qro_xml::XMLWriter& /*xml*/, const qro_drawing::Shape& /*shape*/) const {
     }

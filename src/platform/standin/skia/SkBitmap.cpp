@@ -95,10 +95,6 @@ bool SkBitmap::hasSamePixels(const SkBitmap& other) const {
     if (config_ != other.config_ || width_ != other.width_ || height_ != other.height_) {
         return false;
     }
-    if (isFileOnly() || other.isFileOnly()) {
-        return jpeg_ && other.jpeg_ && jpegSource() && other.jpegSource() &&
-               (jpeg_ == other.jpeg_ || jpeg_->file == other.jpeg_->file);
-    }
     const auto rowSize = static_cast<size_t>(std::min(rowBytes_, other.rowBytes_));
     for (int y = 0; y < height_ && pixels_ != other.pixels_; ++y) {
         if (std::memcmp(address(0, y), other.address(0, y), rowSize) != 0) {
@@ -114,14 +110,6 @@ void SkBitmap::setJpegSource(std::vector<uint8_t> file) {
 
 const std::vector<uint8_t>* SkBitmap::jpegSource() const {
     return jpeg_ && jpeg_->pixelHash == hashPixels() ? &jpeg_->file : nullptr;
-}
-
-SkBitmap SkBitmap::withoutPixels() const {
-    SkBitmap file = *this;
-    file.pixelHash_ = hashPixels();
-    file.owned_.reset();
-    file.pixels_ = nullptr;
-    return file;
 }
 
 uint8_t* SkBitmap::address(int x, int y) const {

@@ -49,13 +49,6 @@ public:
     /// the pixels have been changed since.
     const std::vector<uint8_t>* jpegSource() const;
     void setJpegSource(std::vector<uint8_t> file);
-    /// The same picture as its JPEG file alone, which takes a fraction of the memory. Only writers
-    /// that store the file can use it as it is.
-    SkBitmap withoutPixels() const;
-    bool isFileOnly() const { return jpeg_ && !pixels_; }
-    /// Tells a picture from others as long as a copy of it is there.
-    const void* identity() const { return pixels_ ? pixels_ : jpeg_.get(); }
-
     /// Promises that the pixels stay as they are. Has no effect on those that are a caller's.
     void setImmutable();
     bool isImmutable() const { return pixelHash_.has_value(); }

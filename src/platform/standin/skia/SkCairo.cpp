@@ -162,20 +162,24 @@ cairo_surface_t* SkCreateCairoSurface(const SkBitmap& bitmap, const SkIRect& par
     return surface;
 }
 
-void SkAddToCairoPath(cairo_t* cairo, const SkPath& path, const SkMatrix& matrix, bool toBeFilled) {
+SkPath SkMapToReach(const SkPath& path, const SkMatrix& matrix, bool toBeFilled) {
     SkPath mapped;
     path.transform(matrix, &mapped);
     if (!isFinite(mapped)) {
-        return;
+        return {};
     }
-    SkRect within = mapped.getBounds();
-    const SkRect bounds = within;
+    const SkRect bounds = mapped.getBounds();
     if (bounds.left >= kReach.left && bounds.right <= kReach.right && bounds.top >= kReach.top &&
         bounds.bottom <= kReach.bottom) {
-        addPath(cairo, mapped);
-    } else if (!toBeFilled) {
-        addPath(cairo, cutLines(mapped));
-    } else if (within.intersect(kReach)) {
-        addPath(cairo, SkCutPath(mapped, kReach));
+        return mapped;
     }
+    if (!toBeFilled) {
+        return cutLines(mapped);
+    }
+    SkRect within = bounds;
+    return within.intersect(kReach) ? SkCutPath(mapped, kReach) : SkPath();
+}
+
+void SkAddToCairoPath(cairo_t* cairo, const SkPath& path, const SkMatrix& matrix, bool toBeFilled) {
+    addPath(cairo, SkMapToReach(path, matrix, toBeFilled));
 }

@@ -21,6 +21,7 @@ cairo_surface_t* SkCreateCairoSurface(const SkBitmap& bitmap, const SkIRect& par
                                       bool swapsRedBlue, unsigned alpha,
                                       const SkColorFilter* filter);
 
-/// Appends the path, mapped, to the one that the context is building. Parts too far out for cairo's
-/// numbers are cut off.
+/// The mapped path. Parts too far out for the numbers of cairo and PDF readers are cut off.
+SkPath SkMapToReach(const SkPath& path, const SkMatrix& matrix, bool toBeFilled);
+/// Appends the path, mapped, to the one that the context is building.
 void SkAddToCairoPath(cairo_t* cairo, const SkPath& path, const SkMatrix& matrix, bool toBeFilled);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/standin/skia/SkBitmapPlace.h"
 #include "platform/standin/skia/SkCairo.h"
 
 namespace {
@@ -64,21 +65,6 @@ cairo_fill_rule_t fillRuleOf(const SkPath& path) {
     return (path.getFillType() & 1) != 0 ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING;
 }
 
-/// Whether the bitmap shrinks on its way to the screen. Leaving out pixels would break thin lines.
-bool isReduced(const SkMatrix& matrix, const SkIRect& source, const SkRect& destination) {
-    const float width = std::hypot(matrix.get(0), matrix.get(3)) * destination.width();
-    const float height = std::hypot(matrix.get(1), matrix.get(4)) * destination.height();
-    return width < static_cast<float>(source.width()) * 0.999f ||
-           height < static_cast<float>(source.height()) * 0.999f;
-}
-
-/// Cairo fails on bitmaps that are stretched without end or squeezed to nothing.
-bool isDrawable(const SkRect& destination) {
-    constexpr float kSmallest = 1e-6f;
-    return destination.width() > kSmallest && std::isfinite(destination.width()) &&
-           destination.height() > kSmallest && std::isfinite(destination.height());
-}
-
 cairo_t* createContext(cairo_surface_t* surface) {
     cairo_t* cairo = cairo_create(surface);
     cairo_font_options_t* options = cairo_font_options_create();
@@ -87,15 +73,6 @@ cairo_t* createContext(cairo_surface_t* surface) {
     cairo_set_font_options(cairo, options);
     cairo_font_options_destroy(options);
     return cairo;
-}
-
-bool isOneToOne(const SkMatrix& matrix, const SkIRect& source, const SkRect& destination) {
-    constexpr float kTolerance = 0.01f;
-    return matrix.get(1) == 0 && matrix.get(3) == 0 &&
-           std::abs(matrix.get(0) * destination.width() - static_cast<float>(source.width())) <
-               kTolerance &&
-           std::abs(matrix.get(4) * destination.height() - static_cast<float>(source.height())) <
-               kTolerance;
 }
 
 }  // namespace
@@ -343,8 +320,8 @@ cairo_surface_t* SkCairoSink::createSurface(const SkBitmap& bitmap, const SkIRec
 
 void SkCairoSink::drawBitmap(const State& state, const SkBitmap& bitmap, const SkIRect& source,
                              const SkRect& destination, const SkPaint& paint) {
-    if (state.clip.isEmpty() || source.isEmpty() || !isDrawable(destination) ||
-        !state.matrix.invert(nullptr)) {
+    const SkBitmapPlace place{state.matrix, source, destination};
+    if (state.clip.isEmpty() || !place.isDrawable()) {
         return;
     }
     cairo_surface_t* surface = createSurface(bitmap, source, paint);
@@ -360,10 +337,8 @@ void SkCairoSink::drawBitmap(const State& state, const SkBitmap& bitmap, const S
         scaleX, 0, 0, scaleY, -destination.left * scaleX, -destination.top * scaleY};
     cairo_pattern_t* pattern = cairo_pattern_create_for_surface(surface);
     cairo_pattern_set_matrix(pattern, &toPixels);
-    const bool smooth =
-        (paint.getFilterLevel() != 0 || isReduced(state.matrix, source, destination)) &&
-        !isOneToOne(state.matrix, source, destination);
-    cairo_pattern_set_filter(pattern, smooth ? CAIRO_FILTER_GOOD : CAIRO_FILTER_NEAREST);
+    cairo_pattern_set_filter(pattern,
+                             place.isSmoothed(paint) ? CAIRO_FILTER_GOOD : CAIRO_FILTER_NEAREST);
     if (medium_ == Medium::pixels) {
         // Without it the outer pixels of enlarged pictures fade away.
         cairo_pattern_set_extend(pattern, CAIRO_EXTEND_PAD);

@@ -5,6 +5,7 @@
 #include "platform/standin/skia/SkDrawSink.h"
 #include "platform/standin/skia/SkOpList.h"
 #include "platform/standin/skia/SkPDFDevice.h"
+#include "platform/standin/skia/SkPdfPage.h"
 #include "platform/standin/skia/SkPicture.h"
 #include "platform/standin/skia/SkRasterSink.h"
 

@@ -54,15 +54,6 @@ const SkBitmap& SkOpList::keepPixels(const SkBitmap& bitmap) {
                      .bitmap;
 }
 
-void SkOpList::shareBitmaps(const std::function<SkBitmap(const SkBitmap&)>& share) {
-    copies_.clear();
-    for (Op& op : ops_) {
-        if (auto* picture = std::get_if<Picture>(&op.what)) {
-            picture->bitmap = share(picture->bitmap);
-        }
-    }
-}
-
 void SkOpList::drawPaint(const State& state, const SkPaint& paint) {
     add(state, paint);
 }

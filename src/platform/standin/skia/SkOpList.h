@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <variant>
 #include <vector>
 
@@ -27,9 +26,6 @@ public:
 
     /// Repeats the calls, mapped, inside a clip.
     void replay(SkDrawSink& sink, const SkMatrix& matrix, const SkClip& clip) const;
-
-    /// Replaces every bitmap by what the function answers for it.
-    void shareBitmaps(const std::function<SkBitmap(const SkBitmap&)>& share);
 
     void write(SkPictureWriter& writer) const;
     /// Replaces the calls; false when the data is damaged.

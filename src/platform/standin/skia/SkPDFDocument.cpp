@@ -1,82 +1,48 @@
 #include "platform/standin/skia/SkPDFDocument.h"
 
-#include <cairo-pdf.h>
+#include "platform/standin/skia/SkPdfPage.h"
 
-#include <string_view>
-
-#include "platform/standin/skia/SkClip.h"
-#include "platform/standin/skia/SkOpList.h"
-#include "platform/standin/skia/SkPdfSink.h"
-#include "platform/standin/skia/SkStream.h"
-
-namespace {
-
-cairo_status_t writeTo(void* stream, const unsigned char* data, unsigned length) {
-    return static_cast<SkWStream*>(stream)->write(data, length) ? CAIRO_STATUS_SUCCESS
-                                                                : CAIRO_STATUS_WRITE_ERROR;
-}
-
-// Cairo always writes a page; a document without any is written out here.
-constexpr std::string_view kEmptyDocument =
-    "%PDF-1.4\n"
-    "1 0 obj\n<< /Type /Catalog /Pages 2 0 R >>\nendobj\n"
-    "2 0 obj\n<< /Type /Pages /Kids [] /Count 0 >>\nendobj\n"
-    "xref\n0 3\n"
-    "0000000000 65535 f \n"
-    "0000000009 00000 n \n"
-    "0000000058 00000 n \n"
-    "trailer\n<< /Size 3 /Root 1 0 R >>\n"
-    "startxref\n110\n%%EOF\n";
-static_assert(kEmptyDocument.find("1 0 obj") == 9 && kEmptyDocument.find("2 0 obj") == 58 &&
-              kEmptyDocument.find("xref") == 110);
-
-}  // namespace
-
-SkPDFDocument::SkPDFDocument(int) {}
+SkPDFDocument::SkPDFDocument(SkWStream* stream)
+    : file_(stream),
+      catalog_(file_.reserve()),
+      pageTree_(file_.reserve()),
+      images_(std::make_shared<SkPdfImages>()) {}
 
 SkPDFDocument::~SkPDFDocument() = default;
 
 bool SkPDFDocument::appendPage(SkPDFDevice* page) {
-    if (!page) {
-        return false;
-    }
-    page->content()->shareBitmaps([this](const SkBitmap& bitmap) { return shareBitmap(bitmap); });
-    pages_.emplace_back(page);
-    return true;
+    page->finish();
+    const std::string entries = page->content()->write(
+        file_, [this](const SkPdfGlyphs& glyphs) { return findFont(glyphs); });
+    const int number = pages_.emplace_back(file_.reserve());
+    file_.write(number,
+                "<< /Type /Page /Parent " + std::to_string(pageTree_) + " 0 R " + entries + " >>");
+    return file_.isGood();
 }
 
-/// A document full of photographs would not fit into memory otherwise.
-SkBitmap SkPDFDocument::shareBitmap(const SkBitmap& drawn) {
-    const SkBitmap bitmap =
-        drawn.isImmutable() && drawn.jpegSource() ? drawn.withoutPixels() : drawn;
-    const size_t hash = bitmap.hashPixels();
-    const auto [first, last] = bitmaps_.equal_range(hash);
-    for (auto known = first; known != last; ++known) {
-        if (known->second.hasSamePixels(bitmap)) {
-            return known->second;
-        }
+int SkPDFDocument::findFont(const SkPdfGlyphs& glyphs) {
+    const SkTypeface& face = glyphs.face();
+    auto font = fonts_.find({face.path(), face.faceIndex()});
+    if (font == fonts_.end()) {
+        font =
+            fonts_
+                .emplace(std::pair(face.path(), face.faceIndex()), SkPdfFont(face, file_.reserve()))
+                .first;
     }
-    return bitmaps_.emplace(hash, bitmap)->second;
+    font->second.add(glyphs);
+    return font->second.number();
 }
 
-bool SkPDFDocument::emitPDF(SkWStream* stream) const {
-    if (pages_.empty()) {
-        return stream->write(kEmptyDocument.data(), kEmptyDocument.size()) && stream->flush();
+bool SkPDFDocument::finish() {
+    for (const auto& [key, font] : fonts_) {
+        font.write(file_);
     }
-    cairo_surface_t* surface = cairo_pdf_surface_create_for_stream(writeTo, stream, 1, 1);
-    {
-        SkPdfSink sink(surface);
-        for (const SkRefPtr<SkPDFDevice>& page : pages_) {
-            const SkISize size = page->pageSize();
-            cairo_pdf_surface_set_size(surface, size.width, size.height);
-            const SkRect paper{0, 0, static_cast<float>(size.width),
-                               static_cast<float>(size.height)};
-            page->content()->replay(sink, page->initialTransform(), SkClip(paper));
-            sink.finishPage();
-        }
+    std::string kids;
+    for (const int page : pages_) {
+        kids += std::to_string(page) + " 0 R ";
     }
-    cairo_surface_finish(surface);
-    const bool written = cairo_surface_status(surface) == CAIRO_STATUS_SUCCESS;
-    cairo_surface_destroy(surface);
-    return stream->flush() && written;
+    file_.write(pageTree_, "<< /Type /Pages /Count " + std::to_string(pages_.size()) + " /Kids [ " +
+                               kids + "] >>");
+    file_.write(catalog_, "<< /Type /Catalog /Pages " + std::to_string(pageTree_) + " 0 R >>");
+    return file_.finish(catalog_);
 }

@@ -1,28 +1,41 @@
 #pragma once
 
-#include <unordered_map>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
-#include "platform/standin/skia/SkBitmap.h"
 #include "platform/standin/skia/SkPDFDevice.h"
+#include "platform/standin/skia/SkPdfFile.h"
+#include "platform/standin/skia/SkPdfFont.h"
 
+class SkPdfImages;
 class SkWStream;
 
-/// Pages that become one PDF file.
+/// Pages that become one PDF file, which holds the same bytes whoever drew them. Each page is
+/// written when it is appended, so that memory doesn't grow with their number.
 class SkPDFDocument {
 public:
-    explicit SkPDFDocument(int flags = 0);
+    /// The stream must outlive the document.
+    explicit SkPDFDocument(SkWStream* stream);
     ~SkPDFDocument();
 
-    /// Holds a reference to the page from now on.
+    /// False when the stream refuses the page.
     bool appendPage(SkPDFDevice* page);
-    /// Writes the whole file; false when the stream refuses some of it.
-    bool emitPDF(SkWStream* stream) const;
+    /// Writes what the pages share; false when the stream has refused some of the file.
+    bool finish();
+
+    const std::shared_ptr<SkPdfImages>& images() const { return images_; }
 
 private:
-    SkBitmap shareBitmap(const SkBitmap& bitmap);
+    int findFont(const SkPdfGlyphs& glyphs);
 
-    std::vector<SkRefPtr<SkPDFDevice>> pages_;
-    /// By the hash of their pixels. The same picture on many pages is kept once.
-    std::unordered_multimap<size_t, SkBitmap> bitmaps_;
+    SkPdfFile file_;
+    const int catalog_;
+    const int pageTree_;
+    std::vector<int> pages_;
+    /// By the path and the index of the face.
+    std::map<std::pair<std::string, int>, SkPdfFont> fonts_;
+    std::shared_ptr<SkPdfImages> images_;
 };

@@ -48,6 +48,13 @@ void closeFace(void* face) {
     FT_Done_Face(static_cast<FT_Face>(face));
 }
 
+bool hasTable(hb_face_t* face, const char* tag) {
+    hb_blob_t* table = hb_face_reference_table(face, hb_tag_from_string(tag, 4));
+    const bool isThere = hb_blob_get_length(table) > 0;
+    hb_blob_destroy(table);
+    return isThere;
+}
+
 SkPath& target(void* path) {
     return *static_cast<SkPath*>(path);
 }
@@ -137,6 +144,7 @@ struct SkTypeface::Data {
     int faceIndex = 0;
     bool isBold = false;
     bool isItalic = false;
+    bool hasPlainOutlines = false;
     float unitsPerEm = 1000;
     Metrics metrics;
     hb_font_t* font = nullptr;
@@ -220,6 +228,7 @@ SkTypeface* SkTypeface::CreateFromFile(const char* path, int faceIndex) {
 
     hb_face_t* shape = hb_face_create(blob, static_cast<unsigned>(faceIndex));
     hb_blob_destroy(blob);
+    data->hasPlainOutlines = hasTable(shape, "glyf") || hasTable(shape, "CFF ");
     data->font = hb_font_create(shape);
     hb_face_destroy(shape);
     hb_font_set_scale(data->font, static_cast<int>(data->unitsPerEm),
@@ -311,6 +320,16 @@ SkPath SkTypeface::outlineOf(uint32_t glyph) const {
     return outline;
 }
 
+SkRect SkTypeface::boundsOf(uint32_t glyph) const {
+    hb_glyph_extents_t box{};
+    hb_font_get_glyph_extents(data_->font, glyph, &box);
+    const float unit = 1 / data_->unitsPerEm;
+    return SkRect{static_cast<float>(box.x_bearing) * unit,
+                  static_cast<float>(-box.y_bearing) * unit,
+                  static_cast<float>(box.x_bearing + box.width) * unit,
+                  static_cast<float>(-box.y_bearing - box.height) * unit};
+}
+
 std::u32string SkTypeface::textOf(uint32_t glyph) const {
     std::call_once(data_->charactersCollected, [this] { data_->collectCharacters(); });
     return joinLamAlef(data_->textOf(glyph, 0));
@@ -336,4 +355,12 @@ std::shared_ptr<SkGlyphStrike> SkTypeface::strike(const SkStrikeKey& key) const 
 
 _cairo_font_face* SkTypeface::cairoFace() const {
     return data_->cairoFace;
+}
+
+hb_face_t* SkTypeface::shape() const {
+    return hb_font_get_face(data_->font);
+}
+
+bool SkTypeface::hasPlainOutlines() const {
+    return data_->hasPlainOutlines;
 }

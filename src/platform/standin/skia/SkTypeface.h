@@ -8,8 +8,10 @@
 
 class SkGlyphStrike;
 class SkPath;
+struct SkRect;
 struct SkStrikeKey;
 struct _cairo_font_face;
+struct hb_face_t;
 
 /// One face of a font file. Immutable, and safe to use from several threads.
 class SkTypeface : public SkRefCnt {
@@ -50,12 +52,18 @@ public:
     Letter letterOf(char32_t character) const;
     /// The outline in ems, y downwards.
     SkPath outlineOf(uint32_t glyph) const;
+    /// The box of the outline.
+    SkRect boundsOf(uint32_t glyph) const;
     /// What the glyph stands for in text; empty when the face doesn't tell.
     std::u32string textOf(uint32_t glyph) const;
 
     /// The cache of glyph pictures at one size.
     std::shared_ptr<SkGlyphStrike> strike(const SkStrikeKey& key) const;
     _cairo_font_face* cairoFace() const;
+    /// The tables of the font.
+    hb_face_t* shape() const;
+    /// Whether a part of the font can be stored in other files.
+    bool hasPlainOutlines() const;
 
 private:
     struct Data;

@@ -26,6 +26,9 @@ struct ActionRequest {
         qro_ctrl::notifyActionEnded(event, listeners);
     }
 
+    // Whether the process may take that many bytes more. Tells the listeners if it may not.
+    bool HasMemory(size_t bytes) const;
+
     qro_ctrl::ActionContext& context;
     WriteDocumentSession& session;
     qro_ctrl::ActionListeners& listeners;

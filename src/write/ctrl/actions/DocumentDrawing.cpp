@@ -1,8 +1,11 @@
 #include "write/ctrl/actions/DocumentDrawing.h"
 
-#include <mutex>
+#include <cmath>
 
+#include "base/Saturate.h"
+#include "base/environment/Environment.h"
 #include "ctrl/actions/ActionContext.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/render/WriteRenderer.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -11,32 +14,11 @@ namespace qro_write_ctrl {
 
 namespace {
 
-// Lends the renderer what it draws, for as long as it draws.
-class RendererLoan {
-public:
-    RendererLoan(WriteRenderer& renderer, WriteDocumentSession& session,
-                 WriteRenderContext& renderContext)
-        : renderer_(renderer) {
-        renderer_.SetDocument(session.GetDocument());
-        renderer_.SetRenderContext(&renderContext);
-    }
-    RendererLoan(const RendererLoan&) = delete;
-    RendererLoan& operator=(const RendererLoan&) = delete;
-    ~RendererLoan() {
-        renderer_.SetDocument(nullptr);
-        renderer_.SetRenderContext(nullptr);
-    }
-
-private:
-    WriteRenderer& renderer_;
-};
-
-}  // namespace
-
-void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
-                       WriteRenderContext& renderContext) {
+// Takes no lock.
+void fillContext(WriteDocumentSession& session, PageFlowLayout* pages,
+                 qro_ctrl::ActionListeners& listeners, WriteRenderContext& renderContext) {
     WriteDocumentView& view = *session.GetDocumentView();
-    renderContext.pageFlowLayout = view.GetPageFlowLayout();
+    renderContext.pageFlowLayout = pages;
     renderContext.backgroundColor = view.GetDocumentViewBgColor();
     renderContext.fontSizeStorage = &view.GetFontSizeStorage();
     renderContext.runFontsSizeStorage = &view.GetRunFontsSizeStorage();
@@ -47,15 +29,40 @@ void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners&
     renderContext.listeners = &listeners;
 }
 
+}  // namespace
+
+void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
+                       WriteRenderContext& renderContext) {
+    fillContext(session, session.GetDocumentView()->GetPageFlowLayout(), listeners, renderContext);
+}
+
 void drawDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
                   WriteRenderContext& renderContext, qro_renderer::Canvas& canvas,
                   const qro_graphics::Rect& clip) {
-    // All documents share the renderer.
-    static std::mutex mutex;
-    const std::lock_guard lock(mutex);
     auto& renderer = static_cast<WriteRenderer&>(*context.GetDocumentRenderer());
-    const RendererLoan loan(renderer, session, renderContext);
-    renderer.Draw(canvas, clip.x, clip.y, clip.width, clip.height);
+    renderer.DrawDocument(*session.GetDocument(), renderContext, canvas, clip);
+}
+
+bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
+              qro_renderer::Canvas& canvas, const PageRequest& request) {
+    const qro_ctrl::AbstractLayout* page =
+        request.pages ? request.pages->GetChild(request.index) : nullptr;
+    // A blank page between two sections has no width.
+    if (!page || page->GetWidth() <= 0)
+        return false;
+
+    WriteRenderContext renderContext;
+    fillContext(session, request.pages, session.GetActionListeners(), renderContext);
+    const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
+    renderContext.zoom = std::trunc(request.width * 1440 / resolution) / page->GetWidth();
+    renderContext.pageIndex = request.index;
+    renderContext.twipX = qro_base::SaturateToInt(request.pages->GetX() + page->GetX());
+    renderContext.twipY = qro_base::SaturateToInt(request.pages->GetY() + page->GetY());
+    renderContext.viewWidth = request.width;
+    renderContext.viewHeight = request.height;
+    renderContext.renderMode = static_cast<unsigned char>(request.mode);
+    drawDocument(context, session, renderContext, canvas, {0, 0, request.width, request.height});
+    return true;
 }
 
 }  // namespace qro_write_ctrl

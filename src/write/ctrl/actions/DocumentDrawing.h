@@ -12,6 +12,7 @@ class Canvas;
 
 namespace qro_write_ctrl {
 
+class PageFlowLayout;
 class WriteDocumentSession;
 class WriteRenderContext;
 
@@ -19,9 +20,24 @@ class WriteRenderContext;
 void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
                        WriteRenderContext& renderContext);
 
-// Draws a part of the view, in pixels, with the module's renderer. Hold the layout-tree mutex.
+// Draws a part of the view, in pixels. Hold the layout-tree mutex.
 void drawDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
                   WriteRenderContext& renderContext, qro_renderer::Canvas& canvas,
                   const qro_graphics::Rect& clip);
+
+// One page, as wide as the width in pixels.
+struct PageRequest {
+    PageFlowLayout* pages;  // may be null
+    int index;
+    int mode;
+    float width;
+    float height;
+};
+
+// False for a page that isn't there or is blank. Only reads, and takes no lock of the session:
+// several threads may draw at once while one of them, or the one that waits for them, holds the
+// layout-tree mutex.
+bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
+              qro_renderer::Canvas& canvas, const PageRequest& request);
 
 }  // namespace qro_write_ctrl

@@ -7,6 +7,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/render/TableHandlerRenderer.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {
@@ -44,6 +45,35 @@ bool fitView(WriteDocumentSession& session, float viewWidth, float viewHeight) {
 
 }  // namespace
 
+void drawView(const ActionRequest& request, qro_renderer::Canvas& canvas, const ViewFrame& frame) {
+    WriteDocumentSession& session = request.session;
+    WriteDocumentView& view = *session.GetDocumentView();
+    WriteRenderContext renderContext;
+    fillRenderContext(session, request.listeners, renderContext);
+    renderContext.zoom = frame.zoom;
+    renderContext.pageIndex = WriteDocumentView::CalculatePageIndex(
+        *view.GetPageFlowLayout(), view.GetFirstVisiblePageIndex(),
+        static_cast<float>(frame.twipY));
+    renderContext.twipX = frame.twipX;
+    renderContext.twipY = frame.twipY;
+    renderContext.viewWidth = frame.width;
+    renderContext.viewHeight = frame.height;
+    renderContext.renderMode = static_cast<unsigned char>(session.GetMode());
+    renderContext.inputSelection = session.GetSelection().GetComposing();
+    renderContext.displaySelection = session.GetDisplaySelection();
+    renderContext.displayCaret = session.GetDisplayCaret();
+    renderContext.displayComments = session.GetDisplayComment();
+    renderContext.liveView = !view.GetFindRunning();
+    renderContext.findContext = session.GetFindContext();
+    if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
+        setEditorRenderingContext(&session, view, renderContext);
+    if (!frame.touchable)
+        renderContext.tableHandler = nullptr;
+    drawDocument(request.context, session, renderContext, canvas, frame.clip);
+    if (renderContext.tableHandler && TableHandlerRendererFactory::instance)
+        TableHandlerRendererFactory::instance->Create(session)->DrawHandlers(canvas);
+}
+
 bool Draw::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float x, float y,
                float width, float height, float viewWidth, float viewHeight) {
     WriteDocumentSession& session = request.session;
@@ -53,24 +83,14 @@ bool Draw::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float
         if (view.GetDrawn() ? view.GetPageCount() == 0 : !fitView(session, viewWidth, viewHeight))
             return false;
 
-        WriteRenderContext renderContext;
-        fillRenderContext(session, request.listeners, renderContext);
-        renderContext.zoom = view.GetZoom();
-        renderContext.pageIndex = view.GetFirstVisiblePageIndex();
-        renderContext.twipX = view.GetTwipX();
-        renderContext.twipY = view.GetTwipY();
-        renderContext.viewWidth = viewWidth;
-        renderContext.viewHeight = viewHeight;
-        renderContext.renderMode = static_cast<unsigned char>(session.GetMode());
-        renderContext.inputSelection = session.GetSelection().GetComposing();
-        renderContext.displaySelection = session.GetDisplaySelection();
-        renderContext.displayCaret = session.GetDisplayCaret();
-        renderContext.displayComments = session.GetDisplayComment();
-        renderContext.liveView = !view.GetFindRunning();
-        renderContext.findContext = session.GetFindContext();
-        if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
-            setEditorRenderingContext(&session, view, renderContext);
-        drawDocument(request.context, session, renderContext, canvas, {x, y, width, height});
+        drawView(request, canvas,
+                 {view.GetZoom(),
+                  view.GetTwipX(),
+                  view.GetTwipY(),
+                  viewWidth,
+                  viewHeight,
+                  {x, y, width, height},
+                  true});
     }
     request.Notify(qro_ctrl::EventCode::DRAWING_ENDED);
     return true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/graphics/Rect.h"
 #include "write/ctrl/actions/DocumentAction.h"
 
 namespace qro_renderer {
@@ -7,6 +8,19 @@ class Canvas;
 }
 
 namespace qro_write_ctrl {
+
+// What a view shows: its place in the page flow in twips, its size in pixels, and the part to draw.
+struct ViewFrame {
+    float zoom;
+    int twipX;
+    int twipY;
+    float width;
+    float height;
+    qro_graphics::Rect clip;
+    bool touchable;  // the user sees it, and can drag what is selected
+};
+// With the selection, the caret and the marks of the editor. Hold the layout-tree mutex.
+void drawView(const ActionRequest& request, qro_renderer::Canvas& canvas, const ViewFrame& frame);
 
 // Draws what the view shows. Arguments: the canvas, the rectangle to draw (x, y, width, height),
 // width and height of the view, in pixels.

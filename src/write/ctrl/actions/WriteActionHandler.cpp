@@ -6,6 +6,7 @@
 #include "write/ctrl/editing/lists/ListActions.h"
 #include "write/ctrl/editing/pages/PageActions.h"
 #include "write/ctrl/editing/references/ReferenceActions.h"
+#include "write/ctrl/editing/shapes/ShapeActions.h"
 #include "write/ctrl/editing/tables/TableActions.h"
 #include "write/ctrl/editing/text/TextActions.h"
 
@@ -19,6 +20,7 @@ WriteActionHandler::WriteActionHandler(qro_ctrl::ActionContext& context) : Actio
     registerPageActions(*this);
     registerReferenceActions(*this);
     registerTableActions(*this);
+    registerShapeActions(*this);
     registerClipboardActions(*this);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 #include "write/ctrl/actions/DocumentAction.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
@@ -28,8 +30,15 @@ public:
         return true;
     }
 
+    // How many bytes the change takes at once, when that is a lot. If there aren't that many left,
+    // nothing happens and the host is told.
+    virtual size_t GetNeededMemory(Arguments... /*arguments*/) { return 0; }
+
     bool Run(const ActionRequest& request, Arguments... arguments) final {
         if (!EditScope::CanBegin(request.session) || !CanEdit(request.session, arguments...))
+            return false;
+        const size_t memory = GetNeededMemory(arguments...);
+        if (memory > 0 && !request.HasMemory(memory))
             return false;
         EditScope scope(request.session, this->GetId());
         if (!Edit(scope, arguments...))

@@ -1,7 +1,10 @@
 #include "write/ctrl/fields/DocumentTextResults.h"
 
+#include <utility>
+
 #include "common/DateUtil.h"
 #include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldError.h"
 #include "write/ctrl/fields/FieldResults.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/model/Document.h"
@@ -32,7 +35,60 @@ void storeValue(DocumentSummaryProperties& properties, int fieldType, const std:
     }
 }
 
+// What the date formatter takes for the present moment, and documents for a time that never was.
+constexpr int64_t NOW = 0;
+
+int64_t getTime(const FieldContext& context, int fieldType) {
+    const DocumentSummaryProperties& properties = context.GetDocument().GetSummaryProperties();
+    switch (fieldType) {
+        case FieldType::CREATEDATE:
+            return properties.GetCreated();
+        case FieldType::PRINTDATE:
+            return properties.GetLastPrinted();
+        case FieldType::SAVEDATE:
+            return properties.GetLastSaved();
+        default:
+            return NOW;
+    }
+}
+
+// Null for fields of another kind.
+const char16_t* getUsualPicture(int fieldType) {
+    switch (fieldType) {
+        case FieldType::DATE:
+            return u"M/d/yyyy";
+        case FieldType::TIME:
+            return u"h:mm am/pm";
+        case FieldType::CREATEDATE:
+        case FieldType::PRINTDATE:
+        case FieldType::SAVEDATE:
+            return u"M/d/yyyy h:mm:ss am/pm";
+        default:
+            return nullptr;
+    }
+}
+
 }  // namespace
+
+bool isCharacterField(int fieldType) {
+    switch (fieldType) {
+        case FieldType::AUTHOR:
+        case FieldType::COMMENTS:
+        case FieldType::FILENAME:
+        case FieldType::KEYWORDS:
+        case FieldType::LASTSAVEDBY:
+        case FieldType::SUBJECT:
+        case FieldType::TEMPLATE:
+        case FieldType::TITLE:
+            return true;
+        default:
+            return false;
+    }
+}
+
+bool isDateTimeField(int fieldType) {
+    return getUsualPicture(fieldType) != nullptr;
+}
 
 bool makeCharacterFieldRawResult(std::u16string& result, const FieldContext& context, int fieldType,
                                  const std::u16string* newValue) {
@@ -59,8 +115,10 @@ bool makeCharacterFieldRawResult(std::u16string& result, const FieldContext& con
             result += context.GetFileName();
             return true;
         case FieldType::COMMENTS:
-        case FieldType::TEMPLATE:
+            result += properties.GetDescription();
             return true;
+        case FieldType::TEMPLATE:
+            return true;  // nothing keeps its name
         default:
             return false;
     }
@@ -80,26 +138,35 @@ bool makeCharacterFieldGeneralFormattedResult(std::u16string& result, const Fiel
 
 bool makeDateTimeFieldGeneralFormattedResult(std::u16string& result, const FieldContext& context,
                                              int fieldType, const std::u16string* picture) {
-    const DocumentSummaryProperties& properties = context.GetDocument().GetSummaryProperties();
-    constexpr int64_t NOW = 0;
-    const auto append = [&](int64_t time, const char16_t* usualPicture) {
-        qro_common::applyDateFormat(result, time, picture ? *picture : usualPicture, {}, true);
-        return true;
-    };
-    switch (fieldType) {
-        case FieldType::DATE:
-            return append(NOW, u"M/d/yyyy");
-        case FieldType::TIME:
-            return append(NOW, u"h:mm am/pm");
-        case FieldType::CREATEDATE:
-            return append(properties.GetCreated(), u"M/d/yyyy h:mm:ss am/pm");
-        case FieldType::PRINTDATE:
-            return append(properties.GetLastPrinted(), u"M/d/yyyy h:mm:ss am/pm");
-        case FieldType::SAVEDATE:
-            return append(properties.GetLastSaved(), u"M/d/yyyy h:mm:ss am/pm");
-        default:
-            return false;
-    }
+    const char16_t* usualPicture = getUsualPicture(fieldType);
+    if (!usualPicture)
+        return false;
+    qro_common::applyDateFormat(result, getTime(context, fieldType),
+                                picture ? *picture : usualPicture, context.GetLang(), true);
+    return true;
+}
+
+uint16_t makeCharacterFieldFlexibleFormattedResult(std::u16string& result,
+                                                   const FieldContext& context, int fieldType,
+                                                   const FieldSwitches& switches,
+                                                   const std::u16string* newValue) {
+    std::u16string text;
+    if (fieldType == FieldType::TEMPLATE ||
+        !makeCharacterFieldRawResult(text, context, fieldType, newValue))
+        return FieldError::ERROR;
+    return makeFlexibleFormattedResult(std::move(text), result, switches, 0);
+}
+
+uint16_t makeDateTimeFieldFlexibleFormattedResult(std::u16string& result,
+                                                  const FieldContext& context, int fieldType,
+                                                  const FieldSwitches& switches,
+                                                  const std::u16string* picture) {
+    const bool isNow = fieldType == FieldType::DATE || fieldType == FieldType::TIME;
+    std::u16string text;
+    if ((!isNow && getTime(context, fieldType) == NOW) ||
+        !makeDateTimeFieldGeneralFormattedResult(text, context, fieldType, picture))
+        return FieldError::ERROR;
+    return makeFlexibleFormattedResult(std::move(text), result, switches, 0);
 }
 
 }  // namespace qro_write_ctrl

@@ -1,12 +1,15 @@
 #include "write/ctrl/fields/EditField.h"
 
-#include <memory>
+#include <utility>
 
+#include "ctrl/actions/CompoundEdit.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -41,13 +44,48 @@ bool holdsTextOnly(const qro_text::CompositeNode& root, int start, int end) {
     return true;
 }
 
+bool showsText(const qro_text::CompositeNode& root, int start, int end, const std::u16string& text,
+               int runFormat) {
+    std::u16string current;
+    auto length = static_cast<uint64_t>(end - start);
+    root.FillContents(current, static_cast<uint64_t>(start), length);
+    return current == text &&
+           (start == end ||
+            root.GetChildNode(start, qro_text::NODE_NONE)->GetFormatIndex() == runFormat);
+}
+
+// Removes what stands between an offset and the end of a field.
+bool removeUpToEnd(WriteDocumentSession& session, int storyId, int start,
+                   const qro_write::Field& field, qro_ctrl::CompoundEdit& edit) {
+    // Of several paragraphs the first one leaves its mark, which then goes alone.
+    for (int length = field.GetEndPos() - start; length > 0;) {
+        if (!RemoveNodes(session, storyId, start, length, &edit))
+            return false;
+        const int left = field.GetEndPos() - start;
+        if (left >= length)
+            return false;
+        length = left;
+    }
+    return true;
+}
+
 }  // namespace
 
-void EditField::OnActualized(const qro_write::Field& previous) {
+void EditField::OnActualized(qro_write::Field& previous) {
     constexpr uint8_t KEPT = FLAG_DIFFER | FLAG_ZOMBIE_EMBED | FLAG_RESULT_DIRTY |
                              FLAG_RESULT_EDITED | FLAG_LOCKED | FLAG_CODE_SHOWN;
     SetFlags(static_cast<uint8_t>((GetFlags() & ~KEPT) | (previous.GetFlags() & KEPT)));
     SetMergeFormat(previous.GetMergeFormat());
+    SetFormData(previous.GetFormData());
+    // An embedded object isn't lost when the instruction changes.
+    if (void* object = previous.GetData(EMBED)) {
+        previous.ClearData(EMBED);
+        SetData(EMBED, object);
+    }
+}
+
+bool EditField::HasResult() const {
+    return GetSeparatorNode() && GetEndNode() && GetSeparatorPos() + 1 < GetEndPos();
 }
 
 void EditField::ResolveFormat(const FieldContext& context, int& paragraphFormat,
@@ -74,22 +112,25 @@ void EditField::ResolveFormat(const FieldContext& context, int& paragraphFormat,
     }
 }
 
-void EditField::ReplaceResult(const FieldContext& context, const std::u16string& text,
+bool EditField::ReplaceResult(const FieldContext& context, const std::u16string& text,
                               int paragraphFormat, int runFormat) const {
     const qro_write::Story* story = context.GetStory();
     if (!story || !GetSeparatorNode() || !GetEndNode())
-        return;
+        return false;
     qro_text::CompositeNode& root = *story->GetRootNode();
     const int start = GetSeparatorPos() + 1;
     const int end = GetEndPos();
-    if (end < start || !holdsTextOnly(root, start, end))
-        return;
-    std::u16string current;
-    auto length = static_cast<uint64_t>(end - start);
-    root.FillContents(current, static_cast<uint64_t>(start), length);
-    const Node* run = root.GetChildNode(start, qro_text::NODE_NONE);
-    if (current == text && (start == end || run->GetFormatIndex() == runFormat))
-        return;
+    if (end < start)
+        return false;
+    const bool isText = holdsTextOnly(root, start, end);
+    if (isText && showsText(root, start, end, text, runFormat))
+        return true;
+    std::unique_ptr<qro_text::ParagraphNode> content(
+        NodeUtils::CreateParagraphNode(text, false, runFormat, paragraphFormat));
+    if (context.edit)
+        return ReplaceResult(context, std::move(content));
+    if (!isText)
+        return false;
 
     qro_text::NodeChangeListeners listeners;
     MakeNodeChangeListener(context.GetDocument(), *story, listeners);
@@ -98,12 +139,33 @@ void EditField::ReplaceResult(const FieldContext& context, const std::u16string&
         delete root.Extract(start, end - start, depth, &listeners);
     }
     if (text.empty())
-        return;
+        return true;
     // A paragraph without its mark becomes part of the one around the place.
-    qro_text::ContentNode content(1, -1);
-    content.AppendChildNode(
-        NodeUtils::CreateParagraphNode(text, false, runFormat, paragraphFormat));
-    root.Insert(start, &content, -1, &listeners);
+    qro_text::ContentNode holder(1, -1);
+    holder.AppendChildNode(content.release());
+    root.Insert(start, &holder, -1, &listeners);
+    return true;
+}
+
+bool EditField::ReplaceResult(const FieldContext& context,
+                              std::unique_ptr<qro_text::CompositeNode> content) const {
+    if (!context.GetStory() || !GetSeparatorNode() || !GetEndNode())
+        return false;
+    WriteDocumentSession& session = context.GetSession();
+    const int length = static_cast<int>(content->GetSize());
+    const int start = GetSeparatorPos() + 1;
+    auto units = std::make_unique<qro_ctrl::CompoundEdit>();
+    // The new result comes first, so that the old one isn't lost when the place doesn't take it.
+    if (length > 0 &&
+        !insertContentsTo(session, context.storyId, start, std::move(content), units.get()))
+        return false;
+    if (!removeUpToEnd(session, context.storyId, start + length, *this, *units)) {
+        units->Undo();
+        return false;
+    }
+    if (context.edit && units->GetEditCount() > 0)
+        context.edit->AddEdit(units.release());
+    return true;
 }
 
 }  // namespace qro_write_ctrl

@@ -9,12 +9,18 @@
 #include "base/Saturate.h"
 #include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
+#include "common/LangCode.h"
+#include "common/RunLanguage.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/fields/FieldError.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/SectionNode.h"
@@ -163,6 +169,39 @@ int FieldContext::GetSelectionStart() const {
     return focus ? focus->start : -1;
 }
 
+void FieldContext::SetLang(int runFormatIndex) {
+    const qro_write::FormatManager& formats = GetDocument().GetFormatManager();
+    const auto getFormat = [&](int index) {
+        return index >= 0 ? formats.GetRunFormats().Get(index) : nullptr;
+    };
+    const auto getLanguage = [&](const qro_text::RunFormat* format) {
+        return format && format->GetRunLanguageIndex() >= 0
+                   ? formats.GetRunLanguages().Get(format->GetRunLanguageIndex())
+                   : nullptr;
+    };
+    const qro_text::RunFormat* format = getFormat(runFormatIndex);
+    uint16_t code = 0;
+    if (const qro_common::RunLanguage* own = getLanguage(format)) {
+        for (const uint16_t candidate :
+             {own->GetLatin(), own->GetEastAsian(), own->GetComplexScript()})
+            code = code ? code : candidate;
+    }
+    language_ = qro_base::ToUtf16(qro_common::LangCode::GetLang(code));
+    const qro_common::RunLanguage* common =
+        getLanguage(getFormat(GetDocument().GetDefaultRunFormatIndex()));
+    if (!language_.empty() || !common)
+        return;
+    const int hint = format && format->GetRunFontsIndex() >= 0
+                         ? formats.GetRunFonts().Get(format->GetRunFontsIndex())->GetHint()
+                         : -1;
+    constexpr int EAST_ASIAN = 1;
+    constexpr int COMPLEX_SCRIPT = 2;
+    code = hint == EAST_ASIAN       ? common->GetEastAsian()
+           : hint == COMPLEX_SCRIPT ? common->GetComplexScript()
+                                    : common->GetLatin();
+    language_ = qro_base::ToUtf16(qro_common::LangCode::GetLang(code));
+}
+
 const std::u16string* FieldContext::GetErrorMessage(unsigned int code) {
     static const std::vector<std::u16string> texts = [] {
         const bool korean =
@@ -173,6 +212,11 @@ const std::u16string* FieldContext::GetErrorMessage(unsigned int code) {
         return converted;
     }();
     return code >= 1 && code <= texts.size() ? &texts[code - 1] : nullptr;
+}
+
+std::u16string makeFieldErrorText(unsigned int code) {
+    return *FieldContext::GetErrorMessage(FieldError::ERROR) + u' ' +
+           *FieldContext::GetErrorMessage(code);
 }
 
 int getPageNumberInSection(WriteDocumentSession& session, int pageIndex) {

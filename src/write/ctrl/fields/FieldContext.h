@@ -4,6 +4,10 @@
 
 #include "write/model/Forward.h"
 
+namespace qro_ctrl {
+class CompoundEdit;
+}
+
 namespace qro_write_ctrl {
 
 class WriteDocumentSession;
@@ -42,15 +46,31 @@ public:
     // Where the selection begins, -1 without one.
     int GetSelectionStart() const;
 
-    // Null for an unknown code. In the language that the user interface had at the first call.
+    // The tag of the language in which dates are written, such as "ko-KR"; empty for the system's.
+    const std::u16string& GetLang() const { return language_; }
+    // Takes the language of text in this format, or that of the document.
+    void SetLang(int runFormatIndex);
+
+    // Null for an unknown FieldError. In the language that the user interface had at the first
+    // call.
     static const std::u16string* GetErrorMessage(unsigned int code);
 
     int storyId;
+    // Where the field begins whose result is worked out; -1 for one that isn't in the text yet.
+    int fieldPosition = -1;
+    // Whether only the numbers of pages that others refer to are brought up to date.
+    bool onlyPageReferences = false;
+    // Takes the undo units of new results; without it nothing can be undone.
+    qro_ctrl::CompoundEdit* edit = nullptr;
 
 private:
     WriteDocumentSession& session_;
     int pageIndex_ = -1;
+    std::u16string language_;
 };
+
+// The error text as a result shows it.
+std::u16string makeFieldErrorText(unsigned int code);
 
 // One less than the number that a page shows, worked out from the page before it; -1 when that
 // isn't laid out.

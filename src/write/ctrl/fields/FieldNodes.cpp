@@ -16,20 +16,27 @@ using qro_write::NodeUtils;
 
 void appendField(qro_text::ParagraphNode& paragraph, Field& field, std::u16string_view instruction,
                  std::u16string_view result, int runFormat) {
-    const auto appendText = [&](std::u16string_view text) {
-        if (!text.empty())
-            NodeUtils::AppendTextNode(paragraph, text, nullptr, runFormat);
-    };
+    appendFieldBegin(paragraph, field, instruction, runFormat);
+    if (!result.empty())
+        NodeUtils::AppendTextNode(paragraph, result, nullptr, runFormat);
+    appendFieldEnd(paragraph, field, runFormat);
+}
+
+void appendFieldBegin(qro_text::ParagraphNode& paragraph, Field& field,
+                      std::u16string_view instruction, int runFormat) {
     auto* begin = new qro_write::BeginFieldNode(runFormat, &field);
     NodeUtils::AppendBeginFieldNode(paragraph, *begin, nullptr);
-    appendText(instruction);
+    if (!instruction.empty())
+        NodeUtils::AppendTextNode(paragraph, instruction, nullptr, runFormat);
     auto* separator = new qro_write::SeparateFieldNode(runFormat, &field);
     NodeUtils::AppendSeparateFieldNode(paragraph, *separator, nullptr);
-    appendText(result);
-    auto* end = new qro_write::EndFieldNode(runFormat, &field);
-    NodeUtils::AppendEndFieldNode(paragraph, *end, nullptr);
     field.SetBeginNode(begin);
     field.SetSeparatorNode(separator);
+}
+
+void appendFieldEnd(qro_text::ParagraphNode& paragraph, Field& field, int runFormat) {
+    auto* end = new qro_write::EndFieldNode(runFormat, &field);
+    NodeUtils::AppendEndFieldNode(paragraph, *end, nullptr);
     field.SetEndNode(end);
 }
 

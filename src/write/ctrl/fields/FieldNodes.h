@@ -15,6 +15,10 @@ namespace qro_write_ctrl {
 // and links them with the field. The caller lists the field once its text is in a story.
 void appendField(qro_text::ParagraphNode& paragraph, qro_write::Field& field,
                  std::u16string_view instruction, std::u16string_view result, int runFormat);
+// The same in two steps, for a result that is more than one run: up to the separator, and the end.
+void appendFieldBegin(qro_text::ParagraphNode& paragraph, qro_write::Field& field,
+                      std::u16string_view instruction, int runFormat);
+void appendFieldEnd(qro_text::ParagraphNode& paragraph, qro_write::Field& field, int runFormat);
 
 // Tells the marks of a field which one they belong to; null when it may be deleted before them.
 void linkFieldMarks(const qro_write::Field& field, qro_write::Field* owner);

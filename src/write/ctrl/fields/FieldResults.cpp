@@ -1,12 +1,14 @@
 #include "write/ctrl/fields/FieldResults.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "base/Saturate.h"
 #include "base/characters/CharacterType.h"
 #include "base/characters/NumberText.h"
 #include "base/environment/Environment.h"
 #include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldError.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -57,9 +59,16 @@ bool isPicture(const FieldSwitch& item) {
     return item.character == u'#' || item.character == u'@';
 }
 
-// A text that doesn't begin with a number, or with 0, stays as it is.
+// 0 for a text that isn't a number as a whole, such as a date: no number format changes it.
+double readNumber(const std::u16string& text) {
+    const size_t start = text.starts_with(u'-') ? 1 : 0;
+    const bool isNumber = text.find_first_not_of(u"0123456789.", start) == std::u16string::npos &&
+                          text.find(u'.') == text.rfind(u'.');
+    return isNumber ? qro_base::atof_utf16(text.c_str()) : 0;
+}
+
 void applyNumberFormat(std::u16string& text, int format) {
-    const double value = qro_base::atof_utf16(text.c_str());
+    const double value = readNumber(text);
     if (value == 0)
         return;
     text.clear();
@@ -122,6 +131,13 @@ int convertGeneralFormattingSwitch2NumberFormat(int formattingSwitch) {
         default:
             return DECIMAL_DIGITS;
     }
+}
+
+FieldSwitches extractFormatSwitch(const FieldSwitches& switches) {
+    FieldSwitches extracted;
+    std::copy_if(switches.begin(), switches.end(), std::back_inserter(extracted),
+                 [](const FieldSwitch& item) { return isPicture(item) || item.character == u'*'; });
+    return extracted;
 }
 
 bool isCapitalizationFormat(int formattingSwitch) {
@@ -195,18 +211,25 @@ int makeNumberFieldRawResult(FieldContext& context, int fieldType) {
             if (context.GetPageNumber() < 0)
                 context.SetPageNumber(findVisiblePage(context));
             return context.GetNumberOfPagesInSection();
+        case FieldType::EDITTIME:
+        case FieldType::NUMCHARS:
+        case FieldType::NUMWORDS:
+            return -1;  // nothing counts them
         default:
             return 0;
     }
 }
 
-void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
-                                            int fieldType, const FieldSwitches& switches) {
+uint16_t makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
+                                                int fieldType, const FieldSwitches& switches) {
+    const int value = makeNumberFieldRawResult(context, fieldType);
+    if (value < 0)
+        return FieldError::ERROR;
     std::u16string text;
-    appendNumber(text, makeNumberFieldRawResult(context, fieldType));
+    appendNumber(text, value);
     const int defaultFormat =
         fieldType == FieldType::PAGE ? context.GetSectionProperties().GetPageNumberFormat() : 0;
-    makeFlexibleFormattedResult(std::move(text), result, switches, defaultFormat);
+    return makeFlexibleFormattedResult(std::move(text), result, switches, defaultFormat);
 }
 
 void makeNumberFieldGeneralFormattedResult(std::u16string& result, FieldContext& context,
@@ -223,24 +246,21 @@ void makeNumberFieldGeneralFormattedResult(std::u16string& result, FieldContext&
     result += text;
 }
 
-void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
-                                 const FieldSwitches& switches, int defaultNumberFormat) {
+uint16_t makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
+                                     const FieldSwitches& switches, int defaultNumberFormat) {
     const bool hasPicture = !switches.empty() && isPicture(switches.front());
     if (hasPicture && switches.front().character == u'#' && switches.front().argument &&
-        qro_base::atof_utf16(text.c_str()) != 0)
+        readNumber(text) != 0)
         applyNumericFormat(text, *switches.front().argument);
 
     bool hasNumberFormat = false;
     for (size_t index = hasPicture ? 1 : 0; index < switches.size(); ++index) {
         const FieldSwitch& item = switches[index];
         if (isPicture(item)) {
-            constexpr unsigned int ERROR = 2;
-            constexpr unsigned int TOO_MANY_PICTURES = 11;
-            constexpr unsigned int PICTURE_NOT_FIRST = 12;
-            result +=
-                *FieldContext::GetErrorMessage(ERROR) + u' ' +
-                *FieldContext::GetErrorMessage(hasPicture ? TOO_MANY_PICTURES : PICTURE_NOT_FIRST);
-            return;
+            const uint16_t error =
+                hasPicture ? FieldError::TOO_MANY_PICTURES : FieldError::PICTURE_NOT_FIRST;
+            result += makeFieldErrorText(error);
+            return error;
         }
         if (item.character != u'*' || !item.argument)
             continue;
@@ -259,6 +279,7 @@ void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
     if (!hasNumberFormat && defaultNumberFormat != 0)
         applyNumberFormat(text, defaultNumberFormat);
     result += text;
+    return FieldError::NONE;
 }
 
 }  // namespace qro_write_ctrl

@@ -26,6 +26,8 @@ enum FormattingSwitch : int {
 int convertToFormattingSwitch(std::u16string_view name);
 // A code of the number formats of list levels.
 int convertGeneralFormattingSwitch2NumberFormat(int formattingSwitch);
+// Those that format a result: \#, \* and \@.
+FieldSwitches extractFormatSwitch(const FieldSwitches& switches);
 bool isCapitalizationFormat(int formattingSwitch);
 // The switch as an instruction has it, with a blank behind it; empty for formats that the commands
 // for new fields don't offer.
@@ -34,20 +36,21 @@ std::u16string convertToFieldFormatText(int formattingSwitch);
 void applyCapitalizationFormat(const std::u16string& source, std::u16string& target,
                                int formattingSwitch);
 
-// The value of a field that shows a number. The context gets the page at the top of the view, when
-// a page is needed and it has none.
+// The value of a field that shows a number, negative when it isn't known. The context gets the page
+// at the top of the view, when a page is needed and it has none.
 int makeNumberFieldRawResult(FieldContext& context, int fieldType);
-// The same as text, as the switches want it.
-void makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
-                                            int fieldType, const FieldSwitches& switches);
+// The same as text, as the switches want it. Answers 0 or a FieldError, without a text for a value
+// that isn't known.
+uint16_t makeNumberFieldFlexibleFormattedResult(std::u16string& result, FieldContext& context,
+                                                int fieldType, const FieldSwitches& switches);
 // The first result of a new field: a format by its name's number, FORMAT_NONE for that of the
 // section's pages, and a picture that may be null.
 void makeNumberFieldGeneralFormattedResult(std::u16string& result, FieldContext& context,
                                            int fieldType, int formattingSwitch,
                                            const std::u16string* picture);
-// Appends a text, as the switches want it, or an error text. The default format is a code of the
-// number formats of list levels, 0 for none.
-void makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
-                                 const FieldSwitches& switches, int defaultNumberFormat);
+// Appends a text, as the switches want it, or an error text; answers 0 or that FieldError. The
+// default format is a code of the number formats of list levels, 0 for none.
+uint16_t makeFlexibleFormattedResult(std::u16string text, std::u16string& result,
+                                     const FieldSwitches& switches, int defaultNumberFormat);
 
 }  // namespace qro_write_ctrl

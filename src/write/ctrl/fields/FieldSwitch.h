@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,5 +16,13 @@ struct FieldSwitch {
 // In the order of the instruction.
 using FieldArguments = std::vector<std::u16string>;
 using FieldSwitches = std::vector<FieldSwitch>;
+
+// The first switch with this character, null without one.
+inline const FieldSwitch* findSwitch(const FieldSwitches& switches, char16_t character) {
+    const auto found =
+        std::find_if(switches.begin(), switches.end(),
+                     [character](const FieldSwitch& item) { return item.character == character; });
+    return found != switches.end() ? &*found : nullptr;
+}
 
 }  // namespace qro_write_ctrl

@@ -20,6 +20,7 @@ struct FieldType {
         FILENAME = 31,
         FILESIZE = 32,
         HYPERLINK = 41,
+        INCLUDEPICTURE = 45,
         INFO = 48,
         KEYWORDS = 49,
         LASTSAVEDBY = 50,
@@ -40,7 +41,8 @@ struct FieldType {
         TIME = 86,
         TITLE = 87,
         TOC = 89,
-        FORMULA = 94
+        FORMULA = 94,
+        SHAPE = 95
     };
 };
 

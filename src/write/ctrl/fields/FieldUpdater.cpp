@@ -1,5 +1,9 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 
+#include <algorithm>
+
+#include "ctrl/actions/CompoundEdit.h"
+#include "write/ctrl/editing/edits/ToggleFieldEdit.h"
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldFactory.h"
@@ -32,8 +36,13 @@ bool FieldUpdater::ResolveFields(int storyId, int start, int length) {
     const qro_write::Story* story = document_.GetStory(storyId);
     if (!story)
         return false;
-    if (const auto fields = story->GetFieldManager().FindIntersectedFields(start, length))
-        RegisterFields(*fields);
+    const auto fields = story->GetFieldManager().FindIntersectedFields(start, length);
+    if (!fields || fields->empty())
+        return true;
+    RegisterFields(*fields);
+    resolvedBegin_ = fields->front()->GetBeginPos();
+    for (const Field* field : *fields)
+        resolvedEnd_ = std::max(resolvedEnd_, field->GetEndPos());
     return true;
 }
 
@@ -45,23 +54,44 @@ Field* FieldUpdater::Inform(int storyId, Field& field) {
     return field_;
 }
 
-void FieldUpdater::Update(FieldContext& context) {
+bool FieldUpdater::Update(FieldContext& context) {
     story_ = context.GetStory();
+    bool updated = false;
     while (story_ && !registered_.empty() && !context.GetSession().IsStopRequested()) {
         field_ = registered_.back();
         registered_.pop_back();
-        if (!Parse() || !field_->IsEditable())
+        if (context.onlyPageReferences && field_->GetType() != FieldType::PAGEREF)
             continue;
-        // A field in the body belongs to the page on which it stands.
-        const bool findsPage =
-            context.GetPageNumber() < 0 && story_->GetType() == qro_text::NODE_BODY;
-        if (findsPage)
-            context.SetPageNumber(context.FindPage(field_->GetBeginPos()));
-        static_cast<EditField*>(field_)->Update(context, arguments_, switches_);
-        if (findsPage)
-            context.SetPageNumber(-1);
+        if (Parse() && field_->IsEditable() && !(context.edit && IsLockedByFile())) {
+            UpdateField(context);
+            updated = true;
+        }
     }
     registered_.clear();
+    return updated;
+}
+
+// The user has locked the result, while a switch only asks others to leave it alone.
+bool FieldUpdater::IsLockedByFile() const {
+    return field_->HasFlag(Field::FLAG_LOCKED) && !findSwitch(switches_, u'!');
+}
+
+void FieldUpdater::UpdateField(FieldContext& context) {
+    const int begin = field_->GetBeginPos();
+    context.fieldPosition = begin;
+    // A field in the body belongs to the page on which it stands.
+    const bool findsPage = context.GetPageNumber() < 0 && story_->GetType() == qro_text::NODE_BODY;
+    if (findsPage)
+        context.SetPageNumber(context.FindPage(begin));
+    const bool showedCode = field_->HasFlag(Field::FLAG_CODE_SHOWN);
+    static_cast<EditField*>(field_)->Update(context, arguments_, switches_);
+    if (findsPage)
+        context.SetPageNumber(-1);
+    context.fieldPosition = -1;
+    // A new result is shown.
+    if (showedCode && context.edit && !field_->HasFlag(Field::FLAG_CODE_SHOWN))
+        context.edit->AddEdit(
+            new ToggleFieldEdit(context.GetSession(), story_->GetId(), std::vector{begin}));
 }
 
 void FieldUpdater::ChangeField(int type) {

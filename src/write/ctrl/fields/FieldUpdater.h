@@ -24,18 +24,24 @@ public:
     void RegisterFields(const std::vector<qro_write::Field*>& fields);
     // Registers the fields that meet a range. False when the document doesn't have the story.
     bool ResolveFields(int storyId, int start, int length);
+    // Where the first of these fields begins and the last one ends; -1 when there were none.
+    int GetResolvedBegin() const { return resolvedBegin_; }
+    int GetResolvedEnd() const { return resolvedEnd_; }
 
     // Gives the field its kind, and answers the one that has taken its place.
     qro_write::Field* Inform(int storyId, qro_write::Field& field);
     // Updates the registered fields, the last one first, so that none is moved before its turn.
-    // Nothing can be undone afterwards.
-    void Update(FieldContext& context);
+    // Answers whether there was one that could be updated.
+    bool Update(FieldContext& context);
 
 private:
     class Parser;
 
     // Reads the current field's instruction. False when its first word is none.
     bool Parse();
+    bool IsLockedByFile() const;
+    // Works out the result of the current field.
+    void UpdateField(FieldContext& context);
     // Gives the current field its kind.
     void ChangeField(int type);
 
@@ -45,6 +51,8 @@ private:
     FieldArguments arguments_;           // of its instruction
     FieldSwitches switches_;
     std::vector<qro_write::Field*> registered_;
+    int resolvedBegin_ = -1;
+    int resolvedEnd_ = -1;
     std::unique_ptr<TextReader> reader_;  // made on first use
 };
 

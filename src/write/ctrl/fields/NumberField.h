@@ -1,17 +1,20 @@
 #pragma once
 
-#include "write/ctrl/fields/EditField.h"
+#include "write/ctrl/fields/TextField.h"
 
 namespace qro_write_ctrl {
 
 // A field that shows a number, such as that of the section.
-class NumberField : public EditField {
+class NumberField : public TextField {
 public:
-    explicit NumberField(int type) : EditField(static_cast<uint8_t>(type)) {}
+    explicit NumberField(int type) : TextField(static_cast<uint8_t>(type)) {}
 
     NumberField* Clone() const override { return new NumberField(*this); }
-    uint16_t Update(FieldContext& context, const FieldArguments& arguments,
-                    const FieldSwitches& switches) override;
+
+protected:
+    uint16_t MakeResult(std::u16string& result, FieldContext& context,
+                        const FieldArguments& arguments,
+                        const FieldSwitches& switches) const override;
 };
 
 }  // namespace qro_write_ctrl

@@ -462,15 +462,12 @@ void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
 }
 
 void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table) {
-    int index = 0;
-    while (table.GetRow(index) && table.GetRow(index)->hidden)
-        ++index;
-    const RowLayout* row = table.GetRow(index);
+    const RowLayout* row = table.GetFirstVisibleRow();
     const CellLayout* cell = row ? row->GetCell(0) : nullptr;
     if (!cell)
         return;
     // The text of the table is aligned, not its border.
-    const float left = cell->leftMargin + row->cellSpacing;
+    const float left = table.GetTextInset();
     const float right = cell->rightMargin + row->cellSpacing;
     switch (layout.GetHAlign()) {
         case FloatingLayoutValue::H_CENTER:

@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/layout/table/TableLayoutUpdater.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -25,14 +26,6 @@ using qro_common::JCValue;
 using qro_text::TextDirectionValue;
 
 namespace {
-
-const RowLayout* findFirstVisibleRow(const TableLayout& table) {
-    for (int index = 0; const RowLayout* row = table.GetRow(index); ++index) {
-        if (!row->hidden)
-            return row;
-    }
-    return nullptr;
-}
 
 // The paragraph before a table gives back its space after, if the first one in the table doesn't
 // want it.
@@ -101,8 +94,10 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
         applySpacingBeforeTable(context, node, skipHidden);
     TableLayoutCache& layouts = context.GetDocumentView().GetTableLayouts();
     if (TableLayout* known = layouts.Find(&node)) {
-        if (!known->IsInvalid())
+        if (!known->IsInvalid()) {
+            TableLayoutUpdater(*known).Update(context, skipHidden);
             return *known;
+        }
         layouts.Remove(&node);
     }
 
@@ -131,10 +126,9 @@ float LayoutUtils::GetTableAlignedX(const TableLayout& table, JCValue::TYPE alig
                                     float availableWidth, bool rawPosition) {
     constexpr float RAW_DISTANCE = 100;
     const float width = table.GetWidth();
-    const RowLayout* row = findFirstVisibleRow(table);
+    const RowLayout* row = table.GetFirstVisibleRow();
     const CellLayout* cell = row ? row->GetCell(0) : nullptr;
-    // From the border to the text of the first cell.
-    const float textOffset = cell ? cell->leftMargin + row->cellSpacing : 0;
+    const float textOffset = table.GetTextInset();
     float x = indent;
     switch (alignment) {
         case JCValue::CENTER:

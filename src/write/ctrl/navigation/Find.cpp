@@ -68,13 +68,7 @@ void step(FindContext& context, int direction) {
         if (context.IsAllVisited())
             context.ResetVisitList(false);
     }
-    FindInfoItem& item = context.GetFindInfoItem();
-    const int current = item.GetCurrentIndex();
-    const int last = item.GetCount() - 1;
-    if (isBackward)
-        item.Visit(current > 0 ? current - 1 : last);
-    else
-        item.Visit(current < last ? current + 1 : 0);
+    context.GetFindInfoItem().VisitNext(isBackward);
 }
 
 void selectMatch(WriteDocumentSession& session, FindContext& context) {

@@ -31,6 +31,14 @@ void FindInfoItem::Visit(int index) {
     SetCurrentIndex(index);
 }
 
+void FindInfoItem::VisitNext(bool backward) {
+    const int last = GetCount() - 1;
+    if (backward)
+        Visit(currentIndex_ > 0 ? currentIndex_ - 1 : last);
+    else
+        Visit(currentIndex_ < last ? currentIndex_ + 1 : 0);
+}
+
 bool FindInfoItem::IsVisitedItem(int index) const {
     return index >= 0 && index < GetCount() && visited_[index];
 }

@@ -28,6 +28,8 @@ public:
 
     // Makes a match the current one.
     void Visit(int index);
+    // The one before or behind that; the first and the last one are neighbours.
+    void VisitNext(bool backward);
     bool IsVisitedItem(int index) const;
     int GetVisitCount() const { return visitCount_; }
     bool IsAllVisited() const { return visitCount_ == GetCount(); }

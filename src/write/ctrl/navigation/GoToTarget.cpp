@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/queries/ContentsQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -158,20 +158,12 @@ std::optional<NamedPlace> findBookmarkPlace(WriteDocumentSession& session,
 }
 
 std::optional<NamedPlace> findContentsPlace(WriteDocumentSession& session, bool atSelection) {
-    const qro_write::Story& body = *session.GetDocument()->GetMainStory();
-    const Range& focus = *session.GetSelection().GetFocusRange();
-    for (const qro_write::Field* field : body.GetFieldManager().GetAllFields()) {
-        if (field->GetType() != FieldType::TOC || !field->GetEndNode())
-            continue;
-        const bool isThere = focus.storyId == body.GetId() &&
-                             field->GetBeginPos() <= focus.GetHigh() &&
-                             field->GetEndPos() >= focus.GetLow();
-        if (!atSelection || isThere) {
-            return NamedPlace{makeRange(body, field->GetBeginPos(), field->GetEndPos()),
-                              WriteSelection::TEXT};
-        }
-    }
-    return std::nullopt;
+    const qro_write::Field* contents = getTOC(session, atSelection);
+    if (!contents)
+        return std::nullopt;
+    return NamedPlace{makeRange(*session.GetDocument()->GetMainStory(), contents->GetBeginPos(),
+                                contents->GetEndPos()),
+                      WriteSelection::TEXT};
 }
 
 }  // namespace qro_write_ctrl

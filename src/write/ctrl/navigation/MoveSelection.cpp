@@ -5,6 +5,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
+#include "write/ctrl/session/TableHandlerManager.h"
 
 namespace qro_write_ctrl {
 
@@ -15,6 +16,8 @@ bool MoveSelection::Run(const ActionRequest& request, float x, float y, unsigned
     WriteDocumentSession& session = request.session;
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());
+        if (event == SELECTION_EVENT::UP && session.GetTableHandlerManager())
+            session.GetTableHandlerManager()->OnUp();
         WriteSelection& selection = session.GetSelection();
         if (!session.GetDocumentView()->GetPageFlowLayout() || !selection.GetFocusRange())
             return true;

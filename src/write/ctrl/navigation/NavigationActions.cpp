@@ -5,6 +5,7 @@
 #include "write/ctrl/navigation/ChangeDisplayFormattingMarks.h"
 #include "write/ctrl/navigation/ChangePage.h"
 #include "write/ctrl/navigation/ChangeZoom.h"
+#include "write/ctrl/navigation/EnableHeaderFooter.h"
 #include "write/ctrl/navigation/Find.h"
 #include "write/ctrl/navigation/GoTo.h"
 #include "write/ctrl/navigation/InformPosition.h"
@@ -35,6 +36,7 @@ void registerNavigationActions(WriteActionHandler& handler) {
     handler.Register<MoveSelectionHandler>(ActionId::MOVE_SELECTION_HANDLER);
     handler.Register<Navigate>(ActionId::NAVIGATE);
     handler.Register<GoTo>(ActionId::GO_TO);
+    handler.Register<EnableHeaderFooter>(ActionId::ENABLE_HEADER_FOOTER);
     handler.Register<Find>(ActionId::FIND);
     handler.Register<MoveToSelectionWordStart>(ActionId::MOVE_TO_SELECTION_WORD_START);
     handler.Register<SelectNextWord>(ActionId::SELECT_NEXT_WORD);

@@ -9,6 +9,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/session/TableHandlerManager.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 
@@ -61,15 +62,39 @@ qro_graphics::Point toPageFlow(const WriteDocumentView& view, float x, float y) 
             y / scale + static_cast<float>(view.GetTwipY())};
 }
 
+namespace {
+
+// The cells have changed, but the grip that extends their selection may still be dragged.
+void leaveTableHandlers(WriteDocumentSession& session) {
+    TableHandlerManager* manager = session.GetTableHandlerManager();
+    const TableHandler* dragged = manager ? manager->GetActivatedHandler() : nullptr;
+    if (dragged && dragged->type == TableHandler::CELL_SELECTION)
+        manager->Invalidate(TableHandler::CELL_SELECTION);
+    else
+        session.ClearTableHandlers();
+}
+
+}  // namespace
+
+void endTyping(WriteDocumentSession& session) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    session.SetTyping(false);
+    session.SetTypingKey(-1);
+    session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
+    leaveTableHandlers(session);
+}
+
 void finishSelecting(const ActionRequest& request) {
-    WriteDocumentSession& session = request.session;
-    {
-        const std::lock_guard lock(session.GetLayoutTreeMutex());
-        session.SetTyping(false);
-        session.SetTypingKey(-1);
-        session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
-    }
+    endTyping(request.session);
     request.Notify(qro_ctrl::EventCode::SELECTION_CHANGED);
+}
+
+void finishSelectingShapes(const ActionRequest& request, int shapeId) {
+    endTyping(request.session);
+    if (request.session.GetSelection().GetType() == WriteSelection::SHAPES)
+        request.Notify(qro_ctrl::EventCode::SHAPE_SELECTION_CHANGED, shapeId, shapeId);
+    else
+        request.Notify(qro_ctrl::EventCode::SELECTION_CHANGED);
 }
 
 int VisiblePageChange::GetPage(WriteDocumentSession& session) {

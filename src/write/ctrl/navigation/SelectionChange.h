@@ -26,8 +26,12 @@ bool isCaret(const WriteSelection& selection);
 // The place in the page flow, in twips, that the view shows at one of its pixels.
 qro_graphics::Point toPageFlow(const WriteDocumentView& view, float x, float y);
 
-// Ends typing, learns the formats at the new selection, and tells the host.
+// Ends typing, and learns the formats at the new selection.
+void endTyping(WriteDocumentSession& session);
+// The same, and tells the host.
 void finishSelecting(const ActionRequest& request);
+// The same after shapes were selected, or else a caret. The id may be -1.
+void finishSelectingShapes(const ActionRequest& request, int shapeId);
 
 // Tells the host if another page shows the caret at the end of an action than at its start. Made
 // and asked without a lock.

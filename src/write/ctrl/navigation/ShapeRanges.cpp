@@ -56,6 +56,19 @@ bool containsShape(const WriteSelection& selection, int shapeId) {
     return findShape(selection, shapeId);
 }
 
+std::optional<ShownShape> findShownShape(WriteDocumentSession& session, const Range& range) {
+    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    if (!pages)
+        return std::nullopt;
+    M2VParam query(session, range, false);
+    pages->ModelToView(query, std::max(session.GetSelection().GetAdjacentPageIndex(), 0), true);
+    const ShapeInfo* info = query.context.GetShapeInfo();
+    if (!info)
+        return std::nullopt;
+    return ShownShape{*info, query.context.columnOrigin, query.context.paragraph.origin,
+                      query.context.pageIndex};
+}
+
 bool GetAnchorLocation(WriteDocumentSession& session, const AnchorRequest& request, Range& anchor,
                        qro_graphics::Rect& place) {
     const WriteDocumentView& view = *session.GetDocumentView();

@@ -5,7 +5,6 @@
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
-#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -60,20 +59,15 @@ void moveToScreen(ShapeInfo& info, const WriteDocumentView& view) {
 
 // The shape that a range stands for, or in whose text it lies.
 std::optional<ShapeInfo> findShape(WriteDocumentSession& session, const Range& range) {
-    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
-    const WriteSelection& selection = session.GetSelection();
-    if (!pages || (selection.GetType() != WriteSelection::SHAPES && !getTextBox(session, range)))
-        return std::nullopt;
-    M2VParam query(session, range, false);
-    pages->ModelToView(query, std::max(selection.GetAdjacentPageIndex(), 0), true);
-    const ShapeInfo* found = query.context.GetShapeInfo();
+    const bool isMeant =
+        session.GetSelection().GetType() == WriteSelection::SHAPES || getTextBox(session, range);
+    const std::optional<ShownShape> found = isMeant ? findShownShape(session, range) : std::nullopt;
     if (!found)
         return std::nullopt;
     const WriteDocumentView& view = *session.GetDocumentView();
-    ShapeInfo info = *found;
+    ShapeInfo info = found->info;
     moveToScreen(info, view);
-    const qro_graphics::Rect extent =
-        view.ToScreen({0, 0, found->extentWidth, found->extentHeight});
+    const qro_graphics::Rect extent = view.ToScreen({0, 0, info.extentWidth, info.extentHeight});
     info.extentWidth = extent.width;
     info.extentHeight = extent.height;
     return info;

@@ -19,6 +19,7 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 #include "write/ctrl/render/WriteRenderContext.h"
+#include "write/ctrl/session/TableHandlerManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/nodes/CellNode.h"
@@ -42,6 +43,16 @@ constexpr float HALF_SHAPE_LINE = 23;
 float GetHalfSize(const qro_text::BorderLine* line) {
     const int size = line ? BorderUtils::CalcTwipBorderSize(line->GetStyle(), line->GetWidth()) : 0;
     return static_cast<float>(size) / 2;
+}
+
+// Lets the user drag the table, or the cell, that is selected.
+void makeHandlers(const WriteRenderContext& context, const qro_text::Node* selected,
+                  const qro_ctrl::AbstractLayout& layout, const Rect& region) {
+    if (!context.tableHandler || !selected || layout.GetNode() != selected)
+        return;
+    const qro_graphics::Point& place = context.textBoxPlace;
+    context.tableHandler->MakeHandler(
+        {region.x + place.x, region.y + place.y, region.width, region.height}, layout);
 }
 
 }  // namespace
@@ -127,6 +138,7 @@ void WriteBaseRenderer::DrawTable(const TableLayoutRef& reference, const Rect& o
     const auto pushedImages = inlineImages_.Push(&images);
     const TableLayout& table = reference.GetTableLayout();
     DrawTable(table, origin, 0, table.GetChildCount() - 1, -1, -1, true);
+    makeHandlers(renderContext_, renderContext_.selectedTable, reference, origin);
 }
 
 void WriteBaseRenderer::DrawTable(const TableLayout& table, const Rect& origin, int firstRow,
@@ -221,6 +233,7 @@ void WriteBaseRenderer::DrawCell(const qro_ctrl::CompositeLayout& cell, const Re
         DrawShade(*shade, shaded, *GetPaintRegion());
     }
     const BackgroundGuard background(*this, shade);
+    makeHandlers(renderContext_, renderContext_.lastSelectedCell, cell, rect);
     if (cell.GetChildCount() == 0)
         return;
 
@@ -283,6 +296,7 @@ void WriteBaseRenderer::DrawCrossTable(const CrossTableLayoutRef& reference, con
         DrawPlacedCells(table, cells);
     }
     DrawCrossTableBorder(reference, origin, 0, count - 1);
+    makeHandlers(renderContext_, renderContext_.selectedTable, reference, origin);
 }
 
 void WriteBaseRenderer::PlaceCrossRow(const CrossRowLayout& row, const Rect& region, int pageStart,

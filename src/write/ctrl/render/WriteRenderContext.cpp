@@ -98,6 +98,7 @@ void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView&
     context.showAllMarks = marks.showAllMarks;
     context.showDrawingGrid = marks.showDrawingGrid;
     context.showDrawingGridColumns = marks.showDrawingGridColumns;
+    context.tableHandler = session->GetTableHandlerManager();
     SetSelectedTableNode(context, session);
 
     const WriteSelection& selection = session->GetSelection();

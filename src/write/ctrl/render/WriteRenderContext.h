@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "common/colors/Color.h"
+#include "common/graphics/Point.h"
 #include "ctrl/actions/IActionListener.h"
 #include "write/ctrl/session/LayoutCache.h"
 
@@ -91,6 +92,7 @@ public:
     bool liveView = false;  // drawn for the screen, not for a picture or a file
 
     TableHandlerManager* tableHandler = nullptr;
+    qro_graphics::Point textBoxPlace;  // of the text that is drawn in a shape, in pixels
     // The backgrounds under the place that is being drawn; automatic text colours depend on the
     // last.
     std::deque<qro_common::Color> backgroundColorStack;

@@ -1,7 +1,9 @@
 #include "write/ctrl/render/WriteShapeTextBoxRenderer.h"
 
+#include <algorithm>
 #include <optional>
 
+#include "base/ScopedValue.h"
 #include "common/renderer/Canvas.h"
 #include "common/renderer/CanvasClipGuard.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
@@ -11,6 +13,7 @@
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/Document.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocProperties.h"
@@ -96,6 +99,9 @@ void WriteShapeTextBoxRenderer::DrawTextBox(qro_renderer::Canvas& canvas,
     if (!textBox.GetNode())
         return;
     const CanvasScope scope(*this, canvas_, canvas, zoom);
+    const qro_base::ScopedValue place(
+        renderContext_.textBoxPlace,
+        qro_graphics::Point(canvas.GetTrasnformIndex(2), canvas.GetTrasnformIndex(5)));
     const auto ranges = PushRanges(textBox);
     auto& story = static_cast<qro_text::CompositeNode&>(*textBox.GetNode());
     const auto root = PushRoot(story);
@@ -106,13 +112,14 @@ void WriteShapeTextBoxRenderer::DrawTextBox(qro_renderer::Canvas& canvas,
     const auto pushedShapes = inlineShapes_.Push(&shapes);
     const auto pushedImages = inlineImages_.Push(&images);
 
-    // Lines may reach into the insets beside them.
+    // Lines may reach into the insets beside them. A negative inset lets the text leave the frame.
     const qro_graphics::Insets& insets = textBox.GetInsets();
     const bool isVertical = TextDirectionValue::IsVertical(textBox.GetTextDirection());
-    const float left = isVertical ? ToPixels(insets.left) : 0;
-    const float right = isVertical ? ToPixels(insets.right) : 0;
-    const float above = isVertical ? 0 : ToPixels(insets.top);
-    const float below = isVertical ? 0 : ToPixels(insets.bottom);
+    const auto getBeside = [this](float inset) { return std::min(ToPixels(inset), 0.0f); };
+    const float left = isVertical ? ToPixels(insets.left) : getBeside(insets.left);
+    const float right = isVertical ? ToPixels(insets.right) : getBeside(insets.right);
+    const float above = isVertical ? getBeside(insets.top) : ToPixels(insets.top);
+    const float below = isVertical ? getBeside(insets.bottom) : ToPixels(insets.bottom);
     const qro_renderer::CanvasClipGuard clip(
         canvas, {frame.x + left, frame.y + above, frame.width - left - right,
                  frame.height - above - below});

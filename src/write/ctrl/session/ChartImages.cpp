@@ -87,11 +87,8 @@ bool updateChartImage(WriteDocumentSession& session, int shapeId) {
     if (!chart)
         return false;
     qro_write::DrawingGroupContainer& container = session.GetDocument()->GetDrawingGroupContainer();
-    int index = -1;
-    if (!container.GetImageManager().AddImage(picture.get(), index))
-        picture.release();
     qro_drawing::ImageFormat format;
-    format.SetImageIndex(index);
+    format.SetImageIndex(container.GetImageManager().AddImage(std::move(picture)));
     chart->SetImageFormatIndex(container.GetFormatManager().GetImageFormats().Register(format));
     session.GetDocumentView()->GetDrawingCacheManager().Invalidate(
         shapeId, DrawingCacheManager::IMAGE, false);

@@ -9,7 +9,9 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
+#include "write/ctrl/layout/table/TableLayoutUpdater.h"
+#include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ForgetNodes.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -34,6 +36,12 @@ bool continuesParagraph(const qro_text::CompositeNode& root, int offset) {
     const qro_text::Node* paragraph = root.GetChildNode(offset, qro_text::NODE_PARAGRAPH);
     return paragraph && qro_text::NodeUtils::GetAbsStart(*paragraph) < offset &&
            !root.GetChildNode(offset, qro_text::NODE_TABLE);
+}
+
+// Whether the page ends with rows of the table that stand above this one.
+bool endsAbove(const PageLayout& page, const TableLayout& table, int row) {
+    const CrossTableLayoutRef* part = GetCrossTableLayoutRef(page, false, false);
+    return part && &part->GetTableLayout() == &table && part->GetLastRow() < row;
 }
 
 }  // namespace
@@ -138,8 +146,10 @@ int LayoutChanges::RemoveStaleLayouts() {
     if (pageFlow && !IsEmpty()) {
         if (body_)
             ForgetNumberedTables();
+        ForgetWidenedTables();
         first = everything_ ? 0 : FindFirstStalePage();
         pageFlow->RemoveChildren(first);
+        ClearStaleRows();
         RemoveShapeLayouts();
     }
     // Their lists name fields that may be gone.
@@ -170,14 +180,33 @@ void LayoutChanges::ForgetNumberedTables() const {
     }
 }
 
+// A word may need a wider column now, or no longer.
+void LayoutChanges::ForgetWidenedTables() const {
+    TableLayoutCache& layouts = session_.GetDocumentView()->GetTableLayouts();
+    for (const auto& [table, layout] : layouts.GetAll()) {
+        if (!layout->GetStaleRows().IsEmpty() &&
+            !TableLayoutUpdater(*layout).KeepsColumns(session_))
+            layouts.Remove(table);
+    }
+}
+
+void LayoutChanges::ClearStaleRows() const {
+    for (const auto& [table, layout] : session_.GetDocumentView()->GetTableLayouts().GetAll())
+        layout->ClearStaleRows();
+}
+
 // The text before a change may move as well: a paragraph that keeps to the next one, lines that now
 // fit on the page before, or text around a frame that follows it. All of this begins on the page
 // before, or where its first paragraph does.
 int LayoutChanges::FindFirstStalePage() const {
     const qro_text::CompositeNode& body = *session_.GetDocument()->GetMainStory()->GetRootNode();
     int start = std::clamp(body_->start, 0, std::max(static_cast<int>(body.GetSize()) - 1, 0));
-    // The columns of a table may all change their widths.
-    if (const qro_text::Node* table = body.GetChildNode(start, qro_text::NODE_TABLE))
+    // The columns of a table may all change their widths, unless its layout stays.
+    const auto* table =
+        static_cast<const qro_write::TableNode*>(body.GetChildNode(start, qro_text::NODE_TABLE));
+    const TableLayout* kept =
+        table ? session_.GetDocumentView()->GetTableLayouts().Find(table) : nullptr;
+    if (table)
         start = qro_text::NodeUtils::GetAbsStart(*table);
 
     const PageFlowLayout& pageFlow = *session_.GetDocumentView()->GetPageFlowLayout();
@@ -191,6 +220,9 @@ int LayoutChanges::FindFirstStalePage() const {
             break;
         before = std::exchange(changed, index);
     }
+    while (kept && changed + 1 < pageFlow.GetChildCount() &&
+           endsAbove(*pageFlow.GetPage(changed), *kept, kept->GetStaleRows().first))
+        before = changed++;
     while (before > 0 && (pageFlow.GetPage(before)->HasFlag(PageLayout::BLANK) ||
                           continuesParagraph(body, pageFlow.GetPage(before)->GetStartPosition())))
         --before;

@@ -45,7 +45,9 @@ private:
     void AddNote(const qro_write::Story& story);
     void AddAnchor(const qro_text::Node* anchor);
     void ForgetNumberedTables() const;
+    void ForgetWidenedTables() const;
     int FindFirstStalePage() const;
+    void ClearStaleRows() const;
     void RemoveShapeLayouts();
 
     WriteDocumentSession& session_;

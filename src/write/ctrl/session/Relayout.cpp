@@ -164,6 +164,7 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
                std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options) {
     using qro_ctrl::EventCode;
     WriteDocumentSession& session = lock.GetSession();
+    session.ClearTableHandlers();
     if (edit)
         session.GetUndoManager().AddEdit(edit.release());
     const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();

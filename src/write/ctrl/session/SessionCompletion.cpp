@@ -7,6 +7,8 @@
 #include "drawing/model/ChartImporter.h"
 #include "text/formats/RunFormat.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/fields/FieldCompletion.h"
+#include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
@@ -85,6 +87,7 @@ void WriteDocumentSession::LoadNumbering() {
 
 void WriteDocumentSession::InformFields() {
     for (const auto& [storyId, story] : GetDocument()->GetStories()) {
+        validateFields(*this, *story);
         FieldUpdater updater(*GetDocument());
         // By index, as a field of its kind takes the place of each.
         const auto& fields = story->GetFieldManager().GetAllFields();
@@ -94,6 +97,11 @@ void WriteDocumentSession::InformFields() {
             if (fields[index]->GetEndNode())
                 updater.Inform(storyId, *fields[index]);
         }
+        for (size_t index = fields.size(); index-- > 0;) {
+            if (fields[index]->GetType() == FieldType::SHAPE)
+                removeInlineShapeField(*this, *story, *fields[index]);
+        }
+        updateOpenedFields(*this, storyId);
     }
 }
 

@@ -8,13 +8,29 @@
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/numbering/NumberingContext.h"
+#include "write/ctrl/session/TableHandlerManager.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
 using qro_ctrl::EventCode;
+
+namespace {
+
+// Selected text takes the fields that it cuts as a whole.
+void confirmFieldRange(WriteDocumentSession& session) {
+    const Range* focus = session.GetSelection().GetFocusRange();
+    if (!focus || focus->IsEmpty() || session.GetSelection().GetType() != WriteSelection::TEXT)
+        return;
+    Range range = *focus;
+    if (CheckField(range, *session.GetDocument()) >= 0)
+        session.GetSelection().SetFocusEdges(range.start, range.end);
+}
+
+}  // namespace
 
 WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& path,
                                            qro_common::Document* document,
@@ -25,7 +41,10 @@ WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& pa
       drawingCacheRequester_(*this),
       layoutChanges_(*this),
       headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()),
-      formatContext_(std::make_unique<FormatContext>()) {}
+      formatContext_(std::make_unique<FormatContext>()),
+      tableHandlerManager_(TableHandlerManagerFactory::instance
+                               ? TableHandlerManagerFactory::instance->CreateManager(*this)
+                               : nullptr) {}
 
 WriteDocumentSession::~WriteDocumentSession() {
     Close();
@@ -130,6 +149,11 @@ void WriteDocumentSession::RemoveNumberingContext(int storyId) {
     numberingContexts_.erase(storyId);
 }
 
+void WriteDocumentSession::ClearTableHandlers() {
+    if (tableHandlerManager_)
+        tableHandlerManager_->Clear();
+}
+
 void WriteDocumentSession::SetFindContext(std::unique_ptr<FindContext> context) {
     findContext_ = std::move(context);
 }
@@ -140,6 +164,7 @@ void WriteDocumentSession::SetClipContents(std::unique_ptr<ClipContents> clip) {
 
 void WriteDocumentSession::OnSelectionChanged() {
     const std::lock_guard lock(GetLayoutTreeMutex());
+    confirmFieldRange(*this);
     LayoutUtils::GetDotLayoutInfo(*this);
     if (findContext_)
         findContext_->SetSelectionMoved(true);
@@ -164,6 +189,7 @@ void WriteDocumentSession::ClearCaretRectangle() {
 
 void WriteDocumentSession::OnViewSizeChanged(int width, int height) {
     const std::lock_guard lock(GetLayoutTreeMutex());
+    ClearTableHandlers();
     view_.SetSize(static_cast<float>(width), static_cast<float>(height));
     selection_.ClearCaretRectangle();
     view_.SetZoom(GetDocument()->GetZoom());
@@ -176,6 +202,7 @@ void WriteDocumentSession::OnZoomChanged() {
     const int first = view_.GetFirstVisiblePageIndex();
     const int last = view_.GetLastVisiblePageIndex();
     view_.SetZoom(GetDocument()->GetZoom());
+    ClearTableHandlers();
     drawingCacheRequester_.RequestCache(first, last);
 }
 
@@ -190,6 +217,9 @@ void WriteDocumentSession::OnLayoutEnded() {
             view_.SetZoomApplied(true);
         }
         selection_.ClearCaretRectangle();
+        // The pages may show other layouts now. What is being dragged goes on.
+        if (tableHandlerManager_ && !tableHandlerManager_->GetActivatedHandler())
+            tableHandlerManager_->Clear();
     }
     // The pass may have changed what is visible.
     if (view_.GetDrawn())

@@ -22,6 +22,7 @@ class FindContext;
 class FormatContext;
 class HeaderFooterInstanceManager;
 class NumberingContext;
+class TableHandlerManager;
 
 // An open document of the word processor: with its view, its selection and its background layout.
 class WriteDocumentSession : public qro_ctrl::ModuleDocumentSession {
@@ -98,6 +99,10 @@ public:
     // The formats there.
     FormatContext& GetFormatContext() { return *formatContext_; }
 
+    // The grips on the selected table; null when the host has none.
+    TableHandlerManager* GetTableHandlerManager() const { return tableHandlerManager_.get(); }
+    void ClearTableHandlers();
+
     // What the last search has found; null without one.
     FindContext* GetFindContext() const { return findContext_.get(); }
     void SetFindContext(std::unique_ptr<FindContext> context);
@@ -149,6 +154,7 @@ private:
     WriteSelection selection_;
     WriteSelection savedSelection_;
     const std::unique_ptr<FormatContext> formatContext_;
+    const std::unique_ptr<TableHandlerManager> tableHandlerManager_;
     std::unique_ptr<FindContext> findContext_;
     std::unique_ptr<ClipContents> clipContents_;
     int copiedRunFormat_ = -1;

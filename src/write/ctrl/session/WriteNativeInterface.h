@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <list>
 #include <optional>
 #include <string>
 #include <utility>
@@ -8,16 +10,28 @@
 #include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/NativeInterface.h"
 #include "write/ctrl/layout/query/ShapeInfo.h"
+#include "write/ctrl/queries/CellFormatStatus.h"
 #include "write/ctrl/queries/EditingAbilities.h"
+#include "write/ctrl/queries/TableFormatStatus.h"
+#include "write/ctrl/queries/WaterMarkQueries.h"
 #include "write/ctrl/session/Range.h"
 #include "write/ctrl/session/WriteSessionLease.h"
 
+namespace qro_drawing_ctrl {
+class ChartManager;
+}
+
+namespace qro_write {
+struct CommentInfo;
+}
+
 namespace qro_write_ctrl {
 
-struct CellFormatStatus;
+struct PageHyperlinkInfo;
 struct ParagraphFormatStatus;
 struct RunFormatStatus;
-struct TableFormatStatus;
+struct TOCInfo;
+struct TitleParagraphInfo;
 struct WriteFormatStatus;
 
 // What the host may ask of word-processor documents alone. It keeps nothing of its own: queries
@@ -282,6 +296,8 @@ public:
     std::vector<qro_graphics::Rect> GetPageBoundsListInScreen(int docId, bool extend);
     // The section of the page with the selection; null without one.
     const qro_write::SectionProperties* GetActiveSectionProperties(int docId);
+    // The settings of the whole document; null when it isn't open.
+    const qro_write::DocProperties* GetActiveDocumentProperties(int docId);
     // 0 is whether that section's first page has a header and footer of its own, any other option
     // whether even pages have.
     bool GetHeaderFooterOptionStatus(int docId, int option);
@@ -364,6 +380,76 @@ public:
     bool CanInsertRows(int docId, int maximum);
     // Whether the format painter holds a format.
     bool HasClipFormat(int docId);
+    bool CanCellsBeMerged(int docId);
+    bool CanCellsBeSplitted(int docId);
+    bool CanInsertCols(int docId, int maximum);
+    // Whether there is memory for so many bytes more; the host hears when there isn't.
+    bool CheckAvailableMemory(int type, int docId, int size);
+
+    // What was copied or cut last: its text, and the id and size of its first shape.
+    bool HasClipContents(int docId);
+    std::u16string GetClipContents(int docId);
+    std::optional<ShapeInfo> GetCopiedShapeInfo(int docId);
+
+    // What the dialogs for tables and cells begin with; nothing outside of a table.
+    std::optional<TableFormatStatus> GetTableFormatStatus(int docId);
+    std::optional<CellFormatStatus> GetCellFormatStatus(int docId);
+    // The grips on the selected table. A touch takes hold of one, whose TableHandler::Type is the
+    // answer, 0 for none; then it is dragged to a distance from there.
+    int CheckTableHandler(int docId, float x, float y);
+    bool UpdateTableHandler(int docId, float dx, float dy);
+    std::vector<qro_graphics::Rect> GetTableHandlerBoundsList(int docId, int type);
+
+    // The selected chart. Indices are -1, and records stay as they are, when the host knows none.
+    int GetChartColorIndex(int docId);
+    int GetChartStyleIndex(int docId);
+    int GetChartTypeIndex(int docId);
+    std::list<int> GetChartFormIndexes(int docId);
+    void GetChartDataLabel(int docId, int which, void* record);
+    void GetChartAxis(int docId, int which, void* record);
+    void GetChartLegend(int docId, void* record);
+
+    // How shapes look. Gradients are those of the shape, or of its line; their types, angles and
+    // places in the gallery are -1 for what has none. The sides of a crop are a CropSide.
+    int GetShapeGradientType(int docId, int shapeId, bool line);
+    int GetShapeGradientAngle(int docId, int shapeId, bool line);
+    int GetShapeGradientIndex(int docId, int shapeId, bool line);
+    float GetShapeImageSourceRectangle(int docId, int shapeId, int side);
+    // The same for all selected shapes, and -1 or 0 when they differ, which "Dontcare" tells.
+    int GetGradientType(int docId, bool line);
+    int GetGradientAngle(int docId, bool line);
+    int GetGradientIndex(int docId, int type, bool line);
+    float GetImageSourceRectangle(int docId, int side);
+    bool IsDontcareImageSourceRectangle(int docId, int side);
+    float GetBrightness(int docId);
+    bool IsDontcareBrightness(int docId);
+    float GetContrast(int docId);
+    bool IsDontcareContrast(int docId);
+    int GetTopBevelIndex(int docId);
+    int GetBottomBevelIndex(int docId);
+    int GetDuotoneIndex(int docId);
+    // Whether all selected shapes are pictures of that kind.
+    bool IsGrayscale(int docId);
+    bool IsBiLevel(int docId);
+    bool IsSepia(int docId);
+    bool IsImageEffectsNone(int docId);
+    // Whether one of them is drawn in three dimensions.
+    bool Is3DShape(int docId);
+    bool IsContained3DShape(int docId);
+    // Nothing can be changed that way yet.
+    bool ChangeShapeAdjustValues(int /*docId*/, unsigned int /*dragPhase*/,
+                                 const ShapeInfo& /*info*/, int /*first*/, int /*second*/) {
+        return true;
+    }
+    // Shows a shape's gradient in a direction of the gallery, -1 for its own. Sizes are pixels.
+    bool DrawShapeGradient(int docId, int shapeId, bool line, int direction,
+                           qro_renderer::Canvas& canvas, unsigned int width, unsigned int height);
+
+    // The watermark of the page with the selection.
+    std::optional<WaterMarkInfo> GetWaterMarkInfo(int docId);
+    // Writes the selected embedded object into a file and answers its extension. The path comes
+    // without one.
+    std::optional<std::u16string> WriteSelectedOleData(int docId, const std::string& path);
 
     // The last search.
     bool IsAllFindItemVisited(int docId);
@@ -399,13 +485,29 @@ public:
     float GetFittedZoomAtScreen(int docId) override;
     void SetCaretBlink(int docId, bool blink) override;
 
-    // Nothing reads the hyperlink at the selection yet.
-    bool IsHyperlink(int /*docId*/) override { return false; }
-    bool GetHyperlinkInfo(int /*docId*/, bool /*readText*/,
-                          qro_common::HyperlinkInfo& /*info*/) override {
-        return false;
-    }
-    void VisitHyperlink(int /*docId*/) override {}
+    // Links. They are those of the selection, and of the body's text on a page.
+    bool IsHyperlink(int docId) override;
+    bool GetHyperlinkInfo(int docId, bool readText, qro_common::HyperlinkInfo& info) override;
+    // Makes it look followed.
+    void VisitHyperlink(int docId) override;
+    // With the embedded objects, if there is a folder to write them into; it ends with a slash.
+    std::vector<PageHyperlinkInfo> MakePageHyperlinkInfos(int docId, int page,
+                                                          const std::string& folder);
+    // The headings that links can lead to.
+    std::vector<TitleParagraphInfo> FindTitleParagraphInfos(int docId);
+
+    // Tables of contents.
+    bool IsTOCExist(int docId, bool atSelection);
+    bool IsTOCEntryExist(int docId);
+    bool GetCurrentTOCInfo(int docId, TOCInfo& info);
+
+    // Comments and bookmarks.
+    bool IsComment(int docId);
+    // -1 without one.
+    int GetCommentIndex(int docId);
+    std::vector<std::u16string> GetCommentNames(int docId);
+    bool GetCommentInfo(int docId, int index, qro_write::CommentInfo& info);
+    std::vector<std::u16string> GetBookmarkNames(int docId, bool sort, bool includeHidden);
 
 private:
     template <typename... Values>
@@ -427,6 +529,9 @@ private:
     // answers with nothing.
     template <typename Query, typename... Values>
     auto Ask(int docId, const Query& query, const Values&... values) const;
+    void AskChart(int docId,
+                  const std::function<void(qro_drawing_ctrl::ChartManager&, int docId, int chart)>&
+                      ask) const;
 
     qro_ctrl::NativeInterface& owner_;
     qro_ctrl::ActionListeners noListeners_;  // of documents that aren't open

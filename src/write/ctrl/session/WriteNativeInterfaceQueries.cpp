@@ -1,20 +1,39 @@
 #include "write/ctrl/session/WriteNativeInterface.h"
 
+#include <algorithm>
+
+#include "base/environment/Environment.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
+#include "drawing/ctrl/ChartManager.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/references/VisitHyperlink.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/FindQueries.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/queries/AnnotationQueries.h"
+#include "write/ctrl/queries/ChartQueries.h"
+#include "write/ctrl/queries/ClipboardQueries.h"
+#include "write/ctrl/queries/ContentsQueries.h"
 #include "write/ctrl/queries/DocumentInformation.h"
+#include "write/ctrl/queries/HyperlinkQueries.h"
+#include "write/ctrl/queries/PageHyperlinks.h"
 #include "write/ctrl/queries/PointQueries.h"
+#include "write/ctrl/queries/SelectedOleData.h"
 #include "write/ctrl/queries/SelectionQueries.h"
+#include "write/ctrl/queries/ShapeFormatQueries.h"
+#include "write/ctrl/queries/TableAbilities.h"
+#include "write/ctrl/queries/TableHandlerQueries.h"
+#include "write/ctrl/queries/TableStatus.h"
 #include "write/ctrl/queries/TextQueries.h"
 #include "write/ctrl/queries/ViewQueries.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
+using qro_drawing_ctrl::ChartManager;
 using qro_write::NumberingManager;
 
 namespace {
@@ -66,6 +85,12 @@ std::vector<qro_graphics::Rect> WriteNativeInterface::GetPageBoundsListInScreen(
 
 const qro_write::SectionProperties* WriteNativeInterface::GetActiveSectionProperties(int docId) {
     return Ask(docId, getActiveSectionProperties);
+}
+
+const qro_write::DocProperties* WriteNativeInterface::GetActiveDocumentProperties(int docId) {
+    return Ask(docId, [](WriteDocumentSession& session) -> const qro_write::DocProperties* {
+        return &session.GetDocument()->GetDocProperties();
+    });
 }
 
 bool WriteNativeInterface::GetHeaderFooterOptionStatus(int docId, int option) {
@@ -286,6 +311,224 @@ bool WriteNativeInterface::HasClipFormat(int docId) {
                [](WriteDocumentSession& session) { return session.GetCopiedRunFormat() >= 0; });
 }
 
+bool WriteNativeInterface::CanCellsBeMerged(int docId) {
+    return Ask(docId, canMergeCells);
+}
+
+bool WriteNativeInterface::CanCellsBeSplitted(int docId) {
+    return Ask(docId, canSplitCells);
+}
+
+bool WriteNativeInterface::CanInsertCols(int docId, int maximum) {
+    return Ask(docId, canInsertColumns, maximum);
+}
+
+bool WriteNativeInterface::CheckAvailableMemory(int type, int docId, int size) {
+    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    if (!memory || memory->CanAlloc(static_cast<size_t>(std::max(size, 0))))
+        return true;
+    if (const WriteSessionLease session = GetSession(docId)) {
+        qro_ctrl::ActionEvent event(qro_ctrl::EventCode::MEMORY_SHORT, type, docId);
+        qro_ctrl::notifyActionEnded(event, session->GetActionListeners());
+    }
+    return false;
+}
+
+bool WriteNativeInterface::HasClipContents(int docId) {
+    return Ask(docId,
+               [](WriteDocumentSession& session) { return session.GetClipContents() != nullptr; });
+}
+
+std::u16string WriteNativeInterface::GetClipContents(int docId) {
+    return Ask(docId, getClipText);
+}
+
+std::optional<ShapeInfo> WriteNativeInterface::GetCopiedShapeInfo(int docId) {
+    return Ask(docId, getCopiedShapeInfo);
+}
+
+std::optional<TableFormatStatus> WriteNativeInterface::GetTableFormatStatus(int docId) {
+    return Ask(docId, getTableFormatStatus);
+}
+
+std::optional<CellFormatStatus> WriteNativeInterface::GetCellFormatStatus(int docId) {
+    return Ask(docId, getCellFormatStatus);
+}
+
+int WriteNativeInterface::CheckTableHandler(int docId, float x, float y) {
+    return Ask(docId, checkTableHandler, x, y);
+}
+
+bool WriteNativeInterface::UpdateTableHandler(int docId, float dx, float dy) {
+    return Ask(docId, updateTableHandler, dx, dy);
+}
+
+std::vector<qro_graphics::Rect> WriteNativeInterface::GetTableHandlerBoundsList(int docId,
+                                                                                int type) {
+    return Ask(docId, getTableHandlerBounds, type);
+}
+
+void WriteNativeInterface::AskChart(
+    int docId, const std::function<void(ChartManager& charts, int docId, int chart)>& ask) const {
+    if (const WriteSessionLease session = GetSession(docId))
+        askSelectedChart(*session, ask);
+}
+
+int WriteNativeInterface::GetChartColorIndex(int docId) {
+    int index = -1;
+    AskChart(docId, [&index](ChartManager& charts, int document, int chart) {
+        index = charts.GetChartColorIndex(document, chart);
+    });
+    return index;
+}
+
+int WriteNativeInterface::GetChartStyleIndex(int docId) {
+    int index = -1;
+    AskChart(docId, [&index](ChartManager& charts, int document, int chart) {
+        index = charts.GetChartStyleIndex(document, chart);
+    });
+    return index;
+}
+
+int WriteNativeInterface::GetChartTypeIndex(int docId) {
+    int index = -1;
+    AskChart(docId, [&index](ChartManager& charts, int document, int chart) {
+        index = charts.GetChartTypeIndex(document, chart);
+    });
+    return index;
+}
+
+std::list<int> WriteNativeInterface::GetChartFormIndexes(int docId) {
+    std::list<int> indexes;
+    AskChart(docId, [&indexes](ChartManager& charts, int document, int chart) {
+        charts.GetChartFormIndexes(document, chart, indexes);
+    });
+    return indexes;
+}
+
+void WriteNativeInterface::GetChartDataLabel(int docId, int which, void* record) {
+    AskChart(docId, [=](ChartManager& charts, int document, int chart) {
+        charts.GetChartDataLabel(document, chart, which, record);
+    });
+}
+
+void WriteNativeInterface::GetChartAxis(int docId, int which, void* record) {
+    AskChart(docId, [=](ChartManager& charts, int document, int chart) {
+        charts.GetChartAxis(document, chart, which, record);
+    });
+}
+
+void WriteNativeInterface::GetChartLegend(int docId, void* record) {
+    AskChart(docId, [=](ChartManager& charts, int document, int chart) {
+        charts.GetChartLegend(document, chart, record);
+    });
+}
+
+int WriteNativeInterface::GetShapeGradientType(int docId, int shapeId, bool line) {
+    return Ask(docId, getGradientType, shapeId, line).value_or(-1);
+}
+
+int WriteNativeInterface::GetShapeGradientAngle(int docId, int shapeId, bool line) {
+    return Ask(docId, getGradientAngle, shapeId, line).value_or(-1);
+}
+
+int WriteNativeInterface::GetShapeGradientIndex(int docId, int shapeId, bool line) {
+    return Ask(docId, getGradientDirection, shapeId, line).value_or(-1);
+}
+
+float WriteNativeInterface::GetShapeImageSourceRectangle(int docId, int shapeId, int side) {
+    return Ask(docId, getCrop, shapeId, side).value_or(0);
+}
+
+int WriteNativeInterface::GetGradientType(int docId, bool line) {
+    return Ask(docId, getCommonGradientType, line).value_or(-1);
+}
+
+int WriteNativeInterface::GetGradientAngle(int docId, bool line) {
+    return Ask(docId, getCommonGradientAngle, line).value_or(-1);
+}
+
+int WriteNativeInterface::GetGradientIndex(int docId, int type, bool line) {
+    return Ask(docId, getCommonGradientDirection, type, line).value_or(-1);
+}
+
+float WriteNativeInterface::GetImageSourceRectangle(int docId, int side) {
+    return Ask(docId, getCommonCrop, side).value_or(0);
+}
+
+bool WriteNativeInterface::IsDontcareImageSourceRectangle(int docId, int side) {
+    return !Ask(docId, getCommonCrop, side);
+}
+
+float WriteNativeInterface::GetBrightness(int docId) {
+    return Ask(docId, getCommonBrightness).value_or(0);
+}
+
+bool WriteNativeInterface::IsDontcareBrightness(int docId) {
+    return !Ask(docId, getCommonBrightness);
+}
+
+float WriteNativeInterface::GetContrast(int docId) {
+    return Ask(docId, getCommonContrast).value_or(0);
+}
+
+bool WriteNativeInterface::IsDontcareContrast(int docId) {
+    return !Ask(docId, getCommonContrast);
+}
+
+int WriteNativeInterface::GetTopBevelIndex(int docId) {
+    return Ask(docId, getCommonBevel, true).value_or(-1);
+}
+
+int WriteNativeInterface::GetBottomBevelIndex(int docId) {
+    return Ask(docId, getCommonBevel, false).value_or(-1);
+}
+
+int WriteNativeInterface::GetDuotoneIndex(int docId) {
+    return Ask(docId, getCommonDuotone).value_or(-1);
+}
+
+bool WriteNativeInterface::IsGrayscale(int docId) {
+    return Ask(docId, hasPictureEffect, qro_drawing::ImageFormat::GRAYSCALE);
+}
+
+bool WriteNativeInterface::IsBiLevel(int docId) {
+    return Ask(docId, hasPictureEffect, qro_drawing::ImageFormat::BI_LEVEL);
+}
+
+bool WriteNativeInterface::IsSepia(int docId) {
+    return Ask(docId, isSepia);
+}
+
+bool WriteNativeInterface::IsImageEffectsNone(int docId) {
+    return Ask(docId, hasNoPictureEffect);
+}
+
+bool WriteNativeInterface::Is3DShape(int docId) {
+    return Ask(docId, has3DShape);
+}
+
+bool WriteNativeInterface::IsContained3DShape(int docId) {
+    return Ask(docId, has3DShape);
+}
+
+bool WriteNativeInterface::DrawShapeGradient(int docId, int shapeId, bool line, int direction,
+                                             qro_renderer::Canvas& canvas, unsigned int width,
+                                             unsigned int height) {
+    return Ask(docId, [&](WriteDocumentSession& session) {
+        return drawShapeGradient(session, shapeId, line, direction, canvas, width, height);
+    });
+}
+
+std::optional<WaterMarkInfo> WriteNativeInterface::GetWaterMarkInfo(int docId) {
+    return Ask(docId, getWaterMarkInfo);
+}
+
+std::optional<std::u16string> WriteNativeInterface::WriteSelectedOleData(int docId,
+                                                                         const std::string& path) {
+    return Ask(docId, writeSelectedOleData, path);
+}
+
 bool WriteNativeInterface::IsAllFindItemVisited(int docId) {
     return Ask(docId, isAllFindItemVisited);
 }
@@ -353,6 +596,68 @@ const WriteFormatStatus* WriteNativeInterface::RefreshFormatStatus(int docId) {
                                                        session.GetSelection());
         return &session.GetFormatContext().GetStatus();
     });
+}
+
+bool WriteNativeInterface::IsHyperlink(int docId) {
+    return Ask(docId, isHyperlink);
+}
+
+bool WriteNativeInterface::GetHyperlinkInfo(int docId, bool readText,
+                                            qro_common::HyperlinkInfo& info) {
+    return Ask(docId, [&](WriteDocumentSession& session) {
+        return getHyperlinkInfo(session, readText, info);
+    });
+}
+
+void WriteNativeInterface::VisitHyperlink(int docId) {
+    // It lays the link out again, so no lock is held.
+    if (const WriteSessionLease session = GetSession(docId))
+        visitHyperlink(*session);
+}
+
+std::vector<PageHyperlinkInfo> WriteNativeInterface::MakePageHyperlinkInfos(
+    int docId, int page, const std::string& folder) {
+    return Ask(docId, makePageHyperlinkInfos, page, folder);
+}
+
+std::vector<TitleParagraphInfo> WriteNativeInterface::FindTitleParagraphInfos(int docId) {
+    return Ask(docId, makeTitleParagraphInfos);
+}
+
+bool WriteNativeInterface::IsTOCExist(int docId, bool atSelection) {
+    return Ask(docId, isTOCExist, atSelection);
+}
+
+bool WriteNativeInterface::IsTOCEntryExist(int docId) {
+    return Ask(docId, isTOCEntryExist);
+}
+
+bool WriteNativeInterface::GetCurrentTOCInfo(int docId, TOCInfo& info) {
+    return Ask(docId,
+               [&](WriteDocumentSession& session) { return getCurrentTOCInfo(session, info); });
+}
+
+bool WriteNativeInterface::IsComment(int docId) {
+    return Ask(docId, isComment);
+}
+
+int WriteNativeInterface::GetCommentIndex(int docId) {
+    const WriteSessionLease session = GetSession(docId);
+    return session ? Ask(docId, getCommentIndex) : -1;
+}
+
+std::vector<std::u16string> WriteNativeInterface::GetCommentNames(int docId) {
+    return Ask(docId, getCommentNames);
+}
+
+bool WriteNativeInterface::GetCommentInfo(int docId, int index, qro_write::CommentInfo& info) {
+    return Ask(docId,
+               [&](WriteDocumentSession& session) { return getCommentInfo(session, index, info); });
+}
+
+std::vector<std::u16string> WriteNativeInterface::GetBookmarkNames(int docId, bool sort,
+                                                                   bool includeHidden) {
+    return Ask(docId, getBookmarkNames, sort, includeHidden);
 }
 
 }  // namespace qro_write_ctrl

@@ -14,7 +14,8 @@ class WriteDocumentSession;
 // may get the same address.
 
 // The layouts and tab stops of the tables in a tree, and of the root itself, that touch a range.
-// Pages that show a table keep it until they go. Offsets count from the root's start.
+// Where that is text in a cell, the layout only loses the rows that show it. Pages that show a
+// table keep it until they go. Offsets count from the root's start.
 void ForgetTables(WriteDocumentSession& session, const qro_text::CompositeNode& root, int start = 0,
                   int end = std::numeric_limits<int>::max());
 

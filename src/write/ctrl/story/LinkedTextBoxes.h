@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 namespace qro_drawing {
@@ -19,6 +20,10 @@ void GetFirstLinkedShapesInGroupShape(qro_drawing::Shape& shape,
                                       std::vector<qro_drawing::Shape*>& shapes);
 void GetLinkedShapesInGroupShape(qro_drawing::Shape& shape,
                                  std::vector<qro_drawing::Shape*>& shapes);
+
+// For each linked shape among these, and in the groups, by id: whether all boxes of its chain are
+// there, too.
+std::map<int, bool> ResolveTxbxFullLinkInfo(const std::vector<qro_drawing::Shape*>& shapes);
 
 // Lays out the text of the boxes behind a shape again, as far as they have been laid out before.
 void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const qro_drawing::Shape& shape);

@@ -2,15 +2,35 @@
 
 #include <algorithm>
 
+#include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/session/WriteSelection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+qro_drawing::Shape* findOwner(qro_drawing::Shape& shape, int storyId) {
+    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
+        for (int index = 0; index < group->GetChildCount(); ++index) {
+            if (qro_drawing::Shape* owner = findOwner(*group->GetChild(index), storyId))
+                return owner;
+        }
+        return nullptr;
+    }
+    const auto* box = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
+    return box && box->GetStoryId() == storyId ? &shape : nullptr;
+}
+
+}  // namespace
 
 bool HasTextbox(const qro_drawing::Shape* shape) {
     if (!shape)
@@ -24,6 +44,13 @@ bool HasTextbox(const qro_drawing::Shape* shape) {
     }
     return shape->GetClientTextbox() || shape->GetPreviousLinkedTextBox() >= 0 ||
            shape->GetNextLinkedTextBox() >= 0;
+}
+
+bool canHaveText(const qro_drawing::Shape& shape) {
+    const qro_drawing::AutoShape* single = shape.AsAutoShape();
+    return single && single->GetShapeType() != qro_drawing::ShapeValue::PICTURE_FRAME &&
+           single->GetShapeType() != qro_drawing::ShapeValue::HOST_CONTROL &&
+           single->GetImageFormatIndex() < 0;
 }
 
 std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& document,
@@ -45,6 +72,17 @@ std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& do
             shapes.push_back(shape);
     }
     return shapes;
+}
+
+qro_drawing::Shape* findShapeOfText(const qro_write::Document& document,
+                                    const qro_write::Story& story) {
+    if (story.GetType() != qro_text::NODE_TEXTBOX)
+        return nullptr;
+    const auto* anchor =
+        static_cast<const qro_text::TextBoxNode*>(story.GetRootNode())->GetShapeNode();
+    qro_drawing::Shape* shape =
+        anchor ? document.GetDrawingGroupContainer().FindShape(anchor->GetShapeId()) : nullptr;
+    return shape ? findOwner(*shape, story.GetId()) : nullptr;
 }
 
 bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape) {

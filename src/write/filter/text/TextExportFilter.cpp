@@ -8,6 +8,7 @@
 #include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
 #include "base/io/ReplaceFile.h"
+#include "common/DateUtil.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "math/model/MathRunContainerNode.h"
@@ -127,11 +128,8 @@ bool TextExportFilter::DoFilter() {
         progress.Step(1) && qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
             return Write(root, out, progress);
         });
-    if (written) {
-        const std::unique_ptr<qro_base::ICalendar> calendar(
-            qro_base::Environment::GetInstance()->GetCalendarFactory()->Create());
-        document.GetSummaryProperties().SetLastSaved(calendar->GetCurrentTime());
-    }
+    if (written)
+        document.GetSummaryProperties().SetLastSaved(qro_common::getCurrentTime());
     progress.End(written ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT);
     return written;
 }

@@ -20,6 +20,7 @@ Field::Field(const Field& other)
       endNode_(other.endNode_),
       type_(other.type_),
       mergeFormat_(other.mergeFormat_),
+      formData_(other.formData_),
       flags_(other.flags_) {
     for (const auto& [key, value] : other.data_)
         data_[key] = CloneData(key, value);

@@ -2,8 +2,10 @@
 
 #include <cstdint>
 #include <map>
+#include <utility>
 
 #include "base/Clonable.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_text {
 class Node;
@@ -74,6 +76,10 @@ public:
         flags_ = static_cast<uint8_t>(on ? flags_ | flag : flags_ & ~flag);
     }
 
+    // Empty unless it is the field of a form.
+    const FormData& GetFormData() const { return formData_; }
+    void SetFormData(FormData data) { formData_ = std::move(data); }
+
     // Data that the field owns, by key; null when there is none.
     void* GetData(uint16_t key) const;
     void SetData(uint16_t key, void* value);
@@ -93,6 +99,7 @@ private:
     qro_text::Node* endNode_ = nullptr;
     uint8_t type_ = 0;
     bool mergeFormat_ = false;
+    FormData formData_;
     std::map<uint16_t, void*> data_;
     uint8_t flags_ = 0;
 };

@@ -17,6 +17,8 @@ namespace qro_write {
 // Where a shape is anchored and how text flows around it; lengths are twips.
 class ShapePosition {
 public:
+    bool operator==(const ShapePosition&) const = default;
+
     // The outline that text wraps around when it wraps tight or through; null for none. Copies
     // share it, so it never changes.
     const qro_drawing::ShapePath* GetWrapPolygon() const { return wrapPolygon_.get(); }

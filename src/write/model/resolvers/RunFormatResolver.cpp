@@ -251,13 +251,7 @@ int RunFormatResolver::GetRunLanguageIndex(qro_common::Storage<RunLanguage>& lan
     for (const Format* format : FromTop()) {
         if (!format || !format->HasRunLanguageIndex())
             continue;
-        const RunLanguage& language = *languages.Get(format->GetRunLanguageIndex());
-        if (resolved.GetLatin() == 0)
-            resolved.SetLatin(language.GetLatin());
-        if (resolved.GetComplexScript() == 0)
-            resolved.SetComplexScript(language.GetComplexScript());
-        if (resolved.GetEastAsian() == 0)
-            resolved.SetEastAsian(language.GetEastAsian());
+        resolved.Inherit(*languages.Get(format->GetRunLanguageIndex()));
     }
     return resolved == RunLanguage() ? -1 : languages.Register(resolved);
 }

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "drawing/model/GroupShape.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Comment.h"
@@ -77,6 +79,25 @@ bool ClipContents::PutShape(int id, Shape* shape) {
 bool ClipContents::PutTextboxStory(int shapeId, Story* story) {
     return !textBoxStories_.contains(shapeId) &&
            textBoxStories_.emplace(shapeId, Lent<Story>(story, delete_)).second;
+}
+
+void ClipContents::PartLinkedTextBoxes() {
+    std::vector<Shape*> shapes;
+    for (const auto& [id, shape] : shapes_)
+        shapes.push_back(shape.get());
+    const auto isWhole = ResolveTxbxFullLinkInfo(shapes);
+    std::vector<Shape*> linked;
+    for (Shape* shape : shapes)
+        GetLinkedShapesInGroupShape(*shape, linked);
+    for (Shape* shape : linked) {
+        if (isWhole.at(shape->GetShapeId()))
+            continue;
+        shape->SetPreviousLinkedTextBox(-1);
+        shape->SetNextLinkedTextBox(-1);
+        auto text = std::make_unique<Story>(-1, qro_text::NODE_TEXTBOX);
+        text->GetRootNode()->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
+        textBoxStories_.insert_or_assign(shape->GetShapeId(), Lent<Story>(text.release(), delete_));
+    }
 }
 
 template <typename Record>

@@ -54,6 +54,10 @@ public:
     bool PutEndnote(qro_write::Note* note, qro_write::Story* story);
     bool PutComment(qro_write::Comment* comment, qro_write::Story* story);
 
+    // Text that goes on in boxes which aren't in the clip stays with them: the others are no longer
+    // linked, and empty. Only for a clip that owns its shapes.
+    void PartLinkedTextBoxes();
+
     void AddBookmark(std::unique_ptr<qro_write::Bookmark> bookmark);
     void SetBookmarks(std::vector<std::unique_ptr<qro_write::Bookmark>> bookmarks);
     const std::vector<std::unique_ptr<qro_write::Bookmark>>& GetBookmarks() const {

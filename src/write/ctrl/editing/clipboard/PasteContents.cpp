@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/clipboard/CellPaste.h"
 #include "write/ctrl/editing/clipboard/ContentPaste.h"
 #include "write/ctrl/editing/clipboard/PlainTextClip.h"
+#include "write/ctrl/editing/clipboard/ShapePaste.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
-#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 
@@ -29,21 +27,14 @@ Range findTarget(const WriteSelection& selection) {
     return range;
 }
 
-// A copy of the selected shape would hide it.
-void moveBesideSelected(const qro_write::Story& story, int selected) {
-    constexpr float DISTANCE = 250;
-    const qro_write::ShapeNode* original = GetShapeNode(story, selected + 1);
-    qro_write::ShapeNode* copy = GetShapeNode(story, selected);
-    if (!original || !copy)
-        return;
-    const qro_write::ShapePosition& from = original->GetShapePosition();
-    qro_write::ShapePosition& to = copy->GetShapePosition();
-    if (from.GetWrapType() == qro_write::ShapePositionValue::INLINE)
-        return;
-    to.SetHorizontalRelativeFrom(from.GetHorizontalRelativeFrom());
-    to.SetVerticalRelativeFrom(from.GetVerticalRelativeFrom());
-    to.SetXOffset(from.GetXOffset() + DISTANCE);
-    to.SetYOffset(from.GetYOffset() + DISTANCE);
+bool paste(EditScope& scope, const ClipContents& clip, const Range& target) {
+    if (goesIntoShape(clip, scope.GetSession()))
+        return pasteIntoShape(scope, clip);
+    if (goesIntoCells(clip, scope.GetSession()))
+        return pasteIntoCells(scope, clip);
+    return clip.GetType() == ClipContents::FLOATING_SHAPES
+               ? pasteFloatingShapes(scope, clip, target)
+               : pasteContentsAt(scope, clip, target);
 }
 
 }  // namespace
@@ -66,25 +57,14 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
     const ClipContents* clip = session.GetClipContents();
     if (!clip)
         return false;
-    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
-    if (memory && !memory->CanAlloc(clip->GetContent()->GetSize() * BYTES_PER_CHARACTER)) {
-        request.Notify(qro_ctrl::EventCode::MEMORY_SHORT);
+    if (!request.HasMemory(clip->GetContent()->GetSize() * BYTES_PER_CHARACTER))
         return false;
-    }
     {
         EditScope scope(session, GetId());
         const Range target = findTarget(selection);
-        const bool isShapeSelected = selection.GetType() == WriteSelection::SHAPES;
         const qro_write::Story* story = session.GetDocument()->GetStory(target.storyId);
-        if (!story || !canPaste(*clip, *story))
+        if (!story || !canPaste(*clip, *story) || !paste(scope, *clip, target))
             return true;
-        const bool isPasted = goesIntoCells(*clip, session) ? pasteIntoCells(scope, *clip)
-                                                            : pasteContentsAt(scope, *clip, target);
-        if (!isPasted)
-            return true;
-        if (isShapeSelected && clip->GetType() == ClipContents::FLOATING_SHAPES &&
-            clip->GetShapeNodes().size() == 1)
-            moveBesideSelected(*story, target.GetLow());
         session.SetTyping(false);
         session.SetTypingKey(-1);
         session.GetFormatContext().Refresh(*session.GetDocument(), selection);

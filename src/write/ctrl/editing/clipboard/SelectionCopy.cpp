@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/environment/Environment.h"
-#include "ctrl/actions/EventCodes.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/actions/DocumentAction.h"
@@ -125,6 +123,9 @@ std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session) {
         fitCopiedText(range, document, *story->GetRootNode());
     else
         CheckField(range, document);
+    // The data of an embedded object belongs to the field that shows it.
+    if (selection.GetType() == WriteSelection::SHAPES)
+        expandIfRangeFitFieldResult(story->GetFieldManager(), range);
     const int end = std::min(range.GetHigh(), static_cast<int>(story->GetRootNode()->GetSize()));
     if (range.GetLow() >= end)
         return nullptr;
@@ -142,15 +143,13 @@ bool copyToClipboard(const ActionRequest& request) {
         !session.GetDocumentView()->GetPageFlowLayout())
         return false;
     const auto length = static_cast<size_t>(focus->GetHigh() - focus->GetLow());
-    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
-    if (memory && !memory->CanAlloc(length * BYTES_PER_CHARACTER)) {
-        request.Notify(qro_ctrl::EventCode::MEMORY_SHORT);
+    if (!request.HasMemory(length * BYTES_PER_CHARACTER))
         return false;
-    }
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     std::unique_ptr<ClipContents> clip = copySelection(session);
     if (!clip)
         return false;
+    clip->PartLinkedTextBoxes();
     session.SetClipContents(std::move(clip));
     saveClipData(session);
     return true;

@@ -45,10 +45,16 @@ void EditScope::TakeBack() {
     RelayoutOptions options;
     options.moveCaret = false;
     Relayout2(lock_, session.GetActionListeners(), nullptr, options);
+    std::erase_if(notices_, [](const Notice& notice) { return !notice.always; });
+    SendNotices(session.GetActionListeners());
 }
 
 void EditScope::NotifyLater(unsigned int code, int first, int second) {
-    notices_.push_back({code, first, second});
+    notices_.push_back({code, first, second, false});
+}
+
+void EditScope::NotifyAnyway(unsigned int code) {
+    notices_.push_back({code, 0, 0, true});
 }
 
 void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
@@ -60,6 +66,11 @@ void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
     else
         edit->AddEdit(new SelectionUndo(session, oldSelection_, session.GetSelection()));
     Relayout2(lock_, listeners, std::move(edit), options_);
+    SendNotices(listeners);
+}
+
+void EditScope::SendNotices(qro_ctrl::ActionListeners& listeners) const {
+    WriteDocumentSession& session = GetSession();
     for (const Notice& notice : notices_) {
         qro_ctrl::ActionEvent event(notice.code, session.GetDocumentType(),
                                     session.GetDocumentId());

@@ -29,13 +29,15 @@ public:
 
     WriteDocumentSession& GetSession() const { return lock_.GetSession(); }
     // Takes the units of the change, in the order in which the model changed.
-    qro_ctrl::CompoundEdit& GetEdit() { return *edit_; }
+    qro_ctrl::ActionEdit& GetEdit() { return *edit_; }
     // The selection with which the change began.
     const WriteSelection& GetOldSelection() const { return oldSelection_; }
     // How the pages follow; changed by whoever needs it otherwise.
     RelayoutOptions& GetOptions() { return options_; }
     // An event with two values for the host, sent once the pages show the change.
     void NotifyLater(unsigned int code, int first = 0, int second = 0);
+    // The same, also when the change is taken back.
+    void NotifyAnyway(unsigned int code);
 
     // Records the change as one step of the history, lays out what it touched, and tells the host.
     void Finish(qro_ctrl::ActionListeners& listeners);
@@ -45,9 +47,11 @@ private:
         unsigned int code;
         int first;
         int second;
+        bool always;
     };
 
     void TakeBack();
+    void SendNotices(qro_ctrl::ActionListeners& listeners) const;
 
     EditLock lock_;
     std::unique_ptr<qro_ctrl::ActionEdit> edit_;

@@ -67,7 +67,9 @@ void unlinkTextBoxes(WriteDocumentSession& session, const Story& story, int star
     const auto* drawing = GetDrawingContainer(*session.GetDocument(), story.GetId());
     std::vector<qro_drawing::Shape*> leaving;
     for (const qro_write::ShapeNode* node : *nodes) {
-        if (qro_drawing::Shape* shape = drawing->FindShape(node->GetShapeId()))
+        qro_drawing::Shape* shape = drawing->FindShape(node->GetShapeId());
+        // One in a group stays with the group's anchor.
+        if (shape && !shape->GetParent())
             GetLinkedShapesInGroupShape(*shape, leaving);
     }
     const auto stays = [&](int shapeId) {

@@ -103,29 +103,6 @@ void readSections(const CompositeNode& body, const Range& range, WriteFormatStat
     } while (position < range.GetHigh());
 }
 
-// The shape, or the one in the group, whose text a story is; null for none.
-const qro_drawing::Shape* findOwner(const qro_drawing::Shape& shape, int storyId) {
-    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
-        for (int index = 0; index < group->GetChildCount(); ++index) {
-            if (const qro_drawing::Shape* owner = findOwner(*group->GetChild(index), storyId))
-                return owner;
-        }
-        return nullptr;
-    }
-    const auto* box = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
-    return box && box->GetStoryId() == storyId ? &shape : nullptr;
-}
-
-const qro_drawing::Shape* findOwner(const Document& document, const Story& story) {
-    if (story.GetType() != qro_text::NODE_TEXTBOX)
-        return nullptr;
-    const auto* anchor =
-        static_cast<const qro_text::TextBoxNode&>(*story.GetRootNode()).GetShapeNode();
-    const qro_drawing::Shape* shape =
-        anchor ? document.GetDrawingGroupContainer().FindShape(anchor->GetShapeId()) : nullptr;
-    return shape ? findOwner(*shape, story.GetId()) : nullptr;
-}
-
 }  // namespace
 
 FormatContext::FormatContext() = default;
@@ -203,7 +180,7 @@ void FormatContext::ReadText(const Document& document, const WriteSelection& sel
     text.Add(story.GetId(), std::min(start, last), end, isCaret ? caretFormat_.get() : nullptr);
     text.Get(status_.run, status_.paragraph);
 
-    if (const qro_drawing::Shape* shape = findOwner(document, story)) {
+    if (const qro_drawing::Shape* shape = findShapeOfText(document, story)) {
         ShapeStatusReader looks(document);
         looks.Add(*shape);
         status_.shape = looks.GetStatus();

@@ -2,8 +2,10 @@
 
 #include <memory>
 
+#include "ctrl/actions/CompoundEdit.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/model/Document.h"
+#include "write/ctrl/editing/edits/InsertBookmarkEdit.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 
@@ -52,6 +54,15 @@ void removeBookmark(const qro_write::Document& document, const BookmarkRecord& r
         return;
     bookmarks->ClearBookmark(bookmark.get());
     bookmarks->UpdateBookmarks();
+}
+
+void insertBookmark(WriteDocumentSession& session, const BookmarkRecord& record,
+                    qro_ctrl::CompoundEdit* edit) {
+    auto unit = std::make_unique<InsertBookmarkEdit>(
+        session, record, findBookmark(*session.GetDocument(), record.name));
+    unit->Redo();
+    if (edit)
+        edit->AddEdit(unit.release());
 }
 
 }  // namespace qro_write_ctrl

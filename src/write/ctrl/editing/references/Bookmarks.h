@@ -6,7 +6,13 @@
 #include "write/ctrl/editing/edits/BookmarkRecord.h"
 #include "write/model/Forward.h"
 
+namespace qro_ctrl {
+class CompoundEdit;
+}
+
 namespace qro_write_ctrl {
+
+class WriteDocumentSession;
 
 // A name is given once in a document, whatever story it stands in.
 
@@ -15,5 +21,10 @@ std::optional<BookmarkRecord> findBookmark(const qro_write::Document& document,
 // Nothing is done for a story that is gone.
 void addBookmark(const qro_write::Document& document, const BookmarkRecord& record);
 void removeBookmark(const qro_write::Document& document, const BookmarkRecord& record);
+
+// Gives a stretch a name, and takes that from what had it before. Records its unit, if there is an
+// edit.
+void insertBookmark(WriteDocumentSession& session, const BookmarkRecord& record,
+                    qro_ctrl::CompoundEdit* edit);
 
 }  // namespace qro_write_ctrl

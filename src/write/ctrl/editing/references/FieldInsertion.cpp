@@ -29,8 +29,8 @@ std::unique_ptr<Field> createField(int type) {
     return field ? std::move(field) : std::make_unique<Field>(static_cast<uint8_t>(type));
 }
 
-// Removes what is selected, but for the mark of its last paragraph. Answers where it began, -1 when
-// it can't go.
+}  // namespace
+
 int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
     WriteDocumentSession& session = scope.GetSession();
     const qro_text::CompositeNode& root = *story.GetRootNode();
@@ -50,8 +50,6 @@ int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
         return -1;
     return range.GetLow();
 }
-
-}  // namespace
 
 bool insertField(EditScope& scope, const NewField& field) {
     WriteDocumentSession& session = scope.GetSession();
@@ -77,6 +75,13 @@ bool insertField(EditScope& scope, const NewField& field) {
 void appendMergeFormat(std::u16string& instruction, bool mergeFormat) {
     if (mergeFormat)
         instruction += u"\\* MERGEFORMAT ";
+}
+
+void appendSwitches(std::u16string& instruction, std::initializer_list<OptionalSwitch> switches) {
+    for (const OptionalSwitch& item : switches) {
+        if (item.isSet)
+            instruction.append(u"\\").append(1, item.character).append(1, u' ');
+    }
 }
 
 std::u16string quoteFieldArgument(const std::u16string& argument, bool always) {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
+
+#include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
 
@@ -17,8 +20,18 @@ struct NewField {
 // goes behind it. False when the place takes none.
 bool insertField(EditScope& scope, const NewField& field);
 
+// Removes what is selected in its story, but for the mark of its last paragraph. Answers where it
+// began, -1 when it can't go.
+int removeSelectedText(EditScope& scope, const qro_write::Story& story);
+
 // Ends an instruction with the switch that keeps the look of its result.
 void appendMergeFormat(std::u16string& instruction, bool mergeFormat);
+// Those of the switches that are set.
+struct OptionalSwitch {
+    char16_t character;
+    bool isSet;
+};
+void appendSwitches(std::u16string& instruction, std::initializer_list<OptionalSwitch> switches);
 // An argument as the instruction needs it to stay one; a picture is always quoted.
 std::u16string quoteFieldArgument(const std::u16string& argument, bool always);
 

@@ -1,52 +1,87 @@
 #include "write/ctrl/editing/references/Hyperlinks.h"
 
 #include <algorithm>
+#include <memory>
+#include <utility>
 #include <vector>
 
 #include "text/formats/RunFormat.h"
-#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "text/nodes/RunNodeTracer.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldNodes.h"
+#include "write/ctrl/fields/FieldUpdater.h"
+#include "write/ctrl/fields/HyperlinkField.h"
+#include "write/ctrl/queries/HyperlinkQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
-#include "write/model/annotations/Field.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 
+using qro_text::Node;
+using qro_text::ParagraphNode;
+using qro_write::NodeUtils;
+using qro_write::Story;
+
 namespace {
 
-// The colour stays, whatever the style said; underlined is only what is a link.
-int registerPlainFormat(const qro_write::FormatManager& formats, int index) {
-    if (index < 0)
-        return index;
-    qro_text::RunFormat format = *formats.GetRunFormats().Get(index);
-    format.ClearStyleIndex();
-    format.ClearUnderlineIndex();
-    format.SetColor(format.GetColor());
-    return formats.GetRunFormats().Register(format);
+std::u16string makeInstruction(const HyperlinkTarget& target) {
+    return (target.kind == HyperlinkTarget::LOCATION ? u" HYPERLINK \\l " : u" HYPERLINK ") +
+           quoteFieldArgument(target.name, true) + u' ';
 }
 
-void removeHyperlinkLook(WriteDocumentSession& session, int storyId, int start, int end,
-                         qro_ctrl::CompoundEdit* edit) {
-    struct Run {
-        int start, end, format;
-    };
-    const qro_write::Document& document = *session.GetDocument();
-    std::vector<Run> runs;
-    qro_text::RunNodeTracer tracer(*document.GetStory(storyId)->GetRootNode(), start, end);
-    while (start < end && tracer.MoveNext()) {
-        const qro_text::Node& run = *tracer.GetNode();
-        const int runStart = qro_text::NodeUtils::GetAbsStart(run);
-        runs.push_back({std::max(runStart, start),
-                        std::min(runStart + static_cast<int>(run.GetSize()), end),
-                        registerPlainFormat(document.GetFormatManager(), run.GetFormatIndex())});
-    }
-    for (const Run& run : runs)
-        ApplyNewRunFormat(session, storyId, run.start, run.end - run.start, run.format, edit);
+// The nodes of a field on their way into a paragraph of the story.
+std::unique_ptr<ParagraphNode> makeHolder(const Node& leaf) {
+    return std::unique_ptr<ParagraphNode>(NodeUtils::CreateParagraphNode(
+        false, leaf.GetFormatIndex(), leaf.GetParent()->GetFormatIndex()));
+}
+
+void registerLink(WriteDocumentSession& session, Story& story,
+                  std::unique_ptr<HyperlinkField> link) {
+    HyperlinkField& listed = *link;
+    giveBackField(story, std::move(link));
+    FieldUpdater(*session.GetDocument()).Inform(story.GetId(), listed);
+}
+
+// A field that begins in one cell and ends in another one can't be saved.
+bool isInOnePlace(const Story& story, int start, int end) {
+    const ParagraphNode* first = GetParagraphNode(story, start);
+    const ParagraphNode* last = GetParagraphNode(story, end);
+    return first && last && first->GetParent() == last->GetParent();
+}
+
+// Puts the marks of a link around text that stands already.
+bool wrapText(WriteDocumentSession& session, Story& story, int start, int end,
+              const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit) {
+    const Node* first = GetNode(story, qro_text::NODE_NONE, start, true);
+    const Node* behind = GetNode(story, qro_text::NODE_NONE, end, true);
+    if (!first || !behind || !isInOnePlace(story, start, end))
+        return false;
+    auto link = std::make_unique<HyperlinkField>();
+    auto head = makeHolder(*first);
+    auto tail = makeHolder(*behind);
+    appendFieldBegin(*head, *link, makeInstruction(target), first->GetFormatIndex());
+    appendFieldEnd(*tail, *link, first->GetFormatIndex());
+    // The end comes first, so that the start still names the same place.
+    if (!insertContentsTo(session, story.GetId(), end, std::move(tail), edit,
+                          BookmarksAtStart::FOLLOW) ||
+        !insertContentsTo(session, story.GetId(), start, std::move(head), edit))
+        return false;
+    registerLink(session, story, std::move(link));
+    return true;
+}
+
+bool holdsSelection(const WriteDocumentSession& session, int storyId,
+                    const qro_write::Field& link) {
+    const Range* focus = session.GetSelection().GetFocusRange();
+    return focus && focus->storyId == storyId && link.GetBeginPos() <= focus->GetLow() &&
+           focus->GetHigh() <= link.GetEndPos() + 1;
 }
 
 }  // namespace
@@ -64,11 +99,115 @@ int getFollowedHyperlinkStyleIndex(const qro_write::StyleManager& styles) {
     return styles.FindStyleByName(u"FollowedHyperlink", true);
 }
 
+int getHyperlinkStyleAppliedRunFormatIndex(const qro_write::FormatManager& formats, int styleIndex,
+                                           int runFormatIndex) {
+    if (styleIndex < 0 && runFormatIndex < 0)
+        return -1;
+    qro_text::RunFormat format;
+    if (runFormatIndex >= 0)
+        format = *formats.GetRunFormats().Get(runFormatIndex);
+    format.ClearUnderlineIndex();
+    if (styleIndex >= 0) {
+        format.SetStyleIndex(static_cast<int16_t>(styleIndex));
+        format.ClearColor();
+    } else {
+        format.ClearStyleIndex();
+        format.SetColor(format.GetColor());
+    }
+    return formats.GetRunFormats().Register(format);
+}
+
+void applyHyperlinkStyleAtResultRange(WriteDocumentSession& session, int storyId, int start,
+                                      int end, int styleIndex, qro_ctrl::CompoundEdit* edit) {
+    struct Run {
+        int start, end, format;
+    };
+    const qro_write::Document& document = *session.GetDocument();
+    std::vector<Run> runs;
+    qro_text::RunNodeTracer tracer(*document.GetStory(storyId)->GetRootNode(), start, end);
+    while (start < end && tracer.MoveNext()) {
+        const Node& run = *tracer.GetNode();
+        const int runStart = NodeUtils::GetAbsStart(run);
+        runs.push_back({std::max(runStart, start),
+                        std::min(runStart + static_cast<int>(run.GetSize()), end),
+                        getHyperlinkStyleAppliedRunFormatIndex(document.GetFormatManager(),
+                                                               styleIndex, run.GetFormatIndex())});
+    }
+    for (const Run& run : runs)
+        ApplyNewRunFormat(session, storyId, run.start, run.end - run.start, run.format, edit);
+}
+
+bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int position,
+                          const HyperlinkTarget& target, const std::u16string& text, int runFormat,
+                          qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Document& document = *session.GetDocument();
+    Story* story = document.GetStory(storyId);
+    const Node* leaf = story ? GetNode(*story, qro_text::NODE_NONE, position, true) : nullptr;
+    if (!leaf)
+        return false;
+    auto link = std::make_unique<HyperlinkField>();
+    auto content = makeHolder(*leaf);
+    appendFieldBegin(*content, *link, makeInstruction(target), runFormat);
+    const int linkFormat = getHyperlinkStyleAppliedRunFormatIndex(
+        document.GetFormatManager(), getHyperlinkStyleIndex(document.GetStyleManager()), runFormat);
+    NodeUtils::AppendTextNode(*content, text, nullptr, linkFormat);
+    appendFieldEnd(*content, *link, runFormat);
+    if (!insertContentsTo(session, storyId, position, std::move(content), edit))
+        return false;
+    registerLink(session, *story, std::move(link));
+    return true;
+}
+
+bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range& range,
+                                     const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Document& document = *session.GetDocument();
+    Story* story = document.GetStory(range.storyId);
+    if (!story)
+        return false;
+    int start = range.GetLow();
+    int end = getHyperlinkEnd(*story->GetRootNode(), range);
+    if (const auto cut = story->GetFieldManager().FindInvalidFields(start, end - start)) {
+        for (const qro_write::Field* field : *cut) {
+            start = std::min(start, field->GetBeginPos());
+            end = std::max(end, field->GetEndPos() + 1);
+        }
+    }
+    if (start >= end || !isInOnePlace(*story, start, end))
+        return false;
+    applyHyperlinkStyleAtResultRange(session, story->GetId(), start, end,
+                                     getHyperlinkStyleIndex(document.GetStyleManager()), edit);
+    return wrapText(session, *story, start, end, target, edit);
+}
+
+bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_write::Field& link,
+                          const HyperlinkTarget& target, const std::u16string& text,
+                          qro_ctrl::CompoundEdit* edit) {
+    const qro_write::Document& document = *session.GetDocument();
+    Story* story = document.GetStory(storyId);
+    const int begin = link.GetBeginPos();
+    const bool hasResult = link.GetSeparatorNode() && link.GetSeparatorPos() + 1 < link.GetEndPos();
+    if (!text.empty() || !hasResult) {
+        const int shown = hasResult ? link.GetSeparatorPos() + 1 : begin;
+        const int runFormat = GetNode(*story, qro_text::NODE_NONE, shown, true)->GetFormatIndex();
+        return RemoveNodes(session, storyId, begin, link.GetEndPos() + 1 - begin, edit) &&
+               insertHyperlinkField(session, storyId, begin, target,
+                                    text.empty() ? target.name : text, runFormat, edit);
+    }
+    const bool keepsLook = holdsSelection(session, story->GetId(), link);
+    int end = 0;
+    if (!removeField(session, storyId, begin, edit, end))
+        return false;
+    if (!keepsLook)
+        applyHyperlinkStyleAtResultRange(session, storyId, begin, end,
+                                         getHyperlinkStyleIndex(document.GetStyleManager()), edit);
+    return wrapText(session, *story, begin, end, target, edit);
+}
+
 bool removeHyperlink(WriteDocumentSession& session, int storyId, int begin,
                      qro_ctrl::CompoundEdit* edit, int& resultEnd) {
     if (!removeField(session, storyId, begin, edit, resultEnd))
         return false;
-    removeHyperlinkLook(session, storyId, begin, resultEnd, edit);
+    applyHyperlinkStyleAtResultRange(session, storyId, begin, resultEnd, -1, edit);
     return true;
 }
 

@@ -1,18 +1,27 @@
 #pragma once
 
+#include <string>
+
+#include "write/model/Forward.h"
+
 namespace qro_ctrl {
 class CompoundEdit;
 }
-namespace qro_write {
-class FieldManager;
-class StyleManager;
-}  // namespace qro_write
 
 namespace qro_write_ctrl {
 
+class Range;
 class WriteDocumentSession;
 
-// A link is a field whose result looks like one by its character style.
+// A link is a field whose result looks like one by its character style. The functions that change
+// one record their own units, and answer false when the place doesn't take it.
+
+struct HyperlinkTarget {
+    enum Kind : int { ADDRESS = 1, LOCATION = 2 };  // of the web or a file; a bookmark
+
+    Kind kind;
+    std::u16string name;
+};
 
 // Whether the innermost field around a position is a link.
 bool isInTheHyperlinkField(const qro_write::FieldManager& fields, int position);
@@ -20,7 +29,24 @@ bool isInTheHyperlinkField(const qro_write::FieldManager& fields, int position);
 // -1 when the document has no such style.
 int getHyperlinkStyleIndex(const qro_write::StyleManager& styles);
 int getFollowedHyperlinkStyleIndex(const qro_write::StyleManager& styles);
+// A run format as it is for text in one of these styles. Without a style (-1) the text keeps the
+// colour that it has itself, and isn't underlined.
+int getHyperlinkStyleAppliedRunFormatIndex(const qro_write::FormatManager& formats, int styleIndex,
+                                           int runFormatIndex);
+void applyHyperlinkStyleAtResultRange(WriteDocumentSession& session, int storyId, int start,
+                                      int end, int styleIndex, qro_ctrl::CompoundEdit* edit);
 
+// Inserts a link that shows a text, in the look of a run format.
+bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int position,
+                          const HyperlinkTarget& target, const std::u16string& text, int runFormat,
+                          qro_ctrl::CompoundEdit* edit);
+// Makes a link of text, and of the whole fields that the range cuts.
+bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range& range,
+                                     const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit);
+// Gives a link another target, and another text unless that is empty. The field is a new one then.
+bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_write::Field& link,
+                          const HyperlinkTarget& target, const std::u16string& text,
+                          qro_ctrl::CompoundEdit* edit);
 // Removes the link that begins at a position. Its text stays, and no longer looks like a link;
 // `resultEnd` receives where it ends then. False when there is none, or when it can't go.
 bool removeHyperlink(WriteDocumentSession& session, int storyId, int begin,

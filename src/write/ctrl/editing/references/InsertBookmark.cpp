@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "write/ctrl/editing/edits/InsertBookmarkEdit.h"
 #include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/model/Story.h"
 
@@ -17,16 +16,10 @@ bool InsertBookmark::Edit(EditScope& scope, const std::u16string& name) {
         return false;
     // The mark that ends the story stays outside.
     const int last = static_cast<int>(story->GetRootNode()->GetSize()) - 1;
-    const BookmarkRecord bookmark = {story->GetId(),
-                                     -1,
-                                     -1,
-                                     std::min(focus.GetLow(), last),
-                                     std::min(focus.GetHigh(), last),
-                                     name};
-    auto edit =
-        std::make_unique<InsertBookmarkEdit>(session, bookmark, findBookmark(document, name));
-    edit->Redo();
-    scope.GetEdit().AddEdit(edit.release());
+    insertBookmark(session,
+                   {story->GetId(), -1, -1, std::min(focus.GetLow(), last),
+                    std::min(focus.GetHigh(), last), name},
+                   &scope.GetEdit());
     return true;
 }
 

@@ -4,7 +4,6 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/Comments.h"
-#include "write/ctrl/navigation/WordSelection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
@@ -46,7 +45,7 @@ bool InsertComment::Edit(EditScope& scope, const std::u16string& author,
     if (document.GetStory(commented.storyId) != &body)
         return false;
     if (commented.IsEmpty())
-        commented = findWord(document, commented).value_or(commented);
+        commented = findCommentedText(document, commented).value_or(commented);
 
     const int position = findMarkPosition(body, commented);
     const qro_text::Node* leaf = GetNode(body, qro_text::NODE_NONE, position, true);

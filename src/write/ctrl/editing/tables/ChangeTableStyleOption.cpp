@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/tables/ChangeTableStyleOption.h"
 
 #include "write/ctrl/editing/tables/FormatChange.h"
+#include "write/ctrl/editing/tables/TableLookOptions.h"
 #include "write/ctrl/editing/tables/TableLookUpdate.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
 #include "write/ctrl/story/TableGrid.h"
@@ -11,24 +12,6 @@
 namespace qro_write_ctrl {
 
 using qro_write::TableLook;
-
-namespace {
-
-struct Option {
-    int value;
-    TableLook::FLAG flag;
-};
-
-constexpr Option OPTIONS[] = {
-    {0x0020, TableLook::FIRST_ROW},
-    {0x0040, TableLook::LAST_ROW},
-    {0x0080, TableLook::FIRST_COLUMN},
-    {0x0100, TableLook::LAST_COLUMN},
-    {0x0200, TableLook::NO_HORIZONTAL_BANDING},
-    {0x0400, TableLook::NO_VERTICAL_BANDING},
-};
-
-}  // namespace
 
 bool ChangeTableStyleOption::CanEdit(const WriteDocumentSession& session, int) {
     return isTableSelected(session);
@@ -41,7 +24,7 @@ bool ChangeTableStyleOption::Edit(EditScope& scope, int option) {
     changeFormat(scope, table, document.GetFormatManager().GetTableFormats(),
                  [option](qro_write::TableFormat& format) {
                      TableLook look = format.GetLook();
-                     for (const auto& [value, flag] : OPTIONS) {
+                     for (const auto& [value, flag] : TABLE_LOOK_OPTIONS) {
                          if (value == option)
                              look.SetFlag(flag, !look.HasFlag(flag));
                      }

@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/tables/TableSelection.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/V2MParam.h"
@@ -25,11 +26,7 @@ using qro_text::NodeUtils;
 namespace {
 
 SelectTable::Result selectTable(WriteSelection& selection, int storyId, const Node& table) {
-    const int start = NodeUtils::GetAbsStart(table);
-    selectRange(selection,
-                Range(storyId, start, start + static_cast<int>(table.GetSize()), Range::FORWARD,
-                      Range::BACKWARD, -1, -1),
-                WriteSelection::TABLE);
+    selectWholeTable(selection, storyId, table);
     return SelectTable::TABLE;
 }
 

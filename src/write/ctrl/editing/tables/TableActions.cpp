@@ -5,6 +5,7 @@
 #include "write/ctrl/editing/tables/ChangeCellAlignment.h"
 #include "write/ctrl/editing/tables/ChangeCellBorder.h"
 #include "write/ctrl/editing/tables/ChangeCellShadeColor.h"
+#include "write/ctrl/editing/tables/ChangeTableBounds.h"
 #include "write/ctrl/editing/tables/ChangeTableCellOptions.h"
 #include "write/ctrl/editing/tables/ChangeTableDirection.h"
 #include "write/ctrl/editing/tables/ChangeTableProperties.h"
@@ -12,6 +13,7 @@
 #include "write/ctrl/editing/tables/ChangeTableStyleOption.h"
 #include "write/ctrl/editing/tables/InsertTable.h"
 #include "write/ctrl/editing/tables/MergeCells.h"
+#include "write/ctrl/editing/tables/ResizeTableBorder.h"
 #include "write/ctrl/editing/tables/SelectTable.h"
 #include "write/ctrl/editing/tables/SplitCells.h"
 #include "write/ctrl/editing/tables/TableDeletion.h"
@@ -43,6 +45,9 @@ void registerTableActions(WriteActionHandler& handler) {
     handler.Register<ChangeTableProperties>(ActionId::CHANGE_TABLE_PROPERTIES);
     handler.Register<ChangeTableStyle>(ActionId::CHANGE_TABLE_STYLE);
     handler.Register<ChangeTableStyleOption>(ActionId::CHANGE_TABLE_STYLE_OPTION);
+    handler.Register<ChangeTableBounds>(ActionId::CHANGE_TABLE_BOUNDS);
+    handler.Register<ResizeTableRowHeight>(ActionId::RESIZE_TABLE_ROW_HEIGHT);
+    handler.Register<ResizeTableColumnWidth>(ActionId::RESIZE_TABLE_COLUMN_WIDTH);
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/tables/TableSelection.h"
 
 #include "ctrl/actions/EventCodes.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
@@ -38,6 +39,14 @@ TableMatrix readSelectedTable(WriteDocumentSession& session) {
     TableMatrix matrix(table, layout ? &layout->GetGrid() : nullptr, document.GetFormatManager());
     matrix.Select(session.GetSelection());
     return matrix;
+}
+
+void selectWholeTable(WriteSelection& selection, int storyId, const qro_text::Node& table) {
+    const int start = qro_text::NodeUtils::GetAbsStart(table);
+    selectRange(selection,
+                Range(storyId, start, start + static_cast<int>(table.GetSize()), Range::FORWARD,
+                      Range::BACKWARD, -1, -1),
+                WriteSelection::TABLE);
 }
 
 void selectCells(EditScope& scope, const std::vector<qro_write::CellNode*>& cells) {

@@ -24,6 +24,15 @@ namespace qro_write_ctrl {
 using qro_text::CompositeNode;
 using qro_write::TableWidth;
 
+namespace {
+
+// What a row leaves free keeps how its width was given as long as that is right.
+bool isOutdated(const TableWidth& width, float now) {
+    return width.GetType() == TableWidth::TWIPS && std::abs(width.GetValue() - now) >= 1;
+}
+
+}  // namespace
+
 TableStructureModifier::TableStructureModifier(EditScope& scope)
     : scope_(scope),
       session_(scope.GetSession()),
@@ -63,18 +72,20 @@ void TableStructureModifier::WriteRow(Row& row, const std::vector<int>& edges, i
     const int before = edges.front();
     const int after = columnCount - edges.back();
     row.before = matrix_.GetWidth(0, before);
-    changeFormat(scope_, *row.node, session_.GetDocument()->GetFormatManager().GetRowFormats(),
-                 [&](qro_write::RowFormat& format) {
-                     if (format.GetGridBefore() != before) {
-                         format.SetGridBefore(before);
-                         format.SetWidthBefore({TableWidth::TWIPS, row.before});
-                     }
-                     if (format.GetGridAfter() != after) {
-                         format.SetGridAfter(after);
-                         format.SetWidthAfter(
-                             {TableWidth::TWIPS, matrix_.GetWidth(edges.back(), columnCount)});
-                     }
-                 });
+    changeFormat(
+        scope_, *row.node, session_.GetDocument()->GetFormatManager().GetRowFormats(),
+        [&](qro_write::RowFormat& format) {
+            const float widthAfter = matrix_.GetWidth(edges.back(), columnCount);
+            if (format.GetGridBefore() != before ||
+                isOutdated(format.GetWidthBefore(), row.before)) {
+                format.SetGridBefore(before);
+                format.SetWidthBefore({TableWidth::TWIPS, row.before});
+            }
+            if (format.GetGridAfter() != after || isOutdated(format.GetWidthAfter(), widthAfter)) {
+                format.SetGridAfter(after);
+                format.SetWidthAfter({TableWidth::TWIPS, widthAfter});
+            }
+        });
 }
 
 // Cells that keep their width also keep how it was given.

@@ -55,6 +55,8 @@ public:
     }
 
     int GetCaret() const {
+        if (firstRemoved_ >= 0)
+            return std::min(firstRemoved_, GetSize() - 1);
         const WriteSelection::Ranges* ranges = selection_.GetRanges(focus_.storyId);
         const bool isFocus = selection_.GetType() == WriteSelection::TEXT || !ranges;
         const int caret = isFocus ? focus_.GetLow() : (*ranges->begin())->GetLow();
@@ -103,13 +105,19 @@ private:
         return removeText(session_, range, &scope_.GetEdit());
     }
 
-    // From the last one on, so that the offsets of the others stay.
+    // From the last one on, so that the offsets of the others stay. A field that shows nothing but
+    // a shape, such as that of an embedded object, goes with it.
     bool RemoveRanges() {
         const WriteSelection::Ranges* ranges = selection_.GetRanges(focus_.storyId);
-        bool removed = false;
-        for (auto range = ranges->rbegin(); ranges && range != ranges->rend(); ++range)
-            removed |= RemoveNodes(**range);
-        return removed;
+        const qro_write::FieldManager& fields =
+            session_.GetDocument()->GetStory(focus_.storyId)->GetFieldManager();
+        for (auto range = ranges->rbegin(); ranges && range != ranges->rend(); ++range) {
+            Range whole = **range;
+            expandIfRangeFitFieldResult(fields, whole);
+            if (RemoveNodes(whole))
+                firstRemoved_ = whole.GetLow();
+        }
+        return firstRemoved_ >= 0;
     }
 
     EditScope& scope_;
@@ -117,6 +125,7 @@ private:
     const WriteSelection& selection_;
     const Range focus_;
     CompositeNode& root_;
+    int firstRemoved_ = -1;  // of several ranges
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/editing/text/ProcessSpecialKey.h"
 #include "write/ctrl/editing/text/RemoveText.h"
+#include "write/ctrl/editing/text/Replace.h"
 #include "write/ctrl/editing/text/ReplaceAll.h"
 #include "write/ctrl/editing/text/ReplaceSelectedWord.h"
 #include "write/ctrl/editing/text/ReplaceText.h"
@@ -17,6 +18,7 @@ void registerTextActions(WriteActionHandler& handler) {
     handler.Register<ProcessSpecialKey>(ActionId::PROCESS_SPECIAL_KEY);
     handler.Register<InsertBreak>(ActionId::INSERT_BREAK);
     handler.Register<ReplaceSelectedWord>(ActionId::REPLACE_SELECTED_WORD);
+    handler.Register<Replace>(ActionId::REPLACE);
     handler.Register<ReplaceAll>(ActionId::REPLACE_ALL);
 }
 

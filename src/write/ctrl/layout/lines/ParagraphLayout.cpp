@@ -693,6 +693,22 @@ void ParagraphLayout::Extend(float amount) {
         line->SetX(line->GetX() + amount);
 }
 
+bool ParagraphLayout::CutBehind(int lineCount) {
+    // The first line may hang out, and its box begins where the outermost line does.
+    const LineLayout* next = GetLine(lineCount);
+    if (!next || lineCount < (HasFlag(HAS_FIRST_LINE) ? 2 : 1))
+        return false;
+    SetHeight(next->GetY());
+    RemoveChildren(lineCount);
+    spaceAfter_ = 0;
+    SetFlag(COMPLETE, false);
+    SetFlag(HAS_SPACE_AFTER, false);
+    SetFlag(LEAVES_ONE_LINE, false);
+    SetTextSelectionArea();
+    Pack();
+    return true;
+}
+
 float ParagraphLayout::RemoveSpaceAfter() {
     const float space = spaceAfter_;
     if (space > 0) {

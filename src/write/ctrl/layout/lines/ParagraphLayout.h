@@ -86,6 +86,9 @@ public:
     void AdjustTextSelectionArea(float amount);
     // Makes the paragraph thicker behind its last line. Negative amounts take it back.
     void Extend(float amount);
+    // Gives up the lines behind the first ones, which stand in another column instead. False when
+    // those that stay would stand elsewhere without them.
+    bool CutBehind(int lineCount);
     // Answers what the paragraph gave back.
     float RemoveSpaceAfter();
 

@@ -1,5 +1,8 @@
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 
+#include <algorithm>
+#include <initializer_list>
+
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
@@ -14,6 +17,23 @@ namespace qro_write_ctrl {
 
 using qro_ctrl::AbstractLayout;
 using qro_ctrl::LayoutType;
+
+namespace {
+
+// Whether nothing but the text of its lines belongs to the child.
+bool isPlainParagraph(const AbstractLayout& child) {
+    if (child.GetType() != LayoutType::PARAGRAPH)
+        return false;
+    const auto& paragraph = static_cast<const ParagraphLayout&>(child);
+    return std::ranges::none_of(
+        std::initializer_list<ParagraphLayout::Flag>{
+            ParagraphLayout::DECORATED, ParagraphLayout::HAS_BORDER, ParagraphLayout::HAS_ANCHORS,
+            ParagraphLayout::HAS_INLINE_OBJECT, ParagraphLayout::HAS_SHADE,
+            ParagraphLayout::VERTICAL},
+        [&](ParagraphLayout::Flag flag) { return paragraph.HasFlag(flag); });
+}
+
+}  // namespace
 
 ColumnLayout::ColumnLayout(qro_text::Node& node) : CompositeLayout(20), node_(node) {}
 
@@ -35,8 +55,12 @@ int ColumnLayout::GetPos() const {
     const AbstractLayout* first = GetChild(0);
     // The rest of a table counts where the table begins.
     if (first && first->GetType() == LayoutType::CROSS_TABLE_REF &&
-        static_cast<const CrossTableLayoutRef*>(first)->IsContinuation())
+        static_cast<const CrossTableLayoutRef*>(first)->IsContinuation()) {
+        // Text above may have changed since the column was laid out.
+        if (GetChildCount() == 1)
+            return first->GetPos() + first->GetSize();
         first = GetChild(1);
+    }
     return first ? first->GetPos() - hiddenBefore_ : startPosition_;
 }
 
@@ -132,6 +156,39 @@ int ColumnLayout::FindKeptEnd() const {
         keptEnd = GetParagraphStart(index);
     }
     return keptEnd;
+}
+
+bool ColumnLayout::CutAt(int end) {
+    int index = GetChildCount() - 1;
+    while (index > 0 && GetChild(index)->GetPos() > end)
+        --index;
+    for (int later = std::max(index, 0); later < GetChildCount(); ++later) {
+        if (!isPlainParagraph(*GetChild(later)))
+            return false;
+    }
+    if (index < 0)
+        return false;
+    auto& paragraph = static_cast<ParagraphLayout&>(*GetChild(index));
+    int lineCount = 0;
+    while (paragraph.GetLine(lineCount) && paragraph.GetLine(lineCount)->GetPos() < end)
+        ++lineCount;
+    if (lineCount == 0) {
+        // The paragraph may have taken the space after the one before it.
+        const AbstractLayout* previous = GetChild(index - 1);
+        if (!previous || !isPlainParagraph(*previous) ||
+            !static_cast<const ParagraphLayout*>(previous)->HasFlag(
+                ParagraphLayout::HAS_SPACE_AFTER))
+            return false;
+        RemoveChildren(index);
+    } else {
+        if (!paragraph.CutBehind(lineCount))
+            return false;
+        RemoveChildren(index + 1);
+    }
+    const AbstractLayout& last = *GetChild(GetChildCount() - 1);
+    SetHeight(last.GetY() + last.GetHeight());
+    Pack();
+    return true;
 }
 
 LayoutResult ColumnLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,

@@ -42,6 +42,9 @@ public:
     // Where a column without more room should rather end, so that its last paragraphs keep their
     // lines together or stay with the next one as they ask; -1 when it may end where it does.
     int FindKeptEnd() const;
+    // Gives up the text from the position on, as if the column had been laid out only so far. False
+    // when more depends on that text than its lines: then the column has to be laid out again.
+    bool CutAt(int end);
     // Of the column's first character, also when it holds none.
     int GetStartPosition() const { return startPosition_; }
 

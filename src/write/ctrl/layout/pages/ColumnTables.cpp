@@ -12,6 +12,7 @@
 #include "write/ctrl/layout/table/TableFootNotes.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
+#include "write/ctrl/layout/table/TableLayoutUpdater.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/TableNode.h"
@@ -50,6 +51,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
     auto part = std::make_unique<CrossTableLayoutRef>(table, previous);
     {
         const qro_filter::PushedNode pushed(context_.GetFormatResolver(), &table.GetTableNode());
+        TableLayoutUpdater(table).Update(context_, reader_.IsSkipHidden());
         const bool pageStart = context_.pageStart;
         float x = GetAlignedX(table);
         float y = stack_.y;

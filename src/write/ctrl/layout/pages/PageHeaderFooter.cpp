@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/HeaderFooterChoice.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -43,23 +44,13 @@ constexpr StoryIds HEADERS{&SectionProperties::GetDefaultHeader, &SectionPropert
 constexpr StoryIds FOOTERS{&SectionProperties::GetDefaultFooter, &SectionProperties::GetEvenFooter,
                            &SectionProperties::GetFirstFooter};
 
-// The id of the section, or of the nearest one before that has one; -1 when none has.
-int findStoryId(const qro_write::BodyNode& body, int sectionIndex, StoryId getId) {
-    for (int index = sectionIndex; index >= 0; --index) {
-        const auto* section = static_cast<const qro_write::SectionNode*>(body.GetChildNode(index));
-        if (const int id = (LayoutUtils::GetSectionProperties(section).*getId)(); id >= 0)
-            return id;
-    }
-    return -1;
-}
-
 int chooseStory(const qro_write::BodyNode& body, const SectionProperties& properties,
                 int sectionIndex, int pageNumber, bool sectionStartsHere, bool evenAndOdd,
                 const StoryIds& ids) {
     if (sectionStartsHere && properties.GetTitlePage())
-        return findStoryId(body, sectionIndex, ids.first);
+        return findHeaderFooter(body, sectionIndex, ids.first);
     const bool isEven = evenAndOdd && pageNumber % 2 == 0;
-    return findStoryId(body, sectionIndex, isEven ? ids.even : ids.normal);
+    return findHeaderFooter(body, sectionIndex, isEven ? ids.even : ids.normal);
 }
 
 bool showsPageCount(WriteDocumentSession& session, int storyId);
@@ -96,6 +87,15 @@ bool showsPageCount(WriteDocumentSession& session, int storyId) {
 }
 
 }  // namespace
+
+int findHeaderFooter(const qro_write::BodyNode& body, int sectionIndex, StoryId getId) {
+    for (int index = sectionIndex; index >= 0; --index) {
+        const auto* section = static_cast<const qro_write::SectionNode*>(body.GetChildNode(index));
+        if (const int id = (LayoutUtils::GetSectionProperties(section).*getId)(); id >= 0)
+            return id;
+    }
+    return -1;
+}
 
 PageLayout::HeaderFooterInfo::~HeaderFooterInfo() {
     DeleteInstance();

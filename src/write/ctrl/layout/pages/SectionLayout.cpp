@@ -84,7 +84,7 @@ public:
             if (const int end = result_ == RESULT_NO_ROOM && !context_.pendingFloatingTable
                                     ? column->FindKeptEnd()
                                     : -1;
-                end >= 0) {
+                end >= 0 && !(HoldsOnlyText() && column->CutAt(end))) {
                 start.Restore(context_);
                 const qro_base::ScopedValue columnEnd(context_.columnEnd, end);
                 column = std::make_unique<ColumnLayout>(section_.section_);
@@ -157,6 +157,15 @@ private:
         context_.previousParagraph = {};
         return column.Layout(context_, reader_, section_.columnCount_ == 1, position_, place.x,
                              place.y, place.width, place.height);
+    }
+
+    // Whether nothing on the page but its text depends on where a column ends.
+    bool HoldsOnlyText() const {
+        return !sideBySideUpright_ && !hasFloatingLayouts(context_) &&
+               context_.borderInfo.index < 0 && context_.shadeInfo.index < 0 &&
+               !(context_.footNoteBuilder && (context_.footNoteBuilder->GetArea() ||
+                                              context_.footNoteBuilder->HasUnfinishedNotes())) &&
+               !(context_.endNoteBuilder && context_.endNoteBuilder->GetArea());
     }
 
     bool IsBlockedByFloatingObjects(const ColumnLayout& column) const {

@@ -398,6 +398,15 @@ bool CrossTableLayoutRef::IsInBody(const LayoutContext& context) {
     return root && root->GetNodeType() == qro_text::NODE_BODY;
 }
 
+int CrossTableLayoutRef::GetLastRow() const {
+    const qro_ctrl::AbstractLayout* last = GetChild(GetChildCount() - 1);
+    if (!last)
+        return -1;
+    return last->GetType() == LayoutType::ROWS_REF
+               ? static_cast<const RowsLayoutRef*>(last)->GetLastRow()
+               : static_cast<const CrossRowLayout*>(last)->GetRowIndex();
+}
+
 int CrossTableLayoutRef::GetReferencedRowCount() const {
     int count = 0;
     for (int index = 0; index < GetChildCount(); ++index) {

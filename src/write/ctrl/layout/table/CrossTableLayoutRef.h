@@ -49,6 +49,8 @@ public:
     // Whether the table's last row has been placed.
     bool IsComplete() const { return complete_; }
     int GetReferencedRowCount() const;
+    // Whole or in pieces; -1 when there is none.
+    int GetLastRow() const;
 
 private:
     class Filler;

@@ -87,7 +87,7 @@ void relayoutUprightText(LayoutContext& context, IWriteParagraphReader& reader,
 }  // namespace
 
 RowLayout::RowLayout(qro_write::RowNode& node, int rowIndex)
-    : CompositeLayout(1), rowIndex(rowIndex), node_(node) {}
+    : CompositeLayout(1), cellCount(node.GetChildCount()), rowIndex(rowIndex), node_(node) {}
 
 int RowLayout::GetPos() const {
     return qro_text::NodeUtils::GetAbsStart(node_);

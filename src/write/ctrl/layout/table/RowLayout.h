@@ -35,6 +35,13 @@ public:
         const qro_text::BorderLine* insideV = nullptr;
     };
 
+    // Widths on which the row below depends.
+    struct HandedBorders {
+        float bottom = 0;
+        float insideV = 0;
+        float insideH = 0;
+    };
+
     RowLayout(qro_write::RowNode& node, int rowIndex);
 
     RowLayout* Clone() const override { return nullptr; }
@@ -77,11 +84,13 @@ public:
     CellLayout* FindChild(int column) const;
     qro_write::RowNode& GetRowNode() const { return node_; }
 
-    int rowIndex;  // in the table
+    const int cellCount;  // of the node, when the row was laid out
+    int rowIndex;         // in the table
     // In the table's column edges.
     int startGridColumn = 0;
     int endGridColumn = 0;
     TableLines tableLines;
+    HandedBorders handedBorders;
     float topMargin = 0;  // the greatest of the cells
     float bottomMargin = 0;
     float topInset = 0;  // from the row's edge to the text of its cells

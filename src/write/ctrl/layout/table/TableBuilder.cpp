@@ -35,6 +35,7 @@ void TableLayout::Builder::Run() {
     FindHiddenRows();
     settings_ = ReadSettings();
     RepairGrid();
+    FitPaper();
     WidenColumns();
     edges_ = table_.GetColumnEdges();
     table_.SetWidth(edges_.back());
@@ -45,6 +46,57 @@ void TableLayout::Builder::Run() {
     table_.SetHeight(y + info_.maxBottomBorder);
     table_.frameIndex_ = context_.currentFrameIndex;
     table_.Pack();
+}
+
+void TableLayout::Builder::RunStaleRows() {
+    const auto state = context_.tables.Push(&state_);
+    TakeHiddenRows();
+    settings_ = ReadSettings();
+    edges_ = table_.GetColumnEdges();
+
+    const RowSpan stale = table_.staleRows_;
+    headerEnded_ = table_.repeatedRowCount_ < stale.first;
+    TakeBorders(stale.first - 1);
+    float y = table_.GetRow(stale.first)->GetY();
+    int index = stale.first;
+    for (; table_.GetRow(index); ++index) {
+        if (index > stale.last && state_.pendingMergedCells.empty())
+            break;
+        y += AddRow(index, y);
+        if (context_.forceStopped) {
+            table_.staleRows_.last = std::max(stale.last, index);
+            return;
+        }
+    }
+    for (; RowLayout* row = table_.GetRow(index); ++index) {
+        row->SetY(y);
+        y += row->hidden ? 0 : row->GetHeight();
+    }
+    TakeBorders(lastRow_);
+    table_.SetHeight(y + info_.maxBottomBorder);
+    table_.staleRows_ = {};
+}
+
+void TableLayout::Builder::TakeHiddenRows() {
+    for (int index = 0; const RowLayout* row = table_.GetRow(index); ++index) {
+        hiddenRows_.push_back(row->hidden);
+        if (row->hidden)
+            continue;
+        firstRow_ = firstRow_ < 0 ? index : firstRow_;
+        lastRow_ = index;
+    }
+}
+
+void TableLayout::Builder::TakeBorders(int rowIndex) {
+    while (rowIndex >= 0 && hiddenRows_[rowIndex])
+        --rowIndex;
+    info_ = {};
+    if (rowIndex < 0)
+        return;
+    const RowLayout::HandedBorders& borders = table_.GetRow(rowIndex)->handedBorders;
+    info_.maxBottomBorder = borders.bottom;
+    info_.insideVBorder = borders.insideV;
+    info_.insideHBorder = borders.insideH;
 }
 
 void TableLayout::Builder::FindHiddenRows() {
@@ -98,6 +150,20 @@ void TableLayout::Builder::RepairGrid() {
     widths.insert(widths.end(), missing, share);
 }
 
+// Cells beyond the edge of the paper, or of the cell around the table, would never be seen.
+void TableLayout::Builder::FitPaper() {
+    const AnchorInfo* anchor = context_.anchors.Top();
+    if (!anchor || !(anchor->pageWidth < UNBOUNDED) || !(anchor->columnWidth < UNBOUNDED))
+        return;
+    std::vector<float>& widths = table_.grid_.GetWidths();
+    const float total = std::accumulate(widths.begin(), widths.end(), 0.0f);
+    const float start = std::max(anchor->columnX - anchor->originX, 0.0f);
+    if (total <= anchor->pageWidth - start || !(anchor->columnWidth > 0))
+        return;
+    for (float& width : widths)
+        width *= anchor->columnWidth / total;
+}
+
 // Words aren't broken while other columns have room to spare.
 void TableLayout::Builder::WidenColumns() {
     constexpr float WIDE_ENOUGH = 2000;  // for nearly any word
@@ -109,6 +175,8 @@ void TableLayout::Builder::WidenColumns() {
         return;
 
     std::vector<float> needed(widths.size(), 0);
+    std::vector<WordColumn>& words = table_.wordColumns_;
+    words.resize(widths.size());
     const float margins = settings_.margins.GetLeft() + settings_.margins.GetRight() + BORDERS;
     for (int index = 0; index < table_.node_.GetChildCount(); ++index) {
         auto& row = static_cast<qro_write::RowNode&>(*table_.node_.GetChildNode(index));
@@ -120,8 +188,13 @@ void TableLayout::Builder::WidenColumns() {
                 continue;
             const qro_filter::PushedNode pushedCell(resolver_, place.cell);
             const float word = MeasureLongestWord(context_, reader_, *place.cell);
-            if (word > 0)
-                needed[place.start] = std::max(needed[place.start], word + margins);
+            WordColumn& column = words[place.start];
+            column.width = widths[place.start] - margins;
+            if (word <= column.longestWord)
+                continue;
+            column.longestWord = word;
+            column.cell = place.cell;
+            needed[place.start] = word + margins;
         }
     }
 
@@ -186,7 +259,7 @@ float TableLayout::Builder::AddRow(int index, float y) {
     row->SetY(y);
     if (hiddenRows_[index]) {
         row->hidden = true;
-        table_.AddChild(row.release());
+        PlaceRow(std::move(row));
         return 0;
     }
 
@@ -216,9 +289,18 @@ float TableLayout::Builder::AddRow(int index, float y) {
     state_.finishedMergedCells.clear();
 
     table_.hasNumbering_ |= row->hasNumbering;
+    row->handedBorders = {info_.maxBottomBorder, info_.insideVBorder, info_.insideHBorder};
     const float rowHeight = row->GetHeight();
-    table_.AddChild(row.release());
+    PlaceRow(std::move(row));
     return rowHeight;
+}
+
+void TableLayout::Builder::PlaceRow(std::unique_ptr<RowLayout> row) {
+    const int index = row->rowIndex;
+    if (index < table_.GetChildCount())
+        table_.SetChild(index, row.release());
+    else
+        table_.AddChild(row.release());
 }
 
 void TableLayout::Builder::SetColumns(RowLayout& row, const std::vector<float>& edges) const {

@@ -20,6 +20,7 @@ public:
     Builder(TableLayout& table, LayoutContext& context, IWriteParagraphReader& reader);
 
     void Run();
+    void RunStaleRows();
 
 private:
     // What the table says about its cells, or an exception to it for one row.
@@ -39,15 +40,20 @@ private:
     };
 
     void FindHiddenRows();
+    void TakeHiddenRows();
     // Gives the grid a column for each that a cell covers.
     void RepairGrid();
+    void FitPaper();
     void WidenColumns();
     float GetAvailableWidth() const;
     Settings ReadSettings() const;
     Settings ReadSettings(const qro_write::RowNode& row) const;
 
-    // Answers the height of the row.
+    // Answers the height of the row. It takes the place of the one that had the index.
     float AddRow(int index, float y);
+    void PlaceRow(std::unique_ptr<RowLayout> row);
+    // What the row above hands on to the next one.
+    void TakeBorders(int rowIndex);
     void SetColumns(RowLayout& row, const std::vector<float>& edges) const;
     void LayoutRow(RowLayout& row, const Settings& settings, float cellSpacing);
     // The merged cells that go no further than the row become finished.

@@ -1,7 +1,10 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 
+#include <algorithm>
+
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableBuilder.h"
 #include "write/model/nodes/TableNode.h"
@@ -33,8 +36,40 @@ LayoutResult TableLayout::Layout(LayoutContext& context, IWriteParagraphReader& 
     return RESULT_NEXT;
 }
 
+void TableLayout::LayoutStaleRows(LayoutContext& context, IWriteParagraphReader& reader) {
+    Builder(*this, context, reader).RunStaleRows();
+}
+
+void TableLayout::AddStaleRow(int row) {
+    // A cell that reaches into the row belongs to it.
+    int first = row;
+    while (first > 0 && (GetRow(first)->hasContinueCell || GetRow(first)->hidden))
+        --first;
+    staleRows_.first = staleRows_.IsEmpty() ? first : std::min(staleRows_.first, first);
+    staleRows_.last = std::max(staleRows_.last, row);
+}
+
+void TableLayout::ClearStaleRows() {
+    for (int row = staleRows_.first; row >= 0 && row <= staleRows_.last; ++row)
+        GetRow(row)->RemoveAll();
+}
+
 RowLayout* TableLayout::GetRow(int index) const {
     return static_cast<RowLayout*>(GetChild(index));
+}
+
+RowLayout* TableLayout::GetFirstVisibleRow() const {
+    for (int index = 0; RowLayout* row = GetRow(index); ++index) {
+        if (!row->hidden)
+            return row;
+    }
+    return nullptr;
+}
+
+float TableLayout::GetTextInset() const {
+    const RowLayout* row = GetFirstVisibleRow();
+    const CellLayout* cell = row ? row->GetCell(0) : nullptr;
+    return cell ? cell->leftMargin + row->cellSpacing : 0;
 }
 
 std::vector<float> TableLayout::GetColumnEdges() const {

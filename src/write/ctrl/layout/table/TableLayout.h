@@ -48,10 +48,16 @@ public:
     // `sectionRightToLeft` tells how to read the table's own direction.
     LayoutResult Layout(LayoutContext& context, IWriteParagraphReader& reader,
                         bool sectionRightToLeft);
+    // The same for the stale rows alone: those below move.
+    void LayoutStaleRows(LayoutContext& context, IWriteParagraphReader& reader);
 
     qro_write::TableNode& GetTableNode() const { return node_; }
     // Null for an index without a row.
     RowLayout* GetRow(int index) const;
+    // Null when all rows are hidden.
+    RowLayout* GetFirstVisibleRow() const;
+    // From the left border to the text of the first cell.
+    float GetTextInset() const;
     // How many rows at the start stand on every page again.
     int GetRepeatedRowCount() const { return repeatedRowCount_; }
     // Whether a cell has a list number.
@@ -65,11 +71,36 @@ public:
     // The left edges of the columns as they are seen, and the right edge of the last one.
     std::vector<float> GetColumnEdges() const;
 
+    // Rows whose text has changed since. They have to be laid out again before a page shows them.
+    struct RowSpan {
+        bool IsEmpty() const { return first < 0; }
+
+        int first = -1;
+        int last = -1;
+    };
+    const RowSpan& GetStaleRows() const { return staleRows_; }
+    void AddStaleRow(int row);
+    // Deletes what they show, whose nodes may be gone. No page shows them any more.
+    void ClearStaleRows();
+
+    // A narrow column that the longest word in it may widen.
+    struct WordColumn {
+        bool IsWidenedBy(float word) const { return word > width; }
+
+        float width = -1;  // for words, before it was widened; -1 for other columns
+        float longestWord = 0;
+        const qro_write::CellNode* cell = nullptr;  // with that word
+    };
+    // Empty when the columns are as wide as the document says. Counted from the row's start.
+    const std::vector<WordColumn>& GetWordColumns() const { return wordColumns_; }
+
 private:
     class Builder;
 
     qro_write::TableNode& node_;
     qro_write::TableGrid grid_;
+    std::vector<WordColumn> wordColumns_;
+    RowSpan staleRows_;
     int frameIndex_ = -1;
     int repeatedRowCount_ = 0;
     bool hasNumbering_ = false;

@@ -209,6 +209,10 @@ inline constexpr std::u16string_view EMPHASIS[] = {
     u"none", u"dot", u"comma", u"circle", u"underDot",
 };
 
+inline constexpr std::u16string_view COMBINE_BRACKETS[] = {
+    u"none", u"round", u"square", u"angle", u"curly",
+};
+
 inline constexpr std::u16string_view HIGHLIGHT_COLOR[] = {
     u"none", u"black", u"blue", u"cyan", u"green", u"magenta", u"red", u"yellow", u"white",
     u"darkBlue", u"darkCyan", u"darkGreen", u"darkMagenta", u"darkRed", u"darkYellow", u"darkGray",

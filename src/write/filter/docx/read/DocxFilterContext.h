@@ -69,8 +69,6 @@ public:
     qro_base::AKHashMap<char16_t, int> styleIds{500};
     std::map<int, int> styleNumberings;
     std::map<int, int> styleLevels;
-    // 0 for an id that no style has.
-    int GetStyleIndex(std::u16string_view styleId) const { return styleIds.GetValue(styleId); }
     std::optional<int> FindStyleIndex(std::u16string_view styleId) const;
 
     // From "numId" to the index of the list.

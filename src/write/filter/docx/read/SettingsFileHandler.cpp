@@ -304,9 +304,10 @@ void SettingsFileHandler::AddMathElements() {
 
 void SettingsFileHandler::StartSettings(std::u16string&, std::u16string&, XMLAttributes&) {
     compatibility_ = std::make_unique<CompatibilityProperties>();
-    // These are on in a new document, but off in a file that doesn't name them.
+    // A new document has other values than a file that doesn't name them.
     properties_.SetRemovePersonalInformation(false);
     properties_.SetHideGrammaticalErrors(false);
+    properties_.SetPunctuationKerning(true);
 }
 
 void SettingsFileHandler::EndSettings(std::u16string&, std::u16string&) {
@@ -419,17 +420,25 @@ void SettingsFileHandler::StartSaveThroughXslt(std::u16string&, std::u16string&,
 
 void SettingsFileHandler::StartThemeFontLang(std::u16string&, std::u16string&,
                                              XMLAttributes& attributes) {
+    using qro_common::RunLanguage;
     constexpr uint16_t DEFAULT_LATIN = 1142;
     constexpr uint16_t DEFAULT_COMPLEX_SCRIPT = 1025;
     constexpr uint16_t DEFAULT_EAST_ASIAN = 1042;
-    const auto read = [&attributes](std::u16string_view name, uint16_t missing) {
-        const std::u16string* tag = FindValue(attributes, name);
-        const uint16_t language = tag ? ReadLanguage(*tag) : 0;
+    RunLanguage named;
+    const auto read = [&](std::u16string_view name, RunLanguage::SCRIPT script) {
+        if (const std::u16string* tag = FindValue(attributes, name))
+            named.SetTag(script, qro_base::ToUtf8(*tag));
+    };
+    read(u"val", RunLanguage::LATIN);
+    read(u"bidi", RunLanguage::COMPLEX_SCRIPT);
+    read(u"eastAsia", RunLanguage::EAST_ASIAN);
+    themeManager_.SetNamedFontLanguages(named);
+    const auto complete = [](uint16_t language, uint16_t missing) {
         return language ? language : missing;
     };
-    themeManager_.SetThemeFontLanguages({read(u"val", DEFAULT_LATIN),
-                                         read(u"bidi", DEFAULT_COMPLEX_SCRIPT),
-                                         read(u"eastAsia", DEFAULT_EAST_ASIAN)});
+    themeManager_.SetThemeFontLanguages({complete(named.GetLatin(), DEFAULT_LATIN),
+                                         complete(named.GetComplexScript(), DEFAULT_COMPLEX_SCRIPT),
+                                         complete(named.GetEastAsian(), DEFAULT_EAST_ASIAN)});
 }
 
 void SettingsFileHandler::StartWriteProtection(std::u16string&, std::u16string&,

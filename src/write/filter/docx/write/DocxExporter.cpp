@@ -4,13 +4,11 @@
 #include <vector>
 
 #include "base/characters/Utf8.h"
-#include "base/environment/Environment.h"
-#include "base/environment/ICalendar.h"
-#include "base/environment/ICalendarFactory.h"
 #include "base/io/File.h"
 #include "base/io/FileInputStream.h"
 #include "base/io/ReplaceFile.h"
 #include "base/io/WritePrivateFile.h"
+#include "common/DateUtil.h"
 #include "ctrl/DocumentSession.h"
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "write/filter/FilterProgress.h"
@@ -54,12 +52,6 @@ bool CopyFile(const std::string& path, qro_base::OutputStream& out) {
     return in.IsOpen();
 }
 
-int64_t GetCurrentTime() {
-    const std::unique_ptr<qro_base::ICalendar> calendar(
-        qro_base::Environment::GetInstance()->GetCalendarFactory()->Create());
-    return calendar->GetCurrentTime();
-}
-
 }  // namespace
 
 void DocxExporter::Init(qro_filter::DocumentSession* session,
@@ -75,7 +67,7 @@ void DocxExporter::Init(qro_filter::DocumentSession* session,
 bool DocxExporter::DoFilter() {
     const FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
     progress.Start(GetStepTotal());
-    const int64_t time = GetCurrentTime();
+    const int64_t time = qro_common::getCurrentTime();
     const bool saved = Save(time);
     if (saved) {
         auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());

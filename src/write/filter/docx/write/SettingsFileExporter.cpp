@@ -166,7 +166,9 @@ void SettingsFileExporter::ExportInvertedFlag(std::string_view name) {
 
 template <auto Get>
 void SettingsFileExporter::ExportNumber(std::string_view name) {
-    xml_.Empty(name, "w:val", (properties_.*Get)());
+    // None of these may be negative.
+    if (const auto value = (properties_.*Get)(); value >= 0)
+        xml_.Empty(name, "w:val", value);
 }
 
 template <auto Get>
@@ -342,17 +344,16 @@ void SettingsFileExporter::ExportMath(std::string_view name) {
 }
 
 void SettingsFileExporter::ExportThemeFontLanguages(std::string_view name) {
-    using qro_common::LangCode;
-    const qro_common::RunLanguage& languages = document_.GetThemeManager().GetThemeFontLanguages();
+    using qro_common::RunLanguage;
+    const RunLanguage& languages = document_.GetThemeManager().GetNamedFontLanguages();
     const qro_xml::XMLOptionalElement element(xml_, name);
-    const auto write = [this](std::string_view script, uint16_t language) {
-        const std::string_view tag = LangCode::GetLang(language);
-        if (!tag.empty())
-            xml_.Attribute(script, tag);
+    const auto write = [&](std::string_view name, RunLanguage::SCRIPT script) {
+        if (const std::string_view tag = languages.GetTag(script); !tag.empty())
+            xml_.Attribute(name, tag);
     };
-    write("w:val", languages.GetLatin());
-    write("w:eastAsia", languages.GetEastAsian());
-    write("w:bidi", languages.GetComplexScript());
+    write("w:val", RunLanguage::LATIN);
+    write("w:eastAsia", RunLanguage::EAST_ASIAN);
+    write("w:bidi", RunLanguage::COMPLEX_SCRIPT);
 }
 
 }  // namespace qro_write_filter

@@ -82,6 +82,11 @@ bool DocxFormatReader::PopScope(SCOPE scope) {
     return true;
 }
 
+std::optional<int> DocxFormatReader::FindStyle(const XMLAttributes& attributes) const {
+    const std::u16string* id = GetValue(attributes);
+    return id ? context_.FindStyleIndex(*id) : std::nullopt;
+}
+
 int DocxFormatReader::RegisterFont(const std::u16string& name) {
     const std::string utf8 = qro_base::ToUtf8(name);
     const int font = qro_common::FontManager::instance->Register(utf8);
@@ -107,7 +112,8 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetRunElements() {
         {u"noProof", &Reader::StartRunFlag<&RunFormat::SetNoProof>},
         {u"vanish", &Reader::StartRunFlag<&RunFormat::SetVanish>},
         {u"webHidden", &Reader::StartRunFlag<&RunFormat::SetWebHidden>},
-        {u"rtl", &Reader::StartRtl},
+        {u"rtl", &Reader::StartRunFlag<&RunFormat::SetRtl>},
+        {u"specVanish", &Reader::StartRunFlag<&RunFormat::SetSpecVanish>},
         {u"cs", &Reader::StartCs},
         {u"sz", &Reader::StartSz},
         {u"szCs", &Reader::StartSzCs},
@@ -123,6 +129,7 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetRunElements() {
         {u"rFonts", &Reader::StartRFonts},
         {u"lang", &Reader::StartLang},
         {u"fitText", &Reader::StartFitText},
+        {u"eastAsianLayout", &Reader::StartEastAsianLayout},
         {u"rStyle", &Reader::StartRStyle},
         // Of paragraphs too.
         {u"snapToGrid", &Reader::StartSnapToGrid},

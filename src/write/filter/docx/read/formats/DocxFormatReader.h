@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -97,6 +98,9 @@ protected:
     // The number of the attribute, 0 when the handler doesn't know it.
     int GetAttributeId(const qro_xml::XMLAttribute& attribute) const;
 
+    // The style that the element names. One that isn't there leaves the text as it is without.
+    std::optional<int> FindStyle(const XMLAttributes& attributes) const;
+
     // The index of the font, which the document keeps with its name.
     int RegisterFont(const std::u16string& name);
 
@@ -111,7 +115,6 @@ protected:
     }
 
     // Runs.
-    QRO_DOCX_START(Rtl);
     QRO_DOCX_START(Cs);
     QRO_DOCX_START(SnapToGrid);
     QRO_DOCX_START(Sz);
@@ -129,6 +132,7 @@ protected:
     QRO_DOCX_START(RFonts);
     QRO_DOCX_START(Lang);
     QRO_DOCX_START(FitText);
+    QRO_DOCX_START(EastAsianLayout);
     QRO_DOCX_START(RStyle);
 
     // Paragraphs.

@@ -214,8 +214,8 @@ void DocxFormatReader::StartFramePr(std::u16string&, std::u16string&, XMLAttribu
 }
 
 void DocxFormatReader::StartPStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.paragraph.SetStyleIndex(context_.GetStyleIndex(*value));
+    if (const auto style = FindStyle(attributes))
+        formats_.paragraph.SetStyleIndex(*style);
 }
 
 }  // namespace qro_write_filter

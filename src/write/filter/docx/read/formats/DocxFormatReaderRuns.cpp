@@ -5,25 +5,27 @@
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
-#include "common/LangCode.h"
 #include "common/RunLanguage.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
+#include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
+#include "write/model/formats/AsianLayout.h"
 #include "write/model/formats/FitText.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 
 using qro_base::atoi_utf16;
+using qro_common::RunLanguage;
 using qro_text::RunFonts;
 
 namespace {
 
-constexpr int TWIPS_PER_POINT = 20;
-// By how many points text may stand above or below its line, which still has to fit on a page.
-constexpr int MAX_RISE = 144;
+constexpr int TWIPS_PER_HALF_POINT = 10;
+// By how many half-points text may stand above or below its line, which still has to fit on a page.
+constexpr int MAX_RISE = 288;
 
 struct FontAttribute {
     int id;
@@ -54,19 +56,7 @@ float ReadFontSize(const std::u16string& text) {
     return size > 0 ? std::clamp(size, LEAST, GREATEST) : 0;
 }
 
-uint16_t ReadLanguage(const std::u16string& tag) {
-    return qro_common::LangCode::GetLangCode(qro_base::ToUtf8(tag).c_str());
-}
-
 }  // namespace
-
-// A direction that is switched off is the same as none.
-void DocxFormatReader::StartRtl(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (GetOnOff(attributes))
-        formats_.run.SetRtl(true);
-    else
-        formats_.run.ClearRtl();
-}
 
 void DocxFormatReader::StartCs(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     formats_.run.SetCs(GetOnOff(attributes));
@@ -98,11 +88,10 @@ void DocxFormatReader::StartKern(std::u16string&, std::u16string&, XMLAttributes
         formats_.run.SetKern(Narrow<uint16_t>(int64_t{ReadIntegerHalfPoints(*value)} * 2));
 }
 
-// An odd half-point is lost.
 void DocxFormatReader::StartPosition(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes)) {
-        const int points = std::clamp(ReadIntegerHalfPoints(*value) / 2, -MAX_RISE, MAX_RISE);
-        formats_.run.SetPosition(static_cast<int16_t>(points * TWIPS_PER_POINT));
+        const int rise = std::clamp(ReadIntegerHalfPoints(*value), -MAX_RISE, MAX_RISE);
+        formats_.run.SetPosition(static_cast<int16_t>(rise * TWIPS_PER_HALF_POINT));
     }
 }
 
@@ -178,17 +167,17 @@ void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttribut
 }
 
 void DocxFormatReader::StartLang(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    qro_common::RunLanguage language;
+    RunLanguage language;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         switch (GetAttributeId(*attribute)) {
             case DocxConstants::ATTR_VAL:
-                language.SetLatin(ReadLanguage(attribute->value));
+                language.SetTag(RunLanguage::LATIN, qro_base::ToUtf8(attribute->value));
                 break;
             case DocxConstants::ATTR_BIDI:
-                language.SetComplexScript(ReadLanguage(attribute->value));
+                language.SetTag(RunLanguage::COMPLEX_SCRIPT, qro_base::ToUtf8(attribute->value));
                 break;
             case DocxConstants::ATTR_EAST_ASIA:
-                language.SetEastAsian(ReadLanguage(attribute->value));
+                language.SetTag(RunLanguage::EAST_ASIAN, qro_base::ToUtf8(attribute->value));
                 break;
         }
     }
@@ -210,10 +199,27 @@ void DocxFormatReader::StartFitText(std::u16string&, std::u16string&, XMLAttribu
     formats_.run.SetFitTextIndex(formatManager_.GetFitTexts().Register(fitText));
 }
 
-// A style that isn't there leaves the text as its paragraph has it.
+void DocxFormatReader::StartEastAsianLayout(std::u16string&, std::u16string&,
+                                            XMLAttributes& attributes) {
+    const auto isOn = [&](std::u16string_view name) {
+        const std::u16string* value = FindValue(attributes, name);
+        return value && ParseOnOffValue(*value);
+    };
+    qro_write::AsianLayout layout;
+    if (const std::u16string* id = FindValue(attributes, u"id"))
+        layout.SetId(atoi_utf16(id->c_str()));
+    if (const std::u16string* brackets = FindValue(attributes, u"combineBrackets")) {
+        const int code = value_names::GetCode(value_names::COMBINE_BRACKETS, *brackets);
+        layout.SetCombineBrackets(static_cast<uint8_t>(code));
+    }
+    layout.SetCombine(isOn(u"combine"));
+    layout.SetVertical(isOn(u"vert"));
+    layout.SetVerticalCompress(isOn(u"vertCompress"));
+    formats_.run.SetAsianLayoutIndex(formatManager_.GetAsianLayouts().Register(layout));
+}
+
 void DocxFormatReader::StartRStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    const std::u16string* value = GetValue(attributes);
-    if (const auto style = value ? context_.FindStyleIndex(*value) : std::nullopt)
+    if (const auto style = FindStyle(attributes))
         formats_.run.SetStyleIndex(*style);
 }
 

@@ -158,8 +158,8 @@ void DocxFormatReader::StartTblOverlap(std::u16string&, std::u16string&,
 }
 
 void DocxFormatReader::StartTblStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.table.SetStyleIndex(context_.GetStyleIndex(*value));
+    if (const auto style = FindStyle(attributes))
+        formats_.table.SetStyleIndex(*style);
 }
 
 void DocxFormatReader::StartTblStyleColBandSize(std::u16string&, std::u16string&,

@@ -1,5 +1,6 @@
 #include "write/filter/docx/read/formats/StyleFileHandler.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/characters/NumberText.h"
@@ -40,12 +41,15 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
         {u"link", &StyleFileHandler::StartLink},
         {u"basedOn", &StyleFileHandler::StartBasedOn},
         {u"next", &StyleFileHandler::StartNext},
-        {u"autoRedefine", &StyleFileHandler::StartAutoRedefine},
-        {u"personal", &StyleFileHandler::StartPersonal},
-        {u"personalCompose", &StyleFileHandler::StartPersonalCompose},
-        {u"personalReply", &StyleFileHandler::StartPersonalReply},
-        {u"qFormat", &StyleFileHandler::StartQFormat},
-        {u"semiHidden", &StyleFileHandler::StartSemiHidden},
+        {u"autoRedefine", &StyleFileHandler::StartStyleFlag<&Style::SetAutoRedefine>},
+        {u"locked", &StyleFileHandler::StartStyleFlag<&Style::SetLocked>},
+        {u"personal", &StyleFileHandler::StartStyleFlag<&Style::SetPersonal>},
+        {u"personalCompose", &StyleFileHandler::StartStyleFlag<&Style::SetPersonalCompose>},
+        {u"personalReply", &StyleFileHandler::StartStyleFlag<&Style::SetPersonalReply>},
+        {u"qFormat", &StyleFileHandler::StartStyleFlag<&Style::SetQuickFormat>},
+        {u"semiHidden", &StyleFileHandler::StartStyleFlag<&Style::SetSemiHidden>},
+        {u"unhideWhenUsed", &StyleFileHandler::StartStyleFlag<&Style::SetUnhideWhenUsed>},
+        {u"uiPriority", &StyleFileHandler::StartUIPriority},
         {u"hidden", &StyleFileHandler::StartHidden},
         {u"tblStylePr", &StyleFileHandler::StartTableStylePr, &StyleFileHandler::EndTableStylePr},
         {u"rPr", &StyleFileHandler::StartRPr, &StyleFileHandler::EndRPr},
@@ -79,19 +83,23 @@ int StyleFileHandler::FindOrDefer(const XMLAttributes& attributes, std::u16strin
 }
 
 void StyleFileHandler::EndStyles(std::u16string&, std::u16string&) {
+    // The first style of a document takes the place of one that is missing.
+    const auto find = [this](const std::u16string& id) {
+        return context_.FindStyleIndex(id).value_or(0);
+    };
     for (const auto& [index, references] : deferredStyles_) {
         const Style* known = styleManager_.GetStyle(index);
         if (!known)
             continue;
         Style style = *known;
         if (!references.basedOn.empty()) {
-            const int base = context_.GetStyleIndex(references.basedOn);
+            const int base = find(references.basedOn);
             const Style* baseStyle = styleManager_.GetStyle(base);
             const bool isOfSameType = baseStyle && baseStyle->GetType() == style.GetType();
             style.SetBasedOnStyleIndex(isOfSameType ? base : -1);
         }
         if (!references.next.empty())
-            style.SetNextStyleIndex(context_.GetStyleIndex(references.next));
+            style.SetNextStyleIndex(find(references.next));
         styleManager_.SetStyle(index, style);
     }
 }
@@ -213,32 +221,11 @@ void StyleFileHandler::StartNext(std::u16string&, std::u16string&, XMLAttributes
         style_.SetNextStyleIndex(FindOrDefer(attributes, deferred_.next));
 }
 
-void StyleFileHandler::StartAutoRedefine(std::u16string&, std::u16string&,
-                                         XMLAttributes& attributes) {
-    style_.SetAutoRedefine(GetOnOff(attributes));
-}
-
-void StyleFileHandler::StartPersonal(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    style_.SetPersonal(GetOnOff(attributes));
-}
-
-void StyleFileHandler::StartPersonalCompose(std::u16string&, std::u16string&,
-                                            XMLAttributes& attributes) {
-    style_.SetPersonalCompose(GetOnOff(attributes));
-}
-
-void StyleFileHandler::StartPersonalReply(std::u16string&, std::u16string&,
-                                          XMLAttributes& attributes) {
-    style_.SetPersonalReply(GetOnOff(attributes));
-}
-
-void StyleFileHandler::StartQFormat(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    style_.SetQuickFormat(GetOnOff(attributes));
-}
-
-void StyleFileHandler::StartSemiHidden(std::u16string&, std::u16string&,
+void StyleFileHandler::StartUIPriority(std::u16string&, std::u16string&,
                                        XMLAttributes& attributes) {
-    style_.SetSemiHidden(GetOnOff(attributes));
+    constexpr int LAST = 0xFFF;
+    if (const std::u16string* value = GetValue(attributes))
+        style_.SetPriority(std::clamp(qro_base::atoi_utf16(value->c_str()), 0, LAST));
 }
 
 void StyleFileHandler::StartHidden(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -40,12 +40,11 @@ protected:
     QRO_DOCX_START(Link);
     QRO_DOCX_START(BasedOn);
     QRO_DOCX_START(Next);
-    QRO_DOCX_START(AutoRedefine);
-    QRO_DOCX_START(Personal);
-    QRO_DOCX_START(PersonalCompose);
-    QRO_DOCX_START(PersonalReply);
-    QRO_DOCX_START(QFormat);
-    QRO_DOCX_START(SemiHidden);
+    QRO_DOCX_START(UIPriority);
+    template <auto Set>
+    void StartStyleFlag(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+        (style_.*Set)(GetOnOff(attributes));
+    }
     // Of a style or of a row.
     QRO_DOCX_START(Hidden);
     QRO_DOCX_START(TableStylePr);

@@ -94,12 +94,23 @@ ContentFileHandler::~ContentFileHandler() {
 
 void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                   XMLAttributes& attributes) {
+    FormDataReader& formData = fields_.GetFormData();
+    if (formData.IsReading()) {
+        formData.Start(GetVocabulary(), localName, attributes);
+        return;
+    }
     if (text_.state.joinsNext && localName != u"p")
         EndP(prefix, localName);
     elements_.Start(*this, prefix, localName, attributes);
 }
 
 void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    FormDataReader& formData = fields_.GetFormData();
+    if (formData.IsReading()) {
+        formData.End();
+        if (formData.IsReading())
+            return;
+    }
     // Nothing follows that a paragraph without a mark could join.
     if (text_.state.joinsNext)
         EndP(prefix, localName);

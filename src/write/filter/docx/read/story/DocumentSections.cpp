@@ -1,6 +1,7 @@
 #include "write/filter/docx/read/story/DocumentFileHandler.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
@@ -72,7 +73,7 @@ int GetCharacterPitch(int charSpace) {
     constexpr float TWIPS_PER_POINT = 20;
     const float pitch =
         (static_cast<float>(charSpace) / UNITS_PER_POINT + DEFAULT_POINTS) * TWIPS_PER_POINT;
-    return std::clamp(qro_base::SaturateToInt(pitch), 0, MAX_TWIPS);
+    return std::clamp(qro_base::SaturateToInt(std::round(pitch)), 0, MAX_TWIPS);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "write/filter/docx/read/story/DrawingReader.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/characters/NumberText.h"
@@ -204,8 +205,23 @@ void DrawingReader::EndDrawingML(std::u16string&, std::u16string& localName) {
 
 void DrawingReader::StartVML(std::u16string&, std::u16string& localName,
                              XMLAttributes& attributes) {
-    if (context_.vmlHandler)
-        context_.vmlHandler->StartElement(localName, attributes);
+    if (!context_.vmlHandler)
+        return;
+    context_.vmlHandler->StartElement(localName, attributes);
+    // A horizontal rule gives its width in thousandths of the column's.
+    const std::u16string* isRule = FindValue(attributes, u"hr");
+    if (!isRule || !ParseOnOffValue(*isRule) || drawings_.empty())
+        return;
+    constexpr int WHOLE_COLUMN = 1000;
+    constexpr float USUAL_WIDTH = 9360;
+    ShapeAnchor& anchor = drawings_.back()->anchor;
+    // Often it has no width of its own. The layout stretches the one that it finds.
+    if (Shape* shape = anchor.GetShape(); shape && shape->GetBounds().width <= 0)
+        shape->SetSize(USUAL_WIDTH, shape->GetBounds().height);
+    const int part = ReadNumber(attributes, u"hrpct");
+    anchor.SetRelativeWidth(
+        qro_write::AnchorValue::COLUMN,
+        static_cast<float>(part > 0 ? std::min(part, WHOLE_COLUMN) : WHOLE_COLUMN) / WHOLE_COLUMN);
 }
 
 void DrawingReader::EndVML(std::u16string&, std::u16string& localName) {
@@ -337,6 +353,35 @@ void DrawingReader::EndPctPosVOffset(std::u16string&, std::u16string&) {
         position->SetYOffset(static_cast<float>(offset / WHOLE));
         position->SetYOffsetIsPercentage(true);
     }
+}
+
+void DrawingReader::StartSizeRelH(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    OpenSize(attributes, true);
+}
+
+void DrawingReader::StartSizeRelV(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    OpenSize(attributes, false);
+}
+
+void DrawingReader::OpenSize(const XMLAttributes& attributes, bool horizontal) {
+    const std::u16string* value = FindValue(attributes, u"relativeFrom");
+    sizeRelation_ = value ? Narrow<uint8_t>(context_.valueImporter.GetRelFrom(*value))
+                          : uint8_t{qro_write::AnchorValue::MARGIN};
+    OpenPosition(horizontal);
+}
+
+// Without a part the shape has its own size.
+void DrawingReader::EndPctSize(std::u16string&, std::u16string&) {
+    constexpr double GREATEST = 10;
+    const double part =
+        std::min(qro_base::atof_utf16(TakePositionText().c_str()) / WHOLE, GREATEST);
+    if (drawings_.empty() || !(part > 0))
+        return;
+    ShapeAnchor& anchor = drawings_.back()->anchor;
+    if (isHorizontal_)
+        anchor.SetRelativeWidth(sizeRelation_, static_cast<float>(part));
+    else
+        anchor.SetRelativeHeight(sizeRelation_, static_cast<float>(part));
 }
 
 void DrawingReader::EndAlign(std::u16string&, std::u16string&) {

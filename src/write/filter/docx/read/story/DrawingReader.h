@@ -76,6 +76,9 @@ public:
     QRO_DOCX_START(PositionV);
     QRO_DOCX_END(Position);
     QRO_DOCX_END(PosOffset);
+    QRO_DOCX_START(SizeRelH);
+    QRO_DOCX_START(SizeRelV);
+    QRO_DOCX_END(PctSize);
     QRO_DOCX_END(PctPosHOffset);
     QRO_DOCX_END(PctPosVOffset);
     QRO_DOCX_END(Align);
@@ -97,6 +100,7 @@ private:
     void LinkTextBoxStories(const qro_drawing::Shape& shape, qro_write::ShapeNode& node,
                             qro_write::Story& story);
     void OpenPosition(bool horizontal);
+    void OpenSize(const XMLAttributes& attributes, bool horizontal);
     // What an element of a position holds, without the line breaks and blanks around it.
     std::u16string TakePositionText();
 
@@ -107,7 +111,8 @@ private:
     std::vector<std::unique_ptr<OpenDrawing>> drawings_;
     std::unique_ptr<qro_drawing::ShapePath> wrapPolygon_;
     std::u16string positionText_;
-    bool isHorizontal_ = false;  // the position
+    bool isHorizontal_ = false;  // the position, or the size
+    uint8_t sizeRelation_ = 0;
 };
 
 }  // namespace qro_write_filter

@@ -150,27 +150,23 @@ void FieldReader::EndFldSimple(std::u16string&, std::u16string&) {
     End();
 }
 
-// Check boxes.
+// Forms.
 
-void FieldReader::StartCheckBox(std::u16string&, std::u16string&, XMLAttributes&) {
-    if (GetOpen())
-        state_.checkBoxes.push_back({state_.openFields.size(), false});
-    inCheckBox_ = GetOpen();
+void FieldReader::StartFFData(std::u16string&, std::u16string&, XMLAttributes&) {
+    formData_.Begin();
 }
 
-void FieldReader::EndCheckBox(std::u16string&, std::u16string&) {
-    inCheckBox_ = false;
-}
-
-// Its state comes after the one that it has at first.
-void FieldReader::StartChecked(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (inCheckBox_)
-        state_.checkBoxes.back().checked = GetOnOff(attributes);
+void FieldReader::EndFFData(std::u16string&, std::u16string&) {
+    Field* field = GetOpen();
+    if (!field)
+        return;
+    field->SetFormData(formData_.GetData());
+    if (formData_.IsCheckBox())
+        state_.checkBoxes.push_back({state_.openFields.size(), formData_.IsChecked()});
 }
 
 // A check box has no text of its own: what it looks like becomes the result of its field.
 void FieldReader::ShowCheckBox() {
-    constexpr char16_t BOXES[] = {u'☐', u'☒'};
     if (state_.checkBoxes.empty() || state_.checkBoxes.back().depth != state_.openFields.size())
         return;
     const bool checked = state_.checkBoxes.back().checked;
@@ -181,7 +177,7 @@ void FieldReader::ShowCheckBox() {
     Separate();
     const qro_text::ParagraphNode& paragraph = *text_.GetParagraph();
     if (paragraph.GetChildNode(paragraph.GetChildCount() - 1) == field->GetSeparatorNode())
-        text_.Append({&BOXES[checked], 1});
+        text_.Append({&qro_write::CHECK_BOXES[checked], 1});
 }
 
 // Hyperlinks.

@@ -6,6 +6,7 @@
 
 #include "openxml/RelationshipMap.h"
 #include "write/filter/docx/read/DocxElementTable.h"
+#include "write/filter/docx/read/story/FormDataReader.h"
 
 namespace qro_write {
 class Document;
@@ -33,11 +34,13 @@ public:
     QRO_DOCX_END(InstrText);
     QRO_DOCX_START(FldSimple);
     QRO_DOCX_END(FldSimple);
-    QRO_DOCX_START(CheckBox);
-    QRO_DOCX_END(CheckBox);
-    QRO_DOCX_START(Checked);
+    QRO_DOCX_START(FFData);
+    QRO_DOCX_END(FFData);
     QRO_DOCX_START(Hyperlink);
     QRO_DOCX_END(Hyperlink);
+
+    // While it reads, it gets all elements.
+    FormDataReader& GetFormData() { return formData_; }
 
     // Each appends a mark to the paragraph and answers it, null when there is none to append.
     qro_write::FieldNode* Begin();
@@ -77,7 +80,7 @@ private:
     const RelationshipMap* const relationships_;
     State state_;
     std::vector<State> savedStates_;
-    bool inCheckBox_ = false;
+    FormDataReader formData_;
     // By the ids of their stories, in document order.
     std::map<int, std::vector<qro_write::Field*>> fields_;
 };

@@ -34,6 +34,21 @@ public:
         if (OwnsBounds())
             shapeBounds_->SetBounds(bounds);
     }
+    // Sizes that are a part of something on the page, in the codes of anchors.
+    void SetRelativeWidth(uint8_t relation, float part) {
+        if (!OwnsBounds())
+            return;
+        SetPart(part, shapeBounds_->GetBounds().height);
+        shapeBounds_->SetWidthRelation(relation);
+        shapeBounds_->SetWidthRelative(true);
+    }
+    void SetRelativeHeight(uint8_t relation, float part) {
+        if (!OwnsBounds())
+            return;
+        SetPart(shapeBounds_->GetBounds().width, part);
+        shapeBounds_->SetHeightRelation(relation);
+        shapeBounds_->SetHeightRelative(true);
+    }
     // The anchored shape's position is from now on that of its node.
     void Release(qro_write::ShapePosition* nodePosition) {
         if (OwnsBounds())
@@ -47,6 +62,11 @@ public:
 private:
     // Another anchor may have taken the shape since.
     bool OwnsBounds() const { return shape_ && shape_->GetClientBounds() == shapeBounds_; }
+
+    void SetPart(float width, float height) {
+        const qro_graphics::Rect& old = shapeBounds_->GetBounds();
+        shapeBounds_->SetBounds({old.x, old.y, width, height});
+    }
 
     qro_drawing::Shape* shape_ = nullptr;
     qro_write::WriteShapeBounds* shapeBounds_ = nullptr;  // the shape's

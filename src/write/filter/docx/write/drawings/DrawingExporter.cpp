@@ -1,8 +1,10 @@
 #include "write/filter/docx/write/drawings/DrawingExporter.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <string>
+#include <vector>
 
 #include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
@@ -11,12 +13,10 @@
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
-#include "drawing/model/geometry/Argument.h"
-#include "drawing/model/geometry/Segment.h"
-#include "drawing/model/geometry/ShapePath.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
+#include "write/filter/docx/write/drawings/WrapPolygon.h"
 #include "write/model/Document.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
@@ -24,9 +24,7 @@
 
 namespace qro_write_filter {
 
-using qro_drawing::Segment;
 using qro_drawing::Shape;
-using qro_drawing::ShapePath;
 using qro_write::AnchorValue;
 using qro_write::ShapePosition;
 using qro_write::ShapePositionValue;
@@ -36,6 +34,9 @@ using value_names::GetWord;
 namespace {
 
 using qro_drawing_filter::ToEmu;
+
+// Percentages are counted in thousandths.
+constexpr float WHOLE = 100000;
 
 // Older programs know pictures and charts only.
 std::string_view GetRequirement(const Shape& shape, bool isPicture) {
@@ -90,7 +91,8 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
     const ShapePosition& position = node.GetShapePosition();
     const bool isInline = insideTextBox || position.GetWrapType() == ShapePositionValue::INLINE;
     const Part part{*context_.relations, textBoxes};
-    if (qro_drawing_filter::VMLExporter::IsNeeded(*shape)) {
+    if (qro_drawing_filter::VMLExporter::IsNeeded(*shape) ||
+        WriteVMLLayoutExporter::IsHorizontalRule(*shape)) {
         vmlShapes_.Write(*shape, part);
         return;
     }
@@ -100,8 +102,15 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
         return;
     }
     const XMLElement alternates(xml_, "mc:AlternateContent");
-    const XMLElement choice(xml_, "mc:Choice", "Requires", requirement);
-    ExportDrawing(*shape, position, isInline, part);
+    {
+        const XMLElement choice(xml_, "mc:Choice", "Requires", requirement);
+        ExportDrawing(*shape, position, isInline, part);
+    }
+    // Each box inside of another one would double the text that is written.
+    if (!insideTextBox) {
+        const XMLElement fallback(xml_, "mc:Fallback");
+        vmlShapes_.Write(*shape, part);
+    }
 }
 
 void DrawingExporter::ExportDrawing(const Shape& shape, const ShapePosition& position,
@@ -152,11 +161,27 @@ void DrawingExporter::ExportFloatingShape(const Shape& shape, const ShapePositio
     ExportExtent(shape);
     ExportWrap(position);
     ExportShape(shape, position, part);
+    ExportRelativeSize(shape);
+}
+
+// Only newer programs know sizes that are parts of a page. Others take the extent.
+void DrawingExporter::ExportRelativeSize(const Shape& shape) {
+    const auto write = [this](std::string_view element, std::string_view percentage, int relation,
+                              float part) {
+        const std::u16string_view word = GetWord(value_names::REL_FROM, relation);
+        const XMLElement size(xml_, element, "relativeFrom", word.empty() ? u"margin" : word);
+        const XMLElement value(xml_, percentage);
+        xml_.Integer(std::lround(part * WHOLE));
+    };
+    const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
+    if (bounds && bounds->GetWidthRelative())
+        write("wp14:sizeRelH", "wp14:pctWidth", bounds->GetWidthRelation(), bounds->GetWidth());
+    if (bounds && bounds->GetHeightRelative())
+        write("wp14:sizeRelV", "wp14:pctHeight", bounds->GetHeightRelation(), bounds->GetHeight());
 }
 
 // Only newer programs know offsets that are parts of a page.
 void DrawingExporter::ExportPlace(const Place& place) {
-    constexpr float WHOLE = 100000;
     if (place.alignment.empty() && place.isPercentage) {
         const XMLElement alternates(xml_, "mc:AlternateContent");
         {
@@ -236,32 +261,17 @@ void DrawingExporter::ExportWrap(const ShapePosition& position) {
     }
 }
 
-// A shape without a polygon has its rectangle, whose sides measure 21600.
+// A shape without a polygon has its rectangle.
 void DrawingExporter::ExportWrapPolygon(const ShapePosition& position) {
     constexpr int SIDE = 21600;
-    constexpr int RECTANGLE[][2] = {{0, 0}, {0, SIDE}, {SIDE, SIDE}, {SIDE, 0}, {0, 0}};
     const XMLElement element(xml_, "wp:wrapPolygon", "edited", false);
-    auto write = [this, isFirst = true](int x, int y) mutable {
-        xml_.Empty(isFirst ? "wp:start" : "wp:lineTo", "x", x, "y", y);
-        isFirst = false;
-    };
-    const ShapePath* polygon = position.GetWrapPolygon();
-    // The standard wants a start and two lines.
-    if (!polygon || polygon->GetSegmentCount() < 3) {
-        for (const auto& [x, y] : RECTANGLE)
-            write(x, y);
-        return;
-    }
-    const auto getValue = [](const Segment& segment, int index) {
-        const qro_drawing::Argument* argument =
-            index < segment.GetArgumentCount() ? segment.GetArgument(index) : nullptr;
-        return argument && argument->GetType() == qro_drawing::Argument::VALUE
-                   ? static_cast<const qro_drawing::Value*>(argument)->GetValue()
-                   : 0;
-    };
-    for (int index = 0; index < polygon->GetSegmentCount(); ++index) {
-        const Segment& segment = *polygon->GetSegment(index);
-        write(getValue(segment, 0), getValue(segment, 1));
+    std::vector<std::array<int, 2>> points = GetWrapPoints(position.GetWrapPolygon());
+    if (points.empty())
+        points = {{0, 0}, {0, SIDE}, {SIDE, SIDE}, {SIDE, 0}, {0, 0}};
+    std::string_view name = "wp:start";
+    for (const auto& [x, y] : points) {
+        xml_.Empty(name, "x", x, "y", y);
+        name = "wp:lineTo";
     }
 }
 

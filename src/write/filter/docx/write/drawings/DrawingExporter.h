@@ -50,6 +50,7 @@ private:
     void ExportObject(const qro_drawing::Shape& shape, const qro_common::OleData& object);
 
     void ExportDistances(const qro_write::ShapePosition& position);
+    void ExportRelativeSize(const qro_drawing::Shape& shape);
     void ExportExtent(const qro_drawing::Shape& shape);
     // The names of the shape, and the shape itself.
     void ExportShape(const qro_drawing::Shape& shape, const qro_write::ShapePosition& position,

@@ -1,13 +1,15 @@
 #include "write/filter/docx/write/drawings/WriteVMLLayoutExporter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
 #include "drawing/filter/vml/VMLNumbers.h"
 #include "drawing/filter/vml/VMLWords.h"
+#include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
-#include "drawing/model/Shape.h"
+#include "write/filter/docx/write/drawings/WrapPolygon.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/ShapePosition.h"
 
@@ -48,6 +50,21 @@ int GetZIndex(const ShapePosition& position) {
     }
 }
 
+// Those that differ from what readers take for granted.
+std::string GetDistances(const ShapePosition& position) {
+    const ShapePosition usual;
+    std::string style;
+    const auto declare = [&](const char* side, float distance, float usualDistance) {
+        if (distance != usualDistance)
+            style += std::string(";mso-wrap-distance-") + side + ":" + FormatPoints(distance);
+    };
+    declare("left", position.GetDistanceLeft(), usual.GetDistanceLeft());
+    declare("top", position.GetDistanceTop(), usual.GetDistanceTop());
+    declare("right", position.GetDistanceRight(), usual.GetDistanceRight());
+    declare("bottom", position.GetDistanceBottom(), usual.GetDistanceBottom());
+    return style;
+}
+
 }  // namespace
 
 std::string WriteVMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
@@ -68,14 +85,42 @@ std::string WriteVMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
             Declare("mso-position-vertical-relative", vml_words::VERTICAL_ANCHORS,
                     position->GetVerticalRelativeFrom());
     }
-    if (shape.HasTextFormatIndex()) {
-        style += Declare("v-text-anchor", vml_words::TEXT_ANCHORS,
-                         formats_.GetTextFormats().Get(shape.GetTextFormatIndex())->GetAnchor());
-    }
+    const int anchor = shape.HasTextFormatIndex()
+                           ? formats_.GetTextFormats().Get(shape.GetTextFormatIndex())->GetAnchor()
+                           : qro_drawing::TextValue::ANCHOR_TOP;
+    if (anchor != qro_drawing::TextValue::ANCHOR_TOP)
+        style += Declare("v-text-anchor", vml_words::TEXT_ANCHORS, anchor);
     style += GetTurn(shape);
     if (!isInline)
-        style += ";z-index:" + std::to_string(GetZIndex(*position));
+        style += ";z-index:" + std::to_string(GetZIndex(*position)) + GetDistances(*position);
+    if (position && position->GetHidden())
+        style += ";visibility:hidden";
     return style;
+}
+
+void WriteVMLLayoutExporter::WriteAttributes(qro_xml::XMLWriter& xml, const Shape& shape) const {
+    const ShapePosition* position = GetPosition(shape);
+    std::string text;
+    for (const auto& [x, y] : GetWrapPoints(position ? position->GetWrapPolygon() : nullptr))
+        text += (text.empty() ? "" : " ") + std::to_string(x) + " " + std::to_string(y);
+    if (!text.empty())
+        xml.Attribute("wrapcoords", text);
+    if (!IsHorizontalRule(shape))
+        return;
+    constexpr float WHOLE = 1000;
+    xml.Attribute("o:hrpct", std::lround(shape.GetClientBounds()->GetWidth() * WHOLE));
+    xml.Attribute("o:hrstd", "t");
+    xml.Attribute("o:hr", "t");
+}
+
+bool WriteVMLLayoutExporter::IsHorizontalRule(const Shape& shape) {
+    const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
+    const auto* bounds = static_cast<const WriteShapeBounds*>(shape.GetClientBounds());
+    const ShapePosition* position = GetPosition(shape);
+    return autoShape && autoShape->GetShapeType() == qro_drawing::ShapeValue::RECT &&
+           !autoShape->GetClientTextbox() && !shape.HasImageFormatIndex() && position &&
+           position->GetWrapType() == ShapePositionValue::INLINE && bounds->GetWidthRelative() &&
+           bounds->GetWidthRelation() == qro_write::AnchorValue::COLUMN;
 }
 
 void WriteVMLLayoutExporter::WriteWrap(qro_xml::XMLWriter& xml, const Shape& shape) const {

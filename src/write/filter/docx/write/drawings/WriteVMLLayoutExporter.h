@@ -16,7 +16,11 @@ public:
         : formats_(formats) {}
 
     std::string GetShapeStyle(const qro_drawing::Shape& shape) const override;
+    void WriteAttributes(qro_xml::XMLWriter& xml, const qro_drawing::Shape& shape) const override;
     void WriteWrap(qro_xml::XMLWriter& xml, const qro_drawing::Shape& shape) const override;
+
+    // Whether the shape is a line in the text that is as wide as a part of its column.
+    static bool IsHorizontalRule(const qro_drawing::Shape& shape);
 
 private:
     const qro_drawing::FormatManager& formats_;

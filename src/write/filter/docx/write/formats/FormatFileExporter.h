@@ -20,6 +20,7 @@ class RunFonts;
 class Underline;
 }  // namespace qro_text
 namespace qro_write {
+class AsianLayout;
 class Cols;
 class Document;
 class FormatManager;
@@ -109,6 +110,7 @@ private:
     void ColorAttribute(std::string_view name, const qro_common::Color& color);
 
     void ExportToggles(const qro_text::RunFormat& format, int first, int last);
+    void ExportAsianLayout(const qro_write::AsianLayout& layout);
     void ExportLanguage(const qro_common::RunLanguage& language);
     void ExportUnderline(const qro_text::Underline& underline);
 

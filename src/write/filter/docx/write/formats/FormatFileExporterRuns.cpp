@@ -1,7 +1,8 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 
+#include <cmath>
+
 #include "base/xml/XMLWriter.h"
-#include "common/LangCode.h"
 #include "common/RunLanguage.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
@@ -10,11 +11,13 @@
 #include "write/filter/docx/write/FontTableFileExporter.h"
 #include "write/filter/docx/write/styles/StyleIds.h"
 #include "write/model/Document.h"
+#include "write/model/formats/AsianLayout.h"
 #include "write/model/formats/FitText.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 
+using qro_common::RunLanguage;
 using qro_text::RunFonts;
 using qro_text::RunFormat;
 using qro_text::Underline;
@@ -69,7 +72,7 @@ std::string_view GetThemeFont(int font, bool major) {
 }  // namespace
 
 void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
-    constexpr int TWIPS_PER_POINT = 20;
+    constexpr float TWIPS_PER_HALF_POINT = 10;
     const RunFormat* format = Find(formats_.GetRunFormats(), runFormatIndex);
     if (!format)
         return;
@@ -96,7 +99,8 @@ void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
     if (format->HasKern())
         xml_.Empty("w:kern", "w:val", format->GetKern() / 2);
     if (format->HasPosition())
-        xml_.Empty("w:position", "w:val", format->GetPosition() / TWIPS_PER_POINT * 2);
+        xml_.Empty("w:position", "w:val",
+                   std::lround(format->GetPosition() / TWIPS_PER_HALF_POINT));
     if (format->HasSize())
         xml_.Empty("w:sz", "w:val", static_cast<int>(format->GetSize() * 2));
     if (format->HasSizeCs())
@@ -127,6 +131,9 @@ void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
                value_names::GetWord(value_names::EMPHASIS, format->GetEm()));
     if (const auto* language = Find(formats_.GetRunLanguages(), format->GetRunLanguageIndex()))
         ExportLanguage(*language);
+    if (const auto* layout = Find(formats_.GetAsianLayouts(), format->GetAsianLayoutIndex()))
+        ExportAsianLayout(*layout);
+    ExportFlag("w:specVanish", format->HasSpecVanish(), format->GetSpecVanish());
 }
 
 // Files know on and off only: what depends on the styles below is written as it turns out.
@@ -173,17 +180,31 @@ void FormatFileExporter::ExportUnderline(const Underline& underline) {
     ColorAttribute("w:color", underline.GetColor());
 }
 
-void FormatFileExporter::ExportLanguage(const qro_common::RunLanguage& language) {
+void FormatFileExporter::ExportAsianLayout(const qro_write::AsianLayout& layout) {
+    const qro_xml::XMLElement element(xml_, "w:eastAsianLayout", "w:id", layout.GetId());
+    if (layout.GetCombine())
+        xml_.Attribute("w:combine", true);
+    if (layout.GetCombineBrackets() != 0)
+        xml_.Attribute("w:combineBrackets", value_names::GetWord(value_names::COMBINE_BRACKETS,
+                                                                 layout.GetCombineBrackets()));
+    if (layout.GetVertical())
+        xml_.Attribute("w:vert", true);
+    if (layout.GetVerticalCompress())
+        xml_.Attribute("w:vertCompress", true);
+}
+
+void FormatFileExporter::ExportLanguage(const RunLanguage& language) {
     const qro_xml::XMLElement element(xml_, "w:lang");
-    const auto write = [this](std::string_view name, uint16_t code, std::string_view unknown) {
-        if (code == 0)
-            return;
-        const std::string_view tag = qro_common::LangCode::GetLang(code);
-        xml_.Attribute(name, tag.empty() ? unknown : tag);
+    const auto write = [&](std::string_view name, RunLanguage::SCRIPT script,
+                           std::string_view unknown) {
+        if (language.IsSet(script)) {
+            const std::string_view tag = language.GetTag(script);
+            xml_.Attribute(name, tag.empty() ? unknown : tag);
+        }
     };
-    write("w:val", language.GetLatin(), "en-US");
-    write("w:eastAsia", language.GetEastAsian(), "ko-KR");
-    write("w:bidi", language.GetComplexScript(), "ar-SA");
+    write("w:val", RunLanguage::LATIN, "en-US");
+    write("w:eastAsia", RunLanguage::EAST_ASIAN, "ko-KR");
+    write("w:bidi", RunLanguage::COMPLEX_SCRIPT, "ar-SA");
 }
 
 }  // namespace qro_write_filter

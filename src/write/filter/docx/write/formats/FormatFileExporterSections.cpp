@@ -36,15 +36,17 @@ constexpr std::string_view SECTION_TYPES[] = {"nextPage", "nextColumn", "continu
                                               "oddPage"};
 
 // Whether the story is more than what fills the place of a header that the document doesn't have.
+// The user may have written into that.
 bool IsHeaderWithText(const qro_write::Story* story) {
     if (!story || story->GetCopiedInstance())
         return false;
     const qro_text::CompositeNode* root = story->GetRootNode();
+    const bool hasText = root->GetSize() > 1;
     switch (story->GetType()) {
         case qro_text::NODE_HEADER:
-            return !static_cast<const qro_write::HeaderNode*>(root)->GetDummy();
+            return hasText || !static_cast<const qro_write::HeaderNode*>(root)->GetDummy();
         case qro_text::NODE_FOOTER:
-            return !static_cast<const qro_write::FooterNode*>(root)->GetDummy();
+            return hasText || !static_cast<const qro_write::FooterNode*>(root)->GetDummy();
         default:
             return false;
     }

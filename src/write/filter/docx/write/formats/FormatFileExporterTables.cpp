@@ -1,5 +1,7 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 
+#include <algorithm>
+
 #include "base/xml/XMLWriter.h"
 #include "text/formats/CnfStyle.h"
 #include "write/filter/docx/names/DocxValueNames.h"
@@ -129,10 +131,10 @@ void FormatFileExporter::ExportTablePosition(const TablePosition& position) {
         float value;
     };
     const Length lengths[] = {
-        {"w:leftFromText", position.GetLeftFromText()},
-        {"w:rightFromText", position.GetRightFromText()},
-        {"w:topFromText", position.GetTopFromText()},
-        {"w:bottomFromText", position.GetBottomFromText()},
+        {"w:leftFromText", std::max(position.GetLeftFromText(), 0.0f)},
+        {"w:rightFromText", std::max(position.GetRightFromText(), 0.0f)},
+        {"w:topFromText", std::max(position.GetTopFromText(), 0.0f)},
+        {"w:bottomFromText", std::max(position.GetBottomFromText(), 0.0f)},
         {"w:tblpX", position.GetX()},
         {"w:tblpY", position.GetY()},
     };

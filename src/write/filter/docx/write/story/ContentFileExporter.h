@@ -8,6 +8,7 @@
 #include "math/filter/OMathContentExporter.h"
 #include "write/filter/docx/write/DocxFileExporter.h"
 #include "write/filter/docx/write/story/StoryMarkers.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_common {
 class OleData;
@@ -86,7 +87,9 @@ protected:
 private:
     struct OpenField {
         bool inInstruction = true;
-        // The field shows an embedded object: of all that it has, only the picture is written.
+        bool isCheckBox = false;
+        // The field, or one around it, shows an embedded object: of all that it has, only the
+        // picture is written.
         const qro_common::OleData* object = nullptr;
     };
     // Of the story that is being written. Text boxes are stories inside of others.
@@ -113,6 +116,8 @@ private:
     void ExportText(const qro_text::ParagraphNode& paragraph, int start, int end,
                     std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
+    void ExportFormData(const qro_write::FormData& data);
+    bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
     void ExportNodeContent(const qro_text::Node& node);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);

@@ -70,7 +70,7 @@ void ContentFileExporter::ExportRun(const Node& node, Write write) {
 // Runs end where something starts or ends inside of them.
 void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const Node& node,
                                          int paragraphStart) {
-    if (GetOpenObject())
+    if (GetOpenObject() || IsCheckBox(paragraph, node))
         return;
     const int end = node.GetStart() + static_cast<int>(node.GetSize());
     for (int start = node.GetStart(); start < end;) {
@@ -103,9 +103,14 @@ void ContentFileExporter::ExportText(const ParagraphNode& paragraph, int start, 
 // Fields.
 
 const qro_common::OleData* ContentFileExporter::GetOpenObject() const {
-    const auto found = std::ranges::find_if(
-        state_.openFields, [](const OpenField& field) { return field.object != nullptr; });
-    return found != state_.openFields.end() ? found->object : nullptr;
+    return state_.openFields.empty() ? nullptr : state_.openFields.back().object;
+}
+
+// Whether the text only shows the state of a check box, which its field tells.
+bool ContentFileExporter::IsCheckBox(const ParagraphNode& paragraph, const Node& text) const {
+    const char16_t first = paragraph.GetText().At(text.GetStart());
+    return !state_.openFields.empty() && state_.openFields.back().isCheckBox &&
+           text.GetSize() == 1 && std::ranges::count(qro_write::CHECK_BOXES, first) > 0;
 }
 
 void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool insideRun) {
@@ -113,9 +118,13 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     std::vector<OpenField>& openFields = state_.openFields;
     std::string_view type = "end";
     if (node.GetNodeType() == qro_text::NODE_BEGIN_FIELD) {
-        openFields.push_back(
-            {true, field ? static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED))
-                         : nullptr});
+        const qro_common::OleData* object = GetOpenObject();
+        if (!object && field)
+            object = static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED));
+        const bool isCheckBox =
+            field && std::ranges::find(field->GetFormData(), "checkBox",
+                                       &qro_write::FormElement::name) != field->GetFormData().end();
+        openFields.push_back({true, isCheckBox, object});
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())
@@ -124,10 +133,13 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     }
     const auto writeMark = [&] {
         const qro_xml::XMLElement mark(xml_, "w:fldChar", "w:fldCharType", type);
-        if (type == "begin" && field && field->HasFlag(Field::FLAG_LOCKED))
+        if (type != "begin" || !field)
+            return;
+        if (field->HasFlag(Field::FLAG_LOCKED))
             xml_.Attribute("w:fldLock", true);
-        if (type == "begin" && field && field->HasFlag(Field::FLAG_RESULT_DIRTY))
+        if (field->HasFlag(Field::FLAG_RESULT_DIRTY))
             xml_.Attribute("w:dirty", true);
+        ExportFormData(field->GetFormData());
     };
     if (insideRun)
         writeMark();
@@ -135,6 +147,25 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
         ExportRun(node, writeMark);
     if (type == "end" && !openFields.empty())
         openFields.pop_back();
+}
+
+void ContentFileExporter::ExportFormData(const qro_write::FormData& data) {
+    if (data.empty())
+        return;
+    const qro_xml::XMLElement element(xml_, "w:ffData");
+    int open = 0;
+    const auto endAbove = [&](int depth) {
+        for (; open > depth; --open)
+            xml_.End();
+    };
+    for (const qro_write::FormElement& property : data) {
+        endAbove(property.depth);
+        xml_.Start("w:" + property.name);
+        for (const auto& [name, value] : property.attributes)
+            xml_.Attribute("w:" + name, std::u16string_view(value));
+        ++open;
+    }
+    endAbove(0);
 }
 
 // Equations.

@@ -1,5 +1,7 @@
 #include "write/filter/docx/write/styles/StyleFileExporter.h"
 
+#include <span>
+
 #include "base/xml/XMLWriter.h"
 #include "text/formats/RunFonts.h"
 #include "write/filter/docx/names/DocxValueNames.h"
@@ -29,11 +31,16 @@ struct Flag {
     bool (Style::*get)() const;
 };
 
-constexpr Flag FLAGS[] = {
+constexpr Flag FLAGS_BEFORE_PRIORITY[] = {
     {"w:autoRedefine", &Style::GetAutoRedefine},
     {"w:hidden", &Style::GetHidden},
+};
+
+constexpr Flag FLAGS[] = {
     {"w:semiHidden", &Style::GetSemiHidden},
+    {"w:unhideWhenUsed", &Style::GetUnhideWhenUsed},
     {"w:qFormat", &Style::GetQuickFormat},
+    {"w:locked", &Style::GetLocked},
     {"w:personal", &Style::GetPersonal},
     {"w:personalCompose", &Style::GetPersonalCompose},
     {"w:personalReply", &Style::GetPersonalReply},
@@ -101,10 +108,16 @@ void StyleFileExporter::ExportStyle(int index) {
         xml_.Attribute("w:customStyle", true);
     xml_.Attribute("w:styleId", styleIds_.Get(index));
     ExportNames(style);
-    for (const Flag& flag : FLAGS) {
-        if ((style.*flag.get)())
-            xml_.Empty(flag.name);
-    }
+    const auto exportFlags = [&](std::span<const Flag> flags) {
+        for (const Flag& flag : flags) {
+            if ((style.*flag.get)())
+                xml_.Empty(flag.name);
+        }
+    };
+    exportFlags(FLAGS_BEFORE_PRIORITY);
+    if (style.GetPriority() > 0)
+        xml_.Empty("w:uiPriority", "w:val", style.GetPriority());
+    exportFlags(FLAGS);
     const FormatFileExporter::StyleGroup group(formats_, style.GetBasedOnStyleIndex());
     ExportFormats(style);
     ExportTableStyleOverrides(style);

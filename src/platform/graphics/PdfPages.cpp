@@ -1,0 +1,190 @@
+#include "platform/graphics/PdfPages.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <exception>
+#include <mutex>
+#include <span>
+#include <system_error>
+#include <thread>
+#include <vector>
+
+#include "base/MathUtil.h"
+#include "base/environment/Environment.h"
+#include "base/io/OutputStream.h"
+#include "common/renderer/Stroke.h"
+#include "ctrl/NativeInterface.h"
+#include "fonts/FontManager.h"
+#include "platform/graphics/SkiaPdfCanvas.h"
+#include "platform/graphics/WritePDFExport.h"
+#include "platform/standin/skia/SkPDFDocument.h"
+#include "platform/standin/skia/SkStream.h"
+#include "write/ctrl/actions/DocumentDrawing.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
+
+namespace qro_ni {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr int MODULE_TYPE = 0;
+
+class OutputStreamAdapter : public SkWStream {
+public:
+    explicit OutputStreamAdapter(qro_base::OutputStream& out) : out_(out) {}
+    bool write(const void* bytes, size_t size) override {
+        return out_.Write(static_cast<const char*>(bytes), size);
+    }
+
+private:
+    qro_base::OutputStream& out_;
+};
+
+size_t countThreads(int wanted) {
+    constexpr size_t MOST = 16;
+    const size_t count =
+        wanted > 0 ? static_cast<size_t>(wanted) : std::thread::hardware_concurrency();
+    return std::clamp(count, size_t{1}, MOST);
+}
+
+}  // namespace
+
+bool HasMemoryForPage() {
+    constexpr size_t PAGE_SIZE = 5 << 20;
+    qro_base::IMemoryChecker* checker = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    return !checker || checker->CanAlloc(PAGE_SIZE);
+}
+
+struct PdfPages::Page {
+    int index;
+    qro_graphics::Rect bounds;
+    SkiaRef<SkPDFDevice> drawn;
+};
+
+// Pages that are drawn at the same time, before the file takes them.
+struct PdfPages::Round {
+    const SkPDFDocument& file;
+    std::vector<Page> pages = {};
+    qro_write_ctrl::PageFlowLayout* layout = nullptr;
+    std::atomic<size_t> begun = 0;
+    std::atomic<size_t> size = 0;  // of what has been drawn, in bytes
+    std::atomic<bool> memoryShort = false;
+    Clock::time_point start;
+    std::mutex mutex;
+    std::exception_ptr failure;
+};
+
+PdfPages::PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
+                   int threadCount)
+    : session_(session), pages_(std::move(pages)), threadCount_(countThreads(threadCount)) {}
+
+PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
+                                 const std::function<bool(size_t position)>& goOn) {
+    constexpr size_t PAGES_PER_THREAD = 16;
+    OutputStreamAdapter stream(out);
+    SkPDFDocument file(&stream);
+    const std::span<const int> pages = pages_;
+    for (size_t position = 0; position < pages.size();) {
+        Round round{.file = file};
+        for (const int index : pages.subspan(position).first(
+                 std::min(pages.size() - position, PAGES_PER_THREAD * threadCount_)))
+            round.pages.push_back({index, {}, nullptr});
+        if (!goOn(position))
+            return STOPPED;
+        Draw(round);
+        if (round.memoryShort)
+            return MEMORY_SHORT;
+        const size_t end = position + std::min(round.begun.load(), round.pages.size());
+        for (size_t first = position; position < end; ++position) {
+            if (position > first && !goOn(position))
+                return STOPPED;
+            const SkiaRef<SkPDFDevice> page = std::move(round.pages[position - first].drawn);
+            if (page && !file.appendPage(page.get()))
+                return REFUSED;
+        }
+    }
+    return file.finish() ? WRITTEN : REFUSED;
+}
+
+void PdfPages::Draw(Round& round) {
+    // Drawing only reads, so that the threads may share the lock that this one holds.
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
+    round.start = Clock::now();
+    round.layout = session_.GetDocumentView()->GetPageFlowLayout();
+    auto& facade = static_cast<qro_write_ctrl::WriteNativeInterface&>(
+        *session_.GetNativeInterface().GetModuleNativeInterface(MODULE_TYPE));
+    for (Page& page : round.pages)
+        page.bounds = GetPaperBounds(facade, session_.GetDocumentId(), page.index);
+    std::vector<std::thread> threads;
+    const size_t helpers = std::min(threadCount_, round.pages.size()) - 1;
+    try {
+        while (threads.size() < helpers)
+            threads.emplace_back([&] { DrawPages(round); });
+    } catch (const std::system_error&) {
+        // Those that there are draw the pages.
+    }
+    DrawPages(round);
+    for (std::thread& thread : threads)
+        thread.join();
+    if (round.failure)
+        std::rethrow_exception(round.failure);
+}
+
+void PdfPages::DrawPages(Round& round) {
+    // Whoever edits the document waits for the lock meanwhile.
+    constexpr std::chrono::milliseconds LONGEST(50);
+    constexpr size_t MOST_BYTES = 16 << 20;
+    try {
+        for (;;) {
+            const bool isLate = Clock::now() - round.start > LONGEST || round.size > MOST_BYTES;
+            if (round.begun > 0 && isLate)
+                return;
+            const size_t position = round.begun++;
+            if (position >= round.pages.size())
+                return;
+            if (!HasMemoryForPage()) {
+                round.memoryShort = true;
+                return;
+            }
+            Page& page = round.pages[position];
+            page.drawn = DrawPage(round, page);
+            if (page.drawn)
+                round.size += page.drawn->finish();
+        }
+    } catch (...) {
+        const std::lock_guard lock(round.mutex);
+        round.failure = std::current_exception();
+        round.begun = round.pages.size();
+    }
+}
+
+SkiaRef<SkPDFDevice> PdfPages::DrawPage(const Round& round, const Page& page) {
+    constexpr int OUTPUT_MODE = 2;
+    const float width = ConvertSize(page.bounds.width);
+    const float height = ConvertSize(page.bounds.height);
+    if (width <= 0 || height <= 0)
+        return nullptr;
+    // The device takes whole points. However small a page is, the file has it.
+    const SkISize size{std::max(qro_base::MathUtil::Round(width), 1),
+                       std::max(qro_base::MathUtil::Round(height), 1)};
+
+    SkiaRef<SkPDFDevice> device(new SkPDFDevice(size, size, SkMatrix(), &round.file));
+    constexpr float SCALE = SkiaPdfCanvas::UNITS_PER_POINT;
+    SkCanvas skCanvas(device.get());
+    skCanvas.scale(1 / SCALE, 1 / SCALE);
+    qro_renderer::Stroke stroke;
+    SkiaAttribute attribute;
+    attribute.SetStroke(&stroke);
+    attribute.SetFontIndex(0);
+    SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
+    canvas.SetAttribute(&attribute);
+    qro_write_ctrl::drawPage(
+        *session_.GetNativeInterface().GetActionContext(MODULE_TYPE), session_, canvas,
+        {round.layout, page.index, OUTPUT_MODE, width * SCALE, height * SCALE});
+    return device;
+}
+
+}  // namespace qro_ni

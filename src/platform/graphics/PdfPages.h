@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <vector>
+
+#include "platform/graphics/SkiaRef.h"
+
+class SkPDFDevice;
+
+namespace qro_base {
+class OutputStream;
+}
+
+namespace qro_write_ctrl {
+class WriteDocumentSession;
+}
+
+namespace qro_ni {
+
+// Whether a page can still be drawn.
+bool HasMemoryForPage();
+
+// Writes pages of a laid-out document as a PDF file. Several threads draw a few pages ahead of the
+// one that writes; the file doesn't show how many.
+class PdfPages {
+public:
+    enum Result { WRITTEN, STOPPED, MEMORY_SHORT, REFUSED };
+
+    // The pages from 0, in the order of the file; those that don't exist are left out. As many
+    // threads draw as the device has processors, unless another number is given.
+    PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
+             int threadCount = 0);
+
+    // Before each page the function is asked whether to go on, on the calling thread.
+    Result Write(qro_base::OutputStream& out, const std::function<bool(size_t position)>& goOn);
+
+private:
+    struct Page;
+    struct Round;
+
+    // Draws the first pages of the round, as many as time and memory allow.
+    void Draw(Round& round);
+    void DrawPages(Round& round);
+    // Null for a page that doesn't exist.
+    SkiaRef<SkPDFDevice> DrawPage(const Round& round, const Page& page);
+
+    qro_write_ctrl::WriteDocumentSession& session_;
+    const std::vector<int> pages_;
+    const size_t threadCount_;
+};
+
+}  // namespace qro_ni

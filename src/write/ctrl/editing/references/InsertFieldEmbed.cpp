@@ -1,0 +1,97 @@
+#include "write/ctrl/editing/references/InsertFieldEmbed.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include <optional>
+#include <system_error>
+#include <utility>
+#include <vector>
+
+#include "base/characters/Utf8.h"
+#include "common/OleData.h"
+#include "drawing/model/ImageFile.h"
+#include "write/ctrl/editing/references/FieldInsertion.h"
+#include "write/ctrl/editing/shapes/PictureShape.h"
+#include "write/ctrl/editing/shapes/ShapeInsertion.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::OLE_PROG_ID;
+using qro_write::Field;
+
+namespace {
+
+OLE_PROG_ID::Enum getKindOfFile(const std::string& path) {
+    std::string extension = path.substr(path.rfind('.') + 1);
+    for (char& c : extension)
+        c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+    return qro_common::getOleProgIdFromExt(extension.c_str());
+}
+
+// Nothing for a file that can't be read or is far too large.
+std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
+    constexpr uintmax_t LARGEST = 1u << 28;
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error))
+        return std::nullopt;
+    const uintmax_t size = std::filesystem::file_size(path, error);
+    if (error || size > LARGEST)
+        return std::nullopt;
+    std::vector<uint8_t> data(size);
+    std::ifstream file(path, std::ios::binary);
+    if (!file.read(reinterpret_cast<char*>(data.data()), static_cast<std::streamsize>(size)))
+        return std::nullopt;
+    return data;
+}
+
+}  // namespace
+
+bool InsertFieldEmbed::CanEdit(const WriteDocumentSession& session, int /*type*/,
+                               bool /*mergeFormat*/, const std::string& /*objectPath*/,
+                               int /*kind*/, const std::string& /*picturePath*/, int width,
+                               int height) {
+    return session.GetSelection().GetType() == WriteSelection::TEXT && width > 0 && height > 0;
+}
+
+bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
+                            const std::string& objectPath, int kind, const std::string& picturePath,
+                            int width, int height) {
+    std::optional<std::vector<uint8_t>> data = readFile(objectPath);
+    std::unique_ptr<qro_drawing::Image> picture = qro_drawing::readImageFile(picturePath);
+    if (!data || !picture)
+        return false;
+    const auto program = kind == OLE_PROG_ID::NONE ? getKindOfFile(objectPath)
+                                                   : static_cast<OLE_PROG_ID::Enum>(kind);
+    const std::u16string name = qro_base::ToUtf16(qro_common::getOleProgIdString(program));
+    if (!insertField(scope, {type, mergeFormat, u" EMBED " + name + u' '}))
+        return false;
+
+    WriteDocumentSession& session = scope.GetSession();
+    const Range caret = *session.GetSelection().GetFocusRange();
+    const qro_write::Story& story = *session.GetDocument()->GetStory(caret.storyId);
+    Field& field = *story.GetFieldManager().FindInnerField(caret.start - 1);
+    const qro_write::ShapeNode* anchor =
+        insertNewShape(scope, createPictureShape(session, std::move(picture), width, height),
+                       {story.GetId(), field.GetEndPos(), {}});
+    if (!anchor)
+        return false;
+    auto object = std::make_unique<qro_common::OleData>();
+    object->SetShapeId(anchor->GetShapeId());
+    object->SetKind(program);
+    object->SetProgId(name);
+    object->SetData(std::move(*data));
+    field.SetFlag(Field::FLAG_ZOMBIE_EMBED, true);
+    field.SetData(Field::EMBED, object.release());
+
+    std::error_code error;
+    std::filesystem::remove(objectPath, error);
+    std::filesystem::remove(picturePath, error);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

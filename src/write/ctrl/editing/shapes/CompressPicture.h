@@ -1,0 +1,22 @@
+#pragma once
+
+#include "write/ctrl/editing/EditAction.h"
+
+namespace qro_write_ctrl {
+
+// Draws pictures anew as large as the view shows them, so that the document gets smaller. The old
+// ones stay for undoing it. Arguments: whether to throw away what is cropped; whether to leave
+// alone what isn't larger than it is shown; whether to take all pictures of the drawing, or only
+// those that are selected.
+class CompressPicture : public EditAction<bool, bool, bool> {
+public:
+    using EditAction::EditAction;
+
+    bool CanEdit(const WriteDocumentSession&, bool removeCropped, bool reduceResolution,
+                 bool) override {
+        return removeCropped || reduceResolution;
+    }
+    bool Edit(EditScope& scope, bool removeCropped, bool reduceResolution, bool all) override;
+};
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,115 @@
+#include "write/ctrl/editing/shapes/PictureFiles.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/graphics/BitmapDecoder.h"
+#include "common/graphics/BitmapEncoder.h"
+#include "common/graphics/BitmapFactory.h"
+#include "common/graphics/BitmapInfo.h"
+#include "common/renderer/CanvasAttributeGuard.h"
+#include "common/renderer/CanvasFactory.h"
+#include "drawing/model/ImageFile.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::Image;
+using qro_graphics::Bitmap;
+using qro_graphics::BitmapDecoder;
+using qro_graphics::BitmapFactory;
+using qro_graphics::BitmapInfo;
+using qro_graphics::BitmapType;
+using qro_graphics::ImageFormat;
+
+namespace {
+
+bool isMetafile(const Image& picture) {
+    return picture.GetKind() == ImageFormat::WMF || picture.GetKind() == ImageFormat::EMF;
+}
+
+std::unique_ptr<Image> encode(Bitmap& bitmap) {
+    constexpr int QUALITY = 80;
+    BitmapInfo file;
+    if (!qro_graphics::BitmapEncoder::instance->EncodeImageFromMemory(&bitmap, ImageFormat::PNG,
+                                                                      file, QUALITY))
+        return nullptr;
+    return std::make_unique<Image>(file.data, file.size, ImageFormat::PNG, nullptr);
+}
+
+}  // namespace
+
+std::optional<PixelSize> getPictureSize(const Image& picture) {
+    PixelSize size{0, 0};
+    if (isMetafile(picture)) {
+        BitmapDecoder::instance->GetWinmfOrgSizeFromMemory(picture.GetData(), picture.GetSize(),
+                                                           size.width, size.height);
+    } else {
+        BitmapInfo info;
+        if (BitmapDecoder::instance
+                ->DecodeImageHeaderFromMemory(picture.GetData(), picture.GetSize(), &info)
+                .IsSuccess())
+            size = {static_cast<int>(info.width), static_cast<int>(info.height)};
+    }
+    return size.width > 0 && size.height > 0 ? std::optional(size) : std::nullopt;
+}
+
+std::unique_ptr<Image> readPictureFile(const std::string& path) {
+    std::unique_ptr<Image> picture = qro_drawing::readImageFile(path, qro_drawing::ImageKind::ANY);
+    return picture && getPictureSize(*picture) ? std::move(picture) : nullptr;
+}
+
+std::unique_ptr<Bitmap> decodePicture(const Image& picture) {
+    if (isMetafile(picture))
+        return nullptr;
+    std::unique_ptr<Bitmap> bitmap(BitmapFactory::instance->Create(0, 0, BitmapType::NONE));
+    const bool isDecoded =
+        bitmap && BitmapDecoder::instance
+                      ->DecodeImageFromMemory(bitmap.get(), picture.GetData(), picture.GetSize())
+                      .IsSuccess();
+    return isDecoded && bitmap->IsValid() ? std::move(bitmap) : nullptr;
+}
+
+std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& size,
+                                     const qro_graphics::Insets& crop) {
+    const auto width = static_cast<float>(size.width);
+    const auto height = static_cast<float>(size.height);
+    const float visibleWidth = 1 - crop.left - crop.right;
+    const float visibleHeight = 1 - crop.top - crop.bottom;
+    if (size.width <= 0 || size.height <= 0 || !(visibleWidth > 0) || !(visibleHeight > 0))
+        return nullptr;
+    const std::unique_ptr<Bitmap> copy(BitmapFactory::instance->Create(
+        static_cast<unsigned int>(size.width), static_cast<unsigned int>(size.height),
+        BitmapType::ARGB_8888));
+    if (!copy)
+        return nullptr;
+    {
+        const std::unique_ptr<qro_renderer::Canvas> canvas(
+            qro_renderer::CanvasFactory::instance->CreateCanvas(copy.get()));
+        if (!canvas)
+            return nullptr;
+        qro_renderer::CanvasAttributeGuard attribute(*canvas);
+        attribute.Get().SetFilterLevel(1);
+        attribute.Apply();
+        canvas->DrawBitmapRect(
+            &picture, nullptr,
+            {-crop.left / visibleWidth * width, -crop.top / visibleHeight * height,
+             width / visibleWidth, height / visibleHeight});
+    }
+    return encode(*copy);
+}
+
+std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit) {
+    const std::optional<PixelSize> size = getPictureSize(picture);
+    const double pixels = size ? static_cast<double>(size->width) * size->height : 0;
+    if (pixels < pixelLimit)
+        return nullptr;
+    const std::unique_ptr<Bitmap> bitmap = decodePicture(picture);
+    const double scale = std::sqrt(pixelLimit / pixels);
+    return bitmap ? redrawPicture(*bitmap,
+                                  {std::max(static_cast<int>(size->width * scale), 1),
+                                   std::max(static_cast<int>(size->height * scale), 1)},
+                                  {})
+                  : nullptr;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,162 @@
+#include "write/ctrl/editing/shapes/WaterMarkEditing.h"
+
+#include <algorithm>
+
+#include "ctrl/actions/EventCodes.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/edits/ShapeAnchoring.h"
+#include "write/ctrl/editing/pages/HeaderFooterStories.h"
+#include "write/ctrl/editing/shapes/ShapeSelection.h"
+#include "write/ctrl/layout/pages/HeaderFooterChoice.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/WaterMarks.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/BodyNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_drawing::AutoShape;
+using qro_write::AnchorValue;
+using qro_write::SectionProperties;
+
+namespace {
+
+struct HeaderKind {
+    int (SectionProperties::*get)() const;
+    void (SectionProperties::*set)(int storyId);
+};
+constexpr HeaderKind HEADER_KINDS[] = {
+    {&SectionProperties::GetFirstHeader, &SectionProperties::SetFirstHeader},
+    {&SectionProperties::GetDefaultHeader, &SectionProperties::SetDefaultHeader},
+    {&SectionProperties::GetEvenHeader, &SectionProperties::SetEvenHeader},
+};
+
+const qro_write::BodyNode& getBody(const qro_write::Document& document) {
+    return static_cast<const qro_write::BodyNode&>(*document.GetStory(-1)->GetRootNode());
+}
+
+// In the middle of the text area, behind the text.
+qro_write::ShapePosition makePosition(qro_write::DrawingContainer& drawing) {
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::BEHIND_TEXT);
+    position.SetHorizontalRelativeFrom(AnchorValue::MARGIN);
+    position.SetXAlignment(AnchorValue::X_CENTER);
+    position.SetVerticalRelativeFrom(AnchorValue::MARGIN);
+    position.SetYAlignment(AnchorValue::Y_CENTER);
+    position.SetZOrder(drawing.IncreaseLastZIndex());
+    return position;
+}
+
+}  // namespace
+
+WaterMarkEditing::WaterMarkEditing(EditScope& scope)
+    : scope_(scope),
+      session_(scope.GetSession()),
+      document_(*session_.GetDocument()),
+      lengthBefore_(FindLengthOfFocus()) {}
+
+// Watermarks stand in front of the text, so the caret keeps its distance from the end.
+WaterMarkEditing::~WaterMarkEditing() {
+    const Range focus = *session_.GetSelection().GetFocusRange();
+    const int length = FindLengthOfFocus();
+    if (length != lengthBefore_)
+        putCaret(session_, focus.storyId,
+                 std::clamp(focus.GetHigh() + length - lengthBefore_, 0, std::max(length - 1, 0)));
+    scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
+}
+
+int WaterMarkEditing::FindLengthOfFocus() const {
+    const qro_write::Story* story =
+        document_.GetStory(session_.GetSelection().GetFocusRange()->storyId);
+    return story ? static_cast<int>(story->GetRootNode()->GetSize()) : 0;
+}
+
+bool WaterMarkEditing::RemoveAll() {
+    bool isChanged = false;
+    for (const int storyId : GetHeaders()) {
+        while (const qro_write::ShapeNode* anchor = findWaterMark(document_, storyId)) {
+            if (!RemoveNodes(session_, storyId, qro_text::NodeUtils::GetAbsStart(*anchor), 1,
+                             &scope_.GetEdit()))
+                break;
+            isChanged = true;
+        }
+    }
+    return isChanged;
+}
+
+bool WaterMarkEditing::InsertInSection(int sectionIndex, const MakeShape& makeShape) {
+    const qro_write::BodyNode& body = getBody(document_);
+    const auto& section =
+        static_cast<const qro_write::SectionNode&>(*body.GetChildNode(sectionIndex));
+    bool isChanged = false;
+    for (const HeaderKind& kind : HEADER_KINDS) {
+        int storyId = findHeaderFooter(body, sectionIndex, kind.get);
+        if (storyId < 0) {
+            storyId = addHeaderFooter(scope_, qro_text::NODE_HEADER,
+                                      std::unique_ptr<qro_text::ParagraphNode>(
+                                          qro_text::NodeUtils::CreateParagraphNode(true, -1, -1)));
+            SectionProperties properties;
+            if (section.GetSectionProperties())
+                properties = *section.GetSectionProperties();
+            (properties.*kind.set)(storyId);
+            ApplyNewSectionProperties(session_, section, properties, &scope_.GetEdit());
+        }
+        if (inserted_.insert(storyId).second)
+            isChanged |= Insert(storyId, makeShape());
+    }
+    return isChanged;
+}
+
+bool WaterMarkEditing::Insert(int storyId, std::unique_ptr<AutoShape> shape) {
+    qro_write::DrawingContainer& drawing = *GetDrawingContainer(document_, storyId);
+    const qro_drawing::ShapeBounds& bounds = shape->GetBounds();
+    shape->SetShapeId(drawing.IncreaseLastShapeId());
+    shape->SetWatermark(true);
+    shape->SetClientBounds(new qro_write::WriteShapeBounds({0, 0, bounds.width, bounds.height}));
+    return insertShape(session_, storyId, 0, std::move(shape), makePosition(drawing),
+                       &scope_.GetEdit());
+}
+
+int WaterMarkEditing::GetSectionCount() const {
+    return getBody(document_).GetChildCount();
+}
+
+int WaterMarkEditing::GetSelectedSection() const {
+    const WriteSelection& selection = session_.GetSelection();
+    const Range& focus = *selection.GetFocusRange();
+    int position = focus.GetLow();
+    if (document_.GetStory(focus.storyId) != document_.GetStory(-1)) {
+        const PageLayout* page = session_.GetDocumentView()->GetPageFlowLayout()->GetPage(
+            std::max(selection.GetAdjacentPageIndex(), 0));
+        position = page ? page->GetStartPosition() : 0;
+    }
+    const qro_write::BodyNode& body = getBody(document_);
+    int index = 0;
+    while (index + 1 < body.GetChildCount() && body.GetChildNode(index + 1)->GetStart() <= position)
+        ++index;
+    return index;
+}
+
+std::set<int> WaterMarkEditing::GetHeaders() const {
+    const qro_write::BodyNode& body = getBody(document_);
+    std::set<int> headers;
+    for (int index = 0; index < body.GetChildCount(); ++index) {
+        for (const HeaderKind& kind : HEADER_KINDS)
+            headers.insert(findHeaderFooter(body, index, kind.get));
+    }
+    headers.erase(-1);
+    return headers;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,151 @@
+#include "write/ctrl/editing/tables/TablePlacement.h"
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/query/V2MParam.h"
+#include "write/ctrl/layout/table/TableLayout.h"
+#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/TableNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_graphics::Point;
+using qro_text::Node;
+using qro_text::NodeUtils;
+using qro_write::AnchorValue;
+using qro_write::TablePosition;
+
+namespace {
+
+class Placement {
+public:
+    Placement(WriteDocumentSession& session, const qro_write::TableNode& table,
+              const TableHandler& handler)
+        : session_(session),
+          pages_(*session.GetDocumentView()->GetPageFlowLayout()),
+          table_(table),
+          handler_(handler),
+          corner_(handler.type == TableHandler::MOVE ? Point(handler.bounds.x, handler.bounds.y)
+                                                     : Point(handler.target.x, handler.target.y)),
+          page_(WriteDocumentView::CalculatePageIndex(pages_, 0, corner_.y)) {}
+
+    TablePlacement Find() const {
+        const Node* paragraph = FindParagraph();
+        if (!paragraph)
+            return {Shift(), std::nullopt};
+        const int start = NodeUtils::GetAbsStart(*paragraph);
+        M2VParam place(session_, MakeRange(start), true);
+        pages_.ModelToView(place, page_, true);
+        TablePosition position = MakePosition();
+        SetX(position, GetContainerOrigin(*paragraph, start).x);
+        position.SetVerticalAnchor(AnchorValue::PARAGRAPH);
+        position.SetY(corner_.y - place.context.paragraph.origin.y);
+        return {position, start};
+    }
+
+private:
+    Range MakeRange(int position) const {
+        const int storyId = session_.GetDocument()->GetMainStory()->GetId();
+        return {storyId, position, position, Range::FORWARD, Range::FORWARD, -1, -1};
+    }
+
+    // The one under the table's corner; null if the table still covers its old place, or has left
+    // the text.
+    const Node* FindParagraph() const {
+        const qro_write::Story& body = *session_.GetDocument()->GetMainStory();
+        const qro_graphics::Rect& old = handler_.pressedBounds;
+        const bool coversOldPlace = corner_.x >= old.x && corner_.x < old.x + old.width &&
+                                    corner_.y >= old.y && corner_.y < old.y + old.height;
+        if (coversOldPlace || NodeUtils::GetRootNode(table_) != body.GetRootNode())
+            return nullptr;
+        V2MParam query(session_, corner_.x, corner_.y, session_.GetDocumentView()->GetZoom());
+        query.selectShapes = false;
+        query.enterTextBoxes = false;
+        pages_.ViewToModel(query, page_);
+        const Range* hit = query.result.GetFocusRange();
+        if (!hit || session_.GetDocument()->GetStory(hit->storyId) != &body)
+            return nullptr;
+        const Node* paragraph = GetParagraphNode(body, hit->GetLow());
+        return paragraph && !NodeUtils::CheckAncestor(paragraph, &table_) ? paragraph : nullptr;
+    }
+
+    // Keeps the distances to the text.
+    TablePosition MakePosition() const {
+        TablePosition position =
+            table_.GetTablePosition() ? *table_.GetTablePosition() : TablePosition();
+        position.SetXAlignment(AnchorValue::X_NONE);
+        position.SetYAlignment(AnchorValue::Y_NONE);
+        return position;
+    }
+
+    // Moves the table as far as the grip. A place that was an alignment becomes a distance.
+    TablePosition Shift() const {
+        const TablePosition* old = table_.GetTablePosition();
+        const Point distance = GetDistance();
+        TablePosition position = MakePosition();
+        const int end = NodeUtils::GetAbsStart(table_) + static_cast<int>(table_.GetSize());
+        const Point container = GetContainerOrigin(table_, end);
+        // At 0 the text of the table is aligned, not its border.
+        if (old && old->GetXAlignment() == AnchorValue::X_NONE && old->GetX() != 0)
+            position.SetX(old->GetX() + distance.x);
+        else
+            SetX(position, container.x);
+        if (!old) {
+            position.SetVerticalAnchor(AnchorValue::PARAGRAPH);
+            position.SetY(distance.y);
+        } else if (old->GetYAlignment() == AnchorValue::Y_NONE) {
+            position.SetY(old->GetY() + distance.y);
+        } else {
+            position.SetVerticalAnchor(AnchorValue::PAGE);
+            position.SetY(corner_.y - container.y);
+        }
+        return position;
+    }
+
+    Point GetDistance() const {
+        const bool moves = handler_.type == TableHandler::MOVE;
+        return {moves || handler_.IsAtLeft() ? handler_.bounds.x - handler_.pressedBounds.x : 0,
+                moves || handler_.IsAtTop() ? handler_.bounds.y - handler_.pressedBounds.y : 0};
+    }
+
+    void SetX(TablePosition& position, float containerX) const {
+        const TableLayout* layout = session_.GetDocumentView()->GetTableLayouts().Find(&table_);
+        position.SetHorizontalAnchor(AnchorValue::PAGE);
+        position.SetX(corner_.x - containerX + (layout ? layout->GetTextInset() : 0));
+    }
+
+    // Of the cell around a node, or else of the page. The position has to be in that cell.
+    Point GetContainerOrigin(const Node& node, int position) const {
+        if (NodeUtils::GetParentMatchedType(qro_text::NODE_CELL, &node)) {
+            M2VParam query(session_, MakeRange(position), true);
+            pages_.ModelToView(query, page_, true);
+            const qro_ctrl::AbstractLayout* cell = query.context.container;
+            if (cell)
+                return query.context.containerOffset + Point(cell->GetX(), cell->GetY());
+        }
+        const PageLayout& page = *pages_.GetPage(page_);
+        return {pages_.GetX() + page.GetX(), pages_.GetY() + page.GetY()};
+    }
+
+    WriteDocumentSession& session_;
+    PageFlowLayout& pages_;
+    const qro_write::TableNode& table_;
+    const TableHandler& handler_;
+    const Point corner_;  // of the table, where it is now
+    const int page_;
+};
+
+}  // namespace
+
+TablePlacement placeTable(WriteDocumentSession& session, const qro_write::TableNode& table,
+                          const TableHandler& handler) {
+    return Placement(session, table, handler).Find();
+}
+
+}  // namespace qro_write_ctrl

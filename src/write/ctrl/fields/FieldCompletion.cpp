@@ -1,0 +1,102 @@
+#include "write/ctrl/fields/FieldCompletion.h"
+
+#include <memory>
+#include <utility>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/references/FieldRemoval.h"
+#include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/fields/FieldNodes.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldUpdater.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/formats/ShapePositionValue.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+using qro_text::CompositeNode;
+using qro_write::Field;
+using qro_write::NodeUtils;
+using qro_write::ShapeNode;
+
+namespace {
+
+void closeField(WriteDocumentSession& session, const qro_write::Story& story, Field& field) {
+    const qro_text::Node* last =
+        field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetBeginNode();
+    const CompositeNode* paragraph = last ? last->GetParent() : nullptr;
+    if (!paragraph || paragraph->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        return;
+    const int behindText =
+        NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()) - 1;
+    std::unique_ptr<qro_text::ParagraphNode> mark(
+        NodeUtils::CreateParagraphNode(false, last->GetFormatIndex(), paragraph->GetFormatIndex()));
+    appendFieldEnd(*mark, field, last->GetFormatIndex());
+    if (!insertContentsTo(session, story.GetId(), behindText, std::move(mark), nullptr,
+                          BookmarksAtStart::FOLLOW))
+        field.SetEndNode(nullptr);
+}
+
+bool isUpdatedOnOpening(const Field& field) {
+    switch (field.GetType()) {
+        case FieldType::DATE:
+        case FieldType::TIME:
+            return !field.HasFlag(Field::FLAG_LOCKED);
+        case FieldType::INCLUDEPICTURE:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+void validateFields(WriteDocumentSession& session, const qro_write::Story& story) {
+    const auto& fields = story.GetFieldManager().GetAllFields();
+    // An inner field ends before the one around it.
+    for (auto field = fields.rbegin(); field != fields.rend() && !session.IsStopRequested();
+         ++field) {
+        if (!(*field)->GetEndNode())
+            closeField(session, story, **field);
+    }
+}
+
+void updateOpenedFields(WriteDocumentSession& session, int storyId) {
+    FieldContext context(session, storyId);
+    FieldUpdater updater(*session.GetDocument());
+    for (Field* field : context.GetStory()->GetFieldManager().GetAllFields()) {
+        if (isUpdatedOnOpening(*field))
+            updater.RegisterField(field);
+    }
+    updater.Update(context);
+}
+
+bool removeInlineShapeField(WriteDocumentSession& session, const qro_write::Story& story,
+                            const Field& field) {
+    if (!field.GetSeparatorNode() || !field.GetEndNode())
+        return false;
+    ShapeNode* floating = nullptr;
+    ShapeNode* inLine = nullptr;
+    for (int offset = field.GetSeparatorPos() + 1; offset < field.GetEndPos(); ++offset) {
+        if (ShapeNode* shape = GetShapeNode(story, offset)) {
+            const int wrap = shape->GetShapePosition().GetWrapType();
+            (wrap == qro_write::ShapePositionValue::INLINE ? inLine : floating) = shape;
+        }
+    }
+    if (!floating || !inLine)
+        return true;
+    floating->SetShapePosition(inLine->GetShapePosition());
+    int end = 0;
+    if (removeField(session, story.GetId(), field.GetBeginPos(), nullptr, end))
+        RemoveNodes(session, story.GetId(), NodeUtils::GetAbsStart(*inLine), 1, nullptr);
+    return true;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+namespace qro_drawing_ctrl {
+class ChartManager;
+}
+
+namespace qro_write_ctrl {
+
+class WriteDocumentSession;
+
+// Asks the host's charts about the selected one, with the ids of the document and the chart. For a
+// group that is the first one in it. False when there is nobody to ask, or no shape is selected.
+// The host may call back: no lock is held then.
+bool askSelectedChart(
+    WriteDocumentSession& session,
+    const std::function<void(qro_drawing_ctrl::ChartManager&, int docId, int chart)>& ask);
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,95 @@
+#include "write/ctrl/queries/ClipboardQueries.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "drawing/model/Shape.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/clipboard/ClipContents.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_ctrl {
+
+namespace {
+
+// Collects text, paragraph by paragraph.
+class ClipText {
+public:
+    void Add(const qro_text::CompositeNode& node) {
+        if (node.GetNodeType() == qro_text::NODE_PARAGRAPH) {
+            const auto& text = static_cast<const qro_text::ParagraphNode&>(node).GetText();
+            for (int index = 0; index < static_cast<int>(node.GetSize()); ++index)
+                Add(text[index]);
+            return;
+        }
+        for (int index = 0; index < node.GetChildCount(); ++index) {
+            if (!node.GetChildNode(index)->IsLeaf())
+                Add(static_cast<const qro_text::CompositeNode&>(*node.GetChildNode(index)));
+        }
+    }
+    std::u16string Take() { return std::move(text_); }
+
+private:
+    void Add(char16_t character) {
+        constexpr char16_t OBJECT = 1;
+        constexpr char16_t COMMENT = 5;
+        constexpr char16_t FIELD_BEGIN = 19;
+        constexpr char16_t FIELD_SEPARATOR = 20;
+        constexpr char16_t FIELD_END = 21;
+        switch (character) {
+            case OBJECT:
+            case COMMENT:
+                return;
+            case FIELD_BEGIN:
+                isInstruction_.push_back(true);
+                return;
+            case FIELD_SEPARATOR:
+                if (!isInstruction_.empty())
+                    isInstruction_.back() = false;
+                return;
+            case FIELD_END:
+                if (!isInstruction_.empty())
+                    isInstruction_.pop_back();
+                return;
+            default:
+                if (std::find(isInstruction_.begin(), isInstruction_.end(), true) ==
+                    isInstruction_.end())
+                    text_ += character;
+        }
+    }
+
+    std::u16string text_;
+    std::vector<bool> isInstruction_;  // one for each field around the place
+};
+
+}  // namespace
+
+std::u16string getClipText(WriteDocumentSession& session) {
+    const ClipContents* clip = session.GetClipContents();
+    if (!clip || !clip->GetContent())
+        return {};
+    ClipText text;
+    text.Add(*clip->GetContent());
+    return text.Take();
+}
+
+std::optional<ShapeInfo> getCopiedShapeInfo(WriteDocumentSession& session) {
+    const ClipContents* clip = session.GetClipContents();
+    if (!clip || clip->GetShapeNodes().empty())
+        return std::nullopt;
+    const auto& nodes = clip->GetShapeNodes();
+    const auto first = std::min_element(
+        nodes.begin(), nodes.end(),
+        [](const auto* a, const auto* b) { return a->GetShapeId() < b->GetShapeId(); });
+    const qro_drawing::Shape* shape = clip->GetShape((*first)->GetShapeId());
+    if (!shape)
+        return std::nullopt;
+    ShapeInfo info;
+    info.id = (*first)->GetShapeId();
+    const qro_graphics::Rect size = session.GetDocumentView()->ToScreen(shape->GetBounds());
+    info.bounds = {0, 0, size.width, size.height};
+    return info;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,16 @@
+#include "write/ctrl/session/TableHandlerManager.h"
+
+#include "write/ctrl/session/WriteDocumentView.h"
+
+namespace qro_write_ctrl {
+
+qro_graphics::Rect toScreen(const WriteDocumentView& view, const TableHandler& handler) {
+    qro_graphics::Rect place = view.ToScreen(handler.bounds);
+    if (handler.screenFixed) {
+        place.width /= view.GetZoom();
+        place.height /= view.GetZoom();
+    }
+    return place;
+}
+
+}  // namespace qro_write_ctrl

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "write/model/Forward.h"
+
+namespace qro_write_ctrl {
+
+// The anchor of a header's watermark, a marked shape in the paragraph with which the header begins.
+// Null when there is none.
+qro_write::ShapeNode* findWaterMark(const qro_write::Document& document, int storyId);
+
+}  // namespace qro_write_ctrl

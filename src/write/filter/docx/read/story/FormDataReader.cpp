@@ -1,0 +1,28 @@
+#include "write/filter/docx/read/story/FormDataReader.h"
+
+#include "base/characters/Utf8.h"
+
+namespace qro_write_filter {
+
+void FormDataReader::Begin() {
+    *this = {};
+    depth_ = 0;
+}
+
+void FormDataReader::Start(qro_xml::XMLVocabulary vocabulary, const std::u16string& localName,
+                           const XMLAttributes& attributes) {
+    const int depth = depth_++;
+    if (vocabulary != qro_xml::XMLVocabulary::WORDPROCESSINGML)
+        return;
+    isCheckBox_ |= localName == u"checkBox";
+    // The state of a box comes after the one that it has at first.
+    if (isCheckBox_ && (localName == u"default" || localName == u"checked"))
+        isChecked_ = GetOnOff(attributes);
+
+    qro_write::FormElement element{depth, qro_base::ToUtf8(localName), {}};
+    for (const qro_xml::XMLAttribute* attribute : attributes)
+        element.attributes.emplace_back(qro_base::ToUtf8(attribute->localName), attribute->value);
+    data_.push_back(std::move(element));
+}
+
+}  // namespace qro_write_filter

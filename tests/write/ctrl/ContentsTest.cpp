@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
+#include "support/EditedDocument.h"
+#include "support/FieldTexts.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/references/Bookmarks.h"
+#include "write/ctrl/fields/TOCField.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/queries/ContentsQueries.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+class ContentsTest : public testing::Test {
+protected:
+    ContentsTest() { InitializeDocument(*document.session.GetDocument()); }
+
+    qro_write::Story& body() { return *document.session.GetDocument()->GetMainStory(); }
+    int size() { return static_cast<int>(body().GetRootNode()->GetSize()); }
+
+    int heading(int level) {
+        const std::u16string name = u"heading " + qro_base::ToUtf16(std::to_string(level));
+        qro_text::ParagraphFormat format;
+        format.SetStyleIndex(static_cast<int16_t>(
+            document.session.GetDocument()->GetStyleManager().FindStyleByName(name, true)));
+        return document.builder.Add(format);
+    }
+    void addPage() {
+        qro_text::ParagraphFormat format;
+        format.SetPageBreakBefore(true);
+        document.builder.AddParagraph(u"a new page", document.builder.Add(format));
+    }
+
+    bool insert(int deepestLevel, bool showPages = true, bool alignPages = true) {
+        return document.RunReversibly(ActionId::INSERT_FIELD_TOC, int(FieldType::TOC), false,
+                                      showPages, alignPages, deepestLevel, false, 1);
+    }
+
+    // The lines of the first table, as the reader sees them, with the styles of their paragraphs.
+    std::vector<std::string> lines() {
+        std::vector<std::string> found;
+        const qro_write::Field* contents = getTOC(document.session, false);
+        const qro_text::CompositeNode& root = *body().GetRootNode();
+        std::string line;
+        for (int position = contents->GetSeparatorPos() + 1; position < contents->GetEndPos();) {
+            const qro_text::Node& leaf = *root.GetChildNode(position, qro_text::NODE_NONE);
+            const auto* mark =
+                leaf.GetNodeType() == qro_text::NODE_BEGIN_FIELD ? findField(position) : nullptr;
+            if (mark) {
+                position = mark->GetSeparatorPos() + 1;
+                continue;
+            }
+            std::u16string text;
+            uint64_t length = leaf.GetSize();
+            if (leaf.GetNodeType() != qro_text::NODE_END_FIELD)
+                root.FillContents(text, static_cast<uint64_t>(position), length);
+            position += static_cast<int>(leaf.GetSize());
+            line += qro_base::ToUtf8(text);
+            if (leaf.GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK) {
+                line.pop_back();
+                found.push_back(std::exchange(line, {}) + getStyle(*leaf.GetParent()));
+            }
+        }
+        if (!line.empty())
+            found.push_back(line);
+        return found;
+    }
+    const qro_write::Field* findField(int begin) {
+        for (const qro_write::Field* field : body().GetFieldManager().GetAllFields()) {
+            if (field->GetBeginPos() == begin)
+                return field;
+        }
+        return nullptr;
+    }
+    std::string getStyle(const qro_text::Node& paragraph) {
+        const qro_write::Document& model = *document.session.GetDocument();
+        const int format = paragraph.GetFormatIndex();
+        const int style =
+            format >= 0
+                ? model.GetFormatManager().GetParagraphFormats().Get(format)->GetStyleIndex()
+                : -1;
+        if (style < 0)
+            return {};
+        return " (" + qro_base::ToUtf8(model.GetStyleManager().GetStyle(style)->GetName()) + ")";
+    }
+
+    EditedDocument document;
+};
+
+using Lines = std::vector<std::string>;
+
+TEST_F(ContentsTest, ListsHeadingsWithTheirPages) {
+    document.builder.AddParagraph(u"  First ", heading(1));
+    document.builder.AddParagraph(u"text");
+    addPage();
+    document.builder.AddParagraph(u"Second", heading(2));
+    document.builder.AddParagraph(u" \t", heading(1));
+    document.builder.AddParagraph(u"Deep", heading(4));
+    document.builder.BeginParagraph();
+    auto& box = document.builder.AddTextBox(document.builder.AddShape(3000, 1000), u"In a box");
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"last");
+    box.GetRootNode()->GetChildNode(0)->SetFormatIndex(heading(1));
+    document.Open();
+    EXPECT_TRUE(isTOCEntryExist(document.session));
+    EXPECT_FALSE(isTOCExist(document.session, false));
+
+    // In front of a heading, whose bookmark stays with it.
+    document.Select(0, 0);
+    ASSERT_TRUE(insert(2));
+    EXPECT_EQ(lines(), Lines({"First\t1 (toc 1)", "Second\t2 (toc 2)", "In a box\t2 (toc 1)"}));
+    const qro_write::Field& contents = *getTOC(document.session, false);
+    EXPECT_EQ(test_support::DescribeFields(body()).front().substr(0, 20),
+              " TOC \\o \"1-3\" \\h |\x13 ");
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, contents.GetEndPos() + 1);
+    const qro_write::Bookmark& first = *body().GetBookmarkManager()->GetBookmark(0);
+    EXPECT_EQ(first.GetRange().GetStart(), contents.GetEndPos() + 1);
+
+    document.Select(size() - 1, size() - 1);
+    TOCInfo info;
+    EXPECT_FALSE(getCurrentTOCInfo(document.session, info));
+    document.Select(contents.GetEndPos(), contents.GetEndPos());
+    EXPECT_TRUE(getCurrentTOCInfo(document.session, info));
+    EXPECT_EQ(std::tuple(info.maxLevel, info.showPageNumbers), std::tuple(3, true));
+
+    const int bookmarks = body().GetBookmarkManager()->GetBookmarkCount();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(lines(), Lines({"First\t1 (toc 1)", "Second\t2 (toc 2)", "In a box\t2 (toc 1)"}));
+    EXPECT_EQ(body().GetBookmarkManager()->GetBookmarkCount(), bookmarks);
+
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_FIELD_TOC, false));
+    EXPECT_EQ(document.GetText().substr(0, 14), "  First \ntext\n");
+}
+
+TEST_F(ContentsTest, ATableMovesTheHeadingsBehindIt) {
+    for (int count = 0; count < 60; ++count)
+        document.builder.AddParagraph(u"Heading", heading(1));
+    document.Open();
+    document.Select(0, 0);
+    ASSERT_TRUE(insert(8));
+    const Lines found = lines();
+    ASSERT_EQ(found.size(), 60u);
+    const int first = body().GetBookmarkManager()->GetBookmark(0)->GetRange().GetStart();
+    const int page = GetPageLayoutIndex(document.session, body().GetId(), first) + 1;
+    EXPECT_GT(page, 1);
+    EXPECT_EQ(found.front(), "Heading\t" + std::to_string(page) + " (toc 1)");
+}
+
+TEST_F(ContentsTest, TextIsPartedAndJoinedAgain) {
+    document.builder.AddParagraph(u"before behind");
+    document.builder.AddParagraph(u"Title", heading(1));
+    document.Open();
+    document.Select(6, 7);
+    ASSERT_TRUE(insert(0, false, false));
+    // The entries begin in a paragraph of their own.
+    ASSERT_EQ(lines().size(), 2u);
+    EXPECT_EQ(lines().back(), "Title (toc 1)");
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_FIELD_TOC, false));
+    EXPECT_EQ(document.GetText(), "beforebehind\nTitle\n");
+    EXPECT_TRUE(document.Run(ActionId::REMOVE_FIELD_TOC, false));  // nothing to do
+}
+
+TEST_F(ContentsTest, WithoutHeadingsThereIsAMessage) {
+    document.builder.AddParagraph(u"text");
+    const int header = document.builder.AddStory(qro_text::NODE_HEADER, u"header").GetId();
+    document.Open();
+    EXPECT_FALSE(isTOCEntryExist(document.session));
+    document.Select(0, 0);
+    ASSERT_TRUE(insert(8));
+    EXPECT_EQ(test_support::DescribeFields(body()),
+              Lines({" TOC \\o \\h |No table of contents entries found."}));
+    document.Select(0, 0, header);
+    EXPECT_FALSE(insert(8));
+}
+
+TEST_F(ContentsTest, HeadingsAreOfferedAsTargets) {
+    document.builder.AddParagraph(u"One", heading(1));
+    document.builder.AddParagraph(u"text");
+    document.builder.AddParagraph(u"Nine", heading(9));
+    const int header = document.builder.AddStory(qro_text::NODE_HEADER, u"Top").GetId();
+    document.session.GetDocument()
+        ->GetStory(header)
+        ->GetRootNode()
+        ->GetChildNode(0)
+        ->SetFormatIndex(heading(2));
+    document.Open();
+    std::vector<std::tuple<int, int, int, std::u16string>> found;
+    for (const TitleParagraphInfo& title : makeTitleParagraphInfos(document.session))
+        found.emplace_back(title.storyId, title.pos, title.level, title.text);
+    using Titles = decltype(found);
+    EXPECT_EQ(found, Titles({{body().GetId(), 0, 0, u"One"},
+                             {body().GetId(), 9, 8, u"Nine"},
+                             {header, 0, 1, u"Top"}}));
+}
+
+TEST(TOCFieldTest, ReadsLevels) {
+    const struct {
+        const char16_t* text;
+        bool valid;
+        int from;
+        int to;
+    } cases[] = {{u"1-3", true, 1, 3},
+                 {u" 2", true, 2, 2},
+                 {u"", true, 0, 0},
+                 {u"5-3", false, 5, 3},
+                 {u"1-10", false, 1, 10}};
+    for (const auto& [text, valid, from, to] : cases) {
+        int first = -1;
+        int last = -1;
+        EXPECT_EQ(parseTOCLevel(text, first, last), valid);
+        EXPECT_EQ(std::tuple(first, last), std::tuple(from, to));
+    }
+    TOCField field;
+    field.Inform({}, {{u'o', u"2-4"}, {u'n', u"3-4"}, {u'p', u"-"}, {u'b', u"part"}});
+    const TOCInfo& info = field.GetInfo();
+    EXPECT_EQ(std::tuple(info.minLevel, info.maxLevel, info.noPageNumberFirstLevel,
+                         info.noPageNumberLastLevel, info.separatorChar, info.rightAlignPageNumbers,
+                         info.bookmarkName),
+              std::tuple(2, 4, 2, 3, u'-', false, u"part"));
+}
+
+}  // namespace

@@ -1,0 +1,289 @@
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "support/EditedDocument.h"
+#include "support/TemporaryFolder.h"
+#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/PropertyResults.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+#include "write/model/styles/NumberingManager.h"
+
+using namespace qro_write_ctrl;
+using qro_write::Field;
+using test_support::EditedDocument;
+
+namespace {
+
+using Results = std::vector<std::string>;
+
+const qro_write::Story& GetStory(const EditedDocument& document) {
+    return *document.session.GetDocument()->GetMainStory();
+}
+
+int GetSize(const EditedDocument& document) {
+    return static_cast<int>(GetStory(document).GetRootNode()->GetSize());
+}
+
+std::string Read(const EditedDocument& document, int start, int end) {
+    std::u16string text;
+    auto length = static_cast<uint64_t>(end - start);
+    GetStory(document).GetRootNode()->FillContents(text, static_cast<uint64_t>(start), length);
+    return qro_base::ToUtf8(text);
+}
+
+const Field& GetField(const EditedDocument& document, int index) {
+    return *GetStory(document).GetFieldManager().GetAllFields()[index];
+}
+
+std::string GetInstruction(const EditedDocument& document, int index) {
+    const Field& field = GetField(document, index);
+    return Read(document, field.GetBeginPos() + 1, field.GetSeparatorPos());
+}
+
+Results GetResults(const EditedDocument& document) {
+    Results results;
+    for (const Field* field : GetStory(document).GetFieldManager().GetAllFields())
+        results.push_back(Read(document, field->GetSeparatorPos() + 1, field->GetEndPos()));
+    return results;
+}
+
+void AddField(EditedDocument& document, std::u16string_view instruction,
+              std::u16string_view result) {
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(instruction);
+    document.builder.SeparateField();
+    document.builder.AddText(result);
+    document.builder.EndField();
+    document.builder.EndParagraph();
+}
+
+class FieldUpdateTest : public testing::Test {
+protected:
+    void SelectAll() { document.Select(0, GetSize(document)); }
+
+    EditedDocument document;
+};
+
+TEST_F(FieldUpdateTest, ShowsWhatHolds) {
+    qro_text::ParagraphFormat newPage;
+    newPage.SetPageBreakBefore(true);
+    document.session.GetDocument()->GetSummaryProperties().SetTitle(u"news");
+    document.builder.AddParagraph(u"marked text", document.builder.Add(newPage));
+    document.builder.AddBookmark(u"mark", 0, 6);
+    const std::vector<std::pair<std::u16string, std::string>> cases = {
+        {u" TITLE \\* FirstCap ", "News"},
+        {u" REF mark \\h ", "marked"},
+        {u" REF mark \\* Upper ", "MARKED"},
+        {u" REF mark \\p ", "above"},
+        {u" PAGEREF mark ", "1"},
+        {u" PAGEREF mark \\* ROMAN ", "I"},
+        {u" DOCPROPERTY Title ", "news"},
+        {u" INFO title ", "news"},
+        // What fails keeps the text.
+        {u" REF nowhere ", "old"},
+        {u" REF \"two paragraphs\" ", "old"},
+        {u" REF mark \\n ", "old"},
+        {u" PAGEREF ", "old"},
+        {u" NOTEREF mark ", "old"},
+        {u" DOCPROPERTY Client ", "old"},
+        {u" DOCPROPERTY Words ", "old"},
+        {u" PRINTDATE ", "old"},
+        {u" NONSENSE ", "old"},
+        {u" TITLE \\* Upper \\# 0 ", "old"},
+    };
+    for (const auto& [instruction, result] : cases)
+        AddField(document, instruction, u"old");
+    document.builder.AddBookmark(u"two paragraphs", 0, 14);
+    AddField(document, u" TITLE ", u"locked");
+    GetStory(document).GetFieldManager().GetAllFields().back()->SetFlag(Field::FLAG_LOCKED, true);
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    Results expected;
+    for (const auto& [instruction, result] : cases)
+        expected.push_back(result);
+    expected.push_back("locked");
+    EXPECT_EQ(GetResults(document), expected);
+    // Nothing changes a second time.
+    const std::string before = document.Describe();
+    SelectAll();
+    EXPECT_TRUE(document.Run(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(document.Describe(), before);
+}
+
+// The long result moves the marked text to the next page.
+TEST_F(FieldUpdateTest, CountsPagesAfterTheTextHasMoved) {
+    AddField(document, u" PAGEREF behind ", u"?");
+    AddField(document, u" TITLE ", u"?");
+    document.builder.AddParagraph(u"behind");
+    document.builder.AddBookmark(u"behind", GetSize(document) - 7, GetSize(document) - 1);
+    std::u16string title;
+    for (int word = 0; word < 1500; ++word)
+        title += u"word ";
+    document.session.GetDocument()->GetSummaryProperties().SetTitle(title);
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_NE(GetResults(document)[0], "1");
+    EXPECT_NE(GetResults(document)[0], "?");
+}
+
+TEST_F(FieldUpdateTest, ReplacesResultsOfSeveralParagraphsAndShowsThem) {
+    document.builder.AddParagraph(u"marked");
+    document.builder.AddBookmark(u"mark", 0, 6);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"before ");
+    Field& field = document.builder.BeginField();
+    document.builder.AddText(u"REF mark");
+    document.builder.SeparateField();
+    document.builder.AddText(u"one");
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"two");
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"three");
+    document.builder.EndField();
+    document.builder.AddText(u" behind");
+    document.builder.EndParagraph();
+    field.SetFlag(Field::FLAG_CODE_SHOWN, true);
+    document.Open();
+    const int begin = field.GetBeginPos();
+    document.Select(begin, begin + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results({"marked"}));
+    const Field& updated = GetField(document, 0);
+    EXPECT_FALSE(updated.HasFlag(Field::FLAG_CODE_SHOWN));
+    EXPECT_EQ(Read(document, updated.GetEndPos() + 1, GetSize(document)), " behind\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_TRUE(GetField(document, 0).HasFlag(Field::FLAG_CODE_SHOWN));
+}
+
+TEST_F(FieldUpdateTest, RefersToListNumbers) {
+    using LevelTexts = std::vector<std::u16string>;
+    const std::vector<std::pair<LevelTexts, Results>> cases = {
+        {{u"%1.", u"%2.", u"%3."}, {"1.1", "1", "2.1.1", "2.1.1", "1above"}},
+        // These numbers hold those of the levels around them.
+        {{u"%1.", u"%1.%2.", u"%1.%2.%3."}, {"2.1.1", "2.1.1", "2.1.1", "2.1.1", "2.1.1above"}},
+    };
+    for (const auto& [levelTexts, results] : cases) {
+        EditedDocument listed;
+        auto& builder = listed.builder;
+        auto& numbering = listed.session.GetDocument()->GetNumberingManager();
+        qro_write::NumberingDef definition;
+        for (size_t level = 0; level < levelTexts.size(); ++level) {
+            qro_text::NumberingFormat format;
+            format.SetLevelText(levelTexts[level]);
+            format.SetStart(1);
+            definition.SetLevel(static_cast<int>(level),
+                                numbering.GetNumberingFormats().Register(format));
+        }
+        const int list = numbering.GetNumberingInstances().Register(
+            {numbering.GetNumberingDefs().Register(definition), numbering.IncreaseSerialNumber()});
+        const auto addItem = [&](int level) {
+            qro_text::ParagraphFormat format;
+            format.SetNumberingRefIndex(builder.AddNumberingRef(list, level));
+            builder.AddParagraph(u"item", builder.Add(format));
+        };
+        addItem(0);
+        addItem(0);
+        AddField(listed, u" REF mark \\r ", u"");
+        addItem(1);
+        addItem(2);
+        builder.AddBookmark(u"mark", GetSize(listed) - 5, GetSize(listed) - 1);
+        for (const char16_t* instruction :
+             {u" REF mark \\n ", u" REF mark \\w ", u" REF mark \\r ", u" REF mark \\n \\p"})
+            AddField(listed, instruction, u"");
+        listed.Open();
+        listed.Select(0, GetSize(listed));
+        EXPECT_TRUE(listed.RunReversibly(ActionId::UPDATE_FIELD));
+        EXPECT_EQ(GetResults(listed), results);
+    }
+}
+
+TEST_F(FieldUpdateTest, InsertsFieldsWithTheirResults) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"marked");
+    document.builder.AddFootnote(u"note");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"a mark", 0, 7);
+    document.builder.AddParagraph(u"text");
+    document.session.GetDocument()->GetSummaryProperties().SetCompany(u"Company");
+    document.Open();
+    const std::u16string name = u"a mark";
+    const auto insert = [&](unsigned int action, const auto&... values) {
+        document.Select(GetSize(document) - 1, GetSize(document) - 1);
+        EXPECT_TRUE(document.RunReversibly(action, values...)) << action;
+    };
+    insert(ActionId::INSERT_FIELD_REF, int(FieldType::REF), true, 50, false, false, true, false,
+           false, false, false, false, name);
+    insert(ActionId::INSERT_FIELD_PAGE_REF, int(FieldType::PAGEREF), false, 44, true, false, true,
+           name);
+    insert(ActionId::INSERT_FIELD_NOTE_REF, int(FieldType::NOTEREF), false, false, false, true,
+           name);
+    insert(ActionId::INSERT_FIELD_DOC_PROPERTY, int(FieldType::DOCPROPERTY), false,
+           convertToPropertyId(u"company"));
+    insert(ActionId::INSERT_FIELD_INFO, int(FieldType::INFO), false,
+           convertToCategoryId(u"Subject"), 50, std::u16string(u"my subject"));
+    insert(ActionId::INSERT_FIELD_REF, int(FieldType::REF), false, 0, false, false, false, false,
+           false, false, false, false, std::u16string(u"nowhere"));
+    EXPECT_EQ(GetResults(document), Results({"MARKED", "I", "1 above", "Company", "MY SUBJECT",
+                                             "Error! Reference source not found."}));
+    EXPECT_EQ(GetInstruction(document, 0), " REF \"a mark\" \\* Upper \\h \\* MERGEFORMAT ");
+    EXPECT_EQ(GetInstruction(document, 4), " INFO  Subject  \"my subject\" \\* Upper ");
+    // Nothing counts the words.
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FIELD_DOC_PROPERTY,
+                                        int(FieldType::DOCPROPERTY), false,
+                                        convertToPropertyId(u"Words")));
+}
+
+TEST_F(FieldUpdateTest, CompletesFieldsOfOpenedDocuments) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a");
+    Field& broken = document.builder.BeginField();
+    document.builder.AddText(u"TITLE");
+    document.builder.SeparateField();
+    document.builder.AddText(u"result");
+    document.builder.EndParagraph();
+    AddField(document, u" DATE \\@ yyyy ", u"old");
+    AddField(document, u" DATE \\@ yyyy ", u"locked");
+    AddField(document, u" AUTHOR ", u"kept");
+    GetStory(document).GetFieldManager().GetAllFields()[2]->SetFlag(Field::FLAG_LOCKED, true);
+    ASSERT_FALSE(broken.GetEndNode());
+    document.session.OnDocumentOpenSuccessed();
+    const Results results = GetResults(document);
+    EXPECT_EQ(results[0], "result");
+    EXPECT_EQ(results[1].substr(0, 2), "20");
+    EXPECT_EQ(results[2], "locked");
+    EXPECT_EQ(results[3], "kept");
+}
+
+TEST_F(FieldUpdateTest, EmbeddedObjectsComeAndGoWithTheirFields) {
+    const test_support::TemporaryFolder folder;
+    const std::string object = folder.GetPath("sheet.XLSX");
+    const std::string picture = folder.GetPath("picture.png");
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    document.Select(2, 2);
+    const auto embed = [&] {
+        return document.RunReversibly(ActionId::INSERT_FIELD_EMBED, int(FieldType::EMBED), false,
+                                      object, 0, picture, 1000, 500);
+    };
+    folder.Write("sheet.XLSX", "data");
+    EXPECT_FALSE(embed());
+    EXPECT_TRUE(std::filesystem::exists(object));
+    folder.Write("picture.png", "\x89PNG\r\n\x1A\n and more");
+    EXPECT_TRUE(embed());
+    EXPECT_FALSE(std::filesystem::exists(object) || std::filesystem::exists(picture));
+    EXPECT_EQ(GetInstruction(document, 0), " EMBED Excel.Sheet.12 ");
+
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    EXPECT_EQ(document.GetText(), "text\n");
+}
+
+}  // namespace

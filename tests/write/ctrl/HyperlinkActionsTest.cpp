@@ -1,0 +1,235 @@
+#include <gtest/gtest.h>
+
+#include "support/EditedDocument.h"
+#include "support/FieldTexts.h"
+#include "write/ctrl/editing/references/Bookmarks.h"
+#include "write/ctrl/editing/references/Hyperlinks.h"
+#include "write/ctrl/editing/references/VisitHyperlink.h"
+#include "write/ctrl/fields/HyperlinkField.h"
+#include "write/ctrl/queries/HyperlinkQueries.h"
+#include "write/ctrl/queries/PageHyperlinks.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/model/Story.h"
+
+using namespace qro_write_ctrl;
+using qro_common::HyperlinkInfo;
+using test_support::EditedDocument;
+
+namespace {
+
+using Fields = std::vector<std::string>;
+
+const std::u16string NONE;
+
+class HyperlinkActionsTest : public testing::Test {
+protected:
+    HyperlinkActionsTest() { InitializeDocument(*document.session.GetDocument()); }
+
+    qro_write::Story& body() { return *document.session.GetDocument()->GetMainStory(); }
+    Fields links() { return test_support::DescribeFields(body()); }
+    int caret() { return document.session.GetSelection().GetFocusRange()->start; }
+    bool insert(bool keepText, const std::u16string& target, const std::u16string& text) {
+        return document.RunReversibly(ActionId::INSERT_HYPERLINK, false, keepText, target, NONE,
+                                      text);
+    }
+    HyperlinkInfo describe() {
+        HyperlinkInfo info;
+        getHyperlinkInfo(document.session, true, info);
+        return info;
+    }
+
+    EditedDocument document;
+};
+
+TEST_F(HyperlinkActionsTest, LinksComeChangeAndGo) {
+    document.builder.AddParagraph(u"one two three");
+    document.builder.AddParagraph(u"four");
+    document.Open();
+    const std::u16string address = u"http://a.b/\"c\"\\d";
+
+    document.Select(4, 7);
+    EXPECT_TRUE(insert(true, address, u"unused"));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"http://a.b/\\\"c\\\"\\\\d\" |two"}));
+    const int end = body().GetFieldManager().GetAllFields().front()->GetEndPos();
+    EXPECT_EQ(caret(), end + 1);
+
+    document.Select(end - 1, end - 1);
+    EXPECT_TRUE(isHyperlink(document.session));
+    const HyperlinkInfo info = describe();
+    EXPECT_EQ(std::tuple(info.type, info.data, info.text, info.valid, info.inSelection),
+              std::tuple(HyperlinkInfo::ADDRESS, address, u"two", true, true));
+
+    // Its text stays, unless another one is given.
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true,
+                                       std::u16string(u"mailto:a@b"), NONE,
+                                       std::u16string(u"unused")));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"mailto:a@b\" |two"}));
+    EXPECT_EQ(describe().data, u"mailto:a@b");
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, false,
+                                       std::u16string(u"mailto:a@b"), NONE,
+                                       std::u16string(u"mail")));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"mailto:a@b\" |mail"}));
+
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_HYPERLINK));
+    EXPECT_EQ(document.GetText(), "one mail three\nfour\n");
+    EXPECT_EQ(caret(), 8);
+    EXPECT_FALSE(isHyperlink(document.session));
+}
+
+TEST_F(HyperlinkActionsTest, TheMarkOfAParagraphStaysBehindTheLink) {
+    document.builder.AddParagraph(u"one");
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    document.Select(0, 4);
+    EXPECT_EQ(describe().text, u"one");
+    EXPECT_TRUE(insert(false, u"http://a.b", u""));
+    // A link without a text shows its address.
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"http://a.b\" |http://a.b"}));
+    EXPECT_EQ(body().GetRootNode()->GetChildNode(0, qro_text::NODE_PARAGRAPH)->GetSize(),
+              caret() + 1u);
+    EXPECT_FALSE(insert(false, u"", u"text"));
+}
+
+TEST_F(HyperlinkActionsTest, TypedAddressesBecomeLinks) {
+    const struct {
+        const char16_t* text;
+        int position;
+        Fields links;
+    } cases[] = {
+        {u"see www.A.b ", 11, {" HYPERLINK \"http://www.A.b\" |www.A.b"}},
+        {u"WWW.a", 5, {" HYPERLINK \"http://WWW.a\" |WWW.a"}},
+        {u"www.", 4, {}},
+        {u"see wwwx.a", 10, {}},
+    };
+    for (const auto& [text, position, expected] : cases) {
+        EditedDocument edited;
+        edited.builder.AddParagraph(text);
+        edited.Open();
+        const int behind = static_cast<int>(std::u16string_view(text).size());
+        edited.Select(behind, behind);
+        EXPECT_EQ(edited.RunReversibly(ActionId::INSERT_HYPERLINK, true, position),
+                  !expected.empty());
+        const qro_write::Story& story = *edited.session.GetDocument()->GetMainStory();
+        EXPECT_EQ(test_support::DescribeFields(story), expected);
+        // What was typed behind the address stays before the caret.
+        EXPECT_EQ(edited.session.GetSelection().GetFocusRange()->start,
+                  static_cast<int>(story.GetRootNode()->GetSize()) - 1);
+    }
+}
+
+TEST_F(HyperlinkActionsTest, LinksLeadToBookmarksAndHeadings) {
+    document.builder.AddParagraph(u"one two");
+    document.builder.AddParagraph(u"A \"title\"");
+    document.builder.AddParagraph(u"A \"title\"");
+    document.Open();
+    const qro_write::Document& model = *document.session.GetDocument();
+    const auto link = [&](const char16_t* name) {
+        document.Select(0, 0);
+        return document.RunReversibly(ActionId::INSERT_BOOKMARK_HYPERLINK, false,
+                                      std::u16string(name), std::u16string(u"x"), false);
+    };
+    EXPECT_FALSE(link(u"other"));
+    EXPECT_TRUE(link(u"_top"));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \\l \"_top\" |x"}));
+    EXPECT_EQ(findBookmark(model, u"_top")->start, 0);
+
+    // Each heading has a name of its own, which is found again.
+    const int size = static_cast<int>(body().GetRootNode()->GetSize());
+    const std::u16string title = u"A \"title\"";
+    const auto linkTitle = [&](int position) {
+        const int last = static_cast<int>(body().GetRootNode()->GetSize()) - 1;
+        document.Select(last, last);
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TITLE_HYPERLINK, -1, position, false,
+                                           title, NONE, false));
+        return links().back();
+    };
+    EXPECT_EQ(linkTitle(size - 20), " HYPERLINK \\l \"_A title\" |A \"title\"");
+    EXPECT_EQ(linkTitle(size - 10), " HYPERLINK \\l \"_A title_1\" |A \"title\"");
+    EXPECT_EQ(linkTitle(size - 20), " HYPERLINK \\l \"_A title\" |A \"title\"");
+    EXPECT_EQ(findBookmark(model, u"_A title_1")->start, size - 10);
+}
+
+TEST_F(HyperlinkActionsTest, FollowedLinksLookSo) {
+    document.builder.AddParagraph(u"one two");
+    document.Open();
+    document.Select(0, 3);
+    ASSERT_TRUE(insert(true, u"http://a.b", NONE));
+    const qro_write::Field& link = *body().GetFieldManager().GetAllFields().front();
+    const auto getStyle = [&](int position) {
+        const int format =
+            body().GetRootNode()->GetChildNode(position, qro_text::NODE_NONE)->GetFormatIndex();
+        return document.session.GetDocument()
+            ->GetFormatManager()
+            .GetRunFormats()
+            .Get(format)
+            ->GetStyleIndex();
+    };
+    const qro_write::StyleManager& styles = document.session.GetDocument()->GetStyleManager();
+    EXPECT_EQ(getStyle(link.GetEndPos() - 1), getHyperlinkStyleIndex(styles));
+    document.Select(link.GetEndPos() - 1, link.GetEndPos() - 1);
+    visitHyperlink(document.session);
+    EXPECT_EQ(getStyle(link.GetEndPos() - 1), getFollowedHyperlinkStyleIndex(styles));
+    EXPECT_EQ(getStyle(link.GetEndPos() + 2), -1);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(document.GetText(), "one two\n");
+}
+
+TEST_F(HyperlinkActionsTest, PagesTellWhereTheirLinksAre) {
+    std::u16string text;
+    for (int word = 0; word < 80; ++word)
+        text += u"words ";
+    document.builder.AddParagraph(u"start");
+    document.builder.AddParagraph(text);
+    document.builder.AddParagraph(u"short");
+    document.Open();
+    document.Select(12, static_cast<int>(text.size()));
+    ASSERT_TRUE(insert(true, u"http://a.b", NONE));
+    const int last = static_cast<int>(body().GetRootNode()->GetSize()) - 1;
+    document.Select(last - 5, last);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_BOOKMARK_HYPERLINK, true, std::u16string(u"_top"),
+                             NONE, false));
+
+    const auto found = makePageHyperlinkInfos(document.session, 0, "");
+    ASSERT_EQ(found.size(), 2u);
+    // The rest of a line, those below it, and the start of the last one.
+    ASSERT_EQ(found[0].regions.size(), 3u);
+    const auto& [first, middle, end] =
+        std::tie(found[0].regions[0], found[0].regions[1], found[0].regions[2]);
+    EXPECT_GT(first.x, middle.x);
+    EXPECT_NEAR(first.x + first.width, middle.x + middle.width, 1);
+    EXPECT_GE(middle.y + 1, first.y + first.height);
+    EXPECT_GT(middle.height, first.height);
+    EXPECT_LT(end.width, middle.width);
+    EXPECT_EQ(std::tuple(found[1].type, found[1].pageIndex, found[1].regions.size()),
+              std::tuple(HyperlinkInfo::PAGE, 0, 1u));
+    EXPECT_TRUE(makePageHyperlinkInfos(document.session, 1, "").empty());
+}
+
+TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
+    HyperlinkField link;
+    link.Inform({u"http://a"}, {{u'l', u"place"}, {u't', u"frame"}});
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetLocation(), link.GetScreenTip(),
+                         link.GetTargetFrame()),
+              std::tuple(u"http://a", u"place", u"http://a", u"frame"));
+    link.Inform({}, {{u'l', u"place"}, {u'o', u""}});
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetScreenTip()), std::tuple(u"", u""));
+
+    const struct {
+        const char16_t* address;
+        const char16_t* location;
+        const char16_t* url;
+    } cases[] = {
+        {u"ftp://a", u"place", u"ftp://a"},
+        {u"WWW.a.b", u"", u"http://WWW.a.b"},
+        {u"c://www.a", u"", u"http://c://www.a"},
+        {u"file.docx", u"place", u"#place"},
+        {u"mailto:a@b", u"", u""},
+    };
+    for (const auto& [address, location, url] : cases)
+        EXPECT_EQ(HyperlinkField::MakeFullUrl(address, location), url);
+    EXPECT_TRUE(isUrl(u"mailto:a"));
+    EXPECT_FALSE(isUrl(u"https://"));
+    EXPECT_FALSE(isUrl(u"Http://a"));
+}
+
+}  // namespace

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ShapeFormats.h"
+#include "support/EditedDocument.h"
+#include "support/TemporaryFolder.h"
+#include "write/ctrl/story/WaterMarks.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+using namespace qro_write_ctrl;
+using qro_drawing::ImageFormat;
+using qro_write::SectionProperties;
+
+namespace {
+
+class WaterMarkTest : public testing::Test {
+protected:
+    // The second section shows the letterhead of the first one.
+    void AddSections() {
+        letterhead = document.builder.AddStory(qro_text::NODE_HEADER, u"letterhead").GetId();
+        SectionProperties section;
+        section.SetDefaultHeader(letterhead);
+        document.builder.SetSectionProperties(section);
+        document.builder.AddParagraph(u"first");
+        document.builder.BeginSection(SectionProperties());
+        document.builder.AddParagraph(u"second");
+    }
+    const SectionProperties& GetSection(int index) {
+        return *static_cast<const qro_write::SectionNode*>(
+                    document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(
+                        index))
+                    ->GetSectionProperties();
+    }
+    const qro_drawing::Shape* Find(int storyId) {
+        const qro_write::Document& model = *document.session.GetDocument();
+        const qro_write::ShapeNode* anchor = findWaterMark(model, storyId);
+        return anchor ? model.GetDrawingGroupContainer().FindShape(anchor->GetShapeId()) : nullptr;
+    }
+    bool InsertText(const char* text) {
+        return document.RunReversibly(ActionId::INSERT_TEXT_WATER_MARK, std::string(text),
+                                      std::string("Carlito"), -1, 0xFF0000, true, true);
+    }
+
+    test_support::EditedDocument document;
+    int letterhead = -1;
+};
+
+TEST_F(WaterMarkTest, StandsBehindTheHeadersThatPagesShow) {
+    AddSections();
+    document.Open();
+    document.Select(8, 8);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    ASSERT_TRUE(Find(letterhead));
+    EXPECT_EQ(GetSection(1).GetDefaultHeader(), -1);  // still the letterhead
+    EXPECT_TRUE(Find(GetSection(1).GetFirstHeader()));
+    EXPECT_EQ(Find(letterhead)->GetBounds().width, 9360);
+    EXPECT_EQ(Find(letterhead)->GetRotation(), 315);
+
+    // Another one takes its place, wherever it was.
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Run(ActionId::INSERT_TEXT_WATER_MARK, std::string("COPY"),
+                             std::string("Carlito"), 36, 0xFF0000, false, false));
+    EXPECT_EQ(document.GetText(letterhead).size(), std::string("x").size() + 11);
+    EXPECT_GT(Find(letterhead)->GetBounds().width, 720);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
+    EXPECT_FALSE(Find(letterhead));
+    EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
+}
+
+TEST_F(WaterMarkTest, GoesIntoTheFirstCellOfAHeader) {
+    qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"below");
+    SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    document.builder.SetSectionProperties(section);
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    document.Select(0, 0, header.GetId());
+    ASSERT_TRUE(document.Run(ActionId::INSERT_TABLE, 1, 1));
+    for (int count = 0; count < 2; ++count)
+        EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
+    EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
+}
+
+TEST_F(WaterMarkTest, ShowsAPictureAndChangesItsLook) {
+    AddSections();
+    document.Open();
+    document.Select(0, 0);
+    const test_support::TemporaryFolder folder;
+    const std::string noPicture = folder.Write("no.png", "text");
+    EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_FALSE(document.Run(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false, noPicture));
+    EXPECT_TRUE(Find(letterhead));  // nothing was taken away for it
+
+    // Four pixels beside each other.
+    std::string file = {'B', 'M', 66, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40,
+                        0,   0,   0,  4, 0, 0, 0, 1, 0, 0, 0,  1, 0, 24};
+    file.resize(66);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false,
+                                       folder.Write("picture.bmp", file)));
+    const auto getFormat = [&] {
+        const auto& pools =
+            document.session.GetDocument()->GetDrawingGroupContainer().GetFormatManager();
+        return *pools.GetImageFormats().Get(Find(letterhead)->GetImageFormatIndex());
+    };
+    const float textWidth = 11906 - 1701 * 2;
+    EXPECT_EQ(Find(letterhead)->GetBounds().width, textWidth);
+    EXPECT_EQ(Find(letterhead)->GetBounds().height, textWidth / 4);
+    EXPECT_EQ(getFormat().GetLuminanceBrightness(), 0.7f);
+
+    const int picture = getFormat().GetImageIndex();
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE_WATER_MARK, 1000, false, true));
+    EXPECT_EQ(getFormat().GetEffectKind(), ImageFormat::NONE);
+    EXPECT_EQ(getFormat().GetImageIndex(), picture);
+    EXPECT_LT(Find(letterhead)->GetBounds().width, textWidth);
+    EXPECT_FALSE(document.Run(ActionId::INSERT_PICTURE_WATER_MARK, 1000, false, true));
+}
+
+}  // namespace
