@@ -290,8 +290,12 @@ const FontInfo* FontManager::FindSystemFont(int fontIndex, int scriptType, bool 
     if (findCovering(fontIndex) || std::any_of(chain.begin(), chain.end(), findCovering))
         return result;
     const size_t subset = static_cast<size_t>(scriptType);
-    if ((subset < scriptDefaults_.size() && find(scriptDefaults_[subset])) ||
-        find(GetDefaultFontIndexByScriptType(scriptType)))
+    if (subset < scriptDefaults_.size() && find(scriptDefaults_[subset]))
+        return result;
+    if (const int letter = FontUSBType::GetFirstCodePoint(scriptType);
+        letter >= 0 && findCovering(defaultFontInfo_->GetFontIndex(static_cast<unsigned>(letter))))
+        return result;
+    if (find(GetDefaultFontIndexByScriptType(scriptType)))
         return result;
     find(defaultFontIndexes_[DEFAULT_LAST_RESORT]);
     return result;

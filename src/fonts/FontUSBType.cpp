@@ -15,7 +15,8 @@ struct UnicodeBlock {
 };
 
 // By subset. The order of the blocks within a subset is part of the font cache's format. The
-// numbers are those of the OpenType OS/2 table, version 4, except for 56, 90 and 127.
+// numbers are those of the OpenType OS/2 table, version 4, except for 56, 90 and those from 123 on,
+// which are our own for scripts that have none there.
 constexpr UnicodeBlock BLOCKS[] = {
     {0, 0x0000, 0x007F},       // Basic Latin
     {1, 0x0080, 0x00FF},       // Latin-1 Supplement
@@ -188,6 +189,11 @@ constexpr UnicodeBlock BLOCKS[] = {
     {121, 0x10920, 0x1093F},   // Lydian
     {122, 0x1F030, 0x1F09F},   // Domino Tiles
     {122, 0x1F000, 0x1F02F},   // Mahjong Tiles
+    {123, 0xA980, 0xA9DF},     // Javanese
+    {124, 0xAAE0, 0xAAFF},     // Meetei Mayek Extensions
+    {124, 0xABC0, 0xABFF},     // Meetei Mayek
+    {125, 0x1A20, 0x1AAF},     // Tai Tham
+    {126, 0x1BC0, 0x1BFF},     // Batak
     {127, 0x1F0A0, 0x1F6FF},   // Playing Cards to Transport Symbols
 };
 
@@ -232,6 +238,13 @@ unsigned char FontUSBType::GetUSBType(unsigned int codePoint) {
             return block.subset;
     }
     return NONE;
+}
+
+int FontUSBType::GetFirstCodePoint(int subset) {
+    if (subset < 0 || subset >= SUBSET_COUNT)
+        return -1;
+    const auto blocks = BlocksOf(static_cast<unsigned char>(subset));
+    return blocks.empty() ? -1 : blocks.front().first;
 }
 
 void FontUSBType::GetCodePointUSBInfo(unsigned int codePoint, CodePointUSBInfo& info) {

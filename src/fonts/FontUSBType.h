@@ -24,12 +24,15 @@ public:
     // NONE when the code point lies in no known block.
     static unsigned char GetUSBType(unsigned int codePoint);
 
+    // The first code point of a subset, -1 for one without any.
+    static int GetFirstCodePoint(int subset);
+
     // Without a subset, only the subset field is set.
     static void GetCodePointUSBInfo(unsigned int codePoint, CodePointUSBInfo& info);
 
     // Whether fonts are described character by character in this subset.
     static bool IsMeasured(unsigned char subset) {
-        return subset == PICTOGRAPHS || (subset <= 122 && subset != SURROGATES);
+        return subset < SUBSET_COUNT && subset != SURROGATES;
     }
 };
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace qro_filter_import_openxml {
 
@@ -22,6 +23,8 @@ struct OpenXMLExportFiles {
 
     // Below "media/", by the indices of the pictures in the image manager.
     std::map<int, std::string> imageNames;
+    // The same indices in the order of first use.
+    std::vector<int> images;
     // By the ids of their shapes.
     std::map<int, Chart> charts;
     // Writes the part of a chart and answers the path; null where no charts are kept.

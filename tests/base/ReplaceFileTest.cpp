@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/OutputStream.h"
+#include "base/io/UnnamedFile.h"
 #include "support/TemporaryFolder.h"
 
 namespace {
@@ -23,6 +24,18 @@ TEST(ReplaceFile, ReplacesAWholeFileOrNothing) {
     EXPECT_FALSE(qro_base::ReplaceFile(folder.GetPath("missing/file"), writeNew));
     const std::filesystem::directory_iterator entries(folder.GetPath());
     EXPECT_EQ(std::distance(begin(entries), end(entries)), 1);
+}
+
+// Whatever ends the program while it writes.
+TEST(ReplaceFile, LeavesNothingBesideTheFileWhileItWrites) {
+    const test_support::TemporaryFolder folder;
+    if (!qro_base::UnnamedFile::CreateNameable(folder.GetPath()))
+        GTEST_SKIP() << "The file system has no files without names.";
+    const std::string path = folder.GetPath("file");
+    EXPECT_TRUE(qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
+        return std::filesystem::is_empty(folder.GetPath()) && stream.Write("new", 3);
+    }));
+    EXPECT_EQ(folder.Read("file"), "new");
 }
 
 TEST(ReplaceFile, KeepsLinksAndPermissions) {

@@ -36,7 +36,7 @@ TEST(Attribute, TellsWhatChanged) {
     EXPECT_TRUE(paint.HasFlag(Attribute::SCALE_CHANGED));
 
     for (int i = 0; i < 2; ++i)
-        EXPECT_TRUE(changes([&] { paint.SetFontStyle(3, true, false); }));
+        EXPECT_TRUE(changes([&] { paint.Attribute::SetFontStyle(3, -1, true, false); }));
     EXPECT_TRUE(paint.HasFlag(Attribute::BOLD));
     EXPECT_FALSE(paint.HasFlag(Attribute::ITALIC));
     paint.SetFontStyle(3, false, true);

@@ -29,6 +29,9 @@ constexpr const char* BREAK_BEFORE = "<w:pageBreakBefore/>";
 constexpr const char* FLOATS =
     "<w:tblpPr w:vertAnchor=\"text\" w:tblpY=\"1\" w:leftFromText=\"140\" "
     "w:rightFromText=\"140\"/>";
+constexpr const char* PAGE =
+    "<w:pgSz w:w=\"10000\" w:h=\"10000\"/><w:pgMar w:top=\"1440\" w:right=\"1440\" "
+    "w:bottom=\"1440\" w:left=\"1440\" w:header=\"700\" w:footer=\"700\"/>";
 constexpr const char* TWO_COLUMNS = "<w:cols w:num=\"2\" w:space=\"708\"/>";
 
 // Words that stand nowhere else: w0 w1 w2 ...
@@ -86,6 +89,10 @@ std::string LabelledRows(const std::string& direction) {
     return rows;
 }
 
+std::string EndSection(const std::string& properties) {
+    return "<w:sectPr>" + std::string(PAGE) + properties + "</w:sectPr>";
+}
+
 struct Document {
     const char* name;
     int pageCount;
@@ -127,10 +134,8 @@ test_support::TestPackage::Parts MakeParts(const Document& document) {
         "w:lineRule=\"auto\"/></w:pPr></w:pPrDefault></w:docDefaults>");
     parts["word/_rels/document.xml.rels"] = "<Relationships>" + relationships + "</Relationships>";
     add("document", "document",
-        "<w:body>" + document.body + "<w:sectPr>" + references +
-            "<w:pgSz w:w=\"10000\" w:h=\"10000\"/><w:pgMar w:top=\"1440\" w:right=\"1440\" "
-            "w:bottom=\"1440\" w:left=\"1440\" w:header=\"700\" w:footer=\"700\"/>" +
-            document.section + "</w:sectPr></w:body>");
+        "<w:body>" + document.body + "<w:sectPr>" + references + PAGE + document.section +
+            "</w:sectPr></w:body>");
     parts["[Content_Types].xml"] = "<Types>" + types + "</Types>";
     parts["_rels/.rels"] = std::string("<Relationships><Relationship Id=\"r1\" Type=\"") + KINDS +
                            "officeDocument\" Target=\"word/document.xml\"/></Relationships>";
@@ -286,13 +291,18 @@ TEST_F(WordsOnPagesTest, LoseNothingBesideTheText) {
         {"a long note of a row", 2,
          Table(Row(Cell(Paragraph(Words('t', 1) + " " + NOTE + " " + Words('t', 19, 1))))), "", "",
          "", Paragraph(Words('n', 400))},
+        {"a table wider than the paper", 1,
+         "<w:tbl><w:tblPr/><w:tblGrid><w:gridCol w:w=\"15000\"/><w:gridCol w:w=\"15000\"/>"
+         "<w:gridCol w:w=\"3000\"/></w:tblGrid>" +
+             Row(Cell(Lines('l', 1)) + Cell(Lines('m', 1)) + Cell(Lines('r', 1))) + "</w:tbl>"},
         {"a section behind a title with a note", 1,
-         Paragraph(std::string("a0 ") + NOTE,
-                   "<w:sectPr><w:pgSz w:w=\"10000\" w:h=\"10000\"/><w:pgMar w:top=\"1440\" "
-                   "w:right=\"1440\" w:bottom=\"1440\" w:left=\"1440\"/></w:sectPr>") +
-             Lines('b', 30),
+         Paragraph(std::string("a0 ") + NOTE, EndSection("")) + Lines('b', 30),
          "<w:type w:val=\"continuous\"/>" + std::string(TWO_COLUMNS), "", "",
          Paragraph(Words('n', 30))},
+        {"a section behind columns with a note", 1,
+         Lines('a', 8) + Paragraph(std::string("b0 ") + NOTE, EndSection(TWO_COLUMNS)) +
+             Lines('c', 8),
+         "<w:type w:val=\"continuous\"/>", "", "", Paragraph(Words('n', 30))},
         {"a table beside notes", 1,
          Table(Rows('l', 12), FLOATS) + Paragraph(std::string("a0 ") + NOTE), "", "", "",
          Paragraph(Words('n', 30))},

@@ -65,6 +65,7 @@ enum Record : uint32_t {
     selectClipPath = 67,
     selectClipRegion = 75,
     bitBlt = 76,
+    maskBlit = 78,
     stretchDib = 81,
     extTextOut = 84,
     polygon16 = 86,
@@ -90,13 +91,15 @@ std::string fill(uint32_t color, std::initializer_list<int64_t> box) {
     return useBrush(color) + record(rectangle, ints(box));
 }
 
+/// The header of two by two pixels.
+const std::string kDibInfo = ints({40, 2, 2}) + shorts({1, 24}) + ints({0, 0, 0, 0, 0, 0});
+
 /// Two by two pixels, blue and white below red and green, over a part of the picture.
 std::string drawDib(std::initializer_list<int64_t> source, std::initializer_list<int64_t> target,
                     uint32_t operation, const std::string& pixels) {
     const std::vector<int64_t> to(target);
-    const std::string info = ints({40, 2, 2}) + shorts({1, 24}) + ints({0, 0, 0, 0, 0, 0});
     return record(stretchDib, ints({0, 0, 0, 0, to[0], to[1]}) + ints(source) +
-                                  ints({80, 40, 120, 16, 0, operation, to[2], to[3]}) + info +
+                                  ints({80, 40, 120, 16, 0, operation, to[2], to[3]}) + kDibInfo +
                                   pixels);
 }
 const std::string kFourColors(
@@ -195,6 +198,14 @@ TEST(MetafileTest, DrawsEmfRecords) {
          fill(kBlue, {0, 50, 50, 100}) + drawDib({0, 0, 2, 2}, {0, 0, 100, 100}, keepBlack, mask) +
              drawDib({0, 0, 2, 2}, {0, 0, 100, 100}, keepWhite, masked),
          {{{10, 10}, kClear}, {{90, 10}, kGreen}, {{10, 90}, kRed}, {{90, 90}, kClear}}},
+        {"a blit through a mask",
+         record(setMapMode, ints({8})) + record(setWindowExtent, ints({2, 2})) +
+             record(setViewportExtent, ints({100, 100})) +
+             record(maskBlit, ints({0, 0, 0, 0, 0, 0, 2, 2, 0xAACC0020, 0, 0}) +
+                                  std::string(32, '\0') +
+                                  ints({128, 40, 168, 16, 0, 0, 0, 184, 40, 224, 16}) + kDibInfo +
+                                  kFourColors + kDibInfo + mask),
+         {{{25, 25}, kRed}, {{75, 25}, kClear}, {{25, 75}, kClear}, {{75, 75}, kWhite}}},
         {"a blit of the brush",
          useBrush(kGreen) + record(bitBlt, ints({0, 0, 0, 0, 20, 20, 30, 0, 0xF00021, 0, 0}) +
                                                std::string(48, '\0')),
@@ -210,6 +221,117 @@ TEST(MetafileTest, DrawsEmfRecords) {
                 << "at " << place.first << ", " << place.second;
         }
     }
+}
+
+/// Numbers of EMF+ records, and of the kinds of objects, which stand above an object's own number.
+enum PlusRecord : int {
+    plusHeader = 0x4001,
+    plusObject = 0x4008,
+    plusFillRects = 0x400A,
+    plusFillPath = 0x4014,
+    plusDrawLines = 0x400D,
+    plusDrawImage = 0x401A,
+    plusDrawString = 0x401C,
+    plusSave = 0x4025,
+    plusRestore = 0x4026,
+    plusScaleWorld = 0x402E,
+    plusSetClipRect = 0x4032,
+};
+enum PlusKind : int {
+    plusBrush = 0x100,
+    plusPen = 0x200,
+    plusPath = 0x300,
+    plusImage = 0x500,
+    plusFont = 0x600,
+};
+
+std::string plus(int type, int flags, const std::string& data = {}) {
+    const auto size = static_cast<int64_t>(data.size());
+    return shorts({type, flags}) + ints({12 + size, size}) + data;
+}
+
+std::string floats(std::initializer_list<float> values) {
+    std::string result;
+    for (const float value : values) {
+        result += bytes(value);
+    }
+    return result;
+}
+
+std::string plusComment(const std::string& records) {
+    return record(70, ints({4 + static_cast<int64_t>(records.size())}) + "EMF+" + records);
+}
+
+std::string plusFill(uint32_t argb, std::initializer_list<float> box) {
+    constexpr int isColor = 0x8000;
+    return plus(plusFillRects, isColor, ints({argb, 1}) + floats(box));
+}
+
+TEST(MetafileTest, DrawsEmfPlusRecords) {
+    constexpr uint32_t red = 0xFFFF0000;
+    constexpr uint32_t green = 0xFF00FF00;
+    constexpr int isPiece = 0x8000;
+    const std::string gradient =
+        ints({0, 4, 0, 0}) + floats({0, 0, 100, 100}) + ints({0xFF000000, 0xFFFFFFFF, 0, 0});
+    const std::string triangle =
+        ints({0, 3, 0x4000}) + shorts({0, 0, 100, 0, 0, 100}) + std::string("\0\1\x81", 3);
+    const std::string pixels = ints({0, 1, 2, 1, 8, 0x26200A, 0, 0xFFFF0000, 0xFF0000FF});
+    const std::string pen = ints({0, 0, 0, 0}) + floats({20}) + ints({0, 0, green});
+    const struct {
+        const char* name;
+        std::string records;
+        std::vector<std::pair<std::pair<int, int>, uint32_t>> pixels;
+    } cases[] = {
+        {"a translucent box",
+         plusFill(0x80FF0000, {10, 10, 40, 40}),
+         {{{30, 30}, 0x80000080}, {{60, 30}, kClear}}},
+        {"a scale and a clip that end",
+         plus(plusSave, 0, ints({7})) + plus(plusScaleWorld, 0, floats({10, 10})) +
+             plus(plusSetClipRect, 0x100, floats({0, 0, 2, 2})) + plusFill(red, {0, 0, 5, 5}) +
+             plus(plusRestore, 0, ints({7})) + plusFill(green, {50, 50, 5, 5}),
+         {{{10, 10}, kRed}, {{30, 30}, kClear}, {{52, 52}, kGreen}, {{60, 60}, kClear}}},
+        {"a path that comes in two pieces",
+         plus(plusObject, isPiece | plusPath | 3, ints({27}) + triangle.substr(0, 10)) +
+             plus(plusObject, isPiece | plusPath | 3, ints({27}) + triangle.substr(10)) +
+             plus(plusFillPath, isPiece | 3, ints({red})),
+         {{{20, 20}, kRed}, {{80, 80}, kClear}}},
+        {"a line",
+         plus(plusObject, plusPen | 1, pen) +
+             plus(plusDrawLines, 0x4001, ints({2}) + shorts({0, 50, 100, 50})),
+         {{{50, 45}, kGreen}, {{50, 55}, kGreen}, {{50, 65}, kClear}}},
+        {"half of a picture",
+         plus(plusObject, plusImage | 2, pixels) +
+             plus(plusDrawImage, 2, ints({0, 2}) + floats({1, 0, 1, 1, 0, 0, 50, 50})),
+         {{{25, 25}, kBlue}, {{75, 25}, kClear}}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        const Drawing drawing(emf(plusComment(plus(plusHeader, 0)) + plusComment(test.records)));
+        ASSERT_TRUE(drawing.success());
+        for (const auto& [place, color] : test.pixels) {
+            EXPECT_EQ(drawing.at(place.first, place.second), color)
+                << "at " << place.first << ", " << place.second;
+        }
+    }
+
+    const Drawing shaded(
+        emf(plusComment(plus(plusHeader, 0) + plus(plusObject, plusBrush, gradient) +
+                        plus(plusFillRects, 0, ints({0, 1}) + floats({0, 0, 100, 100})))));
+    EXPECT_LT(shaded.at(10, 50) & 0xFF, 50u);
+    EXPECT_GT(shaded.at(90, 50) & 0xFF, 200u);
+
+    const std::string font = ints({0}) + floats({20}) + ints({2, 0, 0, 0});
+    const Drawing text(emf(
+        plusComment(plus(plusHeader, 0) + plus(plusObject, plusFont | 4, font) +
+                    plus(plusDrawString, 0x8004,
+                         ints({red, 9, 1}) + floats({40, 40, 60, 60}) + std::string("H\0", 2)))));
+    EXPECT_GT(text.inked(40, 40, 70, 70), 0);
+    EXPECT_EQ(text.inked(0, 0, 40, 100), 0);
+
+    const Drawing twice(emf(plusComment(plus(plusHeader, 1) + plusFill(red, {0, 0, 50, 50})) +
+                            fill(kGreen, {50, 50, 100, 100})));
+    EXPECT_EQ(twice.at(10, 10), kClear) << "ordinary records say it again";
+    EXPECT_EQ(twice.at(80, 80), kGreen);
 }
 
 TEST(MetafileTest, PlacesText) {
@@ -272,6 +394,14 @@ TEST(MetafileTest, DamagedPicturesEndCleanly) {
         if (size > emf(first).size()) {
             EXPECT_EQ(cut.at(10, 10), kRed) << "what comes before the damage is drawn";
         }
+    }
+    const std::string plusPicture = ints({0, 1, 2, 1, 8, 0x26200A, 0, 0xFFFF0000, 0xFF0000FF});
+    const std::string plusFile = emf(plusComment(
+        plus(plusHeader, 0) + plus(plusObject, plusImage, plusPicture) +
+        plus(plusDrawImage, 0, ints({0, 2}) + floats({0, 0, 2, 1, 0, 0, 50, 50})) +
+        plus(plusObject, plusPath, ints({0, 0xFFFFFFF, 0x5000}) + std::string(20, '\x7F'))));
+    for (size_t size = 0; size < plusFile.size(); ++size) {
+        const Drawing cut(plusFile.substr(0, size));
     }
     EXPECT_FALSE(Drawing(file, 0).success());
     EXPECT_FALSE(Drawing(file, 32767).success()) << "more memory than a picture may have";

@@ -19,6 +19,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/layout/table/TableLayoutRef.h"
@@ -201,6 +202,71 @@ TEST_F(ScriptsTest, TextLooksTheSameHoweverItIsWritten) {
     EXPECT_GT(expected.CountInk(), 0);
     EXPECT_EQ(page.CountInk(), expected.CountInk());
     EXPECT_EQ(page.GetInk(), expected.GetInk());
+}
+
+// Few fonts have these letters with their accents in one.
+TEST_F(ScriptsTest, AccentsStandOverTheirLetter) {
+    // The columns with ink, and how much there is, within the frame of the page.
+    struct Ink {
+        int left = 0;
+        int right = 0;
+        int count = 0;
+    };
+    const auto getInk = [this](std::u16string_view text) {
+        constexpr int FRAME = 2;
+        constexpr int SIZE = 200;
+        layout_.emplace();
+        layout_->builder.SetSectionProperties(test_support::MakeSmallPage());
+        Add(text, false);
+        layout_->Layout();
+        const test_support::TestPage page = test_support::DrawPage(*layout_, 0);
+        Ink ink{.left = SIZE};
+        for (int x = FRAME; x < SIZE; ++x) {
+            for (int y = FRAME; y < SIZE; ++y) {
+                if ((page.GetColor(x, y) & 0xFF) == 0xFF)
+                    continue;
+                ink.left = std::min(ink.left, x);
+                ink.right = std::max(ink.right, x);
+                ++ink.count;
+            }
+        }
+        return ink;
+    };
+    for (const std::u16string letter : {u"m\u0254", u"m\u0186"}) {
+        const Ink plain = getInk(letter);
+        const Ink accented = getInk(letter + u"\u0301");
+        EXPECT_GT(plain.count, 0);
+        EXPECT_GT(accented.count, plain.count);
+        EXPECT_EQ(accented.left, plain.left);
+        EXPECT_LE(accented.right, plain.right);
+    }
+}
+
+// In a paragraph that runs the other way, the space would part the words of the line.
+TEST_F(ScriptsTest, SpacesAtTheEndOfALineTakeNoRoom) {
+    std::u16string text;
+    for (int i = 0; i < 40; ++i)
+        text += u"\u0643\u0644\u0645\u0629 ";
+    layout_->builder.SetSectionProperties(test_support::MakeSmallPage());
+    RunFormat run;
+    run.SetRtl(true);
+    layout_->builder.AddParagraph(text, -1, layout_->builder.Add(run));
+    layout_->Layout();
+    ASSERT_GT(Get(0).GetChildCount(), 1);
+    const auto& words = *Get(0).GetLine(0)->GetBlock(0);
+    const int count = words.GetChildCount();
+    ASSERT_GT(count, 2);
+    EXPECT_LT(words.GetChild(count - 1)->GetWidth(), words.GetChild(count - 2)->GetWidth() - 20);
+}
+
+TEST_F(ScriptsTest, VowelSignsStayWithTheirWordAmongLatinText) {
+    const std::string text = "كَتَبَ الدَّرْسَ";
+    for (int i = 0; i < 5; ++i)
+        Add(u"The page is mostly Latin text.", false);
+    Add(qro_base::ToUtf16(text), true);
+    layout_->Layout();
+    const std::string page = GetPdfText();
+    EXPECT_NE(page.find(text), std::string::npos) << page;
 }
 
 TEST_F(ScriptsTest, PdfFilesGiveTheTextBack) {

@@ -1,17 +1,16 @@
 #pragma once
 
-#include "common/renderer/Attribute.h"
 #include "common/renderer/Canvas.h"
 #include "common/renderer/CanvasFactory.h"
+#include "platform/graphics/SkiaAttribute.h"
 
 #include <string>
 #include <vector>
 
-// Measures every character as half the font size wide.
-class RecordingAttribute : public qro_renderer::Attribute {
+// Measures every character as half the font size wide. Renderers keep their attributes when they
+// draw parts of a page onto bitmaps, so the canvases of the platform have to take it as well.
+class RecordingAttribute : public qro_ni::SkiaAttribute {
 public:
-    void SetShader(qro_graphics::Shader* shader) override { KeepShader(shader); }
-
     int GetFontMetricsInt(qro_renderer::FontMetricsInt& metrics) override;
 
     float GetStringWidth(const std::string& text) override;

@@ -71,11 +71,14 @@ constexpr EditCommand COMMANDS[] = {
     {"delete a column", [](Editor& editor) { return editor.Run(ActionId::DELETE_COLUMN); }},
     {"change cells",
      [](Editor& editor) {
-         constexpr ActionId::WriteEnum CHANGES[] = {
-             ActionId::INSERT_ROW_ABOVE,      ActionId::INSERT_ROW_BELOW,
-             ActionId::INSERT_COLUMN_LEFT,    ActionId::INSERT_COLUMN_RIGHT,
-             ActionId::DELETE_ROW,            ActionId::DELETE_COLUMN,
-             ActionId::DISTRIBUTE_TABLE_ROWS, ActionId::DISTRIBUTE_TABLE_COLUMNS};
+         constexpr ActionId::WriteEnum CHANGES[] = {ActionId::INSERT_ROW_ABOVE,
+                                                    ActionId::INSERT_ROW_BELOW,
+                                                    ActionId::INSERT_COLUMN_LEFT,
+                                                    ActionId::INSERT_COLUMN_RIGHT,
+                                                    ActionId::DELETE_ROW,
+                                                    ActionId::DELETE_COLUMN,
+                                                    ActionId::DISTRIBUTE_TABLE_ROWS,
+                                                    ActionId::DISTRIBUTE_TABLE_COLUMNS};
          return selectCells(editor) &&
                 editor.Run(CHANGES[editor.Pick(static_cast<int>(std::size(CHANGES)))]);
      }},
@@ -217,32 +220,39 @@ constexpr EditCommand COMMANDS[] = {
      }},
     {"replace all",
      [](Editor& editor) {
-         editor.Run(ActionId::FIND, std::u16string(u"the"), false, false, editor.Pick(2));
+         editor.Run(ActionId::FIND, std::u16string(u"en"), false, false, editor.Pick(2));
          return editor.Run(ActionId::REPLACE_ALL, std::u16string(u"all"));
      }},
     {"cut", [](Editor& editor) { return editor.Run(ActionId::CUT_CONTENTS); }},
     {"cut cells",
      [](Editor& editor) { return selectCells(editor) && editor.Run(ActionId::CUT_CONTENTS); }},
-    {"copy",
+    {"copy and paste",
      [](Editor& editor) {
          editor.Run(ActionId::COPY_CONTENTS);
-         return false;
+         editor.SelectAnything();
+         return pasteCopied(editor);
      }},
-    {"copy cells",
+    {"copy cells and paste them",
      [](Editor& editor) {
          if (selectCells(editor))
              editor.Run(ActionId::COPY_CONTENTS);
-         return false;
+         if (editor.PickBool())
+             selectCells(editor);
+         else
+             editor.SelectAnything();
+         return pasteCopied(editor);
      }},
-    {"copy shapes",
+    {"copy shapes and paste them",
      [](Editor& editor) {
          if (selectShapes(editor))
              editor.Run(ActionId::COPY_CONTENTS);
-         return false;
+         if (editor.PickBool())
+             selectShapes(editor);
+         else
+             editor.SelectAnything();
+         return pasteCopied(editor);
      }},
-    {"paste", [](Editor& editor) { return pasteCopied(editor); }},
-    {"paste into cells",
-     [](Editor& editor) { return selectCells(editor) && pasteCopied(editor); }},
+    {"paste", pasteCopied},
     {"paste plain text",
      [](Editor& editor) {
          const std::u16string text = u"one\ttwo\nthree\r\n\nfour";

@@ -8,7 +8,9 @@
 #include <cstdio>
 
 #include "base/io/BufferedOutputStream.h"
+#include "base/io/CopyFile.h"
 #include "base/io/FileOutputStream.h"
+#include "base/io/UnnamedFile.h"
 
 namespace qro_base {
 
@@ -44,6 +46,24 @@ bool Synchronize(const std::string& path) {
     return isSafe;
 }
 
+bool WriteSafely(const std::string& path, const Writer& write) {
+    return WriteFile(path, write) && Synchronize(path);
+}
+
+// A file without a name vanishes with a process that is killed.
+bool WriteNewFile(const std::string& path, const Writer& write) {
+    const size_t slash = path.rfind('/');
+    const std::unique_ptr<UnnamedFile> file =
+        UnnamedFile::CreateNameable(slash == std::string::npos ? "." : path.substr(0, slash + 1));
+    if (!file)
+        return WriteSafely(path, write);
+    if (!WriteSafely(file->GetPath(), write))
+        return false;
+    // Where the system forbids it a name, another file gets its bytes.
+    return file->SetName(path) ||
+           WriteSafely(path, [&](OutputStream& out) { return CopyFile(file->GetPath(), out); });
+}
+
 }  // namespace
 
 bool ReplaceFile(const std::string& path, const Writer& write) {
@@ -53,7 +73,7 @@ bool ReplaceFile(const std::string& path, const Writer& write) {
         return WriteFile(path, write);
 
     const std::string temporary = MakeTemporaryPath(path);
-    if (WriteFile(temporary, write) && Synchronize(temporary)) {
+    if (WriteNewFile(temporary, write)) {
         // Not every file system has permissions to keep.
         if (exists)
             chmod(temporary.c_str(), old.st_mode);

@@ -28,12 +28,21 @@ std::unique_ptr<UnnamedFile> UnnamedFile::Create(const std::string& folder,
     return file;
 }
 
+std::unique_ptr<UnnamedFile> UnnamedFile::CreateNameable(const std::string& folder) {
+    const int descriptor = open(folder.c_str(), O_TMPFILE | O_RDWR | O_CLOEXEC, 0666);
+    return std::unique_ptr<UnnamedFile>(descriptor < 0 ? nullptr : new UnnamedFile(descriptor));
+}
+
 UnnamedFile::~UnnamedFile() {
     close(descriptor_);
 }
 
 std::string UnnamedFile::GetPath() const {
     return "/proc/self/fd/" + std::to_string(descriptor_);
+}
+
+bool UnnamedFile::SetName(const std::string& path) const {
+    return linkat(AT_FDCWD, GetPath().c_str(), AT_FDCWD, path.c_str(), AT_SYMLINK_FOLLOW) == 0;
 }
 
 }  // namespace qro_base

@@ -6,7 +6,6 @@
 #include <exception>
 #include <mutex>
 #include <span>
-#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -120,10 +119,11 @@ void PdfPages::Draw(Round& round) {
         page.bounds = GetPaperBounds(facade, session_.GetDocumentId(), page.index);
     std::vector<std::thread> threads;
     const size_t helpers = std::min(threadCount_, round.pages.size()) - 1;
+    threads.reserve(helpers);
     try {
         while (threads.size() < helpers)
             threads.emplace_back([&] { DrawPages(round); });
-    } catch (const std::system_error&) {
+    } catch (const std::exception&) {
         // Those that there are draw the pages.
     }
     DrawPages(round);

@@ -128,6 +128,14 @@ Noto Sans Kayah Li
 Noto Sans Rejang
 118
 Noto Sans Cham
+123
+Noto Sans Javanese
+124
+Noto Sans Meetei Mayek
+125
+Noto Sans Tai Tham
+126
+Noto Sans Batak
 )";
 
 // Free fonts for those that documents name: the first ones with the same widths, the others of the
@@ -140,7 +148,7 @@ struct StandIn {
 
 const StandIn STAND_INS[] = {
     {"Carlito", {"Calibri", "Calibri Light", "Candara", "Corbel", "Aptos", "Aptos Display"}},
-    {"Caladea", {"Cambria", "Cambria Math", "Constantia"}},
+    {"Caladea\nLiberation Serif", {"Cambria", "Cambria Math", "Constantia"}},
     {"Liberation Sans", {"Arial", "Helvetica", "Helvetica Neue", "Tahoma", "Arial Unicode MS"}},
     {"Liberation Sans Narrow", {"Arial Narrow"}},
     {"Liberation Serif",

@@ -17,6 +17,7 @@
 #include "math/model/MathPhantNode.h"
 #include "math/model/MathPlainNodes.h"
 #include "math/model/MathRadNode.h"
+#include "math/model/MathRunFormat.h"
 #include "math/model/MathSSubSupNode.h"
 #include "math/model/MathTextNode.h"
 #include "support/EquationWriter.h"
@@ -48,18 +49,21 @@ public:
 
 class PlainTextBuilder final : public qro_math_ctrl::MathTextLayoutBuilder {
 public:
-    explicit PlainTextBuilder(ParagraphNode& paragraph) : paragraph_(paragraph) {}
+    explicit PlainTextBuilder(ParagraphNode& paragraph) : paragraph_(paragraph) {
+        literal_.SetLiteral(true);
+    }
 
     std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
                                                      float fontScale) override {
         return std::make_unique<PlainText>(paragraph_, start, stop - start, fontScale);
     }
-    bool IsLiteral(const MathTextNode& text) const override {
-        return text.GetMathRunFormatIndex() == 0;
+    const MathRunFormat* GetFormat(const MathTextNode& text) const override {
+        return text.GetMathRunFormatIndex() == 0 ? &literal_ : nullptr;
     }
 
 private:
     ParagraphNode& paragraph_;
+    MathRunFormat literal_;
 };
 
 class MathLayoutBuilderTest : public testing::Test {
@@ -67,7 +71,7 @@ protected:
     // What was written, in an equation of its own.
     std::unique_ptr<AbstractMathLayout> Layout() {
         PlainTextBuilder textBuilder(paragraph_);
-        return qro_math_ctrl::MathLayoutBuilder::Build(paragraph_, 0, textBuilder, 10);
+        return qro_math_ctrl::MathLayoutBuilder::Build(paragraph_, 0, textBuilder, {10, width_});
     }
     // The structure that is the whole equation.
     const AbstractMathLayout& LayoutStructure() {
@@ -89,6 +93,7 @@ protected:
     ParagraphNode paragraph_{64, 64, -1};
     test_support::EquationWriter writer_{paragraph_};
     std::unique_ptr<AbstractMathLayout> equation_;
+    float width_ = 10000;
 };
 
 TEST_F(MathLayoutBuilderTest, FractionsStandOnTheirBars) {
@@ -97,18 +102,39 @@ TEST_F(MathLayoutBuilderTest, FractionsStandOnTheirBars) {
     writer_.Add<MathDenNode>(u"bcd", 1);
     const AbstractMathLayout& fraction = EndStructure();
     // Text of three quarters its size, centred above and below the bar.
-    EXPECT_EQ(fraction.GetBounds(), Rect(0, 0, 225, 315));
-    EXPECT_EQ(fraction.GetChild(0)->GetBounds(), Rect(75, 0, 75, 150));
-    EXPECT_EQ(fraction.GetChild(1)->GetBounds(), Rect(0, 165, 225, 150));
-    EXPECT_EQ(fraction.GetAscent(), 176.25f);
+    EXPECT_EQ(fraction.GetBounds(), Rect(0, 0, 257, 300));
+    EXPECT_EQ(fraction.GetChild(0)->GetBounds(), Rect(91, 0, 75, 150));
+    EXPECT_EQ(fraction.GetChild(1)->GetBounds(), Rect(16, 150, 225, 150));
+    EXPECT_EQ(fraction.GetAscent(), 200);
     ASSERT_EQ(fraction.GetLines().size(), 1u);
-    EXPECT_EQ(fraction.GetLines()[0].to.x, 225);
-    EXPECT_EQ(fraction.GetLines()[0].to.y, 157);
+    EXPECT_EQ(fraction.GetLines()[0].to.y, 150);
 
     EXPECT_EQ(equation_->GetPos(), 0);
     EXPECT_EQ(equation_->GetSize(), 8);
     EXPECT_EQ(equation_->GetType(), qro_ctrl::LayoutType::MATH);
     EXPECT_EQ(equation_->GetAscent(), fraction.GetAscent());
+}
+
+// Where an equation has lines of its own, its fractions are as large as the text.
+TEST_F(MathLayoutBuilderTest, DisplayedFractionsKeepTheirSize) {
+    writer_.Begin<MathParaNode>();
+    BeginStructure<MathFNode>();
+    writer_.Begin<MathNumNode>(1);
+    writer_.Begin<MathFNode>();
+    writer_.Add<MathNumNode>(u"a", 2);
+    writer_.End();
+    writer_.End();
+    writer_.Add<MathDenNode>(u"b", 1);
+    writer_.End();
+    writer_.End();
+    writer_.End();
+    const auto paragraph = Layout();
+    const auto getChild = [](const AbstractMathLayout& parent, int index) -> const auto& {
+        return static_cast<const AbstractMathLayout&>(*parent.GetChild(index));
+    };
+    const AbstractMathLayout& fraction = getChild(getChild(*paragraph, 0), 0);
+    EXPECT_EQ(getChild(fraction, 1).GetFontScale(), 1);
+    EXPECT_EQ(getChild(getChild(getChild(fraction, 0), 0), 0).GetFontScale(), 0.75f);
 }
 
 TEST_F(MathLayoutBuilderTest, ScriptsHangOnTheirBase) {
@@ -117,11 +143,11 @@ TEST_F(MathLayoutBuilderTest, ScriptsHangOnTheirBase) {
     writer_.Add<MathSubNode>(u"i", 1);
     writer_.Add<MathSupNode>(u"22", 1);
     const AbstractMathLayout& scripts = EndStructure();
-    EXPECT_EQ(scripts.GetChild(0)->GetBounds(), Rect(0, 75, 100, 200));
-    EXPECT_EQ(scripts.GetChild(1)->GetBounds(), Rect(100, 162.5f, 75, 150));
+    EXPECT_EQ(scripts.GetChild(0)->GetBounds(), Rect(0, 38.5f, 100, 200));
+    EXPECT_EQ(scripts.GetChild(1)->GetBounds(), Rect(100, 126, 75, 150));
     EXPECT_EQ(scripts.GetChild(2)->GetBounds(), Rect(100, 0, 150, 150));
-    EXPECT_EQ(scripts.GetBounds(), Rect(0, 0, 250, 312.5f));
-    EXPECT_EQ(scripts.GetAscent(), 225);
+    EXPECT_EQ(scripts.GetBounds(), Rect(0, 0, 250, 276));
+    EXPECT_EQ(scripts.GetAscent(), 188.5f);
 }
 
 TEST_F(MathLayoutBuilderTest, RootsCoverTheirContent) {
@@ -129,43 +155,49 @@ TEST_F(MathLayoutBuilderTest, RootsCoverTheirContent) {
     writer_.Add<MathDegNode>(u"3", 1);
     writer_.Add<MathENode>(u"xy");
     const AbstractMathLayout& root = EndStructure();
-    // The degree ends 66 below the top of the sign.
-    EXPECT_EQ(root.GetChild(0)->GetY(), 0);
-    EXPECT_EQ(root.GetChild(1)->GetBounds(), Rect(275, 84, 200, 200));
+    const Rect radicand = root.GetChild(1)->GetBounds();
     ASSERT_EQ(root.GetSigns().size(), 1u);
-    EXPECT_EQ(root.GetSigns()[0].rect, Rect(75, 84, 400, 200));
+    const Rect sign = root.GetSigns()[0].rect;
+    EXPECT_EQ(root.GetChild(0)->GetY(), 0);
+    EXPECT_GT(radicand.x, sign.x);
+    EXPECT_GT(sign.x + sign.width, radicand.x + radicand.width);
+    EXPECT_EQ(sign.y, radicand.y);
+    EXPECT_EQ(sign.height, radicand.height);
+    EXPECT_EQ(root.GetWidth(), sign.x + sign.width);
 }
 
 TEST_F(MathLayoutBuilderTest, LargeOperatorsCarryTheirLimits) {
     for (const bool beside : {false, true}) {
+        SCOPED_TRACE(beside);
         ParagraphNode paragraph(32, 32, -1);
         test_support::EquationWriter writer(paragraph);
         writer.Begin<MathNode>();
         auto& node = writer.Begin<MathNaryNode>();
+        node.SetCharacter(U'\u2211');
         node.SetLimitLocation(beside);
         node.SetSupHide(beside);
-        writer.Add<MathSubNode>(u"i=0", 1);
+        writer.Add<MathSubNode>(u"iiiiiii", 1);
         writer.Add<MathSupNode>(u"n", 1);
         writer.Add<MathENode>(u"i");
         writer.End();
         writer.End();
         PlainTextBuilder textBuilder(paragraph);
         const auto equation =
-            qro_math_ctrl::MathLayoutBuilder::Build(paragraph, 0, textBuilder, 10);
+            qro_math_ctrl::MathLayoutBuilder::Build(paragraph, 0, textBuilder, {10, 10000});
         const auto& nary = static_cast<const AbstractMathLayout&>(*equation->GetChild(0));
         const auto& upper = static_cast<const AbstractMathLayout&>(*nary.GetChild(1));
+        const Rect lower = nary.GetChild(0)->GetBounds();
+        const Rect sign = nary.GetSigns()[0].rect;
         EXPECT_EQ(upper.IsHidden(), beside);
+        // The operand keeps away from the wide limit.
+        EXPECT_GT(nary.GetChild(2)->GetX(), lower.x + lower.width + 10);
         if (beside) {
-            EXPECT_EQ(nary.GetSigns()[0].rect, Rect(0, 0, 200, 200));
-            EXPECT_EQ(nary.GetChild(0)->GetBounds(), Rect(200, 87.5f, 225, 150));
-            EXPECT_EQ(nary.GetChild(2)->GetBounds(), Rect(425, 10, 100, 200));
-            EXPECT_EQ(nary.GetAscent(), 160);
+            EXPECT_GT(lower.x, sign.x + sign.width / 2);
         } else {
-            EXPECT_EQ(nary.GetSigns()[0].rect, Rect(12.5f, 150, 200, 200));
-            EXPECT_EQ(nary.GetChild(0)->GetBounds(), Rect(0, 350, 225, 150));
-            EXPECT_EQ(upper.GetBounds(), Rect(75, 0, 75, 150));
-            EXPECT_EQ(nary.GetChild(2)->GetBounds(), Rect(225, 160, 100, 200));
-            EXPECT_EQ(nary.GetBounds(), Rect(0, 0, 325, 500));
+            EXPECT_NEAR(sign.x + sign.width / 2, lower.x + lower.width / 2, 0.1);
+            EXPECT_NEAR(sign.x + sign.width / 2, upper.GetX() + upper.GetWidth() / 2, 0.1);
+            EXPECT_LT(upper.GetY(), sign.y);
+            EXPECT_GT(lower.y + lower.height, sign.y + sign.height);
         }
     }
 }
@@ -177,11 +209,37 @@ TEST_F(MathLayoutBuilderTest, DelimitersSeparateTheirArguments) {
     writer_.Add<MathENode>(u"bc");
     const AbstractMathLayout& delimiters = EndStructure();
     ASSERT_EQ(delimiters.GetSigns().size(), 2u);
-    EXPECT_EQ(delimiters.GetSigns()[0].rect, Rect(0, 0, 200, 200));
     EXPECT_EQ(delimiters.GetSigns()[1].character, U'\u2502');
-    EXPECT_EQ(delimiters.GetSigns()[1].rect, Rect(300, 0, 200, 200));
-    EXPECT_EQ(delimiters.GetChild(1)->GetX(), 500);
-    EXPECT_EQ(delimiters.GetWidth(), 700);
+    const auto getMiddle = [&](size_t sign) {
+        const Rect& rect = delimiters.GetSigns()[sign].rect;
+        return rect.x + rect.width / 2;
+    };
+    EXPECT_GT(delimiters.GetChild(0)->GetX(), getMiddle(0));
+    EXPECT_GT(getMiddle(1), delimiters.GetChild(0)->GetX() + 100);
+    EXPECT_GT(delimiters.GetChild(1)->GetX(), getMiddle(1));
+    EXPECT_EQ(delimiters.GetWidth(), delimiters.GetChild(1)->GetX() + 200);
+}
+
+// A brace stretches over its base, and an accent keeps its size. Both stand close to the letters.
+TEST_F(MathLayoutBuilderTest, AccentsFitTheirBase) {
+    for (const char32_t character : {U'\u23DE', U'\u0307'}) {
+        ParagraphNode paragraph(32, 32, -1);
+        test_support::EquationWriter writer(paragraph);
+        writer.Begin<MathNode>();
+        writer.Begin<MathAccNode>().SetCharacter(character);
+        writer.Add<MathENode>(u"xxxx");
+        writer.End();
+        writer.End();
+        PlainTextBuilder textBuilder(paragraph);
+        const auto equation =
+            qro_math_ctrl::MathLayoutBuilder::Build(paragraph, 0, textBuilder, {10, 10000});
+        const auto& accent = static_cast<const AbstractMathLayout&>(*equation->GetChild(0));
+        const Rect sign = accent.GetSigns()[0].rect;
+        EXPECT_EQ(sign.width > 390, character == U'\u23DE');
+        EXPECT_NEAR(sign.x + sign.width / 2, 200, 0.1);
+        const float letterTop = accent.GetAscent() - 96;
+        EXPECT_NEAR(sign.y + sign.height / 2, letterTop - 30, 10);
+    }
 }
 
 // The rows of a damaged matrix are of different lengths.
@@ -196,13 +254,45 @@ TEST_F(MathLayoutBuilderTest, MatricesAlignTheirColumns) {
     writer_.Add<MathENode>(u"e");
     writer_.End();
     const AbstractMathLayout& matrix = EndStructure();
-    EXPECT_EQ(matrix.GetBounds(), Rect(0, 0, 450, 405));
-    EXPECT_EQ(matrix.GetAscent(), 252.5f);
+    EXPECT_EQ(matrix.GetBounds(), Rect(0, 0, 580, 420));
+    EXPECT_EQ(matrix.GetAscent(), 260);
     const auto& first = static_cast<const AbstractMathLayout&>(*matrix.GetChild(0));
     const auto& second = static_cast<const AbstractMathLayout&>(*matrix.GetChild(1));
     EXPECT_EQ(first.GetChild(0)->GetX(), 200);
-    EXPECT_EQ(second.GetY(), 205);
-    EXPECT_EQ(second.GetChild(1)->GetX(), 350);
+    EXPECT_EQ(second.GetY(), 220);
+    EXPECT_EQ(second.GetChild(1)->GetX(), 480);
+}
+
+// By what they mean: a minus sign belongs to its number, and typed spaces are enough.
+TEST_F(MathLayoutBuilderTest, SignsGetRoomByTheirMeaning) {
+    const struct {
+        const char16_t* text;
+        float room;  // in eighteenths of the font size
+    } cases[] = {{u"ab", 0},    {u"2a", 0},  {u"a=b", 10},  {u"a+b", 8},   {u"-a", 0},
+                 {u"a=-b", 10}, {u"a,b", 3}, {u"(a+b)", 8}, {u"a = b", 0}, {u"a\u2208b", 10}};
+    for (const auto& expected : cases) {
+        ParagraphNode paragraph(32, 32, -1);
+        test_support::EquationWriter writer(paragraph);
+        writer.Add<MathNode>(expected.text);
+        PlainTextBuilder textBuilder(paragraph);
+        const auto equation =
+            qro_math_ctrl::MathLayoutBuilder::Build(paragraph, 0, textBuilder, {10, 10000});
+        const auto length = static_cast<float>(std::u16string_view(expected.text).size());
+        EXPECT_NEAR(equation->GetWidth(), 100 * length + expected.room * 200 / 18, 0.1)
+            << testing::PrintToString(std::u16string(expected.text));
+    }
+}
+
+TEST_F(MathLayoutBuilderTest, LongEquationsGoOnBeforeAnOperator) {
+    writer_.Add<MathNode>(u"aaa=bbb+ccc+ddd");
+    width_ = 1000;
+    const auto equation = Layout();
+    ASSERT_EQ(equation->GetChildCount(), 7);
+    EXPECT_EQ(equation->GetChild(2)->GetY(), 0);
+    EXPECT_EQ(equation->GetChild(3)->GetBounds().x, 0);
+    EXPECT_EQ(equation->GetChild(3)->GetY(), 200);
+    EXPECT_LE(equation->GetWidth(), width_);
+    EXPECT_EQ(equation->GetAscent(), 150);
 }
 
 TEST_F(MathLayoutBuilderTest, ALineBreakEndsTheRowOfADisplayedEquation) {
@@ -224,9 +314,10 @@ TEST_F(MathLayoutBuilderTest, ALineBreakEndsTheRowOfADisplayedEquation) {
     EXPECT_FALSE(paragraph->EndsLine());
 }
 
-TEST_F(MathLayoutBuilderTest, AlignmentMarksOfArraysAreNotShown) {
+TEST_F(MathLayoutBuilderTest, RowsOfArraysAreAlignedAtTheirMarks) {
     BeginStructure<MathEqArrNode>();
-    writer_.Add<MathENode>(u"a&=b&");
+    writer_.Add<MathENode>(u"aaa&=b&");
+    writer_.Add<MathENode>(u"a&=bbb");
     writer_.Begin<MathENode>();
     NodeUtils::AppendMathTextNode(paragraph_, u"R&D", nullptr, -1, 0);
     writer_.End();
@@ -234,10 +325,17 @@ TEST_F(MathLayoutBuilderTest, AlignmentMarksOfArraysAreNotShown) {
     writer_.Add<MathBarNode>(u"&");
     writer_.End();
     const AbstractMathLayout& array = EndStructure();
-    ASSERT_EQ(array.GetChildCount(), 3);
-    EXPECT_EQ(array.GetChild(0)->GetWidth(), 300);
-    EXPECT_EQ(array.GetChild(1)->GetWidth(), 300);
-    EXPECT_EQ(array.GetChild(2)->GetWidth(), 100);
+    ASSERT_EQ(array.GetChildCount(), 4);
+    const auto getPart = [&](int row, int part) {
+        return static_cast<const AbstractMathLayout&>(*array.GetChild(row)).GetChild(part);
+    };
+    // The marks themselves aren't shown.
+    EXPECT_EQ(static_cast<const AbstractMathLayout&>(*array.GetChild(0)).GetChildCount(), 3);
+    EXPECT_EQ(getPart(0, 0)->GetX(), 0);
+    EXPECT_FLOAT_EQ(getPart(1, 0)->GetX(), 200);
+    EXPECT_EQ(getPart(0, 1)->GetX(), getPart(1, 1)->GetX());
+    EXPECT_EQ(array.GetChild(2)->GetWidth(), 300);
+    EXPECT_EQ(array.GetChild(3)->GetWidth(), 100);
 }
 
 // Files can leave out every argument, and have text where none belongs.

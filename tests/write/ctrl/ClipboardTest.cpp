@@ -8,12 +8,17 @@
 #include "base/environment/Environment.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -105,8 +110,13 @@ TEST(ClipboardTest, PastesPlainText) {
     EXPECT_FALSE(document.PasteText(u"\x01\x05\x13\x14\x15"));
     EXPECT_TRUE(
         document.PasteText(u"a\x01"
-                           u"b\n\ncd"));
+                           u"b\r\n\ncd"));
     EXPECT_EQ(document.GetLines(), "oab||cde|two|c|d||end|");
+    document.Select(0, 0);
+    EXPECT_TRUE(document.PasteText(u"x\ty\rz"));
+    EXPECT_EQ(document.GetLines(), "x\ty|zoab||cde|two|c|d||end|");
+    const auto& story = *document.session.GetDocument()->GetMainStory();
+    EXPECT_EQ(GetNode(story, qro_text::NODE_NONE, 1, true)->GetNodeType(), qro_text::NODE_TAB);
 }
 
 TEST(ClipboardTest, PastesIntoCells) {
@@ -192,20 +202,65 @@ TEST(ClipboardTest, CopiesWhatTheTextRefersTo) {
     EXPECT_TRUE(body.GetBookmarkManager()->Find(u"mark"));
 }
 
-TEST(ClipboardTest, LeavesTheTextForOtherPrograms) {
+TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
     const std::string folder = testing::TempDir() + "clipboard_test/";
     qro_base::Environment::GetInstance()->SetClipboardPath(new std::string(folder));
     Clipboard document;
-    document.OpenTable();
-    for (const int end : {6, 3}) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    document.builder.AddShape(500, 500);
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    const std::string textPath = folder + "clipData/clip_text.txt";
+    const std::string picturePath = folder + "clipData/clip_image.png";
+    const auto read = [](const std::string& path) {
+        std::ifstream file(path);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    for (const int end : {7, 3}) {
         document.Select(1, end);
         EXPECT_TRUE(document.Copy());
-        std::ifstream file(folder + "clipData/clip_text.txt");
-        EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}),
-                  std::string("ne\ntw").substr(0, static_cast<size_t>(end) - 1));
+        EXPECT_EQ(read(textPath), end == 3 ? "ne" : "ne\ntw");
+        EXPECT_FALSE(std::filesystem::exists(picturePath));
+
+        document.Select(3, 4);
+        document.session.GetSelection().SetType(WriteSelection::SHAPES);
+        EXPECT_TRUE(document.Copy());
+        EXPECT_EQ(read(picturePath).substr(0, 4), "\x89PNG");
+        EXPECT_FALSE(std::filesystem::exists(textPath));
     }
     qro_base::Environment::GetInstance()->SetClipboardPath(nullptr);
     std::filesystem::remove_all(folder);
+}
+
+// Each page shows a copy with its own number.
+TEST(ClipboardTest, CopiesThePageNumberOfAHeader) {
+    Clipboard document;
+    qro_write::Document& model = *document.session.GetDocument();
+    qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"page ");
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*header.GetRootNode()->GetChildNode(0));
+    insertPageFieldToHeaderFooter(model, header, paragraph, 0, 0);
+    qro_write::SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    document.builder.SetSectionProperties(section);
+    document.builder.AddParagraph(u"one");
+    document.Open();
+    const int shown = document.session.GetDocumentView()
+                          ->GetPageFlowLayout()
+                          ->GetPage(0)
+                          ->GetHeaderInfo()
+                          ->GetInstanceStoryId();
+    ASSERT_NE(shown, header.GetId());
+    const int size = static_cast<int>(model.GetStory(shown)->GetRootNode()->GetSize());
+    document.Select(0, size - 1, shown);
+    EXPECT_TRUE(document.Copy());
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->storyId, shown);
+    document.Select(1, 1);
+    EXPECT_TRUE(document.Paste());
+    const auto& fields = model.GetMainStory()->GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 1u);
+    EXPECT_TRUE(fields.front()->GetBeginNode());
 }
 
 TEST(ClipboardTest, PutsACopiedShapeBesideTheSelectedOne) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/environment/Environment.h"
+#include "common/graphics/Bitmap.h"
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/ctrl/layout/GroupShapeLayout.h"
@@ -64,6 +65,13 @@ protected:
             pages.push_back(static_cast<int>(found - shapes_.begin()));
         }
         return pages;
+    }
+
+    // It shows after the next pass.
+    void AddText(AutoShape& shape) {
+        layout_.builder.AddTextBox(shape, u"MMMM");
+        session_.GetLayoutChanges().AddShape(shape);
+        session_.GetLayoutChanges().RemoveStaleLayouts();
     }
 
     void MakeValid(const AutoShape& shape, Manager::Type type) {
@@ -172,6 +180,30 @@ TEST_F(DrawingCacheRequesterThreadsTest, DrawsUntilItIsStoppedAndGoesOnLater) {
     EXPECT_EQ(requester_.GetShapeLayout(), nullptr);
 }
 
+// Shapes without fill and line show nothing but their text.
+TEST_F(DrawingCacheRequesterThreadsTest, ReflectsText) {
+    AddText(*shapes_[1]);
+    layout_.Layout();
+    const auto countInked = [&](const AutoShape& shape) {
+        requester_.PushShapeLayout(view_.GetShapeLayouts(), &shape);
+        requester_.CreateDrawingCacheThread();
+        session_.WaitForAllWorkers();
+        const std::lock_guard lock(cache_.GetMutex());
+        const Manager::Cache* cache = cache_.GetCache(shape.GetShapeId(), Manager::REFLECTION);
+        if (!cache || !cache->bitmap)
+            return -1;
+        const auto* pixels = static_cast<const uint32_t*>(cache->bitmap->GetPixels());
+        const unsigned int count = cache->bitmap->GetWidth() * cache->bitmap->GetHeight();
+        return static_cast<int>(count - std::count(pixels, pixels + count, 0u));
+    };
+    EXPECT_EQ(countInked(*shapes_[0]), 0);
+    EXPECT_GT(countInked(*shapes_[1]), 0);
+
+    const auto* text = static_cast<const qro_write::WriteTextBox*>(shapes_[1]->GetClientTextbox());
+    session_.GetLayoutChanges().Add(text->GetStoryId(), 0, 1);
+    EXPECT_TRUE(requester_.IsInvalidCache(cache_, shapes_[1])) << "the text has changed";
+}
+
 // A host that draws as soon as it hears of an event.
 class DrawingNotifier : public test_support::RecordingNotifier {
 public:
@@ -189,6 +221,9 @@ private:
 
 // As an edit and a layout pass do, while the worker draws.
 TEST_F(DrawingCacheRequesterThreadsTest, LetsShapesBeDeleted) {
+    for (AutoShape* shape : shapes_)
+        AddText(*shape);
+    layout_.Layout();
     DrawingNotifier notifier(session_);
     layout_.interface.SetEventNotifier(&notifier);
     qro_write::DrawingContainer& drawing =

@@ -112,7 +112,7 @@ TEST_F(EquationLineTest, WideEquationsGetLinesOfTheirOwn) {
     qro_text::ParagraphFormat centred;
     centred.SetLogicalAlign(qro_common::JCValue::CENTER);
     AddParagraph(
-        u"text ", [](auto& writer) { WriteLetters(writer, 35); }, u" text", centred);
+        u"text ", [](auto& writer) { WriteLetters(writer, 36); }, u" text", centred);
     // Wider than any line.
     AddParagraph(
         u"text ", [](auto& writer) { WriteLetters(writer, 80); }, u"text", centred);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "common/RunLanguage.h"
 #include "support/EditedDocument.h"
 #include "support/FieldTexts.h"
 #include "write/ctrl/editing/edits/DeleteFieldEdit.h"
@@ -56,6 +57,49 @@ TEST(FieldActionsTest, DatesFollowTheirPicture) {
     EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_DATE_TIME, int(FieldType::CREATEDATE),
                                        false, std::u16string(u"yyyy")));
     EXPECT_EQ(describeFields(document), Fields({" CREATEDATE  \\@ \"yyyy\" |1971"}));
+}
+
+TEST(FieldActionsTest, DatesSpeakTheLanguageOfTheirText) {
+    constexpr uint16_t GERMAN = 0x407;
+    EditedDocument document;
+    qro_text::RunFormat german;
+    german.SetRunLanguageIndex(
+        document.session.GetDocument()->GetFormatManager().GetRunLanguages().Register(
+            qro_common::RunLanguage(GERMAN, 0, 0)));
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"am ", document.builder.Add(german));
+    document.builder.EndParagraph();
+    document.session.GetDocument()->GetSummaryProperties().SetCreated(1000LL * 86400 * 280);
+    document.Open();
+    document.Select(1, 1);
+    const Fields expected = {" CREATEDATE  \\@ \"MMMM\" |Oktober"};
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_DATE_TIME, int(FieldType::CREATEDATE),
+                                       false, std::u16string(u"MMMM")));
+    EXPECT_EQ(describeFields(document), expected);
+    document.Select(1, 3);
+    EXPECT_TRUE(document.Run(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(describeFields(document), expected);
+}
+
+TEST(FieldActionsTest, DatesKeepTheirLookWhenADocumentIsOpened) {
+    EditedDocument document;
+    qro_text::RunFormat bold;
+    bold.SetBold(true);
+    const int look = document.builder.Add(bold);
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(u" DATE \\* MERGEFORMAT ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"long ago", look);
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.session.OnDocumentOpenSuccessed();
+
+    const qro_write::Story& story = *document.session.GetDocument()->GetMainStory();
+    const int result = story.GetFieldManager().GetAllFields().front()->GetSeparatorPos() + 1;
+    EXPECT_EQ(document.GetText().find("long ago"), std::string::npos);
+    EXPECT_EQ(story.GetRootNode()->GetChildNode(result, qro_text::NODE_NONE)->GetFormatIndex(),
+              look);
 }
 
 class FieldInTextTest : public testing::Test {

@@ -94,7 +94,7 @@ TEST(PageFlowRandomTest, LaysOutTheSamePagesInOnePassAndInMany) {
 
         TestLayout pageByPage;
         RandomWriter(pageByPage, seed).Write();
-        for (int pass = 0; pass < 500 && pageByPage.Layout(1) == RESULT_STOPPED; ++pass) {
+        for (int pass = 0; pass < 5000 && pageByPage.Layout(1) == RESULT_STOPPED; ++pass) {
         }
         ASSERT_EQ(pageByPage.GetPageCount(), whole.GetPageCount());
         for (int index = 0; index < whole.GetPageCount(); ++index)

@@ -245,6 +245,9 @@ TEST_F(ShapeDrawingTest, TextStandsInItsShape) {
     EXPECT_NEAR(turned.width, level.height, 0.03f);
     EXPECT_NEAR(turned.x + turned.width, 2.5f, 0.1f) << "the upper side is on the right now";
     EXPECT_NEAR(turned.y, 0.5f, 0.05f);
+    layout_.session.GetSelection().SetFocusedTextBox(shape_->GetShapeId());
+    EXPECT_EQ(getInk(), turned) << "only the screen shows the text upright while it is edited";
+    layout_.session.GetSelection().SetFocusedTextBox(-1);
 
     setText(true, false);
     const qro_graphics::Rect upright = getInk();

@@ -195,7 +195,7 @@ TEST(ShapeInsertionTest, TakesBackABatchOfRemovalsAtOnce) {
     EXPECT_EQ(document.GetText(), "ab\n");
     EXPECT_TRUE(document.Run(ActionId::UNDO, 0, true));
     EXPECT_EQ(document.Describe(), before);
-    EXPECT_TRUE(document.Run(ActionId::REDO, 0, true));
+    EXPECT_TRUE(document.Run(ActionId::REDO, 1, true));
     EXPECT_EQ(document.GetText(), "ab\n");
 
     // What comes after another edit is a step of its own, whatever a batch has left open.

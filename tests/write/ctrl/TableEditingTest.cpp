@@ -15,6 +15,7 @@
 #include "text/formats/BorderLine.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/tables/SelectTable.h"
 #include "write/ctrl/editing/tables/TableActions.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -449,6 +450,29 @@ TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     ASSERT_NE(inner, &table);
     EXPECT_LE(inner->GetTableGrid()->GetWidth(0) * 2, outer);
     EXPECT_GT(inner->GetTableGrid()->GetWidth(0) * 2, outer / 2);
+}
+
+// Cells that reach out of the copied columns bring all of theirs, and merges begin in the copy.
+TEST_F(TableEditingTest, CopiesCellsIntoAWholeTable) {
+    AddTable({1000, 2000, 3000}, {"a b c", "d+ e*2", ".^ f g", "h i j"});
+    document.Open();
+    const std::pair<const char*, const char*> cases[] = {
+        {"bi", "2000 3000 | b >1 | e*2 | f >1 | i >1 "},
+        {"fh", "1000 2000 | .+ f | h i "},
+    };
+    for (const auto& [selected, expected] : cases) {
+        SCOPED_TRACE(selected);
+        tableStart_ = 0;
+        SelectCells(selected);
+        EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+        const int end = static_cast<int>(test_support::GetLeafText(GetRoot()).find(u"end"));
+        document.Select(end, end);
+        const int source = PasteContents::COPIED;
+        EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source));
+        tableStart_ = end + 1;
+        EXPECT_EQ(DescribeTable(), expected);
+        EXPECT_EQ(FindFault(), "");
+    }
 }
 
 // Whatever is done to a table, its rows fit its grid, merged cells hang together, and undoing gives

@@ -231,6 +231,19 @@ TEST_F(TypingTest, BreaksFollowTheirKindAndPlace) {
     }
 }
 
+TEST_F(TypingTest, TabsAndBreaksAmongLettersAreNodes) {
+    document.builder.AddParagraph(u"");
+    document.Open();
+    EXPECT_TRUE(Type(u"a\tb\nc"));
+    const auto& story = *document.session.GetDocument()->GetMainStory();
+    const auto getType = [&](int offset) {
+        return GetNode(story, qro_text::NODE_NONE, offset, true)->GetNodeType();
+    };
+    EXPECT_EQ(getType(1), qro_text::NODE_TAB);
+    EXPECT_EQ(getType(3), qro_text::NODE_LINE_BREAK);
+    EXPECT_EQ(getType(4), qro_text::NODE_TEXT);
+}
+
 TEST_F(TypingTest, RunsFollowTheDirectionOfTheText) {
     document.builder.AddParagraph(u"");
     document.Open();

@@ -190,6 +190,19 @@ TEST(ContentFileHandlerTest, LeavesTrackedDeletionsOut) {
              TextRun("a") + "</w:p><w:p>" + TextRun("b") + "</w:p><w:p>" + deletedMark +
              TextRun("c") + "</w:p>",
          u"ab\nc\n"},
+        {"marks before other marks and containers",
+         "<w:p>" + deletedMark + TextRun("a") +
+             "</w:p><w:bookmarkStart w:id=\"1\" w:name=\"m\"/><w:sdt><w:sdtPr><w:tag w:val=\"t\"/>"
+             "</w:sdtPr><w:sdtContent><w:p>" +
+             deletedMark + TextRun("b") +
+             "</w:p></w:sdtContent></w:sdt><w:bookmarkEnd w:id=\"1\"/><w:p>" + TextRun("c") +
+             "</w:p>",
+         u"abc\n"},
+        {"a mark that has moved away",
+         "<w:p><w:pPr><w:rPr><w:moveFrom w:id=\"1\"/></w:rPr></w:pPr><w:moveFrom w:id=\"2\">" +
+             TextRun("x") + "</w:moveFrom></w:p><w:moveFromRangeEnd w:id=\"3\"/><w:p>" +
+             TextRun("a") + "</w:p>",
+         u"a\n"},
         {"the mark before a table",
          "<w:p>" + deletedMark + TextRun("a") + "</w:p><w:tbl><w:tr><w:tc><w:p>" + TextRun("b") +
              "</w:p></w:tc></w:tr></w:tbl><w:p/>",

@@ -442,6 +442,32 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
     }
 }
 
+// What pictures show, for people who can't see them.
+TEST_F(DocxStoryExport, GivesDescriptionsBack) {
+    const std::string words = R"( descr="A &quot;cat&quot;" title="Cat")";
+    const std::string member = R"(<wps:wsp><wps:cNvPr id="1" name="a" descr="paw"/></wps:wsp>)";
+    const struct {
+        std::string drawing;
+        std::vector<std::string> kept;
+    } cases[] = {
+        {R"(<w:drawing><wp:inline><wp:docPr id="1" name="a")" + words +
+             "/><a:graphic><a:graphicData><wps:wsp/></a:graphicData></a:graphic></wp:inline>"
+             "</w:drawing>",
+         {R"(name="shape1")" + words + "/>", R"( alt="A &quot;cat&quot;" title="Cat")"}},
+        {"<w:drawing><wp:inline><wp:docPr id=\"1\" "
+         "name=\"a\"/><a:graphic><a:graphicData><wpg:wgp>" +
+             member + "</wpg:wgp></a:graphicData></a:graphic></wp:inline></w:drawing>",
+         {R"(<wp:docPr id="1" name="shape1"/>)", R"( descr="paw"/>)", R"( alt="paw")"}},
+        {R"(<w:pict><v:rect alt="tail" style="width:9pt;height:9pt"/></w:pict>)",
+         {R"( descr="tail"/>)"}},
+    };
+    for (const auto& [drawing, kept] : cases) {
+        const std::string saved = SaveBody("<w:p><w:r>" + drawing + "</w:r></w:p>");
+        for (const std::string& text : kept)
+            EXPECT_NE(saved.find(text), saved.npos) << text << "\n" << saved;
+    }
+}
+
 // Shapes of the older markup look the same as presets of the newer one.
 TEST_F(DocxStoryExport, TurnsOlderShapesIntoPresets) {
     const struct {

@@ -44,7 +44,9 @@ TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
         "<w:doNotDisplayPageBoundaries/><w:embedSystemFonts/><w:mirrorMargins/>"
         "<w:bordersDoNotSurroundHeader/><w:hideGrammaticalErrors/>"
         R"(<w:proofState w:spelling="clean" w:grammar="dirty"/><w:documentType w:val="eMail"/>)"
-        R"(<w:revisionView w:insDel="false"/><w:trackRevisions/><w:defaultTabStop w:val="851"/>)"
+        R"(<w:revisionView w:insDel="false"/><w:trackRevisions/>)"
+        R"(<w:documentProtection w:edit="forms" w:enforcement="1" w:hash="a=="/>)"
+        R"(<w:defaultTabStop w:val="851"/>)"
         R"(<w:hyphenationZone w:val="425"/><w:defaultTableStyle w:val="A&amp;B"/>)"
         R"(<w:displayHorizontalDrawingGridEvery w:val="0"/>)"
         R"(<w:displayVerticalDrawingGridEvery w:val="2"/><w:doNotUseMarginsForDrawingGridOrigin/>)"
@@ -65,12 +67,15 @@ TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
         R"(w:uri="http://schemas.microsoft.com/office/word" w:val="1"/>)"
         R"(<w:compatSetting w:name="doNotFlipMirrorIndents" )"
         R"(w:uri="http://schemas.microsoft.com/office/word" w:val="1"/></w:compat>)"
+        R"(<w:docVars><w:docVar w:name="a" w:val="&lt;"/><w:docVar w:name="b" w:val=""/>)"
+        "</w:docVars>"
         R"(<m:mathPr><m:mathFont m:val="Font"/><m:brkBin m:val="repeat"/><m:brkBinSub m:val="+-"/>)"
         R"(<m:smallFrac m:val="1"/><m:dispDef m:val="0"/><m:lMargin m:val="1"/>)"
         R"(<m:rMargin m:val="2"/><m:defJc m:val="right"/><m:preSp m:val="3"/><m:postSp m:val="4"/>)"
         R"(<m:interSp m:val="5"/><m:intraSp m:val="6"/><m:wrapIndent m:val="7"/>)"
         R"(<m:intLim m:val="undOvr"/><m:naryLim m:val="subSup"/></m:mathPr>)"
-        R"(<w:themeFontLang w:val="x-none" w:eastAsia="ja-JP"/>)";
+        R"(<w:themeFontLang w:val="x-none" w:eastAsia="ja-JP"/>)"
+        R"(<w:clrSchemeMapping w:bg1="dark1" w:t1="light1"/><w:decimalSymbol w:val=","/>)";
     StoryPart part;
     EXPECT_EQ(Copy(settings, part), settings);
 }

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
+#include "math/model/MathEqArrNode.h"
 #include "math/model/MathPlainNodes.h"
 #include "platform/StartUp.h"
 #include "support/EquationWriter.h"
@@ -208,6 +209,22 @@ TEST_F(TextFilters, SavesTheTextOfEquationsWithoutTheSignsOfEmptyArguments) {
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
     session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
     EXPECT_EQ(Save(*session), "\r\n+ 1");
+}
+
+TEST_F(TextFilters, SavesNoAlignmentMarksOfEquations) {
+    const auto session = Open("");
+    auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    test_support::EquationWriter equation(*paragraph);
+    equation.Begin<qro_math::MathNode>();
+    equation.AddText(u"a&b ");
+    equation.Begin<qro_math::MathEqArrNode>();
+    equation.Add<qro_math::MathENode>(u"x&=1 ");
+    equation.Add<qro_math::MathENode>(u"y&=2");
+    equation.End();
+    equation.End();
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
+    EXPECT_EQ(Save(*session), "\r\na&b x=1 y=2");
 }
 
 TEST_F(TextFilters, FailedSaveLeavesTheOldFile) {

@@ -3,6 +3,7 @@
 #include "support/StoryNodes.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/annotations/NoteOrder.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
@@ -68,6 +69,22 @@ TEST_F(NoteManagerTest, CountsThroughSectionsAndTheDocument) {
     EXPECT_EQ(manager_.GetDocumentOrder(stranger), -1);
     const Note endnote(1, Note::ENDNOTE);
     EXPECT_EQ(manager_.GetDocumentOrder(endnote), 0);
+}
+
+TEST_F(NoteManagerTest, NumbersNotesInWhicheverOrderTheyAreMet) {
+    second_->GetNoteRefNode()->SetCustomMark(true);
+    Note* fourth = new Note(14, Note::FOOTNOTE);
+    AddParagraph(*section_, 3, fourth);  // the first section has two now
+    manager_.AddFootNote(*fourth);
+    manager_.UpdateNotes();
+    NoteOrder order;
+    for (const Note* note :
+         {third_, third_, first_, fourth, second_, third_, second_, fourth, first_}) {
+        EXPECT_EQ(order.GetDocumentOrder(manager_, *note), manager_.GetDocumentOrder(*note))
+            << note->GetId();
+        EXPECT_EQ(order.GetSectionOrder(manager_, *note), manager_.GetSectionOrder(*note))
+            << note->GetId();
+    }
 }
 
 TEST_F(NoteManagerTest, FindsNotesByRangeIdAndIndex) {

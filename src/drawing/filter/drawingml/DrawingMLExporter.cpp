@@ -13,6 +13,7 @@
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/ImageFormat.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/geometry/GeometryContext.h"
 #include "drawing/model/geometry/GeometryProperties.h"
 #include "openxml/OpenXMLExportRelsManager.h"
@@ -108,7 +109,7 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
     if (text.GetTextFlow() == TextDirectionValue::LR_TB_V)
         xml_.Attribute("normalEastAsianFlow", true);
     if (number > 0)
-        xml_.Empty("wps:cNvPr", "id", number, "name", "차일드 " + std::to_string(number));
+        WriteNames("wps:cNvPr", shape, number, "차일드 " + std::to_string(number));
     WriteLocks(shape);
     {
         const XMLElement properties(xml_, "wps:spPr");
@@ -120,6 +121,20 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
         formats_.WriteStyle(*style);
     WriteTextBox(shape, part);
     WriteTextFormat(text, *shape.AsAutoShape());
+}
+
+void DrawingMLExporter::WriteNames(std::string_view element, const Shape& shape, int number,
+                                   std::string_view name) {
+    const XMLElement names(xml_, element, "id", number, "name", name);
+    WriteDescription(shape);
+}
+
+void DrawingMLExporter::WriteDescription(const Shape& shape) {
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (!description.text.empty())
+        xml_.Attribute("descr", description.text);
+    if (!description.title.empty())
+        xml_.Attribute("title", description.title);
 }
 
 void DrawingMLExporter::WriteLocks(const Shape& shape) {
@@ -174,7 +189,7 @@ void DrawingMLExporter::WriteImage(const Shape& shape, const Part& part) {
     xml_.Namespace(PICTURE);
     {
         const XMLElement names(xml_, "pic:nvPicPr");
-        xml_.Empty("pic:cNvPr", "id", 0, "name", "이미지");
+        WriteNames("pic:cNvPr", shape, 0, "이미지");
         xml_.Empty("pic:cNvPicPr");
     }
     {
@@ -231,13 +246,13 @@ void DrawingMLExporter::WriteFrame(const ShapeBounds& bounds, int number) {
 void DrawingMLExporter::WriteMember(const Shape& shape, int number, const Part& part) {
     if (const GroupShape* group = shape.AsGroupShape()) {
         const XMLElement element(xml_, "wpg:grpSp");
-        xml_.Empty("wpg:cNvPr", "id", number, "name", "그룹 " + std::to_string(number));
+        WriteNames("wpg:cNvPr", shape, number, "그룹 " + std::to_string(number));
         WriteGroupContent(*group, part);
         return;
     }
     if (const int chart = IsChart(shape) ? part.relations.AddChart(shape.GetShapeId()) : 0) {
         const XMLElement frame(xml_, "wpg:graphicFrame");
-        xml_.Empty("wpg:cNvPr", "id", number, "name", "차트 " + std::to_string(number));
+        WriteNames("wpg:cNvPr", shape, number, "차트 " + std::to_string(number));
         xml_.Empty("wpg:cNvFrPr");
         WriteShapePosition("wpg:xfrm", shape);
         const XMLElement graphic(xml_, "a:graphic");

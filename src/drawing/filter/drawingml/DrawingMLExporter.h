@@ -46,6 +46,8 @@ public:
     // Also one whose picture is missing.
     bool IsPicture(const qro_drawing::Shape& shape) const;
     ShapeFormatExporter& GetFormatExporter() { return formats_; }
+    // The attributes of the open element that tell what the shape shows.
+    void WriteDescription(const qro_drawing::Shape& shape);
 
 private:
     // A member of a group has a number in it; 0 for other shapes.
@@ -56,6 +58,8 @@ private:
     void WriteMember(const qro_drawing::Shape& shape, int number, const Part& part);
     void WriteChart(int relationship);
     void WriteShapePosition(std::string_view name, const qro_drawing::Shape& shape);
+    void WriteNames(std::string_view element, const qro_drawing::Shape& shape, int number,
+                    std::string_view name);
     void WriteLocks(const qro_drawing::Shape& shape);
     void WriteTextFormat(const qro_drawing::TextFormat& text, const qro_drawing::AutoShape& shape);
     static qro_graphics::Insets GetInsets(const qro_drawing::TextFormat& text,

@@ -7,6 +7,7 @@
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
 #include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/model/ShapeDescription.h"
 #include "openxml/PackageParts.h"
 
 namespace qro_drawing_filter {
@@ -50,6 +51,7 @@ const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view loca
         {u"wpc", &Handler::StartGrpSp, &Handler::EndGrpSp},
         {u"lockedCanvas", &Handler::StartGrpSp, &Handler::EndGrpSp},
 
+        {u"cNvPr", &Handler::StartCNvPr},
         {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
         {u"spLocks", &Handler::StartSpLocks},
         {u"xfrm", &Handler::StartXfrm, &Handler::EndXfrm},
@@ -241,6 +243,12 @@ void DrawingMLHandler::StartRelIds(const Attributes& attributes) {
 }
 
 // Properties.
+
+void DrawingMLHandler::StartCNvPr(const Attributes& attributes) {
+    if (Shape* shape = GetTopShape())
+        qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
+                                           XMLAttribute::FindValue(attributes, u"descr"));
+}
 
 void DrawingMLHandler::StartSpPr(const Attributes&) {
     place_.inShapeProperties = true;

@@ -92,6 +92,7 @@ private:
     void EndChart();
     void StartRelIds(const Attributes& attributes);
 
+    void StartCNvPr(const Attributes& attributes);
     void StartSpPr(const Attributes& attributes);
     void EndSpPr();
     void StartSpLocks(const Attributes& attributes);

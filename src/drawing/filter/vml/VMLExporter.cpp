@@ -15,6 +15,7 @@
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/geometry/GeometryProperties.h"
 #include "fonts/FontManager.h"
 #include "text/formats/TextDirectionValue.h"
@@ -98,6 +99,7 @@ void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
     const XMLElement element(xml_, "v:group", "style", layout_.GetShapeStyle(group), "coordorigin",
                              GetPair(space.x * scale, space.y * scale), "coordsize",
                              GetPair(size.width * scale, size.height * scale));
+    WriteDescription(group);
     layout_.WriteAttributes(xml_, group);
     for (int index = 0; index < group.GetChildCount(); ++index)
         HandleShape(*group.GetChild(index), part);
@@ -120,6 +122,7 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
         xml_.Attribute("o:spt", static_cast<int>(type));
     }
     xml_.Attribute("style", layout_.GetShapeStyle(shape));
+    WriteDescription(shape);
     layout_.WriteAttributes(xml_, shape);
     if (isPreset)
         WriteAdj(shape);
@@ -147,6 +150,14 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
     WriteFill(shape, part);
     if (isGeneral)
         WriteShadow(shape);
+}
+
+void VMLExporter::WriteDescription(const Shape& shape) {
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (!description.text.empty())
+        xml_.Attribute("alt", description.text);
+    if (!description.title.empty())
+        xml_.Attribute("title", description.title);
 }
 
 std::string VMLExporter::GetShapeId(const AutoShape& shape) {

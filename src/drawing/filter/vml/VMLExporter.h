@@ -41,6 +41,8 @@ private:
     // Whether the text follows the outline of the shape.
     static bool IsWordArt(const qro_drawing::AutoShape& shape);
 
+    void WriteDescription(const qro_drawing::Shape& shape);
+
     // Geometries.
     void WriteShapeType(const qro_drawing::AutoShape& shape);
     void WriteAdj(const qro_drawing::AutoShape& shape);

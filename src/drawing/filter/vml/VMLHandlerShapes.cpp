@@ -12,6 +12,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/geometry/GeometryProperties.h"
 #include "drawing/model/geometry/VMLPathReader.h"
 
@@ -103,6 +104,8 @@ void VMLHandler::ReadShape(const Attributes& attributes) {
         layoutHandler_.HandleShapeStyle(*shape, *value, css_);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"wrapcoords"))
         layoutHandler_.HandleWrapCoords(*shape, *value);
+    qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
+                                       XMLAttribute::FindValue(attributes, u"alt"));
 }
 
 AutoShape* VMLHandler::OpenAutoShape(const Attributes& attributes) {

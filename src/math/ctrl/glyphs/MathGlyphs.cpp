@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <string_view>
 
 #include "common/graphics/AffineTransform.h"
 #include "common/graphics/Path.h"
@@ -29,6 +30,24 @@ const char* FindOutline(char32_t character) {
     const std::span<const MathGlyph> glyphs = GetMathGlyphs();
     const auto glyph = std::ranges::lower_bound(glyphs, character, {}, &MathGlyph::character);
     return glyph != glyphs.end() && glyph->character == character ? glyph->outline : nullptr;
+}
+
+// Brackets that lie over or under something are delimiters, turned clockwise.
+constexpr struct {
+    char32_t lying;
+    char32_t standing;
+} TURNED_BRACKETS[] = {
+    {U'\u23B4', U'['}, {U'\u23B5', U']'}, {U'\u23DC', U'('},
+    {U'\u23DD', U')'}, {U'\u23DE', U'{'}, {U'\u23DF', U'}'},
+};
+
+// 0 for anything else.
+char32_t FindStandingBracket(char32_t character) {
+    for (const auto& bracket : TURNED_BRACKETS) {
+        if (bracket.lying == character)
+            return bracket.standing;
+    }
+    return 0;
 }
 
 // Reads the points of an outline. A command letter holds until the next one.
@@ -85,6 +104,12 @@ std::unique_ptr<Path> CreateOutline(const char* outline,
     return path;
 }
 
+// Those over letters.
+bool IsArrow(char32_t character) {
+    constexpr std::u32string_view ARROWS = U"\u20D0\u20D1\u20D6\u20D7\u20E1";
+    return ARROWS.find(character) != std::u32string_view::npos;
+}
+
 enum class FontSign { DRAWN, BLANK, MISSING };
 
 // Fills the box along the longer side of the sign and centres it on the other, as the outlines of
@@ -121,8 +146,21 @@ std::unique_ptr<Path> MathGlyphs::CreatePath(char32_t character, float width, fl
     const auto stretch = [width, height](Point point) {
         return Point(point.x * width / BOX, point.y * height / BOX);
     };
+    if (IsArrow(character) && width > height) {
+        // Only the shaft grows, not the heads at its ends.
+        return CreateOutline(FindOutline(character), [width, height](Point point) {
+            const float scale = height / BOX;
+            return Point(point.x < BOX / 2 ? point.x * scale : width - (BOX - point.x) * scale,
+                         point.y * scale);
+        });
+    }
     if (const char* outline = FindOutline(character))
         return CreateOutline(outline, stretch);
+    if (const char32_t standing = FindStandingBracket(character)) {
+        return CreateOutline(FindOutline(standing), [stretch](Point point) {
+            return stretch({BOX - point.y, point.x});
+        });
+    }
 
     std::unique_ptr<Path> path(qro_graphics::PathFactory::instance->Create());
     switch (AppendFromFont(*path, character, width, height)) {
@@ -134,6 +172,31 @@ std::unique_ptr<Path> MathGlyphs::CreatePath(char32_t character, float width, fl
             break;
     }
     return CreateOutline(MISSING_GLYPH, stretch);
+}
+
+qro_graphics::Rect MathGlyphs::GetInk(char32_t character) {
+    const char32_t standing = FindStandingBracket(character);
+    const char* outline = FindOutline(standing ? standing : character);
+    if (!outline)
+        return {0, 0, 1, 1};
+    Point first(BOX, BOX);
+    Point last;
+    const auto add = [&](Point point) {
+        first = {std::min(first.x, point.x), std::min(first.y, point.y)};
+        last = {std::max(last.x, point.x), std::max(last.y, point.y)};
+    };
+    OutlineReader reader(outline);
+    while (const char command = reader.ReadCommand()) {
+        add(reader.ReadPoint());
+        if (command == 'Q')
+            add(reader.ReadPoint());
+    }
+    if (standing) {
+        const Point turned(BOX - last.y, first.x);
+        last = {BOX - first.y, last.x};
+        first = turned;
+    }
+    return {first.x / BOX, first.y / BOX, (last.x - first.x) / BOX, (last.y - first.y) / BOX};
 }
 
 std::unique_ptr<Path> MathGlyphs::CreateRadicalPath(float side, float width, float height) {

@@ -18,31 +18,26 @@ unsigned char GetLayoutType(int nodeType) {
                                       LayoutType::MATH_PARA);
 }
 
-// By the levels of scripts, limits and fractions around the text.
-float GetFontSizeRateByRunDepth(int depth) {
-    return depth == 0 ? 1 : depth == 1 ? 0.75f : 0.5f;
-}
-
 }  // namespace
 
 AbstractMathLayout::AbstractMathLayout(qro_text::ParagraphNode& paragraph,
-                                       const qro_math::MathContent::Item& item)
+                                       const qro_math::MathContent::Item& item, float fontScale,
+                                       bool displayed)
     : CompositeLayout(1),
       paragraph_(paragraph),
       start_(item.start),
       size_(item.end - item.start),
-      type_(GetLayoutType(item.container->GetNodeType())) {
+      type_(GetLayoutType(item.container->GetNodeType())),
+      fontScale_(fontScale),
+      displayed_(displayed) {
     const int last = paragraph.SearchChildIndex(item.end - 1);
     endsLine_ = paragraph.GetChildNode(last)->GetNodeType() == qro_text::NODE_LINE_BREAK;
     if (type_ == LayoutType::MATH_PARA) {
         justification_ =
             static_cast<const qro_math::MathParaNode&>(*item.container).GetJustification();
     }
-    if (item.container->isImportableRun()) {
-        const auto& argument = static_cast<const qro_math::MathRunContainerNode&>(*item.container);
-        isEmpty_ = argument.GetIsEmpty();
-        fontScale_ = GetFontSizeRateByRunDepth(argument.GetRunDepth());
-    }
+    if (item.container->isImportableRun())
+        isEmpty_ = static_cast<const qro_math::MathRunContainerNode&>(*item.container).GetIsEmpty();
 }
 
 int AbstractMathLayout::GetPos() const {

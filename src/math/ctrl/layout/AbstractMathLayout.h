@@ -17,22 +17,28 @@ public:
     struct Sign {
         enum Fit {
             STRETCHED,  // fills the rectangle
-            RADICAL,    // the same, but its strokes keep their width
-            CHARACTER   // of the font, which only grows in width
+            RADICAL     // the same, but its strokes keep their width
         };
 
         char32_t character;
         qro_graphics::Rect rect;
         Fit fit = STRETCHED;
-        float em = 0;  // the font size, for the last two
+        float em = 0;  // of a radical: the side of a square that it would fill
     };
     struct Line {
         qro_graphics::Point from;
         qro_graphics::Point to;
     };
 
+    // A place before a child where a row may end, or has to.
+    struct Break {
+        int child;
+        bool forced;
+    };
+
     // Of a container and all that it encloses. The layout needs the container no more afterwards.
-    AbstractMathLayout(qro_text::ParagraphNode& paragraph, const qro_math::MathContent::Item& item);
+    AbstractMathLayout(qro_text::ParagraphNode& paragraph, const qro_math::MathContent::Item& item,
+                       float fontScale, bool displayed);
 
     AbstractMathLayout* Clone() const override { return new AbstractMathLayout(*this); }
     int GetPos() const override;
@@ -52,6 +58,8 @@ public:
     bool IsEmpty() const { return isEmpty_; }
     // How large its text is drawn, compared with that around the equation.
     float GetFontScale() const { return fontScale_; }
+    // Whether it has as much room as it needs, as equations on lines of their own do.
+    bool IsDisplayed() const { return displayed_; }
 
     float GetAscent() const { return ascent_; }
     float GetDescent() const { return descent_; }
@@ -71,6 +79,13 @@ public:
     std::vector<Sign>& GetSigns() { return signs_; }
     const std::vector<Line>& GetLines() const { return lines_; }
     std::vector<Line>& GetLines() { return lines_; }
+    // In order.
+    const std::vector<Break>& GetBreaks() const { return breaks_; }
+    std::vector<Break>& GetBreaks() { return breaks_; }
+    // The children before which a row of an array has its marks, in order. A child may have
+    // several, and the last ones can stand behind all children.
+    const std::vector<int>& GetAlignmentMarks() const { return alignmentMarks_; }
+    std::vector<int>& GetAlignmentMarks() { return alignmentMarks_; }
     // A hidden part takes its room, but nothing of it is drawn.
     bool IsHidden() const { return hidden_; }
     void Hide() { hidden_ = true; }
@@ -86,12 +101,15 @@ private:
     bool isEmpty_ = false;
     bool hidden_ = false;
     int justification_ = -1;
-    float fontScale_ = 1;
+    const float fontScale_;
+    const bool displayed_;
 
     float ascent_ = 0;
     float descent_ = 0;
     std::vector<Sign> signs_;
     std::vector<Line> lines_;
+    std::vector<Break> breaks_;
+    std::vector<int> alignmentMarks_;
 };
 
 }  // namespace qro_math_ctrl

@@ -1,16 +1,23 @@
 #include "math/ctrl/layout/MathLayoutBuilder.h"
 
+#include <algorithm>
+
 #include "math/ctrl/layout/AbstractMathLayout.h"
+#include "math/ctrl/layout/MathSpacing.h"
 #include "math/ctrl/layout/MathStructureBounds.h"
 #include "math/ctrl/layout/MathTextLayoutBuilder.h"
 #include "math/model/MathContainerNode.h"
 #include "math/model/MathContent.h"
+#include "math/model/MathRunContainerNode.h"
+#include "math/model/MathRunFormat.h"
 #include "math/model/MathTextNode.h"
+#include "text/nodes/NodeEnd.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 
 namespace qro_math_ctrl {
 
+using qro_math::MathCharacter;
 using qro_math::MathContent;
 
 namespace {
@@ -19,40 +26,127 @@ namespace {
 class EquationBuilder {
 public:
     EquationBuilder(qro_text::ParagraphNode& paragraph, MathTextLayoutBuilder& textBuilder,
-                    float fontSize)
+                    const MathLayoutBuilder::Settings& settings)
         : paragraph_(paragraph),
           paragraphStart_(qro_text::NodeUtils::GetAbsStart(paragraph)),
           textBuilder_(textBuilder),
-          bounds_(fontSize) {}
+          bounds_(settings) {}
+
+    // What an item takes over from those around it.
+    struct Surroundings {
+        bool displayed = false;
+        int ignoredDepth = 0;  // of fractions that are as large as the text
+        float fontScale = 1;
+        bool inArray = false;
+    };
 
     std::unique_ptr<AbstractMathLayout> LayoutMathItem(const MathContent::Item& item,
-                                                       bool isArrayRow = false) const {
-        auto layout = std::make_unique<AbstractMathLayout>(paragraph_, item);
-        const bool isArray = item.container->GetNodeType() == qro_text::NODE_RUN_MATH_EQARR;
+                                                       const Surroundings& around) const {
+        Surroundings inside = around;
+        const int nodeType = item.container->GetNodeType();
+        inside.displayed |= nodeType == qro_text::NODE_RUN_MATH_OMATH_PARA;
+        inside.inArray = nodeType == qro_text::NODE_RUN_MATH_EQARR;
+        if (item.container->isImportableRun())
+            EnterArgument(static_cast<const qro_math::MathRunContainerNode&>(*item.container),
+                          inside);
+
+        auto layout = std::make_unique<AbstractMathLayout>(paragraph_, item, inside.fontScale,
+                                                           inside.displayed);
+        MathSpacing spacing;
         for (const MathContent::Item& child : MathContent::GetItems(paragraph_, item)) {
-            if (child.container)
-                layout->AddChild(LayoutMathItem(child, isArray).release());
-            else
-                LayoutText(child, *layout, isArrayRow);
+            if (!child.container) {
+                LayoutText(child, *layout, around.inArray, spacing);
+                continue;
+            }
+            std::unique_ptr<AbstractMathLayout> part = LayoutMathItem(child, inside);
+            spacing.AddStructure(*part, *child.container);
+            layout->AddChild(part.release());
         }
+        if (item.container->isImportableRun() || nodeType == qro_text::NODE_RUN_MATH_FUNC)
+            spacing.Apply(*layout, bounds_.GetEm(*layout));
         bounds_.UpdateMathLayoutBounds(*layout, *item.container);
         return layout;
     }
 
 private:
-    // A stretch can hold texts of several directions and scripts, and parts that aren't shown.
-    // The marks at which the rows of an array are aligned are never shown.
-    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent,
-                    bool isArrayRow) const {
+    // The levels of scripts, limits and fractions make the text smaller. On lines of their own
+    // equations have room for one fraction at full size.
+    static void EnterArgument(const qro_math::MathRunContainerNode& argument,
+                              Surroundings& inside) {
+        const int nodeType = argument.GetNodeType();
+        const bool inFraction =
+            nodeType == qro_text::NODE_RUN_MATH_NUM || nodeType == qro_text::NODE_RUN_MATH_DEN;
+        int depth = argument.GetRunDepth() - inside.ignoredDepth;
+        if (inside.displayed && inFraction && depth == 1) {
+            ++inside.ignoredDepth;
+            depth = 0;
+        }
+        inside.displayed &= depth <= 0 && !inFraction;
+        inside.fontScale = depth <= 0 ? 1 : depth == 1 ? 0.75f : 0.5f;
+    }
+
+    // Cuts the text where its meaning changes. The marks at which the rows of an array are aligned
+    // are never shown.
+    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent, bool isArrayRow,
+                    MathSpacing& spacing) const {
         for (int start = item.start; start < item.end;) {
-            int end = start;
-            while (end < item.end && !(isArrayRow && IsAlignmentMark(end)))
-                ++end;
-            LayoutText(paragraphStart_ + start, paragraphStart_ + end, parent);
-            start = end + 1;
+            const TextPart part = GetPart(start, item.end);
+            if (isArrayRow && part.isMark) {
+                parent.GetAlignmentMarks().push_back(parent.GetChildCount());
+            } else {
+                const int first = parent.GetChildCount();
+                LayoutText(paragraphStart_ + start, paragraphStart_ + part.end, parent);
+                for (int child = first; child < parent.GetChildCount(); ++child)
+                    spacing.AddText(part.kind, part.breaksBefore && child == first);
+            }
+            start = part.end;
         }
     }
 
+    struct TextPart {
+        int end;
+        MathCharacter::Kind kind = MathCharacter::ORDINARY;
+        bool breaksBefore = false;
+        bool isMark = false;
+    };
+
+    // Letters and digits stay together; every other sign is a part of its own.
+    TextPart GetPart(int start, int limit) const {
+        qro_text::Node& node = *paragraph_.GetChildNode(paragraph_.SearchChildIndex(start));
+        const int end = std::min(qro_text::GetEnd(node), limit);
+        const auto* text = dynamic_cast<const qro_math::MathTextNode*>(&node);
+        if (!text)
+            return {end};
+        const qro_math::MathRunFormat* format = textBuilder_.GetFormat(*text);
+        const bool breaksBefore = format && format->GetBreak() && start == node.GetStart();
+        const auto getKind = [this](int position) {
+            return MathCharacter::GetKind(paragraph_.GetText()[position]);
+        };
+        const MathCharacter::Kind kind = getKind(start);
+        const bool isWord = kind == MathCharacter::VARIABLE || kind == MathCharacter::ORDINARY;
+        if (format && format->GetNormalText())
+            return {end, MathCharacter::ORDINARY, breaksBefore};
+        const bool isLiteral = format && format->GetLiteral();
+        if (IsMark(start) && !isLiteral)
+            return {start + 1, kind, breaksBefore, true};
+        // A letter of another alphabet replaces one character at a time.
+        const bool joins = isWord && !(format && format->HasScript());
+        int next = start + 1;
+        while (next < end && (BelongsToPrevious(next) ||
+                              (joins && getKind(next) == kind && (isLiteral || !IsMark(next)))))
+            ++next;
+        return {next, isLiteral ? MathCharacter::ORDINARY : kind, breaksBefore};
+    }
+
+    bool IsMark(int position) const { return paragraph_.GetText()[position] == u'&'; }
+    // Whether it is an accent, or the second half of a character.
+    bool BelongsToPrevious(int position) const {
+        const char16_t unit = paragraph_.GetText()[position];
+        return (unit >= 0x0300 && unit <= 0x036F) || (unit >= 0x20D0 && unit <= 0x20FF) ||
+               (unit >= 0xDC00 && unit <= 0xDFFF);
+    }
+
+    // A stretch can hold texts of several directions and scripts, and parts that aren't shown.
     void LayoutText(int position, int end, AbstractMathLayout& parent) const {
         while (position < end) {
             std::unique_ptr<qro_text_ctrl::TextLayout> text =
@@ -62,14 +156,6 @@ private:
             position = text->GetPos() + text->GetSize();
             parent.AddChild(text.release());
         }
-    }
-
-    bool IsAlignmentMark(int position) const {
-        if (paragraph_.GetText()[position] != u'&')
-            return false;
-        const auto* text = dynamic_cast<const qro_math::MathTextNode*>(
-            paragraph_.GetChildNode(paragraph_.SearchChildIndex(position)));
-        return text && !textBuilder_.IsLiteral(*text);
     }
 
     qro_text::ParagraphNode& paragraph_;
@@ -83,15 +169,15 @@ private:
 std::unique_ptr<AbstractMathLayout> MathLayoutBuilder::Build(qro_text::ParagraphNode& paragraph,
                                                              int position,
                                                              MathTextLayoutBuilder& textBuilder,
-                                                             float fontSize) {
+                                                             const Settings& settings) {
     const int index = paragraph.GetChildIndex(position);
     qro_text::Node* node = index < 0 ? nullptr : paragraph.GetChildNode(index);
     if (!node || (node->GetNodeType() != qro_text::NODE_RUN_MATH_OMATH_PARA &&
                   node->GetNodeType() != qro_text::NODE_RUN_MATH_OMATH))
         return nullptr;
     auto& equation = static_cast<qro_math::MathContainerNode&>(*node);
-    return EquationBuilder(paragraph, textBuilder, fontSize)
-        .LayoutMathItem(MathContent::GetItem(paragraph, equation));
+    return EquationBuilder(paragraph, textBuilder, settings)
+        .LayoutMathItem(MathContent::GetItem(paragraph, equation), {});
 }
 
 }  // namespace qro_math_ctrl

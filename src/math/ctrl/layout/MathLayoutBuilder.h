@@ -15,13 +15,19 @@ class MathTextLayoutBuilder;
 // arguments.
 class MathLayoutBuilder {
 public:
+    struct Settings {
+        float fontSize;  // in points, of the text around the equation
+        // An equation that is wider goes on in further rows, which begin after the indent.
+        float width;
+        float wrapIndent = 0;
+    };
+
     // The equation, or the paragraph of equations, at a position of the paragraph. Null when there
     // is none. It runs from left to right; in lines that run down the page it is turned as a whole.
-    // The font size, in points, is that of the text around it.
     static std::unique_ptr<AbstractMathLayout> Build(qro_text::ParagraphNode& paragraph,
                                                      int position,
                                                      MathTextLayoutBuilder& textBuilder,
-                                                     float fontSize);
+                                                     const Settings& settings);
 };
 
 }  // namespace qro_math_ctrl

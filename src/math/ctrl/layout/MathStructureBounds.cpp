@@ -1,6 +1,7 @@
 #include "math/ctrl/layout/MathStructureBounds.h"
 
 #include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "ctrl/layout/TextLayout.h"
@@ -15,6 +16,7 @@
 #include "math/model/MathNaryNode.h"
 #include "math/model/MathPhantNode.h"
 #include "math/model/MathRadNode.h"
+#include "text/nodes/ParagraphNode.h"
 
 namespace qro_math_ctrl {
 
@@ -22,8 +24,6 @@ using namespace qro_math;
 using qro_ctrl::LayoutType;
 
 namespace {
-
-constexpr float TWIPS_PER_POINT = 20;
 
 template <typename Kind>
 const Kind& As(const MathContainerNode& node) {
@@ -89,11 +89,13 @@ void AddLine(AbstractMathLayout& layout, float x1, float y1, float x2, float y2)
 void MathStructureBounds::UpdateMathLayoutBounds(AbstractMathLayout& layout,
                                                  const MathContainerNode& node) const {
     // Text stands in arguments. Where a damaged file has it elsewhere, it must still be seen.
-    for (int index = 0; index < layout.GetChildCount(); ++index) {
+    for (int index = 0; index < layout.GetChildCount() && !node.isImportableRun(); ++index) {
         if (IsText(*layout.GetChild(index)))
             return UpdateMathItemChildBounds(layout);
     }
     switch (node.GetNodeType()) {
+        case qro_text::NODE_RUN_MATH_OMATH:
+            return UpdateMathZoneChildBounds(layout);
         case qro_text::NODE_RUN_MATH_OMATH_PARA:
             return UpdateMathParaChildBounds(layout);
         case qro_text::NODE_RUN_MATH_F:
@@ -135,14 +137,91 @@ void MathStructureBounds::UpdateMathLayoutBounds(AbstractMathLayout& layout,
     }
 }
 
-float MathStructureBounds::GetEm(const MathArgument& argument) const {
-    return fontSize_ * (argument.layout ? argument.layout->GetFontScale() : 1) * TWIPS_PER_POINT;
+float MathStructureBounds::GetEm(const AbstractMathLayout& layout) const {
+    constexpr float TWIPS_PER_POINT = 20;
+    return settings_.fontSize * layout.GetFontScale() * TWIPS_PER_POINT;
+}
+
+float MathStructureBounds::GetInkAscent(const MathArgument& argument) const {
+    constexpr float SMALL_LETTER = 0.48f;
+    constexpr float LETTER = 0.72f;
+    constexpr std::u16string_view SMALL_LETTERS =
+        u"acegmnopqrsuvwxyz\u0131\u03B1\u03B3\u03B5\u03B7\u03B9\u03BA\u03BC\u03BD\u03BF\u03C0\u03C1"
+        u"\u03C3\u03C4\u03C5\u03C7\u03C9+-=";
+    float ascent = 0;
+    const int count = argument.layout ? argument.layout->GetChildCount() : 0;
+    for (int index = 0; index < count; ++index) {
+        const qro_ctrl::AbstractLayout& child = *argument.layout->GetChild(index);
+        if (!IsText(child)) {
+            ascent = std::max(ascent, static_cast<const AbstractMathLayout&>(child).GetAscent());
+            continue;
+        }
+        const auto& text = static_cast<const qro_text_ctrl::TextLayout&>(child);
+        bool isSmall = true;
+        for (int offset = 0; offset < text.GetSize(); ++offset) {
+            const char16_t c = text.GetParagraphNode().GetText()[text.GetStart() + offset];
+            isSmall &= SMALL_LETTERS.find(c) != std::u16string_view::npos;
+        }
+        ascent = std::max(ascent, GetEm(*argument.layout) * (isSmall ? SMALL_LETTER : LETTER));
+    }
+    return std::min(ascent, argument.ascent);
+}
+
+float MathStructureBounds::GetInkDescent(const MathArgument& argument) const {
+    constexpr float LETTER = 0.2f;
+    float descent = 0;
+    const int count = argument.layout ? argument.layout->GetChildCount() : 0;
+    for (int index = 0; index < count; ++index) {
+        const qro_ctrl::AbstractLayout& child = *argument.layout->GetChild(index);
+        descent = std::max(
+            descent, IsText(child) ? LETTER * GetEm(*argument.layout)
+                                   : static_cast<const AbstractMathLayout&>(child).GetDescent());
+    }
+    return std::min(descent, argument.descent);
 }
 
 void MathStructureBounds::UpdateMathItemChildBounds(AbstractMathLayout& layout) const {
     const Row row = MeasureRow(layout, 0, layout.GetChildCount());
     row.Place(layout, 0, 0);
     layout.SetSize(row.width, row.ascent + row.descent, row.ascent);
+}
+
+// A long equation goes on in further rows, which begin with an operator.
+void MathStructureBounds::UpdateMathZoneChildBounds(AbstractMathLayout& equation) const {
+    std::vector<Row> rows;
+    int begin = 0;
+    int rowEnd = 0;  // the last place where the row could end
+    float width = 0;
+    const auto endRow = [&](int end) {
+        rows.push_back(MeasureRow(equation, begin, end));
+        begin = end;
+    };
+    auto next = equation.GetBreaks().begin();
+    for (int index = 0; index < equation.GetChildCount(); ++index) {
+        if (next != equation.GetBreaks().end() && next->child == index) {
+            rowEnd = index;
+            if (next++->forced && index > begin) {
+                endRow(index);
+                width = settings_.wrapIndent;
+            }
+        }
+        width += equation.GetChild(index)->GetWidth();
+        if (width > settings_.width && rowEnd > begin) {
+            endRow(rowEnd);
+            width = settings_.wrapIndent + MeasureRow(equation, begin, index + 1).width;
+        }
+    }
+    endRow(equation.GetChildCount());
+
+    width = 0;
+    float y = 0;
+    for (const Row& row : rows) {
+        const float x = &row == &rows.front() ? 0 : settings_.wrapIndent;
+        row.Place(equation, x, y);
+        width = std::max(width, x + row.width);
+        y += row.ascent + row.descent;
+    }
+    equation.SetSize(width, y, rows.front().ascent);
 }
 
 // An equation that ends with a line break ends its row. The first row stands on the baseline.
@@ -173,105 +252,112 @@ void MathStructureBounds::UpdateMathParaChildBounds(AbstractMathLayout& paragrap
 
 void MathStructureBounds::UpdateMathFChildBounds(AbstractMathLayout& fraction,
                                                  const MathFNode& node) const {
-    constexpr float BAR_GAP = 15;
-    constexpr float BAR_OFFSET = 7;  // from the numerator
-    constexpr float BASELINE_OFFSET = 11.25f;
-    constexpr float SLASH_GAP = 150;
+    const float em = GetEm(fraction);
     const MathArgument numerator(fraction, LayoutType::MATH_NUM);
     const MathArgument denominator(fraction, LayoutType::MATH_DEN);
-    const float besideWidth = numerator.width + SLASH_GAP + denominator.width;
 
     const int type = node.GetFractionType();
     if (type == MathValue::FRACTION_LINEAR) {
+        const float slash = 0.4f * em;
         const float ascent = std::max(numerator.ascent, denominator.ascent);
+        const float descent = std::max(numerator.descent, denominator.descent);
         numerator.Place(0, ascent - numerator.ascent);
-        denominator.Place(numerator.width + SLASH_GAP, ascent - denominator.ascent);
-        fraction.SetSize(besideWidth, std::max(numerator.height, denominator.height), ascent);
-        const float middle = numerator.width + SLASH_GAP / 2;
-        AddLine(fraction, middle - SLASH_GAP / 4, ascent, middle + SLASH_GAP / 4,
-                ascent - SLASH_GAP);
+        denominator.Place(numerator.width + slash, ascent - denominator.ascent);
+        fraction.SetSize(numerator.width + slash + denominator.width, ascent + descent, ascent);
+        AddLine(fraction, numerator.width + 0.05f * em, ascent + 0.15f * em,
+                numerator.width + slash - 0.05f * em, ascent - 0.7f * em);
     } else if (type == MathValue::FRACTION_SKEWED) {
+        // The ends of the slash reach half as high as the arguments beside it.
+        const float slash = 0.5f * em;
+        const float middle = numerator.height - 0.2f * em;
         numerator.Place(0, 0);
-        denominator.Place(numerator.width + SLASH_GAP, numerator.height);
-        fraction.SetSize(besideWidth, numerator.height + denominator.height,
-                         numerator.height + SLASH_GAP / 2);
-        AddLine(fraction, numerator.width, numerator.height + SLASH_GAP / 2,
-                numerator.width + SLASH_GAP, numerator.height - SLASH_GAP / 2);
+        denominator.Place(numerator.width + slash, middle);
+        fraction.SetSize(numerator.width + slash + denominator.width, middle + denominator.height,
+                         middle + AXIS * em);
+        AddLine(fraction, numerator.width, middle + 0.5f * em, numerator.width + slash,
+                middle - 0.4f * em);
     } else {
-        const float width = std::max(numerator.width, denominator.width);
-        const float top = numerator.height + BAR_GAP;
+        const float overhang = 0.08f * em;
+        const float width = std::max(numerator.width, denominator.width) + 2 * overhang;
+        const float bar = numerator.height;
         numerator.Place((width - numerator.width) / 2, 0);
-        denominator.Place((width - denominator.width) / 2, top);
-        fraction.SetSize(width, top + denominator.height, top + BASELINE_OFFSET);
-        if (type == MathValue::FRACTION_BAR) {
-            const float y = numerator.height + BAR_OFFSET;
-            AddLine(fraction, 0, y, width, y);
-        }
+        denominator.Place((width - denominator.width) / 2, bar);
+        fraction.SetSize(width, bar + denominator.height, bar + AXIS * em);
+        if (type == MathValue::FRACTION_BAR)
+            AddLine(fraction, overhang / 2, bar, width - overhang / 2, bar);
     }
 }
 
-// Scripts stand at the middle of the base's ascent, and further away the larger they are.
+// Scripts of text stand at the same height behind every letter, those of anything higher at its
+// corners.
 void MathStructureBounds::UpdateMathScriptChildBounds(AbstractMathLayout& scripts) const {
+    const float em = GetEm(scripts);
     const MathArgument base(scripts, LayoutType::MATH_E);
     const MathArgument sub(scripts, LayoutType::MATH_SUB);
     const MathArgument sup(scripts, LayoutType::MATH_SUP);
-    const float baseY = std::max(sup.ascent / 2, sup.height - base.ascent / 2);
-    const float subY = baseY + std::max(base.ascent / 2, base.height - sub.ascent);
+    const bool hasBoth = sub.layout && sup.layout;
+    // Of their baselines, from that of the base.
+    float raised = 0.38f * em;
+    float lowered = (hasBoth ? 0.25f : 0.18f) * em;
+    if (base.layout && base.layout->GetChildCount() > 0 && !IsText(*base.layout->GetChild(0))) {
+        raised = std::max(raised, base.ascent - 0.45f * em);
+        lowered = std::max(lowered, base.descent);
+    }
+    const float ascent = std::max(base.ascent, sup.layout ? raised + sup.ascent : 0);
+    const float descent = std::max(base.descent, sub.layout ? lowered + sub.descent : 0);
     const float scriptWidth = std::max(sub.width, sup.width);
 
     const bool inFront = scripts.GetType() == LayoutType::MATH_S_PRE;
-    base.Place(inFront ? scriptWidth : 0, baseY);
-    sub.Place(inFront ? 0 : base.width, subY);
-    sup.Place(inFront ? 0 : base.width, 0);
-    scripts.SetSize(base.width + scriptWidth, std::max(subY + sub.height, baseY + base.height),
-                    baseY + base.ascent);
+    base.Place(inFront ? scriptWidth : 0, ascent - base.ascent);
+    sub.Place(inFront ? scriptWidth - sub.width : base.width, ascent + lowered - sub.ascent);
+    sup.Place(inFront ? scriptWidth - sup.width : base.width, ascent - raised - sup.ascent);
+    scripts.SetSize(base.width + scriptWidth, ascent + descent, ascent);
 }
 
 void MathStructureBounds::UpdateMathLimLowChildBounds(AbstractMathLayout& layout) const {
     const MathArgument base(layout, LayoutType::MATH_E);
     const MathArgument limit(layout, LayoutType::MATH_LIM);
     const float width = std::max(base.width, limit.width);
+    const float top = base.height - 0.15f * GetEm(layout);
     base.Place((width - base.width) / 2, 0);
-    limit.Place((width - limit.width) / 2, base.height);
-    layout.SetSize(width, base.height + limit.height, base.ascent);
+    limit.Place((width - limit.width) / 2, top);
+    layout.SetSize(width, std::max(base.height, top + limit.height), base.ascent);
 }
 
 void MathStructureBounds::UpdateMathLimUppChildBounds(AbstractMathLayout& layout) const {
     const MathArgument base(layout, LayoutType::MATH_E);
     const MathArgument limit(layout, LayoutType::MATH_LIM);
     const float width = std::max(base.width, limit.width);
+    const float top = std::max(limit.height - 0.15f * GetEm(layout), 0.f);
     limit.Place((width - limit.width) / 2, 0);
-    base.Place((width - base.width) / 2, limit.height);
-    layout.SetSize(width, base.height + limit.height, limit.height + base.ascent);
+    base.Place((width - base.width) / 2, top);
+    layout.SetSize(width, std::max(limit.height, top + base.height), top + base.ascent);
 }
 
-// The sign has a band of its own above or below the base.
 void MathStructureBounds::UpdateMathGroupChrChildBounds(AbstractMathLayout& group,
                                                         const MathGroupChrNode& node) const {
-    constexpr float BAND = 330;
-    constexpr float FONT_SIZE = 264;
-    const bool signAbove = node.GetPosition() == MathValue::POSITION_TOP;
-    const bool topOnBaseline = node.GetVerticalJustification() == MathValue::POSITION_TOP;
     const MathArgument base(group, LayoutType::MATH_E);
-    const float baseY = signAbove ? BAND : 0;
-    const float signY = signAbove ? 0 : base.height;
-
-    base.Place(0, baseY);
-    const bool signOnBaseline = signAbove == topOnBaseline;
-    group.SetSize(base.width, base.height + BAND,
-                  signOnBaseline ? signY + FONT_SIZE : baseY + base.ascent);
-    if (node.GetCharacter())
-        group.GetSigns().push_back({node.GetCharacter(),
-                                    {0, signY, base.width, BAND},
-                                    AbstractMathLayout::Sign::CHARACTER,
-                                    FONT_SIZE});
+    const bool above = node.GetPosition() == MathValue::POSITION_TOP;
+    PlaceCover(group, base, node.GetCharacter(), above);
+    const bool topOnBaseline = node.GetVerticalJustification() == MathValue::POSITION_TOP;
+    if (above != topOnBaseline || group.GetSigns().empty())
+        return;
+    // The sign stands where the text around has its operators.
+    const AbstractMathLayout::Sign& sign = group.GetSigns().back();
+    group.SetBaseLine(group.GetHeight(), sign.rect.y + sign.rect.height / 2 + AXIS * GetEm(group));
 }
 
 void MathStructureBounds::UpdateMathBarChildBounds(AbstractMathLayout& bar,
                                                    const MathBarNode& node) const {
-    UpdateMathItemChildBounds(bar);
+    const float gap = 0.12f * GetEm(bar);
+    const MathArgument base(bar, LayoutType::MATH_E);
     const bool above = node.GetPosition() == MathValue::POSITION_TOP;
-    const float y = above ? 0 : bar.GetHeight();
+    const float reach = gap + (above ? GetInkAscent(base) : GetInkDescent(base));
+    const float ascent = std::max(base.ascent, above ? reach : 0);
+    const float descent = std::max(base.descent, above ? 0 : reach);
+    const float y = above ? ascent - reach : ascent + reach;
+    base.Place(0, ascent - base.ascent);
+    bar.SetSize(base.width, ascent + descent, ascent);
     AddLine(bar, 0, y, bar.GetWidth(), y);
 }
 

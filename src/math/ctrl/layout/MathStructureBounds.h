@@ -1,6 +1,7 @@
 #pragma once
 
 #include "math/ctrl/layout/MathArgument.h"
+#include "math/ctrl/layout/MathLayoutBuilder.h"
 
 namespace qro_math {
 class MathAccNode;
@@ -18,20 +19,25 @@ class MathRadNode;
 namespace qro_math_ctrl {
 
 // Arranges the arguments of a structure, which are laid out already, and gives the structure its
-// size, baseline, signs and lines. Distances are twips and the same at every font size; only signs
-// grow with the font.
+// size, baseline, signs and lines. Distances grow with the font.
 class MathStructureBounds {
 public:
-    // In points, of the text around the equation.
-    explicit MathStructureBounds(float fontSize) : fontSize_(fontSize) {}
+    explicit MathStructureBounds(const MathLayoutBuilder::Settings& settings)
+        : settings_(settings) {}
 
     void UpdateMathLayoutBounds(AbstractMathLayout& layout,
                                 const qro_math::MathContainerNode& node) const;
+    // The font size of its text, in twips.
+    float GetEm(const AbstractMathLayout& layout) const;
 
 private:
+    // How far fraction bars and the middle of large signs stand above the baseline, in font sizes.
+    static constexpr float AXIS = 0.25f;
+
     // MathStructureBounds.cpp: what stands side by side, and structures with lines.
 
     void UpdateMathItemChildBounds(AbstractMathLayout& row) const;
+    void UpdateMathZoneChildBounds(AbstractMathLayout& equation) const;
     void UpdateMathParaChildBounds(AbstractMathLayout& paragraph) const;
     void UpdateMathFChildBounds(AbstractMathLayout& fraction,
                                 const qro_math::MathFNode& node) const;
@@ -58,10 +64,15 @@ private:
     void UpdateMathNaryChildBounds(AbstractMathLayout& nary,
                                    const qro_math::MathNaryNode& node) const;
 
-    // The font size within the argument, in twips.
-    float GetEm(const MathArgument& argument) const;
+    // How far the ink of an argument reaches above the baseline, and below it. Lines of text are
+    // higher than most letters.
+    float GetInkAscent(const MathArgument& argument) const;
+    float GetInkDescent(const MathArgument& argument) const;
+    // Gives the structure its size, with a sign across the base and close to it.
+    void PlaceCover(AbstractMathLayout& structure, const MathArgument& base, char32_t character,
+                    bool above) const;
 
-    float fontSize_;
+    const MathLayoutBuilder::Settings settings_;
 };
 
 }  // namespace qro_math_ctrl

@@ -5,8 +5,9 @@
 #include "ctrl/layout/TextLayout.h"
 
 namespace qro_math {
+class MathRunFormat;
 class MathTextNode;
-}
+}  // namespace qro_math
 
 namespace qro_math_ctrl {
 
@@ -19,8 +20,8 @@ public:
     // when nothing of it is shown. The scale multiplies the size of its font.
     virtual std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
                                                              float fontScale) = 0;
-    // Whether each character of a run stands for itself, also where it could be a mark.
-    virtual bool IsLiteral(const qro_math::MathTextNode& text) const = 0;
+    // Null for a run without one.
+    virtual const qro_math::MathRunFormat* GetFormat(const qro_math::MathTextNode& text) const = 0;
 };
 
 }  // namespace qro_math_ctrl

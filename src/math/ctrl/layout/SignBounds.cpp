@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <numeric>
+#include <string_view>
 #include <vector>
 
+#include "math/ctrl/glyphs/MathGlyphs.h"
 #include "math/model/MathAccNode.h"
 #include "math/model/MathDNode.h"
 #include "math/model/MathEqArrNode.h"
@@ -28,18 +30,108 @@ std::vector<MathArgument> GetArguments(const AbstractMathLayout& structure, int 
     return arguments;
 }
 
+// The parts of a row between its marks, as widths.
+std::vector<float> GetPartWidths(const AbstractMathLayout& row) {
+    std::vector<float> widths(row.GetAlignmentMarks().size() + 1);
+    size_t part = 0;
+    for (int child = 0; child < row.GetChildCount(); ++child) {
+        while (part < row.GetAlignmentMarks().size() && row.GetAlignmentMarks()[part] <= child)
+            ++part;
+        widths[part] += row.GetChild(child)->GetWidth();
+    }
+    return widths;
+}
+
+// The first mark of each pair stands in line with those of the other rows: what is before it ends
+// there, and what is behind it begins there. The second one ends that part.
+void AlignAtMarks(const std::vector<MathArgument>& rows) {
+    std::vector<float> widths;
+    for (const MathArgument& row : rows) {
+        const std::vector<float> parts = GetPartWidths(*row.layout);
+        if (parts.size() == 1)
+            continue;
+        widths.resize(std::max(widths.size(), parts.size()));
+        for (size_t part = 0; part < parts.size(); ++part)
+            widths[part] = std::max(widths[part], parts[part]);
+    }
+    for (const MathArgument& row : rows) {
+        const std::vector<int>& marks = row.layout->GetAlignmentMarks();
+        if (marks.empty())
+            continue;
+        const std::vector<float> parts = GetPartWidths(*row.layout);
+        float x = 0;
+        int child = 0;
+        for (size_t part = 0; part < parts.size(); ++part) {
+            const int end = part < marks.size() ? marks[part] : row.layout->GetChildCount();
+            float childX = x + (part % 2 == 0 ? widths[part] - parts[part] : 0);
+            for (; child < end; ++child) {
+                row.layout->GetChild(child)->SetX(childX);
+                childX += row.layout->GetChild(child)->GetWidth();
+            }
+            x += widths[part];
+        }
+        row.layout->SetWidth(x);
+    }
+}
+
 // The baseline of rows that have their places.
-float GetBaseLine(const std::vector<MathArgument>& rows, int justification, float height) {
-    constexpr float BELOW_MIDDLE = 50;
+float GetBaseLine(const std::vector<MathArgument>& rows, int justification, float height,
+                  float axis) {
     const size_t count = rows.size();
     if (count == 0)
         return 0;
     if (justification == MathValue::BASE_CENTER && count % 2 == 0)
-        return height / 2 + BELOW_MIDDLE;
+        return height / 2 + axis;
     const MathArgument& row = justification == MathValue::BASE_TOP      ? rows.front()
                               : justification == MathValue::BASE_BOTTOM ? rows.back()
                                                                         : rows[count / 2];
     return row.layout->GetY() + row.ascent;
+}
+
+// A sign that is as wide as its ink, but for a little room at its sides. Answers its width.
+float AddSign(AbstractMathLayout& structure, char32_t character, float x, float y, float side,
+              float height, float gap) {
+    const qro_graphics::Rect ink = MathGlyphs::GetInk(character);
+    structure.GetSigns().push_back({character, {x + gap - ink.x * side, y, side, height}});
+    return ink.width * side + 2 * gap;
+}
+
+// The ink of a sign over or under something else, in font sizes. One without a width is as wide as
+// what it belongs to, or grows with it.
+struct Cover {
+    char32_t character;
+    float width;
+    float height;
+    bool grows = false;
+};
+
+constexpr Cover COVERS[] = {
+    {U'\u0300', 0.2f, 0.18f},        {U'\u0301', 0.2f, 0.18f},  {U'\u0302', 0.4f, 0.16f, true},
+    {U'\u0303', 0.42f, 0.13f, true}, {U'\u0305', 0, 0.05f},     {U'\u0306', 0.36f, 0.15f},
+    {U'\u0307', 0.11f, 0.11f},       {U'\u0308', 0.34f, 0.11f}, {U'\u030C', 0.4f, 0.16f, true},
+    {U'\u033F', 0, 0.14f},           {U'\u20DB', 0.5f, 0.11f},
+};
+
+// Signs that look like one of the built-in ones.
+char32_t GetCoverSign(char32_t character) {
+    switch (character) {
+        case U'\u00AF':
+        case U'\u0304':
+        case U'\u0332':
+            return U'\u0305';
+        case U'^':
+            return U'\u0302';
+        case U'~':
+            return U'\u0303';
+        case U'\u2190':
+            return U'\u20D6';
+        case U'\u2192':
+            return U'\u20D7';
+        case U'\u2194':
+            return U'\u20E1';
+        default:
+            return character;
+    }
 }
 
 // How far a cell stands from the left of its column, as a part of the room that it leaves.
@@ -61,21 +153,23 @@ float GetShift(const std::vector<MathMNode::MatrixColumnProp>& columns, size_t c
 void MathStructureBounds::UpdateMathEqArrChildBounds(AbstractMathLayout& array,
                                                      const MathEqArrNode& node) const {
     const std::vector<MathArgument> rows = GetArguments(array, LayoutType::MATH_E);
+    AlignAtMarks(rows);
     float width = 0;
     float height = 0;
     for (const MathArgument& row : rows) {
         row.Place(0, height);
-        width = std::max(width, row.width);
+        width = std::max(width, row.layout->GetWidth());
         height += row.height;
     }
     const int justification = node.GetBaseJustification();
-    array.SetSize(width, height, GetBaseLine(rows, justification, height));
+    array.SetSize(width, height, GetBaseLine(rows, justification, height, AXIS * GetEm(array)));
 }
 
 void MathStructureBounds::UpdateMathMChildBounds(AbstractMathLayout& matrix,
                                                  const MathMNode& node) const {
-    constexpr float ROW_GAP = 5;
-    constexpr float COLUMN_GAP = 50;
+    const float em = GetEm(matrix);
+    const float rowGap = 0.1f * em;
+    const float columnGap = 0.9f * em;
     std::vector<MathArgument> rows = GetArguments(matrix, LayoutType::MATH_MR);
     std::vector<std::vector<MathArgument>> cells;
     std::vector<float> widths;
@@ -87,7 +181,7 @@ void MathStructureBounds::UpdateMathMChildBounds(AbstractMathLayout& matrix,
     }
     float width = std::accumulate(widths.begin(), widths.end(), 0.f);
     if (widths.size() > 1)
-        width += COLUMN_GAP * static_cast<float>(widths.size() - 1);
+        width += columnGap * static_cast<float>(widths.size() - 1);
 
     float height = 0;
     for (size_t index = 0; index < rows.size(); ++index) {
@@ -102,24 +196,25 @@ void MathStructureBounds::UpdateMathMChildBounds(AbstractMathLayout& matrix,
             const MathArgument& cell = cells[index][column];
             const float room = widths[column] - cell.width;
             cell.Place(x + room * GetShift(node.GetMcPrs(), column), ascent - cell.ascent);
-            x += widths[column] + COLUMN_GAP;
+            x += widths[column] + columnGap;
             if (node.GetHidePlaceHolders() && cell.layout->IsEmpty())
                 cell.layout->Hide();
         }
         if (index > 0)
-            height += ROW_GAP;
+            height += rowGap;
         rows[index].layout->SetSize(width, ascent + descent, ascent);
         rows[index] = MathArgument(*rows[index].layout);
         rows[index].Place(0, height);
         height += rows[index].height;
     }
-    matrix.SetSize(width, height, GetBaseLine(rows, node.GetBaseJustification(), height));
+    matrix.SetSize(width, height,
+                   GetBaseLine(rows, node.GetBaseJustification(), height, AXIS * em));
 }
 
 void MathStructureBounds::UpdateMathDChildBounds(AbstractMathLayout& delimiters,
                                                  const MathDNode& node) const {
     const std::vector<MathArgument> arguments = GetArguments(delimiters, LayoutType::MATH_E);
-    const float em = GetEm(arguments.empty() ? MathArgument() : arguments.front());
+    const float em = GetEm(delimiters);
     float ascent = 0;
     float descent = 0;
     for (const MathArgument& argument : arguments) {
@@ -127,13 +222,26 @@ void MathStructureBounds::UpdateMathDChildBounds(AbstractMathLayout& delimiters,
         descent = std::max(descent, argument.descent);
     }
 
-    const float height = ascent + descent;
+    // As high as the ink, but never lower than a letter.
+    float above = 0.72f * em;
+    float below = 0.2f * em;
+    for (const MathArgument& argument : arguments) {
+        above = std::max(above, GetInkAscent(argument));
+        below = std::max(below, GetInkDescent(argument));
+    }
+    above += 0.04f * em;
+    below += 0.04f * em;
+    ascent = std::max(ascent, above);
+    descent = std::max(descent, below);
+
     float x = 0;
     const auto addSign = [&](char32_t character) {
         if (!character)
             return;
-        delimiters.GetSigns().push_back({character, {x, 0, em, height}});
-        x += em;
+        const char32_t sign = character == U'<'   ? U'\u27E8'
+                              : character == U'>' ? U'\u27E9'
+                                                  : character;
+        x += AddSign(delimiters, sign, x, ascent - above, em, above + below, 0.09f * em);
     };
     addSign(node.GetBegCharacter());
     for (size_t index = 0; index < arguments.size(); ++index) {
@@ -143,46 +251,78 @@ void MathStructureBounds::UpdateMathDChildBounds(AbstractMathLayout& delimiters,
         x += arguments[index].width;
     }
     addSign(node.GetEndCharacter());
-    delimiters.SetSize(x, height, ascent);
+    delimiters.SetSize(x, ascent + descent, ascent);
+}
+
+void MathStructureBounds::PlaceCover(AbstractMathLayout& structure, const MathArgument& base,
+                                     char32_t character, bool above) const {
+    constexpr float GAP = 0.07f;
+    constexpr Cover ANY_SIGN = {0, 0, 0.2f};
+    constexpr float NARROWEST = 0.45f;
+    const float em = GetEm(structure);
+    const char32_t sign = GetCoverSign(character);
+    const auto* found = std::ranges::find(COVERS, sign, &Cover::character);
+    const Cover& cover = found == std::end(COVERS) ? ANY_SIGN : *found;
+    const float width = cover.width == 0 ? std::max(base.width, NARROWEST * em)
+                        : cover.grows    ? std::max(base.width * 0.8f, cover.width * em)
+                                         : cover.width * em;
+    const float height = cover.height * em;
+    const float near = GAP * em + (above ? GetInkAscent(base) : GetInkDescent(base));
+    const float far = character ? near + height + GAP * em : 0;
+    const float ascent = std::max(base.ascent, above ? far : 0);
+    const float descent = std::max(base.descent, above ? 0 : far);
+    const float fullWidth = std::max(base.width, character ? width : 0);
+
+    base.Place((fullWidth - base.width) / 2, ascent - base.ascent);
+    structure.SetSize(fullWidth, ascent + descent, ascent);
+    if (!character)
+        return;
+    const qro_graphics::Rect ink = MathGlyphs::GetInk(sign);
+    const float boxWidth = width / ink.width;
+    const float boxHeight = height / ink.height;
+    const float top = above ? ascent - near - height : ascent + near;
+    structure.GetSigns().push_back({sign,
+                                    {(fullWidth - width) / 2 - ink.x * boxWidth,
+                                     top - ink.y * boxHeight, boxWidth, boxHeight}});
 }
 
 void MathStructureBounds::UpdateMathAccChildBounds(AbstractMathLayout& accent,
                                                    const MathAccNode& node) const {
-    constexpr float ACCENTS_PER_EM = 6;
-    const MathArgument base(accent, LayoutType::MATH_E);
-    const float side = GetEm(base) / ACCENTS_PER_EM;
-    const float width = std::max(base.width, side);
-    base.Place((width - base.width) / 2, 0);
-    accent.SetSize(width, base.height, base.ascent);
-    accent.GetSigns().push_back({node.GetCharacter(), {(width - side) / 2, 0, side, side}});
+    constexpr std::u32string_view BELOW = U"\u0332\u23B5\u23DD\u23DF";
+    const bool above = BELOW.find(node.GetCharacter()) == std::u32string_view::npos;
+    PlaceCover(accent, MathArgument(accent, LayoutType::MATH_E), node.GetCharacter(), above);
 }
 
 // The sign reaches over the radicand. The degree ends at a third of its height.
 void MathStructureBounds::UpdateMathRadicalChildBounds(AbstractMathLayout& root,
                                                        const MathRadNode& node) const {
     constexpr char32_t SQUARE_ROOT = U'\u221A';
-    constexpr float DEGREE_END = 0.33f;
+    constexpr float DEGREE_END = 0.4f;
+    const float em = GetEm(root);
+    const float side = 0.85f * em;
+    const qro_graphics::Rect ink = MathGlyphs::GetInk(SQUARE_ROOT);
     const MathArgument radicand(root, LayoutType::MATH_E);
     MathArgument degree(root, LayoutType::MATH_DEG);
     if (node.GetDegHide())
         degree.Hide();
-    const float em = GetEm(radicand);
     const float overhang = degree.height - DEGREE_END * radicand.height;
     const float top = std::max(overhang, 0.f);
 
+    // The degree stands over the short stroke, which begins the ink.
+    const float signX = std::max(degree.width - 0.4f * em, 0.f) - ink.x * side;
+    const float content = signX + (ink.x + ink.width) * side;
+    const float width = content + radicand.width + 0.05f * em;
     degree.Place(0, top - overhang);
-    radicand.Place(degree.width + em, top);
-    root.SetSize(degree.width + em + radicand.width, top + radicand.height, top + radicand.ascent);
-    root.GetSigns().push_back({SQUARE_ROOT,
-                               {degree.width, top, em + radicand.width, radicand.height},
-                               Sign::RADICAL,
-                               em});
+    radicand.Place(content, top);
+    root.SetSize(width, top + radicand.height, top + radicand.ascent);
+    root.GetSigns().push_back(
+        {SQUARE_ROOT, {signX, top, width - signX, radicand.height}, Sign::RADICAL, side});
 }
 
-// The operator is a square as large as the font, whatever the size of the operand.
+// Operators are larger where the equation has lines of its own, whatever the size of the operand.
 void MathStructureBounds::UpdateMathNaryChildBounds(AbstractMathLayout& nary,
                                                     const MathNaryNode& node) const {
-    constexpr float BASELINE = 0.8f;
+    const float em = GetEm(nary);
     const MathArgument operand(nary, LayoutType::MATH_E);
     MathArgument lower(nary, LayoutType::MATH_SUB);
     MathArgument upper(nary, LayoutType::MATH_SUP);
@@ -190,28 +330,39 @@ void MathStructureBounds::UpdateMathNaryChildBounds(AbstractMathLayout& nary,
         lower.Hide();
     if (node.GetSupHide())
         upper.Hide();
-    const float em = GetEm(operand);
 
+    const char32_t sign = node.GetCharacter();
+    const bool isIntegral = sign >= U'\u222B' && sign <= U'\u2233';
+    const float side =
+        em * (nary.IsDisplayed() ? (isIntegral ? 2 : 1.4f) : (isIntegral ? 1.3f : 1.05f));
+    const float signWidth = sign ? MathGlyphs::GetInk(sign).width * side : 0;
+
+    // All heights from the baseline, upwards.
+    const float signTop = AXIS * em + side / 2;
+    const float signBottom = signTop - side;
     const bool beside = node.GetLimitLocation() == MathValue::LIMIT_SUB_SUP;
-    // From the top of the operator with its limits.
-    const float signTop =
-        beside ? std::max(upper.ascent / 2, upper.height - BASELINE / 2 * em) : upper.height;
-    const float lowerTop =
-        beside ? signTop + std::max(BASELINE / 2 * em, em - lower.ascent) : signTop + em;
-    const float ascent = std::max(signTop + BASELINE * em, operand.ascent);
-    const float top = ascent - signTop - BASELINE * em;
+    // Lines of text are higher than their letters. Beside a small sign there must be room for two.
+    const float closer = 0.12f * em;
+    const float apart = (isIntegral ? 0.12f : 0.25f) * em;
+    const float upperTop = beside ? signTop + apart : signTop + upper.height - closer;
+    const float lowerTop = beside ? signBottom + lower.ascent - apart : signBottom + closer;
+    const float ascent = std::max({operand.ascent, signTop, upper.height > 0 ? upperTop : 0});
+    const float descent =
+        std::max({operand.descent, -signBottom, lower.height > 0 ? lower.height - lowerTop : 0});
 
     const float limitWidth = std::max(lower.width, upper.width);
-    const float signWidth = beside ? em + limitWidth : std::max(em, limitWidth);
-    const float signX = beside ? 0 : (signWidth - em) / 2;
-    lower.Place(beside ? em : (signWidth - lower.width) / 2, top + lowerTop);
-    upper.Place(beside ? em : (signWidth - upper.width) / 2, top);
-    operand.Place(signWidth, ascent - operand.ascent);
-
-    const float height =
-        std::max({top + signTop + em, top + lowerTop + lower.height, ascent + operand.descent});
-    nary.SetSize(signWidth + operand.width, height, ascent);
-    nary.GetSigns().push_back({node.GetCharacter(), {signX, top + signTop, em, em}});
+    const float width = beside ? signWidth + limitWidth : std::max(signWidth, limitWidth);
+    const float signX = beside ? 0 : (width - signWidth) / 2;
+    // The foot of an integral stands further left than its head.
+    const float limitX = signWidth + 0.05f * em;
+    lower.Place(beside ? limitX - (isIntegral ? 0.15f * side : 0) : (width - lower.width) / 2,
+                ascent - lowerTop);
+    upper.Place(beside ? limitX : (width - upper.width) / 2, ascent - upperTop);
+    const float operandX = width + em / 6;
+    operand.Place(operandX, ascent - operand.ascent);
+    nary.SetSize(operandX + operand.width, ascent + descent, ascent);
+    if (sign)
+        AddSign(nary, sign, signX, ascent - signTop, side, side, 0);
 }
 
 }  // namespace qro_math_ctrl

@@ -39,8 +39,6 @@ void MathRenderer::DrawMathItem(const AbstractMathLayout& layout, const Rect& re
 void MathRenderer::DrawSign(const AbstractMathLayout::Sign& sign, const Rect& rect) {
     using Sign = AbstractMathLayout::Sign;
     const float em = GetRegion({0, 0, sign.em, 0}, {}).width;
-    if (sign.fit == Sign::CHARACTER)
-        return DrawChar(sign.character, rect, em);
     const std::unique_ptr<qro_graphics::Path> path =
         sign.fit == Sign::RADICAL ? MathGlyphs::CreateRadicalPath(em, rect.width, rect.height)
                                   : MathGlyphs::CreatePath(sign.character, rect.width, rect.height);

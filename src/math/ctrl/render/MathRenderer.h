@@ -28,8 +28,6 @@ protected:
     virtual void DrawText(const qro_text_ctrl::TextLayout& text, const qro_graphics::Rect& rect,
                           float fontScale) = 0;
     virtual void DrawLine(float x1, float y1, float x2, float y2) = 0;
-    // A character of the math font at that size, made as wide as the rectangle.
-    virtual void DrawChar(char32_t character, const qro_graphics::Rect& rect, float size) = 0;
     // An outline to fill, whose origin is the corner of the rectangle.
     virtual void DrawPath(const qro_graphics::Path& path, const qro_graphics::Rect& rect) = 0;
 

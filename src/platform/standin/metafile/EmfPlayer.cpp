@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <optional>
 #include <utility>
 #include <vector>
 
+#include "platform/standin/metafile/EmfPlusPlayer.h"
 #include "platform/standin/metafile/GdiCanvas.h"
 #include "platform/standin/metafile/GdiFigures.h"
 #include "platform/standin/metafile/RecordReader.h"
@@ -67,10 +69,12 @@ enum Type : uint32_t {
     kStrokePath = 64,
     kSelectClipPath = 67,
     kAbortPath = 68,
+    kComment = 70,
     kFillRegion = 71,
     kSelectClipRegion = 75,
     kBitBlt = 76,
     kStretchBlt = 77,
+    kMaskBlt = 78,
     kSetDibToDevice = 80,
     kStretchDib = 81,
     kCreateFont = 82,
@@ -132,6 +136,7 @@ class EmfPlayer {
 public:
     EmfPlayer(std::span<const uint8_t> file, const SkBitmap& target)
         : file_(file),
+          target_(target),
           canvas_(target),
           width_(static_cast<float>(target.width())),
           height_(static_cast<float>(target.height())) {}
@@ -150,7 +155,7 @@ public:
             playRecord(type, record);
             file_.skip(rest);
         }
-        return canvas_.hasDrawn();
+        return canvas_.hasDrawn() || (plus_ && plus_->hasDrawn());
     }
 
 private:
@@ -202,15 +207,6 @@ private:
         const SkPoint size = readPoint(record);
         return SkRect::MakeXYWH(start.x, start.y, size.x, size.y);
     }
-    static SkMatrix readMatrix(RecordReader& record) {
-        float values[6];
-        std::generate(std::begin(values), std::end(values), [&] { return record.f32(); });
-        const float matrix[] = {values[0], values[2], values[4], values[1], values[3],
-                                values[5], 0,         0,         1};
-        SkMatrix result;
-        result.set9(matrix);
-        return result;
-    }
     static std::vector<SkPoint> readPoints(RecordReader& record, size_t count, bool isSmall) {
         std::vector<SkPoint> points(std::min(count, record.left() / (isSmall ? 4 : 8)));
         std::generate(points.begin(), points.end(),
@@ -229,9 +225,24 @@ private:
         return {info, readPart()};
     }
 
+    void playComment(RecordReader& record) {
+        constexpr uint32_t kPlus = 0x2B464D45;  // "EMF+"
+        const size_t size = record.u32();
+        if (record.u32() != kPlus) {
+            return;
+        }
+        if (!plus_) {
+            plus_.emplace(target_, canvas_.state().mapping.toTarget);
+        }
+        plus_->play(record.rest(size - std::min<size_t>(size, 4)));
+    }
+
     void playRecord(uint32_t type, RecordReader& record) {
-        if (!setState(type, record) && !changeObjects(type, record) && !changeClip(type, record) &&
-            !drawPoints(type, record) && !drawShape(type, record) && !drawText(type, record)) {
+        if (type == kComment) {
+            playComment(record);
+        } else if (!setState(type, record) && !changeObjects(type, record) &&
+                   !changeClip(type, record) && !drawPoints(type, record) &&
+                   !drawShape(type, record) && !drawText(type, record)) {
             drawPicture(type, record);
         }
     }
@@ -262,7 +273,7 @@ private:
                 mapping.mode = record.u32();
                 return true;
             case kSetWorldTransform:
-                mapping.world = readMatrix(record);
+                mapping.world = GdiReadMatrix(record);
                 return true;
             case kModifyWorldTransform:
                 modifyWorld(record);
@@ -312,7 +323,7 @@ private:
 
     void modifyWorld(RecordReader& record) {
         enum Mode : uint32_t { kReset = 1, kFirst = 2, kLast = 3, kReplace = 4 };
-        const SkMatrix matrix = readMatrix(record);
+        const SkMatrix matrix = GdiReadMatrix(record);
         SkMatrix& world = canvas_.state().mapping.world;
         switch (record.u32()) {
             case kReset:
@@ -703,7 +714,7 @@ private:
             canvas_.drawPicture(picture);
             return;
         }
-        if (type != kBitBlt && type != kStretchBlt && type != kAlphaBlend &&
+        if (type != kBitBlt && type != kStretchBlt && type != kMaskBlt && type != kAlphaBlend &&
             type != kTransparentBlt) {
             return;
         }
@@ -712,11 +723,18 @@ private:
         const SkPoint at = readPoint(record);
         record.skip(kMatrixAndColorSize + 4);
         picture.dib = readDib(record);
-        const SkPoint size = type == kBitBlt
+        const SkPoint size = type == kBitBlt || type == kMaskBlt
                                  ? SkPoint{picture.target.width(), picture.target.height()}
                                  : readPoint(record);
         picture.source = SkRect::MakeXYWH(at.x, at.y, size.x, size.y);
-        if (type == kAlphaBlend) {
+        if (type == kMaskBlt) {
+            const SkPoint start = readPoint(record);
+            record.skip(4);
+            const Dib mask = readDib(record);
+            picture.operation = GdiCanvas::OperationOf(operation);
+            mask.isEmpty() ? canvas_.drawPicture(picture)
+                           : canvas_.drawMasked(picture, mask, start);
+        } else if (type == kAlphaBlend) {
             constexpr uint32_t kHasOwnAlpha = 1;
             canvas_.blendPicture(picture, static_cast<uint8_t>(operation >> 16),
                                  operation >> 24 == kHasOwnAlpha);
@@ -729,7 +747,9 @@ private:
     }
 
     RecordReader file_;
+    SkBitmap target_;
     GdiCanvas canvas_;
+    std::optional<EmfPlusPlayer> plus_;
     float width_;
     float height_;
     std::map<uint32_t, GdiObject> objects_;

@@ -252,17 +252,31 @@ void GdiCanvas::fillGradient(const SkRect& rect, SkColor start, SkColor end, boo
     if (!spendOn(path)) {
         return;
     }
-    const SkMatrix matrix = state_.mapping.matrix();
-    const SkPoint ends[] = {matrix.mapPoint({rect.left, rect.top}),
-                            matrix.mapPoint(isVertical ? SkPoint{rect.left, rect.bottom}
-                                                       : SkPoint{rect.right, rect.top})};
-    const SkColor colors[] = {start, end};
-    const auto shader = SkRefPtr<SkShader>::Adopt(
-        SkGradientShader::CreateLinear(ends, colors, nullptr, 2, SkShader::kClamp_TileMode));
+    const SkPoint last =
+        isVertical ? SkPoint{rect.left, rect.bottom} : SkPoint{rect.right, rect.top};
     SkPaint paint;
-    paint.setShader(shader.get());
+    paint.setShader(gradientShader({SkPoint{rect.left, rect.top}, last}, start, end).get());
     canvas_.resetMatrix();
     canvas_.drawPath(path, paint);
+}
+
+SkRefPtr<SkShader> GdiCanvas::gradientShader(std::array<SkPoint, 2> ends, SkColor start,
+                                             SkColor end) const {
+    const SkMatrix matrix = state_.mapping.matrix();
+    for (SkPoint& point : ends) {
+        point = matrix.mapPoint(point);
+    }
+    const SkColor colors[] = {start, end};
+    return SkRefPtr<SkShader>::Adopt(
+        SkGradientShader::CreateLinear(ends.data(), colors, nullptr, 2, SkShader::kClamp_TileMode));
+}
+
+void GdiCanvas::clear(SkColor color) {
+    const SkPath all =
+        pathOf({0, 0, static_cast<float>(target_.width()), static_cast<float>(target_.height())});
+    if (spendOn(all)) {
+        fill(all, {.color = color});
+    }
 }
 
 std::optional<SkColor> GdiCanvas::inkOf(SkColor color) const {
@@ -287,7 +301,9 @@ std::optional<SkPaint> GdiCanvas::brushPaint(const GdiBrush& brush) const {
     paint.setAntiAlias(true);
     paint.setColor(*ink);
     SkBitmap tile;
-    if (brush.style == GdiBrush::kHatched) {
+    if (brush.style == GdiBrush::kGradient) {
+        paint.setShader(gradientShader(brush.ends, *ink, brush.endColor).get());
+    } else if (brush.style == GdiBrush::kHatched) {
         tile = createHatch(brush.hatch, *ink, state_.isOpaque ? state_.backgroundColor : 0);
     } else if (brush.style == GdiBrush::kPattern || brush.style == GdiBrush::kDibPattern) {
         tile = brush.pattern.decode();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -80,6 +81,14 @@ public:
     void blendPicture(const Picture& picture, uint8_t alpha, bool hasOwnAlpha);
     /// Pixels of one colour don't show.
     void drawCutOut(const Picture& picture, SkColor hole);
+    /// Only where the mask isn't black. The point is the place in the mask of the corner where the
+    /// picture starts.
+    void drawMasked(const Picture& picture, const Dib& mask, SkPoint start);
+    /// A part of a bitmap, between the corners at its upper left, upper right and lower left.
+    void drawBitmap(const SkBitmap& bitmap, const SkRect& part,
+                    const std::array<SkPoint, 3>& corners);
+    /// Covers everything that isn't clipped away.
+    void clear(SkColor color);
 
     void beginPath();
     void endPath();
@@ -118,6 +127,8 @@ private:
     void clip(const SkPath& pixels, SkRegion::Op operation);
     std::optional<SkPaint> brushPaint(const GdiBrush& brush) const;
     std::optional<SkPaint> penPaint() const;
+    SkRefPtr<SkShader> gradientShader(std::array<SkPoint, 2> ends, SkColor start,
+                                      SkColor end) const;
     std::optional<SkColor> inkOf(SkColor color) const;
 
     /// The picture, when there is room and time for it.

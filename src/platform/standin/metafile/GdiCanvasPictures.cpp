@@ -158,3 +158,53 @@ void GdiCanvas::drawCutOut(const Picture& picture, SkColor hole) {
     canvas_.resetMatrix();
     place(&canvas_, bitmap, picture, SkPaint());
 }
+
+void GdiCanvas::drawMasked(const Picture& picture, const Dib& mask, SkPoint start) {
+    const SkBitmap bitmap = decode(picture, false);
+    const SkBitmap shown = decode({.dib = mask}, false);
+    const SkPoint offset{start.x - picture.source.left, start.y - picture.source.top};
+    const auto isShown = [&](float x, float y) {
+        return x >= 0 && y >= 0 && x < static_cast<float>(shown.width()) &&
+               y < static_cast<float>(shown.height()) &&
+               (shown.getPixel(static_cast<int>(x), static_cast<int>(y)) & 0xFFFFFF) != 0;
+    };
+    for (int y = 0; y < bitmap.height(); ++y) {
+        for (int x = 0; x < bitmap.width(); ++x) {
+            if (!isShown(static_cast<float>(x) + offset.x, static_cast<float>(y) + offset.y)) {
+                bitmap.setPixel(x, y, 0);
+            }
+        }
+    }
+    canvas_.resetMatrix();
+    place(&canvas_, bitmap, picture, SkPaint());
+}
+
+void GdiCanvas::drawBitmap(const SkBitmap& bitmap, const SkRect& part,
+                           const std::array<SkPoint, 3>& corners) {
+    const SkIRect pixels = part.roundOut();
+    if (bitmap.isNull() || part.isEmpty() ||
+        !spend(static_cast<double>(bitmap.width()) * bitmap.height())) {
+        return;
+    }
+    const auto& [start, right, below] = corners;
+    const float toTarget[] = {(right.x - start.x) / part.width(),
+                              (below.x - start.x) / part.height(),
+                              start.x,
+                              (right.y - start.y) / part.width(),
+                              (below.y - start.y) / part.height(),
+                              start.y,
+                              0,
+                              0,
+                              1};
+    SkMatrix matrix;
+    matrix.set9(toTarget);
+    matrix.preConcat(SkMatrix::Translate(-part.left, -part.top));
+    SkPaint paint;
+    paint.setFilterLevel(1);
+    canvas_.resetMatrix();
+    canvas_.save();
+    canvas_.concat(state_.mapping.matrix());
+    canvas_.concat(matrix);
+    canvas_.drawBitmapRect(bitmap, &pixels, SkRect::Make(pixels), &paint);
+    canvas_.restore();
+}

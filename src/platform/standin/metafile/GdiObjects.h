@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -8,6 +9,7 @@
 
 #include "platform/standin/metafile/Dib.h"
 #include "platform/standin/skia/SkColor.h"
+#include "platform/standin/skia/SkPoint.h"
 
 /// What a metafile creates, selects and draws with. Lengths are in its own units.
 
@@ -40,7 +42,14 @@ struct GdiPen {
 };
 
 struct GdiBrush {
-    enum Style : uint32_t { kSolid = 0, kNone = 1, kHatched = 2, kPattern = 3, kDibPattern = 5 };
+    enum Style : uint32_t {
+        kSolid = 0,
+        kNone = 1,
+        kHatched = 2,
+        kPattern = 3,
+        kDibPattern = 5,
+        kGradient = 0x100
+    };
 
     uint32_t style = kSolid;
     SkColor color = 0xFFFFFFFF;
@@ -48,6 +57,9 @@ struct GdiBrush {
     Dib pattern = {};
     /// Its two colours are those of the text and its background.
     bool isStencil = false;
+    /// A gradient runs from one end to the other.
+    std::array<SkPoint, 2> ends = {};
+    SkColor endColor = 0;
 };
 
 struct GdiFont {

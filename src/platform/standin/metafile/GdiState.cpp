@@ -1,5 +1,8 @@
 #include "platform/standin/metafile/GdiState.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace {
 
 float divide(float value, float divisor) {
@@ -7,6 +10,16 @@ float divide(float value, float divisor) {
 }
 
 }  // namespace
+
+SkMatrix GdiReadMatrix(RecordReader& record) {
+    float values[6];
+    std::generate(std::begin(values), std::end(values), [&] { return record.f32(); });
+    const float matrix[] = {values[0], values[2], values[4], values[1], values[3],
+                            values[5], 0,         0,         1};
+    SkMatrix result;
+    result.set9(matrix);
+    return result;
+}
 
 SkPoint GdiMapping::scale() const {
     // Units with a real length, and y upwards.

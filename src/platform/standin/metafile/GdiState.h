@@ -4,8 +4,12 @@
 #include <cmath>
 
 #include "platform/standin/metafile/GdiObjects.h"
+#include "platform/standin/metafile/RecordReader.h"
 #include "platform/standin/skia/SkMatrix.h"
 #include "platform/standin/skia/SkPoint.h"
+
+/// As records store it, in six numbers.
+SkMatrix GdiReadMatrix(RecordReader& record);
 
 /// How a metafile's own units become pixels of the target.
 struct GdiMapping {

@@ -31,10 +31,9 @@ void SkForEachCluster(const SkGlyphRun& run, const SkTypeface& face, const Use& 
         });
         const auto glyphs = rest.first(static_cast<size_t>(next - rest.begin()));
         rest = rest.subspan(glyphs.size());
-        const size_t count =
-            first.characterCount == SkGlyph::kUnknownText
-                ? 0
-                : std::min(static_cast<size_t>(first.characterCount), text.size());
+        const size_t count = first.characterCount == SkGlyph::kUnknownText
+                                 ? 0
+                                 : std::min(static_cast<size_t>(first.characterCount), text.size());
         const std::u32string_view shown = text.substr(0, count);
         text.remove_prefix(count);
         // Nearly all text.

@@ -93,7 +93,8 @@ const SkPdfGlyph& SkPdfGlyphs::find(uint32_t id) {
     if (glyph == glyphs_.end()) {
         constexpr float kWidthSteps = 100;
         const float width = std::round(face_->advanceOf(id) * 1000 * kWidthSteps) / kWidthSteps;
-        glyph = glyphs_.emplace(id, SkPdfGlyph{width, face_->boundsOf(id), face_->textOf(id)}).first;
+        glyph =
+            glyphs_.emplace(id, SkPdfGlyph{width, face_->boundsOf(id), face_->textOf(id)}).first;
     }
     recent_[id % recent_.size()] = {id, &glyph->second};
     return glyph->second;

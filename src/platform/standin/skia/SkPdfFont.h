@@ -19,6 +19,10 @@ struct SkPdfGlyph {
     /// In ems, y downwards.
     SkRect bounds;
     std::u32string text;
+
+    bool standsFor(std::u32string_view shown) const {
+        return text.size() == 1 && shown.size() == 1 ? text[0] == shown[0] : text == shown;
+    }
 };
 
 /// The glyphs of one face that a page shows.

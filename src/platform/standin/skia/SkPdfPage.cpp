@@ -426,9 +426,8 @@ void SkPdfPage::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPa
     useClip(state.clip, reachOf(run, glyphs, em, state.matrix, bold));
     useTextPaint(paint, bold);
     beginText(glyphs, em);
-    SkForEachCluster(run, *face, [&](const SkGlyphCluster& cluster) {
-        showCluster(cluster, state.matrix);
-    });
+    SkForEachCluster(run, *face,
+                     [&](const SkGlyphCluster& cluster) { showCluster(cluster, state.matrix); });
 }
 
 /// What the glyphs of a run may cover of the page.
@@ -475,7 +474,7 @@ void SkPdfPage::useTextPaint(const SkPaint& paint, float bold) {
 void SkPdfPage::showCluster(const SkGlyphCluster& cluster, const SkMatrix& matrix) {
     // The file tells the text of single glyphs once for all pages.
     const bool tellsText = cluster.glyphs.size() != 1 ||
-                           text_->glyphs->use(cluster.glyphs.front().id).text != cluster.text;
+                           !text_->glyphs->use(cluster.glyphs.front().id).standsFor(cluster.text);
     if (tellsText) {
         endString();
         content_.text("/Span << /ActualText <FEFF").hexText(cluster.text).line("> >> BDC");

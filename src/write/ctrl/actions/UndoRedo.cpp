@@ -33,19 +33,22 @@ bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     WriteDocumentSession& session = request.session;
     qro_ctrl::UndoManager& history = session.GetUndoManager();
     const bool isUndo = GetId() == ActionId::UNDO;
-    if (!EditScope::CanBegin(session) || !(isUndo ? history.CanUndo() : history.CanRedo()))
+    const auto canStep = [&] { return isUndo ? history.CanUndo() : history.CanRedo(); };
+    if (!EditScope::CanBegin(session) || !canStep())
         return false;
 
     EditLock lock(session);
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
-    const auto steps = static_cast<size_t>(std::max(count, 0));
     bool keepsView = false;
-    if (isUndo) {
-        history.PreUndo(findViewport, steps, &keepsView);
-        history.Undo(steps);
-    } else {
-        history.PreRedo(findViewport, steps, &keepsView);
-        history.Redo(steps);
+    // One by one: counted redoing leaves out what was recorded as part of its last step.
+    for (int step = 0; step < std::max(count, 1) && canStep(); ++step) {
+        if (isUndo) {
+            history.PreUndo(findViewport, &keepsView);
+            history.Undo();
+        } else {
+            history.PreRedo(findViewport, &keepsView);
+            history.Redo();
+        }
     }
     endComposing(session.GetSelection());
     session.SetTyping(false);

@@ -14,6 +14,7 @@
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/render/CachedShapeText.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -250,7 +251,10 @@ void DrawingCacheRequester::DrawShapes() {
     context.mode = qro_drawing_ctrl::DrawingRenderContext::CACHE_MODE;
     context.themeManager = &document.GetThemeManager();
     context.cacheManager = &session_.GetDocumentView()->GetDrawingCacheManager();
+    CachedShapeText text(session_);
     qro_drawing_ctrl::DrawingRenderer renderer(context, document.GetDrawingGroupContainer());
+    renderer.SetTextBoxRenderer(&text);
+    renderer.SetBackgroundColorStack(&text.GetBackgroundColorStack());
     const auto onDrawn = [this] {
         {
             const std::lock_guard lock(mutex_);

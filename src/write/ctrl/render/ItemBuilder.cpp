@@ -10,9 +10,12 @@
 #include "drawing/model/Shape.h"
 #include "text/TextUtils.h"
 #include "text/formats/Underline.h"
+#include "text/measure/FontSizeStorage.h"
+#include "text/measure/RunFontsSize.h"
 #include "text/nodes/AnnotationRangeReader.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/render/AccentInk.h"
 #include "write/ctrl/render/CommentRange.h"
 #include "write/ctrl/render/RenderingUtils.h"
 #include "write/ctrl/render/WriteRenderContext.h"
@@ -220,18 +223,63 @@ void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code)
     item.smallCapital = item.code != code && measure.smallCapitalFonts;
 }
 
-// Fonts have the letter with its accent in the right place.
+const qro_renderer::FontSize& WriteBaseRenderer::ItemBuilder::GetFont(
+    const RenderingItem& item) const {
+    const RunMeasure& measure = *runs_[item.runIndex].measure;
+    const qro_text_ctrl::RunFontsSize& fonts =
+        item.smallCapital ? *measure.smallCapitalFonts : *measure.fonts;
+    return renderer_.renderContext_.fontSizeStorage->Get(fonts.GetFontSizeIndex(item.fontClass));
+}
+
+// Fonts that have the letter with its accent know the right place. For the others the accent is
+// drawn by itself.
 void WriteBaseRenderer::ItemBuilder::JoinAccent() {
     RenderingItem& accent = items_.back();
     const auto letter = std::find_if(items_.rbegin() + 1, items_.rend(),
                                      [](const RenderingItem& item) { return !item.hidden; });
     auto* attributes = qro_base::Environment::GetInstance()->GetCharacterAttributes();
     if (!attributes || letter == items_.rend() || letter->kind != RenderingItem::CHARACTER ||
-        letter->glyph >= 0 || letter->runIndex != accent.runIndex)
+        letter->glyph >= 0 || letter->isSpace)
         return;
-    if (const uint32_t both = attributes->Compose(letter->code, accent.code); both != 0) {
+    const uint32_t both =
+        letter->runIndex == accent.runIndex ? attributes->Compose(letter->code, accent.code) : 0;
+    if (both != 0 && AccentInk::HasSameFont(GetFont(*letter), letter->code, both)) {
         letter->code = both;
         accent.hidden = true;
+    } else {
+        PlaceAccent(accent);
+    }
+}
+
+// In the middle over its letter or under it, beyond the accents that are there already.
+void WriteBaseRenderer::ItemBuilder::PlaceAccent(RenderingItem& accent) {
+    constexpr float GAP = 0.05f;  // of the font size
+    constexpr float TWIPS_PER_POINT = 20;
+    const qro_renderer::FontSize& font = GetFont(accent);
+    const float em = font.GetSize() * TWIPS_PER_POINT;
+    const qro_graphics::Rect ink = AccentInk::GetBounds(font, accent.code);
+    if (ink.width <= 0)
+        return;
+    const bool isAbove = ink.y + ink.height < -0.3f * em;
+    const bool isBelow = ink.y > -0.1f * em;
+    float top = 0;
+    float bottom = 0;
+    for (auto item = items_.rbegin() + 1; item != items_.rend(); ++item) {
+        if (item->hidden)
+            continue;
+        if (item->kind != RenderingItem::CHARACTER || item->glyph >= 0)
+            return;
+        const qro_graphics::Rect part = AccentInk::GetBounds(GetFont(*item), item->code);
+        top = std::min(top, part.y - item->glyphDy);
+        bottom = std::max(bottom, part.y + part.height - item->glyphDy);
+        if (TextMeasure::IsAccent(item->code))
+            continue;
+        accent.x = item->x + part.x + part.width / 2 - (ink.x + ink.width / 2);
+        if (isAbove)
+            accent.glyphDy = std::max(0.f, ink.y + ink.height - (top - GAP * em));
+        else if (isBelow)
+            accent.glyphDy = -std::max(0.f, bottom + GAP * em - ink.y);
+        return;
     }
 }
 

@@ -5,6 +5,9 @@
 #include "write/ctrl/layout/lines/UsedFonts.h"
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
+namespace qro_renderer {
+class FontSize;
+}
 namespace qro_text_ctrl {
 struct RunFontsMetrics;
 }
@@ -34,6 +37,8 @@ private:
     void SetCode(RenderingItem& item, uint32_t code) const;
     // Shows the last item with the letter before it, if there is a character for both.
     void JoinAccent();
+    void PlaceAccent(RenderingItem& accent);
+    const qro_renderer::FontSize& GetFont(const RenderingItem& item) const;
     const qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
 
     void BeginCharacter() override;

@@ -7,7 +7,6 @@
 
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasStateGuard.h"
-#include "fonts/FontManager.h"
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsSize.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
@@ -35,7 +34,9 @@ public:
           canvas_(*renderer.canvas_),
           attribute_(*renderer.textAttribute_),
           frame_(frame),
-          script_(script) {}
+          script_(script) {
+        renderer_.ownGlyphs_.SetFontManager(canvas_.GetFontManager());
+    }
 
     // Draws a character, or those that glyphs show together.
     void Draw(std::span<const RenderingItem> cluster) {
@@ -98,7 +99,6 @@ private:
             return;
         Flush();
         style_ = style;
-        otherFont_ = -1;
         const RunRenderingInfo& run = GetRun(item);
         const RunMeasure& measure = *run.measure;
         const qro_text_ctrl::RunFontsSize& fonts =
@@ -116,6 +116,8 @@ private:
              {Attribute::SHADOW, Attribute::OUTLINE, Attribute::ENGRAVE, Attribute::EMBOSS})
             attribute_.SetFlag(effect, run.effects & effect);
         canvas_.SetAttribute(&attribute_);
+        renderer_.ownGlyphs_.SetFace(
+            {font.GetFontIndex(), font.GetBold(), font.GetItalic(), script_ >= 0});
     }
 
     void DrawCharacter(const RenderingItem& item, uint32_t color) {
@@ -156,6 +158,12 @@ private:
             if (!item.isFurtherGlyph)
                 letters_ += static_cast<char32_t>(item.code);
         }
+        // Readers of PDF files count a vowel sign at the left end to the text before it, unless a
+        // mark tells the direction.
+        constexpr char32_t RIGHT_TO_LEFT_MARK = 0x200F;
+        if (frame_.reversed && frame_.turnsAfterwards && !hasCluster_ && letters_.size() > 1)
+            letters_ += RIGHT_TO_LEFT_MARK;
+        hasCluster_ = true;
         canvas_.DrawGlyphs(glyphs_, letters_);
         if (run.emphasisSize > 0) {
             DrawEmphasis(run, renderer_.ToPixels(first.x + first.advance / 2),
@@ -177,7 +185,7 @@ private:
 
     void AddCharacter(const RenderingItem& item, float x, float y) {
         constexpr float TOLERANCE = 0.05f;
-        const bool isOwnGlyph = HasOwnGlyph(item.code);
+        const bool isOwnGlyph = renderer_.ownGlyphs_.Has(item.code);
         if (!isOwnGlyph || y != y_ || std::abs(x - end_) > TOLERANCE)
             Flush();
         if (!isOwnGlyph) {
@@ -193,33 +201,6 @@ private:
         }
         text_ += static_cast<char32_t>(item.code);
         end_ += renderer_.ToPixels(item.advance);
-    }
-
-    // Whether the character comes from the same font file as the text around it, and is as wide as
-    // the layout has it. The canvas finds another font for what this one lacks.
-    bool HasOwnGlyph(uint32_t code) {
-        qro_common::FontManager* fonts = canvas_.GetFontManager();
-        if (!fonts)
-            return true;
-        const int font = attribute_.GetFontIndex();
-        const bool bold = attribute_.HasFlag(Attribute::BOLD);
-        const bool italic = attribute_.HasFlag(Attribute::ITALIC);
-        int shownFont = font;
-        unsigned int shown = code;
-        const bool substituted = fonts->ConfirmVisibleChar(shownFont, shown, bold, italic);
-        if (fonts->LacksStyledChar(shownFont, shown, bold, italic))
-            return false;
-        if (!substituted)
-            return shown == code;
-        if (shown != code || script_ >= 0)
-            return false;
-        if (shownFont != otherFont_) {
-            otherFont_ = shownFont;
-            isSameFile_ = fonts->ResolveSystemFontInfo(font, bold, italic) ==
-                          fonts->ResolveSystemFontInfo(shownFont, bold, italic);
-        }
-        return isSameFile_ && fonts->GetCharAdvanceRatio(font, code, bold, italic) ==
-                                  fonts->GetCharAdvanceRatio(shownFont, code, bold, italic);
     }
 
     void DrawEmphasis(const RunRenderingInfo& run, float x, float y) {
@@ -290,9 +271,6 @@ private:
     const TextFrame& frame_;
     const int script_;
     Style style_;
-    // The last font that stood in for that of the style, and whether it does so for all its text.
-    int otherFont_ = -1;
-    bool isSameFile_ = false;
 
     // Characters that wait for their fellows, from (x_, y_) up to end_.
     std::u32string text_;
@@ -300,6 +278,7 @@ private:
     float y_ = 0;
     float end_ = 0;
 
+    bool hasCluster_ = false;
     // Of the current cluster.
     std::vector<qro_renderer::Canvas::PlacedGlyph> glyphs_;
     std::u32string letters_;

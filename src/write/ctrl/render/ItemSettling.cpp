@@ -85,11 +85,14 @@ void WriteBaseRenderer::ItemBuilder::CenterItems(size_t first, float amount) {
 
 void WriteBaseRenderer::ItemBuilder::Finish() {
     CloseRun();
+    const float length = FlowAxis(info_.direction).GetLength(layout_);
+    // Text against the direction of the paragraph leaves out the spaces at the end of a line.
+    if (layout_.IsReverse() != info_.rightToLeft)
+        decoratedEnd_ = std::min(decoratedEnd_, length);
     for (RunRenderingInfo& run : runs_) {
         run.end = std::min(run.end, decoratedEnd_);
         run.start = std::min(run.start, run.end);
     }
-    const float length = FlowAxis(info_.direction).GetLength(layout_);
     if (layout_.IsCS() || layout_.IsReverse())
         SetCsRenderingItemsPosition(length);
     if (layout_.IsReverse()) {

@@ -38,9 +38,12 @@ private:
         Face face;
         std::bitset<KEPT_LETTERS> known;
         std::bitset<KEPT_LETTERS> own;
+        // The last font that stood in for that of the face, and whether it has the same file.
+        int standIn = -1;
+        bool isSameFile = false;
     };
 
-    bool Find(const Face& face, uint32_t code) const;
+    bool Find(Answers& answers, uint32_t code) const;
 
     qro_common::FontManager* fonts_ = nullptr;
     std::vector<Answers> faces_;

@@ -28,7 +28,7 @@ struct ParagraphRenderingInfo {
     bool rightToLeft = false;
     qro_common::JCValue::TYPE alignment = qro_common::JCValue::LEFT;
     const qro_write_filter::TabsInfo* tabs = nullptr;
-    bool plain = false;         // black and without underlines, whatever the runs say
+    bool plain = false;  // black and without underlines, whatever the runs say
 };
 
 // Where a text stands, and what justification adds to it. The rectangles are pixels, the other
@@ -39,11 +39,12 @@ struct TextRenderingInfo {
     qro_graphics::Rect selectionBand;  // what selected text fills, were it the whole line
     float blockAscent = 0;
     float blockDescent = 0;
-    float offset = 0;   // of the text from the origin of the paragraph's tabs
+    float offset = 0;            // of the text from the origin of the paragraph's tabs
     float tabLimit = UNBOUNDED;  // no stop lies beyond it
-    float gap = 0;      // added to each place that justification widens, ...
-    int gapStart = -1;  // ... behind this position
+    float gap = 0;               // added to each place that justification widens, ...
+    int gapStart = -1;           // ... behind this position
     bool lastInBlock = false;
+    bool turnsAfterwards = false;  // what follows runs in another direction, or on another line
     float fontScale = 1;
     bool inEquation = false;
 };

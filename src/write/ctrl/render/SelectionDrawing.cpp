@@ -134,6 +134,8 @@ Rect WriteBaseRenderer::GetSelectionBand(const WriteLineBlockLayout& block, cons
 }
 
 void WriteBaseRenderer::AddSelectedText(const Rect& text, const Rect& band, DIRECTION direction) {
+    if (!selectionRanges_.Top())
+        return;
     const bool showsFound = ShowsFound();
     const Range* focus =
         renderContext_.session ? renderContext_.session->GetSelection().GetFocusRange() : nullptr;

@@ -53,6 +53,14 @@ Rect GetExtent(const Rect& line, const Rect& paragraph, bool first, bool last,
     return {left, top, right - left, bottom - top};
 }
 
+// Whether no text of the same direction follows on the line. The paragraph's mark is none.
+bool TurnsAfter(const WriteLineBlockLayout& block, int index) {
+    const int count = block.GetChildCount();
+    if (index + 1 == count || (index + 2 == count && block.GetChild(index + 1)->GetSize() == 1))
+        return true;
+    return block.GetChild(index + 1)->IsReverse() != block.GetChild(index)->IsReverse();
+}
+
 bool HasShapedText(const WriteLineBlockLayout& block) {
     for (int index = 0; index < block.GetChildCount(); ++index) {
         const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
@@ -204,6 +212,7 @@ void WriteBaseRenderer::DrawItems(const WriteLineBlockLayout& block, const Rect&
         place.rect = GetRegion(item, rect);
         place.offset = block.GetTabOrigin(item, info.direction);
         place.lastInBlock = index == count - 1;
+        place.turnsAfterwards = TurnsAfter(block, index);
         if (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE) {
             if (item.GetType() == LayoutType::TEXT) {
                 DrawText(static_cast<const TextLayout&>(item), info, place);
@@ -258,7 +267,8 @@ void WriteBaseRenderer::DrawText(const TextLayout& layout, const ParagraphRender
                               .baseline = -ToPixels(layout.GetDescent()),
                               .reversed = layout.IsReverse(),
                               .linesAbove = info.direction == TextDirectionValue::LR_TB_V ||
-                                            info.direction == TextDirectionValue::TB_RL_V};
+                                            info.direction == TextDirectionValue::TB_RL_V,
+                              .turnsAfterwards = place.turnsAfterwards};
         DrawBackgroundRenderingInfo(frame);
         if (isSelectable)
             DrawFindSelection(frame);

@@ -53,7 +53,8 @@ WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderC
 
     if (context.session) {
         WriteDocumentSession& session = *context.session;
-        drawingRenderContext_.activeTextBoxShapeId = session.GetSelection().GetFocusedTextBox();
+        if (context.renderMode != WriteRenderContext::PAGE_OUTPUT)
+            drawingRenderContext_.activeTextBoxShapeId = session.GetSelection().GetFocusedTextBox();
         if (context.runFontsSizeStorage && context.fontSizeStorage)
             runMeasurer_ = std::make_unique<RunMeasurer>(document, *session.GetDocumentView());
     }

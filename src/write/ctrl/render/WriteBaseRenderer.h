@@ -8,6 +8,7 @@
 #include "common/renderer/Stroke.h"
 #include "drawing/ctrl/render/DrawingRenderContext.h"
 #include "write/ctrl/layout/ContextStack.h"
+#include "write/ctrl/render/OwnGlyphs.h"
 #include "write/ctrl/render/RenderingRecords.h"
 #include "write/ctrl/session/WriteSelection.h"
 #include "write/model/Forward.h"
@@ -329,6 +330,7 @@ private:
         float baseline;
         bool reversed;    // the text runs from right to left
         bool linesAbove;  // instead of below the text
+        bool turnsAfterwards;  // what follows runs in another direction, or on another line
     };
 
     // The part of a text that a range covers, in pixels along it.
@@ -385,6 +387,7 @@ private:
     std::unique_ptr<qro_renderer::Attribute> textAttribute_;
     std::unique_ptr<RunMeasurer> runMeasurer_;
     std::unique_ptr<qro_renderer::CompatSpaceWidth> compatSpaceWidth_;
+    OwnGlyphs ownGlyphs_;
     TextItems text_;  // kept for its memory
     std::vector<SelectedArea> selectedAreas_;  // of the line block
 };

@@ -6,8 +6,6 @@
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "ctrl/layout/TextLayout.h"
-#include "fonts/FontManager.h"
-#include "math/ctrl/glyphs/MathGlyphs.h"
 #include "write/ctrl/layout/lines/WriteMathLayout.h"
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
@@ -34,7 +32,6 @@ WriteMathRenderer::WriteMathRenderer(WriteBaseRenderer& renderer, qro_renderer::
     textInfo_.direction = TextDirectionValue::LR_TB;
     line_->SetPaintStyle(Attribute::STROKE);
     line_->SetStroke(&stroke_);
-    fill_->SetTextEncoding(Attribute::UTF32);
 }
 
 WriteMathRenderer::~WriteMathRenderer() {
@@ -72,19 +69,6 @@ void WriteMathRenderer::DrawText(const qro_text_ctrl::TextLayout& text, const Re
 void WriteMathRenderer::DrawLine(float x1, float y1, float x2, float y2) {
     canvas_.SetAttribute(line_.get());
     canvas_.DrawLine(x1, y1, x2, y2);
-}
-
-void WriteMathRenderer::DrawChar(char32_t character, const Rect& rect, float size) {
-    qro_common::FontManager* fonts = canvas_.GetFontManager();
-    if (!fonts)
-        return;
-    const int font = fonts->Register(qro_math_ctrl::MathGlyphs::FONT);
-    const float width = fonts->GetCharAdvanceRatio(font, character, false, false) * size;
-    fill_->SetFontStyle(font, false, false);
-    fill_->SetFontSize(size);
-    fill_->SetTextScaleX(width > 0 ? rect.width / width : 1);
-    canvas_.SetAttribute(fill_.get());
-    canvas_.DrawChar(character, rect.x, rect.y + size);
 }
 
 void WriteMathRenderer::DrawPath(const qro_graphics::Path& path, const Rect& rect) {

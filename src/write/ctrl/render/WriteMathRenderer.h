@@ -32,7 +32,6 @@ protected:
     void DrawText(const qro_text_ctrl::TextLayout& text, const qro_graphics::Rect& rect,
                   float fontScale) override;
     void DrawLine(float x1, float y1, float x2, float y2) override;
-    void DrawChar(char32_t character, const qro_graphics::Rect& rect, float size) override;
     void DrawPath(const qro_graphics::Path& path, const qro_graphics::Rect& rect) override;
 
 private:

@@ -27,6 +27,7 @@
 namespace qro_write_ctrl {
 
 using qro_drawing::Shape;
+using qro_drawing_ctrl::DrawingCacheManager;
 using qro_write::DrawingGroupContainer;
 using qro_write::Story;
 
@@ -80,8 +81,11 @@ void LayoutChanges::AddTextBox(const Story& story) {
         return;
     const qro_write::DrawingContainer* drawing =
         GetDrawingContainer(*session_.GetDocument(), story.GetId());
-    if (const Shape* shape = drawing->FindShape(anchor->GetShapeId()))
+    if (const Shape* shape = drawing->FindShape(anchor->GetShapeId())) {
         AddShape(*shape);
+        session_.GetDrawingCacheRequester().InvalidateCache(shape, DrawingCacheManager::REFLECTION,
+                                                            true, true);
+    }
     AddAnchor(anchor);
 }
 

@@ -254,10 +254,12 @@ public:
     bool InsertFieldNoteRef(int docId, bool mergeFormat, bool noteFormat, bool hyperlink,
                             bool relativePosition, const std::u16string* bookmark);
 
-    // Tables of contents. The flag asks for the one at the selection, else the first is taken.
+    // Tables of contents.
     bool InsertTOC(int docId, bool showPages, bool alignPages, int deepestLevel,
                    bool useOutlineLevels, int tabLeader);
-    bool UpdateTOC(int docId, bool atSelection);
+    // Updates the selected fields, or only the numbers of pages in them.
+    bool UpdateTOC(int docId, bool onlyPageNumbers);
+    // These take the table at the selection, or the first one.
     bool SelectTOC(int docId, bool atSelection);
     bool RemoveTOC(int docId, bool atSelection);
 

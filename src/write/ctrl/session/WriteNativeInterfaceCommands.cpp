@@ -559,8 +559,8 @@ bool WriteNativeInterface::InsertTOC(int docId, bool showPages, bool alignPages,
                deepestLevel, useOutlineLevels, tabLeader);
 }
 
-bool WriteNativeInterface::UpdateTOC(int docId, bool atSelection) {
-    return Run(ActionId::UPDATE_FIELD, docId, atSelection);
+bool WriteNativeInterface::UpdateTOC(int docId, bool onlyPageNumbers) {
+    return Run(ActionId::UPDATE_FIELD, docId, onlyPageNumbers);
 }
 
 bool WriteNativeInterface::SelectTOC(int docId, bool atSelection) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "common/FormatProperty.h"
+#include "write/model/KeptElement.h"
 #include "write/model/settings/CompatibilityProperties.h"
 #include "write/model/settings/DocumentProtection.h"
 #include "write/model/settings/MailMergeProperties.h"
@@ -47,6 +48,8 @@ public:
     QRO_FORMAT_OPTIONAL(CompatibilityProperties, CompatibilityProperties, compatibilityProperties_)
     QRO_FORMAT_OPTIONAL(DocumentProtection, DocumentProtection, documentProtection_)
     QRO_FORMAT_OPTIONAL(MailMergeProperties, MailMergeProperties, mailMergeProperties_)
+    // Such as what may be edited in the document, and its variables.
+    QRO_FORMAT_FIELD(KeptElements, KeptSettings, keptSettings_, {})
 
     // The writing style that the text is checked against.
     QRO_FORMAT_FIELD(std::u16string, WritingStyleApplication, writingStyleApplication_, {})
@@ -178,4 +181,4 @@ public:
     // clang-format on
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -11,6 +11,9 @@
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/formats/CellFormat.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/RowFormat.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/CellNode.h"
@@ -40,6 +43,64 @@ std::unique_ptr<TableNode> makeTable(const TableNode& source, int firstColumn, i
                                        grid.release());
 }
 
+struct CopiedRow {
+    const RowNode* node;
+    std::vector<CellNode*> cells;
+    int firstColumn;  // of the source's grid
+    int endColumn;
+};
+
+// From the row of one cell to that of the other, the cells that stand in the columns of both. The
+// first row has some.
+std::vector<CopiedRow> findRows(const qro_write::Document& document, const TableNode& table,
+                                const CellNode& first, const CellNode& last) {
+    const auto firstSpan = GetGridIndexRangeOfCell(first, document);
+    const auto lastSpan = GetGridIndexRangeOfCell(last, document);
+    const int firstColumn = std::min(firstSpan.first, lastSpan.first);
+    const int endColumn = std::max(firstSpan.second, lastSpan.second);
+    std::vector<CopiedRow> rows;
+    const int endRow = NodeUtils::GetIndexInParent(*last.GetParent());
+    for (int index = NodeUtils::GetIndexInParent(*first.GetParent()); index <= endRow; ++index) {
+        const auto& row = *static_cast<const RowNode*>(table.GetChildNode(index));
+        std::vector<CellNode*> cells = GetCellsBetweenRange(row, firstColumn, endColumn, document);
+        if (cells.empty())
+            continue;
+        const int start = GetGridIndexRangeOfCell(*cells.front(), document).first;
+        const int end = GetGridIndexRangeOfCell(*cells.back(), document).second;
+        rows.push_back({&row, std::move(cells), start, end});
+    }
+    return rows;
+}
+
+// The format of a row that fills the copied columns.
+int fitRow(const qro_write::Document& document, const CopiedRow& row, int firstColumn,
+           int endColumn) {
+    auto& formats = document.GetFormatManager().GetRowFormats();
+    const int index = row.node->GetFormatIndex();
+    const qro_write::RowFormat old = index >= 0 ? *formats.Get(index) : qro_write::RowFormat();
+    qro_write::RowFormat format = old;
+    // Without widths, the grid tells how wide the free columns are.
+    if (const int before = row.firstColumn - firstColumn; before != old.GetGridBefore()) {
+        format.SetGridBefore(before);
+        format.ClearWidthBefore();
+    }
+    if (const int after = endColumn - row.endColumn; after != old.GetGridAfter()) {
+        format.SetGridAfter(after);
+        format.ClearWidthAfter();
+    }
+    return format == old ? index : formats.Register(format);
+}
+
+// What goes on with a cell that isn't copied stands for it.
+void beginMerge(const qro_write::Document& document, CellNode& cell) {
+    auto& formats = document.GetFormatManager().GetCellFormats();
+    if (!CheckContinueCell(cell, formats))
+        return;
+    qro_write::CellFormat format = *formats.Get(cell.GetFormatIndex());
+    format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+    cell.SetFormatIndex(formats.Register(format));
+}
+
 }  // namespace
 
 std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
@@ -57,26 +118,26 @@ std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
         return nullptr;
 
     const auto& source = *static_cast<const TableNode*>(last->GetParent()->GetParent());
-    const auto firstSpan = GetGridIndexRangeOfCell(*first, document);
-    const auto lastSpan = GetGridIndexRangeOfCell(*last, document);
-    const int firstColumn = std::min(firstSpan.first, lastSpan.first);
-    const int endColumn = std::max(firstSpan.second, lastSpan.second);
+    const std::vector<CopiedRow> rows = findRows(document, source, *first, *last);
+    int firstColumn = rows.front().firstColumn;
+    int endColumn = rows.front().endColumn;
+    for (const CopiedRow& row : rows) {
+        firstColumn = std::min(firstColumn, row.firstColumn);
+        endColumn = std::max(endColumn, row.endColumn);
+    }
     std::unique_ptr<TableNode> table = makeTable(source, firstColumn, endColumn);
     std::vector<std::pair<const CellNode*, const CellNode*>> copies;
-    const int endRow = NodeUtils::GetIndexInParent(*last->GetParent());
-    for (int index = NodeUtils::GetIndexInParent(*first->GetParent()); index <= endRow; ++index) {
-        const auto& row = *static_cast<const RowNode*>(source.GetChildNode(index));
-        const auto cells = GetCellsBetweenRange(row, firstColumn, endColumn, document);
-        if (cells.empty())
-            continue;
-        auto* copy = new RowNode(4, row.GetFormatIndex(), -1);
-        for (const CellNode* cell : cells) {
+    for (const CopiedRow& row : rows) {
+        auto* copy = new RowNode(4, fitRow(document, row, firstColumn, endColumn), -1);
+        for (const CellNode* cell : row.cells) {
             auto* cellCopy = static_cast<CellNode*>(cell->Clone());
+            if (&row == &rows.front())
+                beginMerge(document, *cellCopy);
             copy->AppendChildNode(cellCopy);
             copies.emplace_back(cell, cellCopy);
         }
-        NodeUtils::AppendRowBreakNode(*copy,
-                                      row.GetChildNode(row.GetChildCount() - 1)->GetFormatIndex());
+        NodeUtils::AppendRowBreakNode(
+            *copy, row.node->GetChildNode(row.node->GetChildCount() - 1)->GetFormatIndex());
         table->AppendChildNode(copy);
     }
     auto content = std::make_unique<qro_text::ContentNode>(2, 0);

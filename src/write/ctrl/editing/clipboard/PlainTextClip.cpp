@@ -5,6 +5,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 
 namespace qro_write_ctrl {
 
@@ -22,15 +23,19 @@ std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text) {
     std::u16string line;
     const auto addLine = [&](bool withMark) {
         auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
-        if (!line.empty())
-            NodeUtils::AppendTextNode(*paragraph, line, nullptr, -1);
+        qro_text::appendPlainText(*paragraph, line, -1);
         if (withMark)
             NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
         content->AppendChildNode(paragraph);
         line.clear();
     };
+    char16_t previous = 0;
     for (const char16_t unit : text) {
-        if (unit == u'\n')
+        const bool isSecondHalf = unit == u'\n' && previous == u'\r';
+        previous = unit;
+        if (isSecondHalf)
+            continue;
+        if (unit == u'\n' || unit == u'\r')
             addLine(true);
         else if (PLACEHOLDERS.find(unit) == std::u16string_view::npos)
             line += unit;

@@ -138,11 +138,12 @@ void DetachedSpan::PutBack() {
     const int before = std::max(start_ - 1, 0);
     ParagraphNumberingHandler numbering(session_);
     numbering.Deregister(storyId_, before, start_);
-    ForgetTables(session_, root, start_, start_);
+    CompositeNode& container = container_.Follow(root);
+    // Tables beside whole paragraphs may join them, and one of them is deleted.
+    ForgetTables(session_, root, isParagraph(container) ? start_ : start_ - 1, start_);
 
     qro_text::NodeChangeListeners listeners;
     MakeNodeChangeListener(*session_.GetDocument(), *story, listeners);
-    CompositeNode& container = container_.Follow(root);
     MatchContainer(container);
     container.InsertContents(start_ - NodeUtils::GetAbsStart(container), *nodes_, &listeners, true);
     nodes_.reset();

@@ -4,6 +4,8 @@
 #include "write/ctrl/fields/DocumentTextResults.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
@@ -20,7 +22,15 @@ bool InsertFieldDateTime::Edit(EditScope& scope, int type, bool mergeFormat,
     if (picture)
         field.instruction += u" \\@ " + quoteFieldArgument(*picture, true) + u' ';
     appendMergeFormat(field.instruction, mergeFormat);
-    const FieldContext context(session, session.GetSelection().GetFocusRange()->storyId);
+    const Range& focus = *session.GetSelection().GetFocusRange();
+    FieldContext context(session, focus.storyId);
+    const qro_write::Story* story = context.GetStory();
+    const qro_text::Node* text =
+        story ? GetNode(*story, qro_text::NODE_NONE, focus.GetLow(), true) : nullptr;
+    if (!text)
+        return false;
+    // As later updates will write it.
+    context.SetLang(text->GetFormatIndex());
     return makeDateTimeFieldGeneralFormattedResult(field.result, context, type,
                                                    picture ? &*picture : nullptr) &&
            insertField(scope, field);

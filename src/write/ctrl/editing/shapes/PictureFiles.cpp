@@ -27,15 +27,6 @@ bool isMetafile(const Image& picture) {
     return picture.GetKind() == ImageFormat::WMF || picture.GetKind() == ImageFormat::EMF;
 }
 
-std::unique_ptr<Image> encode(Bitmap& bitmap) {
-    constexpr int QUALITY = 80;
-    BitmapInfo file;
-    if (!qro_graphics::BitmapEncoder::instance->EncodeImageFromMemory(&bitmap, ImageFormat::PNG,
-                                                                      file, QUALITY))
-        return nullptr;
-    return std::make_unique<Image>(file.data, file.size, ImageFormat::PNG, nullptr);
-}
-
 }  // namespace
 
 std::optional<PixelSize> getPictureSize(const Image& picture) {
@@ -69,6 +60,15 @@ std::unique_ptr<Bitmap> decodePicture(const Image& picture) {
     return isDecoded && bitmap->IsValid() ? std::move(bitmap) : nullptr;
 }
 
+std::unique_ptr<Image> encodePicture(Bitmap& bitmap) {
+    constexpr int QUALITY = 80;
+    BitmapInfo file;
+    if (!qro_graphics::BitmapEncoder::instance->EncodeImageFromMemory(&bitmap, ImageFormat::PNG,
+                                                                      file, QUALITY))
+        return nullptr;
+    return std::make_unique<Image>(file.data, file.size, ImageFormat::PNG, nullptr);
+}
+
 std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& size,
                                      const qro_graphics::Insets& crop) {
     const auto width = static_cast<float>(size.width);
@@ -95,7 +95,7 @@ std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& siz
             {-crop.left / visibleWidth * width, -crop.top / visibleHeight * height,
              width / visibleWidth, height / visibleHeight});
     }
-    return encode(*copy);
+    return encodePicture(*copy);
 }
 
 std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit) {

@@ -26,6 +26,9 @@ std::unique_ptr<qro_drawing::Image> readPictureFile(const std::string& path);
 // Null for a picture that can't be decoded, and for metafiles, which have no pixels.
 std::unique_ptr<qro_graphics::Bitmap> decodePicture(const qro_drawing::Image& picture);
 
+// As a PNG; null when it can't be made.
+std::unique_ptr<qro_drawing::Image> encodePicture(qro_graphics::Bitmap& bitmap);
+
 // The picture at another size, as a PNG. What the crop leaves fills it; its sides are fractions of
 // the picture. Null when it can't be made.
 std::unique_ptr<qro_drawing::Image> redrawPicture(const qro_graphics::Bitmap& picture,

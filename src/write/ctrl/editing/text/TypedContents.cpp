@@ -9,6 +9,7 @@
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "text/nodes/TextNode.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
@@ -109,7 +110,7 @@ public:
             const bool ends = next != ICharacterAttributes::NEUTRAL && next != direction;
             if (!ends && index < text.size())
                 continue;
-            NodeUtils::AppendTextNode(*paragraph, text.substr(start, index - start), nullptr,
+            qro_text::appendPlainText(*paragraph, text.substr(start, index - start),
                                       RegisterTextFormat(direction));
             start = index;
             direction = next;

@@ -5,6 +5,12 @@
 #include <tuple>
 
 #include "base/characters/CharacterType.h"
+#include "base/characters/Utf8.h"
+#include "fonts/FontManager.h"
+#include "math/model/MathCharacter.h"
+#include "math/model/MathProperties.h"
+#include "math/model/MathRunFormat.h"
+#include "math/model/MathTextNode.h"
 #include "text/TextUtils.h"
 #include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
@@ -44,13 +50,15 @@ float GetBorderWidth(const qro_write::FormatManager& formats, int borderIndex) {
 bool RunMeasurer::Key::operator<(const Key& other) const {
     const auto tie = [](const Key& key) {
         return std::tie(key.formats, key.groupSizes, key.circumstances.symbolFonts,
-                        key.circumstances.fontScale);
+                        key.circumstances.fontScale, key.circumstances.inEquation,
+                        key.circumstances.bold, key.circumstances.italic);
     };
     return tie(*this) < tie(other);
 }
 
 RunMeasurer::RunMeasurer(const qro_write::Document& document, WriteDocumentView& view)
-    : formats_(document.GetFormatManager()),
+    : document_(document),
+      formats_(document.GetFormatManager()),
       fontSizes_(view.GetFontSizeStorage()),
       runFontsSizes_(view.GetRunFontsSizeStorage()) {}
 
@@ -76,8 +84,51 @@ const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
         const auto& symbol = static_cast<const qro_write::SymbolNode&>(*reader.GetRunNode());
         c.code = symbol.GetCharacter();
         circumstances.symbolFonts = symbol.GetFontIndex();
+    } else if (nodeType == qro_text::NODE_TEXT) {
+        const qro_text::Node* run = reader.GetRunNode();
+        if (run && run->GetUsage() == qro_text::Node::USAGE_MATH) {
+            circumstances = ResolveMathText(
+                resolver, static_cast<const qro_math::MathTextNode&>(*run), fontScale, c);
+        }
     }
     return Measure(resolver, circumstances);
+}
+
+RunMeasurer::Circumstances RunMeasurer::ResolveMathText(const RunFormatResolver& resolver,
+                                                        const qro_math::MathTextNode& text,
+                                                        float fontScale, CharInfo& c) const {
+    using qro_math::MathCharacter;
+    const int index = text.GetMathRunFormatIndex();
+    const qro_math::MathRunFormat* format =
+        index < 0 ? nullptr : formats_.GetMathRunFormats().Get(index);
+    if (format && format->GetNormalText())
+        return {.fontScale = fontScale};
+    const MathCharacter::Look look = MathCharacter::GetLook(c.code, format, resolver.IsBold());
+    c.code = look.character;
+    return {.symbolFonts = ResolveMathFonts(resolver),
+            .fontScale = fontScale,
+            .inEquation = true,
+            .bold = look.bold,
+            .italic = look.italic};
+}
+
+// Equations have a font for the whole document, unless a run names another one.
+int RunMeasurer::ResolveMathFonts(const RunFormatResolver& resolver) const {
+    using qro_text::RunFonts;
+    auto& pool = formats_.GetRunFonts();
+    for (const qro_text::RunFormat* format : resolver.GetGroup(0)) {
+        if (!format || !format->HasRunFontsIndex())
+            continue;
+        const RunFonts& fonts = *pool.Get(format->GetRunFontsIndex());
+        if (fonts.GetFont(RunFonts::ASCII) >= 0 || fonts.IsThemeFont(RunFonts::ASCII))
+            return -1;
+    }
+    qro_common::FontManager* manager = qro_common::FontManager::instance;
+    const std::u16string& name = document_.GetMathProperties().mathFont;
+    if (!manager || name.empty())
+        return -1;
+    const int font = manager->Register(qro_base::ToUtf8(name));
+    return pool.Register(RunFonts(font, font, font, font, RunFonts::HINT_DEFAULT, 0));
 }
 
 // Records of the pools never change, so their addresses tell formats apart.
@@ -95,8 +146,12 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
     constexpr float SMALL_CAPITALS_SCALE = 0.8f;
 
     const bool complexScript = resolver.IsCs();
-    const bool bold = complexScript ? resolver.IsBoldCs() : resolver.IsBold();
-    const bool italic = complexScript ? resolver.IsItalicCs() : resolver.IsItalic();
+    bool bold = complexScript ? resolver.IsBoldCs() : resolver.IsBold();
+    bool italic = complexScript ? resolver.IsItalicCs() : resolver.IsItalic();
+    if (circumstances.inEquation) {
+        bold = circumstances.bold;
+        italic = circumstances.italic;
+    }
     float size =
         (complexScript ? resolver.GetSizeCs() : resolver.GetSize()) * circumstances.fontScale;
     const int fonts = ResolveFonts(resolver, circumstances);

@@ -7,6 +7,9 @@
 #include "text/measure/RunFontsMeasureInfo.h"
 #include "write/model/Forward.h"
 
+namespace qro_math {
+class MathTextNode;
+}
 namespace qro_renderer {
 class FontSizeStorage;
 }
@@ -54,6 +57,10 @@ public:
     struct Circumstances {
         int symbolFonts = -1;  // the run fonts of a symbol, which has its own
         float fontScale = 1;
+        // Of text in an equation, whose letters have a style of their own.
+        bool inEquation = false;
+        bool bold = false;
+        bool italic = false;
 
         bool operator==(const Circumstances&) const = default;
     };
@@ -64,7 +71,8 @@ public:
     // The record lives as long as the measurer.
     const RunMeasure& Measure(const qro_write_filter::RunFormatResolver& resolver,
                               const Circumstances& circumstances);
-    // For the character that a reader has just read. That of a symbol becomes the one it shows.
+    // For the character that a reader has just read. That of a symbol becomes the one it shows, and
+    // so do some of an equation.
     const RunMeasure& Measure(const qro_write_filter::RunFormatResolver& resolver,
                               const IWriteParagraphReader& reader, int nodeType, float fontScale,
                               qro_text_ctrl::CharInfo& c);
@@ -89,12 +97,18 @@ private:
                 const Circumstances& circumstances);
     RunMeasure Resolve(const qro_write_filter::RunFormatResolver& resolver,
                        const Circumstances& circumstances);
+    Circumstances ResolveMathText(const qro_write_filter::RunFormatResolver& resolver,
+                                  const qro_math::MathTextNode& text, float fontScale,
+                                  qro_text_ctrl::CharInfo& c) const;
+    // -1 when the run has a font of its own.
+    int ResolveMathFonts(const qro_write_filter::RunFormatResolver& resolver) const;
     int ResolveFonts(const qro_write_filter::RunFormatResolver& resolver,
                      const Circumstances& circumstances);
     const qro_text_ctrl::RunFontsSize& ResolveSize(int fonts, float size, bool bold, bool italic,
                                                    const qro_text_ctrl::RunFontsMetrics*& metrics);
     float GetWidth(const qro_text_ctrl::RunFontsSize& fonts, const qro_text_ctrl::CharInfo& c);
 
+    const qro_write::Document& document_;
     const qro_write::FormatManager& formats_;
     qro_renderer::FontSizeStorage& fontSizes_;
     qro_text_ctrl::RunFontsSizeStorage& runFontsSizes_;

@@ -266,6 +266,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSpace(fl
     } else if (pen_.x > limit_ && builder_.characterCount_ > 0) {
         return ABANDON;
     } else {
+        current_.spaces = previous_.spaces + advance;
         gaps_.trailingSpaceCount = 0;
         gaps_.trailingWidth = 0;
         if (!gaps_.leadingWhitespace)

@@ -48,6 +48,7 @@ private:
         float width = 0;        // before scaling, spacing and the grid
         float endX = 0;         // the pen behind it
         float gridBase = 0;     // where the grid cells behind it begin
+        float spaces = 0;       // up to it, those that run against the paragraph's direction
         bool breakable = true;  // the line may end behind it
     };
     struct BreakOpportunity {

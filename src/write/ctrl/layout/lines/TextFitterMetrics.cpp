@@ -36,7 +36,8 @@ void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
     const RunMeasure& run =
         builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), paragraph_.reader,
                                    nodeType_, request_.fontScale, info_);
-    current_.code = info_.code;
+    if (nodeType_ == qro_text::NODE_SYMBOL)
+        current_.code = info_.code;
     pen_.BeginRun(run);
     runs_.push_back({current_.pos, &run});
 }
@@ -68,6 +69,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
         HandOverNotes();
 
     builder_.usedWidth_ += pen_.x;
+    builder_.opposedWidth_ = lineEnd_.spaces;
     if (layout_->IsRTL())
         builder_.rightToLeft_ = true;
     if (!request_.numberLabel) {

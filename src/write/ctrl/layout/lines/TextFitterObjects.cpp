@@ -210,9 +210,9 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteRefe
 // Outside a pass over the body, as in the text of the note itself, the number stays.
 void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
     const bool isFootnote = note.GetNoteType() == Note::FOOTNOTE;
-    const NoteLayoutBuilder* notes =
-        isFootnote ? static_cast<const NoteLayoutBuilder*>(context_.footNoteBuilder)
-                   : context_.endNoteBuilder;
+    NoteLayoutBuilder* notes = isFootnote
+                                   ? static_cast<NoteLayoutBuilder*>(context_.footNoteBuilder)
+                                   : context_.endNoteBuilder;
     if (!notes || !notes->GetNoteFormat())
         return;
 
@@ -220,11 +220,11 @@ void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
     const qro_write::NoteManager& manager = context_.GetDocument().GetNoteManager();
     int number = format.GetStart();
     if (format.GetRestart() == NoteFormat::EACH_SECTION)
-        number += manager.GetSectionOrder(note);
+        number += notes->GetNoteOrder().GetSectionOrder(manager, note);
     else if (format.GetRestart() == NoteFormat::EACH_PAGE && isFootnote)
         number += context_.footNoteBuilder->GetPageCount() + static_cast<int>(notes_.size());
     else
-        number += manager.GetDocumentOrder(note);
+        number += notes->GetNoteOrder().GetDocumentOrder(manager, note);
 
     std::u16string text;
     NumberingFormatUtils::MakeNumberFormatString(text, format.GetNumberFormat(), number);

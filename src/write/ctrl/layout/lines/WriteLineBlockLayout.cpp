@@ -7,6 +7,7 @@
 
 #include "math/ctrl/layout/AbstractMathLayout.h"
 #include "math/ctrl/layout/MathLayoutBuilder.h"
+#include "math/model/MathProperties.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/NumberingNode.h"
@@ -123,6 +124,8 @@ public:
             builder_.Reset();
         otherWidth_ = axis_.GetLength(block_);
         const LayoutResult result = AddText();
+        if (result == RESULT_NEXT)
+            LeaveOutLastSpaces();
         Finish();
         return result;
     }
@@ -252,6 +255,7 @@ private:
             CalcChildAlignCount(*item, previous, spaceCount);
             usedWidth_ = builder_.GetUsedWidth();
             trailingWidth_ = builder_.GetTrailingWidth();
+            opposedWidth_ = isEquation_ ? 0 : builder_.GetOpposedWidth();
             mayBeJustified_ = builder_.GetJustify();
             previous = item.get();
             block_.AddChild(item.release());
@@ -261,6 +265,18 @@ private:
             position += previous->GetSize();
             spaceCount = builder_.GetTrailingSpaceCount();
         }
+    }
+
+    // Spaces at the end of a line hang over it. Where they run against the paragraph's direction,
+    // they would part the texts in the line instead.
+    void LeaveOutLastSpaces() {
+        const int count = block_.GetChildCount();
+        if (opposedWidth_ == 0 || count == block_.numberingItemCount_)
+            return;
+        LineBlockItemLayout& last = *block_.GetChild(count - 1);
+        axis_.SetLength(last, axis_.GetLength(last) - opposedWidth_);
+        axis_.SetLength(block_, axis_.GetLength(block_) - opposedWidth_);
+        usedWidth_ -= opposedWidth_;
     }
 
     bool Fits(const LineBlockItemLayout& item) const {
@@ -304,10 +320,15 @@ private:
         mathTextBuilder_->Reset();
         WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_,
                                                context_.GetFormatManager());
+        // Behind other text an equation moves to the next line before it is cut.
+        const bool beginsLine = block_.GetChildCount() == block_.numberingItemCount_;
+        const bool isDisplayed = run.GetNodeType() == qro_text::NODE_RUN_MATH_OMATH_PARA;
         std::unique_ptr<qro_math_ctrl::AbstractMathLayout> layout =
             qro_math_ctrl::MathLayoutBuilder::Build(
                 text_.node, run.GetStart(), textBuilder,
-                context_.GetFormatResolver().GetRunResolver().GetSize());
+                {.fontSize = context_.GetFormatResolver().GetRunResolver().GetSize(),
+                 .width = beginsLine ? remaining_ : length_,
+                 .wrapIndent = isDisplayed ? GetWrapIndent() : 0});
         if (!layout)
             return BuildText(*mathTextBuilder_, position, result);
         if (layout->GetHeight() > thickness_ && !context_.stopAfterLine)
@@ -316,6 +337,13 @@ private:
             result = layout->EndsLine() ? RESULT_NEXT : RESULT_NEXT_ITEM;
         return std::make_unique<WriteMathLayout>(std::move(layout), position,
                                                  TextDirectionValue::IsVertical(text_.direction));
+    }
+
+    float GetWrapIndent() const {
+        constexpr float LARGEST_PART = 0.25f;  // of a narrow line
+        const auto indent =
+            static_cast<float>(context_.GetDocument().GetMathProperties().wrapIndent);
+        return std::clamp(indent, 0.f, length_ * LARGEST_PART);
     }
 
     // Counts the gaps that justification may widen. Those at the end of an item count only when
@@ -433,6 +461,7 @@ private:
     // By the text builder, without an item that was left to the next line.
     float usedWidth_ = 0;
     float trailingWidth_ = 0;
+    float opposedWidth_ = 0;
     bool mayBeJustified_ = false;
     int alignCount_ = 0;
     bool isEquation_ = false;  // the item built last

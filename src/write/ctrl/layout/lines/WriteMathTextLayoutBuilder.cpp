@@ -30,11 +30,10 @@ std::unique_ptr<qro_text_ctrl::TextLayout> WriteMathTextLayoutBuilder::Build(int
                        result));
 }
 
-bool WriteMathTextLayoutBuilder::IsLiteral(const qro_math::MathTextNode& text) const {
+const qro_math::MathRunFormat* WriteMathTextLayoutBuilder::GetFormat(
+    const qro_math::MathTextNode& text) const {
     const int index = text.GetMathRunFormatIndex();
-    const qro_math::MathRunFormat* format =
-        index < 0 ? nullptr : formats_.GetMathRunFormats().Get(index);
-    return format && (format->GetLiteral() || format->GetNormalText());
+    return index < 0 ? nullptr : formats_.GetMathRunFormats().Get(index);
 }
 
 }  // namespace qro_write_ctrl

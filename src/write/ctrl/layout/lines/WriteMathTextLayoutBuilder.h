@@ -17,7 +17,7 @@ public:
                                const qro_write::FormatManager& formats);
 
     std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop, float fontScale) override;
-    bool IsLiteral(const qro_math::MathTextNode& text) const override;
+    const qro_math::MathRunFormat* GetFormat(const qro_math::MathTextNode& text) const override;
 
 private:
     WriteTextLayoutBuilder& builder_;

@@ -16,7 +16,7 @@ void WriteTextLayoutBuilder::Reset() {
     gaps_ = {};
     justify_ = rightToLeft_ = endedBreakable_ = false;
     spaceCount_ = characterCount_ = 0;
-    usedWidth_ = 0;
+    usedWidth_ = opposedWidth_ = 0;
 }
 
 WriteTextLayout* WriteTextLayoutBuilder::Build(const Request& request, LayoutResult& result) {

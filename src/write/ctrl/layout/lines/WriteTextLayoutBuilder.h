@@ -56,6 +56,9 @@ public:
     float GetTrailingWidth() const { return gaps_.trailingWidth; }
     void SetTrailingWidth(float width) { gaps_.trailingWidth = width; }
 
+    // The spaces at the end of the last text that run against the paragraph's direction.
+    float GetOpposedWidth() const { return opposedWidth_; }
+
     // For the widths of single characters.
     RunMeasurer& GetRunMeasurer() { return measurer_; }
 
@@ -89,6 +92,7 @@ private:
     int spaceCount_ = 0;
     int characterCount_ = 0;  // without the number
     float usedWidth_ = 0;
+    float opposedWidth_ = 0;
 };
 
 }  // namespace qro_write_ctrl

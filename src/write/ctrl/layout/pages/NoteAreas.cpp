@@ -63,6 +63,15 @@ void SectionLayout::RemoveNotes() {
     endNoteLayouts_.clear();
 }
 
+float SectionLayout::GetHeightWithoutFootNotes() const {
+    float height = 0;
+    for (int index = 0; index < GetChildCount(); ++index)
+        height = std::max(height, GetColumn(index)->GetHeight());
+    for (const auto& area : endNoteLayouts_)
+        height = std::max(height, area->GetY() + area->GetHeight());
+    return height;
+}
+
 float SectionLayout::GetFootNotesHeight() const {
     float height = 0;
     for (const auto& area : footNoteLayouts_)
@@ -74,15 +83,11 @@ void SectionLayout::TakeFootNotes(const std::vector<SectionLayout*>& earlier, fl
     float earlierHeight = 0;
     for (const SectionLayout* section : earlier)
         earlierHeight += section->GetFootNotesHeight();
-    float textEnd = 0;
-    for (int index = 0; index < GetChildCount(); ++index)
-        textEnd = std::max(textEnd, GetColumn(index)->GetHeight());
-
     // The notes of this section stand above the others, where its columns left them room. They
     // change places, unless the text of a column with shorter notes is in the way.
     const float ownHeight = GetFootNotesHeight();
     float bottom = pageBottom - GetY();
-    if (textEnd <= bottom - ownHeight - earlierHeight) {
+    if (GetHeightWithoutFootNotes() <= bottom - ownHeight - earlierHeight) {
         for (const auto& area : footNoteLayouts_)
             area->SetY(bottom - area->GetHeight());
         bottom -= ownHeight;

@@ -9,6 +9,7 @@
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/PassCarry.h"
 #include "write/model/Forward.h"
+#include "write/model/annotations/NoteOrder.h"
 
 namespace qro_write_ctrl {
 
@@ -45,6 +46,7 @@ public:
     // Where the notes of the section stand, and how they are numbered. Never null during a pass.
     const qro_write::NoteFormat* GetNoteFormat() const { return noteFormat_; }
     void SetNoteFormat(const qro_write::NoteFormat* format) { noteFormat_ = format; }
+    qro_write::NoteOrder& GetNoteOrder() { return noteOrder_; }
 
 protected:
     explicit NoteLayoutBuilder(LayoutContext& context);
@@ -70,6 +72,7 @@ private:
     std::unique_ptr<IWriteParagraphReader> reader_;
     std::unique_ptr<NoteLayout> area_;
     const qro_write::NoteFormat* noteFormat_ = nullptr;
+    qro_write::NoteOrder noteOrder_;
 };
 
 class FootNoteLayoutBuilder final : public NoteLayoutBuilder {

@@ -174,9 +174,8 @@ private:
                     if (result == RESULT_REDO_PAGE)
                         return std::nullopt;
                     if (HasNotesAtPageEnd(*section)) {
-                        const float notesHeight = section->GetFootNotesHeight();
-                        section->SetHeight(section->GetColumn(0)->GetHeight());
-                        remaining_ -= notesHeight;
+                        section->SetHeight(section->GetHeightWithoutFootNotes());
+                        remaining_ -= section->GetFootNotesHeight();
                     } else {
                         section->SetHeight(section->GetContentHeight());
                     }
@@ -218,13 +217,9 @@ private:
             static_cast<float>(properties.GetPageWidth()) != page_.GetWidth() ||
             static_cast<float>(properties.GetPageHeight()) != page_.GetHeight())
             return false;
-        // Notes at the bottom of the page end it, unless they stand below a single column: then the
-        // next section has the room above them.
-        return !HasNotesAtPageEnd(section) ||
-               (section.GetColumnCount() == 1 && section.GetColumn(0) &&
-                section.GetEndNoteLayouts().empty() &&
-                !context_.footNoteBuilder->HasUnfinishedNotes() &&
-                !IsRightToLeftStack(page_.GetTextDirection()));
+        // The next section has the room above notes at the bottom of the page.
+        return !HasNotesAtPageEnd(section) || (!context_.footNoteBuilder->HasUnfinishedNotes() &&
+                                               !IsRightToLeftStack(page_.GetTextDirection()));
     }
 
     bool HasNotesAtPageEnd(const SectionLayout& section) const {

@@ -291,12 +291,8 @@ float SectionLayout::GetContentHeight() const {
         const ColumnLayout* last = GetLastColumn();
         return last ? last->GetHeight() : 0;
     }
-    float height = 0;
-    for (int index = 0; index < GetChildCount(); ++index)
-        height = std::max(height, GetColumn(index)->GetHeight());
+    float height = GetHeightWithoutFootNotes();
     for (const auto& note : footNoteLayouts_)
-        height = std::max(height, note->GetY() + note->GetHeight());
-    for (const auto& note : endNoteLayouts_)
         height = std::max(height, note->GetY() + note->GetHeight());
     return height;
 }

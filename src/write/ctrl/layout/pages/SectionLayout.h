@@ -66,6 +66,8 @@ public:
         return endNoteLayouts_;
     }
     void RemoveNotes();
+    // Where the text and the endnotes below it end.
+    float GetHeightWithoutFootNotes() const;
     // The height of the highest area of footnotes.
     float GetFootNotesHeight() const;
     // Makes the footnotes of sections above this one its own, and places all of them at the bottom

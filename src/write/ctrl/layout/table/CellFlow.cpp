@@ -287,16 +287,21 @@ std::unique_ptr<ParagraphLayout> CellFlow::TakeKeptParagraph() {
     return isReusable(*paragraph) ? std::move(paragraph) : nullptr;
 }
 
-std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() const {
-    int low = 0;
-    int high = cell_.GetChildCount();
-    while (low < high) {
-        const int middle = (low + high) / 2;
-        if (cell_.GetChild(middle)->GetPos() < position_)
-            low = middle + 1;
-        else
-            high = middle;
+std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() {
+    int low = nextCopied_;
+    const qro_ctrl::AbstractLayout* next = cell_.GetChild(low);
+    if (!next || next->GetPos() != position_) {
+        low = 0;
+        int high = cell_.GetChildCount();
+        while (low < high) {
+            const int middle = (low + high) / 2;
+            if (cell_.GetChild(middle)->GetPos() < position_)
+                low = middle + 1;
+            else
+                high = middle;
+        }
     }
+    nextCopied_ = low + 1;
     const qro_ctrl::AbstractLayout* child = cell_.GetChild(low);
     if (!child || child->GetType() != qro_ctrl::LayoutType::PARAGRAPH ||
         child->GetPos() != position_)
@@ -310,10 +315,10 @@ std::unique_ptr<ParagraphLayout> CellFlow::CopyCellParagraph() const {
 // A cell can't end with a table. What files put behind it only holds the caret.
 bool CellFlow::EndsTable(const ParagraphLayout& paragraph) const {
     const qro_ctrl::AbstractLayout* above = container_.GetChild(container_.GetChildCount() - 1);
-    return !upright_ && paragraph.GetSize() == 1 &&
-           !paragraph.HasFlag(ParagraphLayout::HAS_BORDER) && above &&
+    return !upright_ && above &&
            (above->GetType() == qro_ctrl::LayoutType::TABLE_REF ||
             above->GetType() == qro_ctrl::LayoutType::CROSS_TABLE_REF) &&
+           !paragraph.HasFlag(ParagraphLayout::HAS_BORDER) && paragraph.GetSize() == 1 &&
            paragraph.GetPos() + 1 >= LayoutUtils::GetEnd(cell_.GetCellNode());
 }
 

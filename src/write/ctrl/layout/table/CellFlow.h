@@ -69,7 +69,7 @@ private:
     // One that was laid out before, if it fits here unchanged.
     std::unique_ptr<ParagraphLayout> TakeFinishedParagraph();
     std::unique_ptr<ParagraphLayout> TakeKeptParagraph();
-    std::unique_ptr<ParagraphLayout> CopyCellParagraph() const;
+    std::unique_ptr<ParagraphLayout> CopyCellParagraph();
     bool EndsTable(const ParagraphLayout& paragraph) const;
     void AddParagraph(std::unique_ptr<ParagraphLayout> paragraph);
     void TrackFrame(const qro_write_filter::ParagraphFormatResolver& format) const;
@@ -109,6 +109,7 @@ private:
     int start_ = 0;       // where the text begins
     int firstChild_ = 0;  // that holds text of this flow
     int position_ = 0;
+    int nextCopied_ = 0;  // the child of the cell that is asked for first
     qro_ctrl::AbstractLayout* unfinishedTable_ = nullptr;
     bool hasNumbering_ = false;
     bool pageBreakBefore_ = false;

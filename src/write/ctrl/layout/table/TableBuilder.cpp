@@ -13,6 +13,7 @@
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/formats/RowHeight.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -150,18 +151,37 @@ void TableLayout::Builder::RepairGrid() {
     widths.insert(widths.end(), missing, share);
 }
 
-// Cells beyond the edge of the paper, or of the cell around the table, would never be seen.
+// Cells beyond the edge of the paper, or of the cell around the table, would never be seen. Such a
+// table becomes as wide as the text.
 void TableLayout::Builder::FitPaper() {
     const AnchorInfo* anchor = context_.anchors.Top();
-    if (!anchor || !(anchor->pageWidth < UNBOUNDED) || !(anchor->columnWidth < UNBOUNDED))
+    if (!anchor || !(anchor->columnWidth > 0) || !(anchor->columnWidth < UNBOUNDED))
         return;
     std::vector<float>& widths = table_.grid_.GetWidths();
     const float total = std::accumulate(widths.begin(), widths.end(), 0.0f);
-    const float start = std::max(anchor->columnX - anchor->originX, 0.0f);
-    if (total <= anchor->pageWidth - start || !(anchor->columnWidth > 0))
+    if (total <= GetRoomOnPaper(*anchor))
         return;
     for (float& width : widths)
         width *= anchor->columnWidth / total;
+}
+
+// How wide a table can be where this one will stand.
+float TableLayout::Builder::GetRoomOnPaper(const AnchorInfo& anchor) const {
+    if (table_.node_.GetTablePosition())
+        return anchor.pageWidth;
+    const auto& format = resolver_.GetTableResolver();
+    const auto* section = context_.currentSectionProperties;
+    const float left = anchor.columnX - anchor.originX;
+    const float right = anchor.pageWidth - left - anchor.columnWidth;
+    switch (format.GetAlign(section && section->GetRightToLeft())) {
+        case qro_common::JCValue::CENTER:
+            return anchor.columnWidth + 2 * std::min(left, right);
+        case qro_common::JCValue::RIGHT:
+            return anchor.columnWidth + left;
+        default:
+            return anchor.columnWidth + (table_.rightToLeft_ ? left : right) -
+                   static_cast<float>(format.GetIndent());
+    }
 }
 
 // Words aren't broken while other columns have room to spare.

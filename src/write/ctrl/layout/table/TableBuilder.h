@@ -14,6 +14,8 @@ class RowHeight;
 
 namespace qro_write_ctrl {
 
+struct AnchorInfo;
+
 // Lays a table out, row by row.
 class TableLayout::Builder {
 public:
@@ -44,6 +46,7 @@ private:
     // Gives the grid a column for each that a cell covers.
     void RepairGrid();
     void FitPaper();
+    float GetRoomOnPaper(const AnchorInfo& anchor) const;
     void WidenColumns();
     float GetAvailableWidth() const;
     Settings ReadSettings() const;

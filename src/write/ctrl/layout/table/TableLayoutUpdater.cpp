@@ -44,6 +44,9 @@ bool TableLayoutUpdater::NoteChange(int start, int end) {
     if (table_.IsInvalid() || table_.GetFrameIndex() >= 0 || table.GetTablePosition() ||
         table_.GetChildCount() != table.GetChildCount())
         return false;
+    // What changes outside may join the table with another one, which deletes one of them.
+    if (start < 0)
+        return false;
     const int index = table.GetChildIndex(start);
     const RowLayout* layout = table_.GetRow(index);
     if (!layout || index < table_.GetRepeatedRowCount())

@@ -21,7 +21,7 @@ std::optional<int> Find(const Map& map, const Key& key) {
 }
 
 template <typename T>
-std::unique_ptr<T> TakeFrom(std::vector<std::unique_ptr<T>>& list, const T& object) {
+std::unique_ptr<T> TakeFrom(std::deque<std::unique_ptr<T>>& list, const T& object) {
     const auto found = std::find_if(list.begin(), list.end(),
                                     [&](const auto& entry) { return entry.get() == &object; });
     if (found == list.end())

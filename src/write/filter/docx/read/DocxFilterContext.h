@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <memory>
 #include <optional>
@@ -86,8 +87,9 @@ public:
     std::map<std::u16string, qro_write::Note*> footnotes;
     std::map<std::u16string, qro_write::Note*> endnotes;
     std::map<int, qro_write::Comment*> comments;
-    std::vector<std::unique_ptr<qro_write::Note>> unclaimedNotes;
-    std::vector<std::unique_ptr<qro_write::Comment>> unclaimedComments;
+    // Most are claimed in their order, from the front.
+    std::deque<std::unique_ptr<qro_write::Note>> unclaimedNotes;
+    std::deque<std::unique_ptr<qro_write::Comment>> unclaimedComments;
     // Gives it to the caller; null when it has been claimed before. To take a claim back, put the
     // object into the list again.
     std::unique_ptr<qro_write::Note> Claim(const qro_write::Note& note);

@@ -8,6 +8,7 @@
 #include "math/filter/OMathValueNames.h"
 #include "math/model/MathProperties.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/KeepElement.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/CompatibilityProperties.h"
@@ -40,31 +41,18 @@ SettingsFileHandler::SettingsFileHandler(qro_xml::XMLSource& source, qro_write::
       themeManager_(document.GetThemeManager()),
       mathProperties_(document.GetMathProperties()) {
     // The children of these have names that are also those of settings.
-    for (const char16_t* name : {u"captions",
-                                 u"decimalSymbol",
-                                 u"docVars",
-                                 u"doNotAutoCompressPictures",
-                                 u"doNotDemarcateInvalidXml",
-                                 u"doNotIncludeSubdocsInStats",
-                                 u"doNotTrackFormatting",
-                                 u"doNotTrackMoves",
-                                 u"endnote",
-                                 u"footnote",
-                                 u"forceUpgrade",
-                                 u"hdrShapeDefaults",
-                                 u"listSeparator",
-                                 u"readModeInkLockDown",
-                                 u"removeDateAndTime",
-                                 u"rsids",
-                                 u"saveXmlDataOnly",
-                                 u"schemaLibrary",
-                                 u"shapeDefaults",
-                                 u"smartTagType",
-                                 u"styleLockQFSet",
-                                 u"styleLockTheme",
-                                 u"stylePaneSortMethod",
-                                 u"updateFields"}) {
+    for (const char16_t* name :
+         {u"endnote", u"footnote", u"hdrShapeDefaults", u"readModeInkLockDown", u"rsids",
+          u"schemaLibrary", u"shapeDefaults", u"smartTagType"}) {
         elements_.Add(name, &Handler::StartUnsupportedTag);
+    }
+    for (const char16_t* name :
+         {u"captions", u"clrSchemeMapping", u"decimalSymbol", u"doNotAutoCompressPictures",
+          u"doNotDemarcateInvalidXml", u"doNotIncludeSubdocsInStats", u"doNotTrackFormatting",
+          u"doNotTrackMoves", u"docVars", u"documentProtection", u"forceUpgrade", u"listSeparator",
+          u"removeDateAndTime", u"saveXmlDataOnly", u"styleLockQFSet", u"styleLockTheme",
+          u"stylePaneFormatFilter", u"stylePaneSortMethod", u"updateFields"}) {
+        elements_.Add(name, &Handler::StartKept);
     }
     AddPropertyElements();
     AddOptionElements();
@@ -75,15 +63,30 @@ SettingsFileHandler::~SettingsFileHandler() = default;
 
 void SettingsFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                    XMLAttributes& attributes) {
-    elements_.Start(*this, prefix, localName, attributes);
+    if (keptDepth_ == 0) {
+        elements_.Start(*this, prefix, localName, attributes);
+        return;
+    }
+    if (GetVocabulary() == XMLVocabulary::WORDPROCESSINGML)
+        KeepElement(keptDepth_, localName, attributes, kept_);
+    ++keptDepth_;
 }
 
 void SettingsFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
-    elements_.End(*this, prefix, localName);
+    if (keptDepth_ > 0)
+        --keptDepth_;
+    else
+        elements_.End(*this, prefix, localName);
 }
 
 void SettingsFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {
     elements_.Skip();
+}
+
+void SettingsFileHandler::StartKept(std::u16string&, std::u16string& localName,
+                                    XMLAttributes& attributes) {
+    KeepElement(0, localName, attributes, kept_);
+    keptDepth_ = 1;
 }
 
 // Elements with one value.
@@ -313,6 +316,7 @@ void SettingsFileHandler::StartSettings(std::u16string&, std::u16string&, XMLAtt
 void SettingsFileHandler::EndSettings(std::u16string&, std::u16string&) {
     constexpr int SMALLEST_SPACING = 20;
     constexpr int DEFAULT_SPACING = 180;
+    properties_.SetKeptSettings(kept_);
     if (!compatibility_)
         return;
     properties_.SetCompatibilityProperties(*compatibility_);

@@ -5,6 +5,7 @@
 
 #include "base/xml/XMLSourceHandler.h"
 #include "write/filter/docx/read/DocxElementTable.h"
+#include "write/model/KeptElement.h"
 #include "write/model/formats/NoteFormat.h"
 
 namespace qro_common {
@@ -38,6 +39,7 @@ public:
 
 protected:
     QRO_DOCX_START(UnsupportedTag);
+    QRO_DOCX_START(Kept);
     QRO_DOCX_START(Settings);
     QRO_DOCX_END(Settings);
 
@@ -97,6 +99,8 @@ private:
     qro_math::MathProperties& mathProperties_;
     std::unique_ptr<qro_write::CompatibilityProperties> compatibility_;  // while it is read
     qro_write::NoteFormat noteFormat_{1, 0, 0, 0};
+    qro_write::KeptElements kept_;
+    int keptDepth_ = 0;  // inside of an element that is kept
 };
 
 }  // namespace qro_write_filter

@@ -45,6 +45,8 @@ public:
 private:
     bool Save(int64_t time);
     bool WritePackage(const std::string& path, int64_t time);
+    // Gives the saved file to the user.
+    bool Replace(const std::string& saved) const;
 
     const MakeStoryParts makeStoryParts_;
     std::unique_ptr<qro_filter::IBitmapBuilder> bitmapBuilder_;

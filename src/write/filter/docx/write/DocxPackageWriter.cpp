@@ -171,9 +171,9 @@ void DocxPackageWriter::WriteRelationships() {
 
 void DocxPackageWriter::WritePictures() {
     const auto& images = document_.GetDrawingGroupContainer().GetImageManager();
-    for (const auto& [index, name] : context_.files.imageNames) {
+    for (const int index : context_.files.images) {
         const qro_drawing::Image& image = *images.GetImage(index);
-        package_.WriteFile("word/media/" + name, DocxPartType::IMAGE,
+        package_.WriteFile("word/media/" + context_.files.imageNames[index], DocxPartType::IMAGE,
                            {image.GetData(), image.GetSize()});
     }
 }

@@ -72,6 +72,7 @@ void RelationshipFileExporter::ExportImages() {
         if (name.empty()) {
             qro_drawing::ImageFormat kind;
             kind.SetImageKind(image->GetKind());
+            files_.images.push_back(index);
             name = MakeNumberedName("image", ++files_.lastImage, ".") + kind.GetImageExtension();
         }
         ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);

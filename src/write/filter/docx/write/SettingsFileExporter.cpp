@@ -1,5 +1,8 @@
 #include "write/filter/docx/write/SettingsFileExporter.h"
 
+#include <algorithm>
+#include <span>
+
 #include "base/xml/XMLWriter.h"
 #include "common/LangCode.h"
 #include "common/colors/ThemeManager.h"
@@ -10,6 +13,7 @@
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/DocxExportContext.h"
+#include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/DocProperties.h"
@@ -41,12 +45,14 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     {"w:" #name, &SettingsFileExporter::ExportPositiveNumber<&DocProperties::Get##Name>},
 #define QRO_TEXT(name, Name) \
     {"w:" #name, &SettingsFileExporter::ExportText<&DocProperties::Get##Name>},
+#define QRO_KEPT(name) {"w:" #name, &SettingsFileExporter::ExportKept},
 #define QRO_OTHER(name, Name) {name, &SettingsFileExporter::Export##Name},
     // clang-format off
     QRO_OTHER("w:writeProtection", WriteProtection)
     QRO_OTHER("w:view", View)
     QRO_OTHER("w:zoom", Zoom)
     QRO_FLAG(removePersonalInformation, RemovePersonalInformation)
+    QRO_KEPT(removeDateAndTime)
     QRO_FLAG(doNotDisplayPageBoundaries, DoNotDisplayPageBoundaries)
     QRO_FLAG(displayBackgroundShape, DisplayBackgroundShape)
     QRO_FLAG(printPostScriptOverText, PrintPostScriptOverText)
@@ -65,10 +71,17 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_OTHER("w:proofState", ProofState)
     QRO_FLAG(formsDesign, FormsDesign)
     QRO_FLAG(linkStyles, LinkStyles)
+    QRO_KEPT(stylePaneFormatFilter)
+    QRO_KEPT(stylePaneSortMethod)
     QRO_OTHER("w:documentType", DocumentType)
     QRO_OTHER("w:revisionView", RevisionView)
     QRO_FLAG(trackRevisions, TrackRevisions)
+    QRO_KEPT(doNotTrackMoves)
+    QRO_KEPT(doNotTrackFormatting)
+    QRO_KEPT(documentProtection)
     QRO_FLAG(autoFormatOverride, AutoFormatOverride)
+    QRO_KEPT(styleLockTheme)
+    QRO_KEPT(styleLockQFSet)
     QRO_NUMBER(defaultTabStop, DefaultTabStop)
     QRO_FLAG(autoHyphenation, AutoHyphenation)
     QRO_POSITIVE(consecutiveHyphenLimit, ConsecutiveHyphenLimit)
@@ -103,21 +116,33 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_FLAG(saveInvalidXml, SaveInvalidXml)
     QRO_FLAG(ignoreMixedContent, IgnoreMixedContent)
     QRO_FLAG(alwaysShowPlaceholderText, AlwaysShowPlaceholderText)
+    QRO_KEPT(doNotDemarcateInvalidXml)
+    QRO_KEPT(saveXmlDataOnly)
     QRO_FLAG(useXSLTWhenSaving, UseXSLTWhenSaving)
     QRO_FLAG(showXMLTags, ShowXMLTags)
     QRO_FLAG(alwaysMergeEmptyNamespace, AlwaysMergeEmptyNamespace)
+    QRO_KEPT(updateFields)
     QRO_OTHER("w:footnotePr", Footnotes)
     QRO_OTHER("w:endnotePr", Endnotes)
     QRO_OTHER("w:compat", Compat)
+    QRO_KEPT(docVars)
     QRO_OTHER("m:mathPr", Math)
     QRO_TEXT(attachedSchema, AttachedSchema)
     QRO_OTHER("w:themeFontLang", ThemeFontLanguages)
+    QRO_KEPT(clrSchemeMapping)
+    QRO_KEPT(doNotIncludeSubdocsInStats)
+    QRO_KEPT(doNotAutoCompressPictures)
+    QRO_KEPT(forceUpgrade)
+    QRO_KEPT(captions)
+    QRO_KEPT(decimalSymbol)
+    QRO_KEPT(listSeparator)
 // clang-format on
 #undef QRO_FLAG
 #undef QRO_NO_FLAG
 #undef QRO_NUMBER
 #undef QRO_POSITIVE
 #undef QRO_TEXT
+#undef QRO_KEPT
 #undef QRO_OTHER
 };
 
@@ -190,6 +215,18 @@ void SettingsFileExporter::ExportLineBreakRule(std::string_view name) {
     if (!characters.empty())
         xml_.Empty(name, "w:lang", qro_common::LangCode::GetLang((properties_.*GetLanguage)()),
                    "w:val", characters);
+}
+
+void SettingsFileExporter::ExportKept(std::string_view name) {
+    const std::span<const qro_write::KeptElement> kept(properties_.GetKeptSettings());
+    const auto isOutermost = [](const qro_write::KeptElement& element) {
+        return element.depth == 0;
+    };
+    const auto element = std::ranges::find_if(kept, [&](const qro_write::KeptElement& element) {
+        return isOutermost(element) && name.substr(2) == element.name;
+    });
+    if (element != kept.end())
+        ExportKeptElements(xml_, {element, std::find_if(element + 1, kept.end(), isOutermost)});
 }
 
 void SettingsFileExporter::ExportWriteProtection(std::string_view name) {

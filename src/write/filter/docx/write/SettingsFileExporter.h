@@ -52,6 +52,8 @@ private:
     template <auto GetCharacters, auto GetLanguage>
     void ExportLineBreakRule(std::string_view name);
 
+    // An element as the file had it.
+    void ExportKept(std::string_view name);
     void ExportWriteProtection(std::string_view name);
     void ExportView(std::string_view name);
     void ExportZoom(std::string_view name);

@@ -33,6 +33,14 @@ void EnsureParagraph(Story& story) {
         root.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
 }
 
+// Marks and containers that may stand between a paragraph and the next one.
+bool JoinsParagraphs(std::u16string_view element) {
+    return element == u"p" || element.starts_with(u"sdt") || element.starts_with(u"perm") ||
+           element == u"proofErr" || element.starts_with(u"bookmark") ||
+           element.starts_with(u"commentRange") || element.starts_with(u"moveFromRange") ||
+           element.starts_with(u"moveToRange") || element.starts_with(u"customXml");
+}
+
 template <typename Handler>
 void BeginPart(Handler* handler, ContentFileHandler::RelationshipMap* relationships) {
     if (!handler)
@@ -99,7 +107,7 @@ void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localN
         formData.Start(GetVocabulary(), localName, attributes);
         return;
     }
-    if (text_.state.joinsNext && localName != u"p")
+    if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName))
         EndP(prefix, localName);
     elements_.Start(*this, prefix, localName, attributes);
 }
@@ -112,7 +120,7 @@ void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localNam
             return;
     }
     // Nothing follows that a paragraph without a mark could join.
-    if (text_.state.joinsNext)
+    if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName))
         EndP(prefix, localName);
     elements_.End(*this, prefix, localName);
 }

@@ -90,6 +90,7 @@ protected:
     QRO_DOCX_START(SoftHyphen);
     QRO_DOCX_START(NoBreakHyphen);
     QRO_DOCX_START(Sym);
+    QRO_DOCX_START(MoveFrom);
     QRO_DOCX_START(Del);
     QRO_DOCX_END(Del);
     QRO_DOCX_START(Dir);
@@ -142,6 +143,7 @@ private:
     // Ends the parse after this element when the user has closed the document.
     void CheckStopRequest();
     void ForgetNode(qro_text::Node& node, qro_write::Story* story);
+    void NoteDeletedMark();
     void DeleteRange(qro_text::ParagraphNode& paragraph, int start, int end);
 
     qro_write::NumberingRef numberingRef_;

@@ -211,12 +211,22 @@ void ContentFileHandler::StartSym(std::u16string&, std::u16string&, XMLAttribute
                                 nullptr);
 }
 
+// What has moved away is read at its new place. Inside properties it is the mark of the paragraph.
+void ContentFileHandler::StartMoveFrom(std::u16string&, std::u16string&, XMLAttributes&) {
+    NoteDeletedMark();
+    elements_.Skip();
+}
+
+void ContentFileHandler::NoteDeletedMark() {
+    if (GetParagraph() && GetScope() == RUN_SCOPE && !text_.state.runLevel)
+        text_.state.markDeleted = true;
+}
+
 // What follows is read like any text and taken out at the end. A deletion inside properties is that
 // of a paragraph mark or a row.
 void ContentFileHandler::StartDel(std::u16string&, std::u16string&, XMLAttributes&) {
+    NoteDeletedMark();
     const ParagraphNode* paragraph = GetParagraph();
-    if (paragraph && GetScope() == RUN_SCOPE && !text_.state.runLevel)
-        text_.state.markDeleted = true;
     if (!paragraph || GetScope() != NO_SCOPE)
         return;
     if (text_.state.deletionDepth++ == 0)

@@ -98,6 +98,7 @@ void DocumentFileHandler::StartSectPr(std::u16string&, std::u16string&, XMLAttri
         return;
     }
     sectionProperties_ = std::make_unique<qro_write::SectionProperties>();
+    sectionProperties_->SetProtected(true);
     PushScope(SECTION_SCOPE);
 }
 

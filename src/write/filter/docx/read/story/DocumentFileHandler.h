@@ -59,6 +59,7 @@ protected:
     QRO_DOCX_START(NumStart);
     QRO_DOCX_START(Pos);
     QRO_DOCX_START(Type);
+    QRO_DOCX_START(FormProt);
     QRO_DOCX_START(NoEndNote);
     QRO_DOCX_START(RtlGutter);
     QRO_DOCX_START(TitlePg);

@@ -98,6 +98,7 @@ void DocumentFileHandler::AddSectionElements() {
     elements_.Add(u"numStart", &Reader::StartNumStart);
     elements_.Add(u"pos", &Reader::StartPos);
     elements_.Add(u"type", &Reader::StartType);
+    elements_.Add(u"formProt", &Reader::StartFormProt);
     elements_.Add(u"noEndnote", &Reader::StartNoEndNote);
     elements_.Add(u"rtlGutter", &Reader::StartRtlGutter);
     elements_.Add(u"titlePg", &Reader::StartTitlePg);
@@ -150,6 +151,9 @@ void DocumentFileHandler::StartPgBorder(std::u16string&, std::u16string&,
     const std::u16string* offsetFrom = FindValue(attributes, u"offsetFrom");
     if (offsetFrom && *offsetFrom == u"page")
         sectionProperties_->SetPageBorderOffsetFrom(SectionProperties::FROM_PAGE_EDGE);
+    const std::u16string* order = FindValue(attributes, u"zOrder");
+    if (order && *order == u"back")
+        sectionProperties_->SetPageBorderDepth(SectionProperties::BEHIND_TEXT);
     border_.Reset();
     sideMode_ = BORDER_SIDES;
 }
@@ -244,6 +248,12 @@ void DocumentFileHandler::StartType(std::u16string&, std::u16string&, XMLAttribu
         sectionProperties_->SetSectionType(SectionProperties::EVEN_PAGE);
     else if (*value == u"oddPage")
         sectionProperties_->SetSectionType(SectionProperties::ODD_PAGE);
+}
+
+void DocumentFileHandler::StartFormProt(std::u16string&, std::u16string&,
+                                        XMLAttributes& attributes) {
+    if (sectionProperties_)
+        sectionProperties_->SetProtected(GetOnOff(attributes));
 }
 
 void DocumentFileHandler::StartNoEndNote(std::u16string&, std::u16string&,

@@ -8,6 +8,7 @@
 #include "drawing/filter/vml/VMLHandler.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/geometry/ShapePath.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
@@ -141,6 +142,9 @@ void DrawingReader::AppendShape() {
         return;
     if (drawing.anchor.GetShape() != shape)
         drawing.anchor.Take(*shape);
+    qro_drawing::ShapeDescription::Set(
+        *shape, drawing.title.empty() ? nullptr : &drawing.title,
+        drawing.description.empty() ? nullptr : &drawing.description);
     qro_write::ShapeNode* node =
         qro_write::NodeUtils::AppendShapeNode(*paragraph, nullptr, text_.state.runFormatIndex,
                                               shape->GetShapeId(), &drawing.anchor.position);
@@ -284,6 +288,12 @@ void DrawingReader::StartDocPr(std::u16string&, std::u16string&, XMLAttributes& 
     const std::u16string* hidden = FindValue(attributes, u"hidden");
     if (ShapePosition* position = GetPosition(); position && hidden)
         position->SetHidden(ParseOnOffValue(*hidden));
+    if (drawings_.empty())
+        return;
+    if (const std::u16string* title = FindValue(attributes, u"title"))
+        drawings_.back()->title = *title;
+    if (const std::u16string* description = FindValue(attributes, u"descr"))
+        drawings_.back()->description = *description;
 }
 
 void DrawingReader::StartPositionH(std::u16string&, std::u16string&, XMLAttributes& attributes) {

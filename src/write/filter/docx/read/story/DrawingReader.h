@@ -38,6 +38,9 @@ public:
         // The story that it stands in.
         qro_write::Story* const story;
         ShapeAnchor anchor;
+        // What the drawing shows. The shape's own words hold where it has none.
+        std::u16string title;
+        std::u16string description;
         // How far the field of an embedded object has come.
         enum { NO_FIELD, FIELD_CODE, FIELD_RESULT } field = NO_FIELD;
     };

@@ -1,6 +1,6 @@
 #include "write/filter/docx/read/story/FormDataReader.h"
 
-#include "base/characters/Utf8.h"
+#include "write/filter/docx/read/KeepElement.h"
 
 namespace qro_write_filter {
 
@@ -18,11 +18,7 @@ void FormDataReader::Start(qro_xml::XMLVocabulary vocabulary, const std::u16stri
     // The state of a box comes after the one that it has at first.
     if (isCheckBox_ && (localName == u"default" || localName == u"checked"))
         isChecked_ = GetOnOff(attributes);
-
-    qro_write::FormElement element{depth, qro_base::ToUtf8(localName), {}};
-    for (const qro_xml::XMLAttribute* attribute : attributes)
-        element.attributes.emplace_back(qro_base::ToUtf8(attribute->localName), attribute->value);
-    data_.push_back(std::move(element));
+    KeepElement(depth, localName, attributes, data_);
 }
 
 }  // namespace qro_write_filter

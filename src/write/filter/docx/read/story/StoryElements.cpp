@@ -63,7 +63,7 @@ void ContentFileHandler::AddStoryElements() {
     for (const char16_t* name :
          {u"sectPrChange", u"pPrChange", u"rPrChange", u"tblPrChange", u"tblPrExChange",
           u"tblGridChange", u"tcPrChange", u"trPrChange", u"numberingChange", u"cellIns",
-          u"cellDel", u"cellMerge", u"moveFrom", u"sdtPr", u"sdtEndPr"}) {
+          u"cellDel", u"cellMerge", u"sdtPr", u"sdtEndPr"}) {
         elements_.Add(name, &Reader::StartUnsupportedTag);
     }
 
@@ -79,6 +79,7 @@ void ContentFileHandler::AddStoryElements() {
         {u"softHyphen", &Reader::StartSoftHyphen},
         {u"noBreakHyphen", &Reader::StartNoBreakHyphen},
         {u"sym", &Reader::StartSym},
+        {u"moveFrom", &Reader::StartMoveFrom},
         {u"del", QRO_BOTH(Reader, Del)},
         {u"dir", QRO_BOTH(Reader, Dir)},
         {u"bdo", QRO_BOTH(Reader, Dir)},

@@ -231,6 +231,7 @@ void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& posit
         const int number = ++lastNumber_;
         const XMLElement names(xml_, "wp:docPr", "id", number, "name",
                                "shape" + std::to_string(number));
+        shapes_.WriteDescription(shape);
         if (position.GetHidden())
             xml_.Attribute("hidden", true);
     }

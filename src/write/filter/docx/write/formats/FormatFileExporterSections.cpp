@@ -14,6 +14,7 @@
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/FooterNode.h"
 #include "write/model/nodes/HeaderNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 
@@ -50,6 +51,13 @@ bool IsHeaderWithText(const qro_write::Story* story) {
         default:
             return false;
     }
+}
+
+// Sections may be free while the document isn't.
+bool IsProtected(const qro_write::Document& document) {
+    const qro_write::KeptElements& settings = document.GetDocProperties().GetKeptSettings();
+    return std::ranges::find(settings, "documentProtection", &qro_write::KeptElement::name) !=
+           settings.end();
 }
 
 }  // namespace
@@ -95,6 +103,7 @@ void FormatFileExporter::ExportSectionProperties(const SectionProperties& sectio
     ExportLineNumbers(section);
     ExportPageNumbers(section);
     ExportColumns(section.GetCols());
+    ExportFlag("w:formProt", !section.GetProtected() && IsProtected(document_), false);
     ExportWord("w:vAlign", section.GetVerticalAlignment() != SectionProperties::ALIGN_TOP,
                GetWord(value_names::VERTICAL_JC, section.GetVerticalAlignment()));
     ExportFlag("w:noEndnote", section.GetNoEndnote(), true);
@@ -145,6 +154,8 @@ void FormatFileExporter::ExportPageBorders(const SectionProperties& section) {
     if (!border)
         return;
     const XMLElement element(xml_, "w:pgBorders");
+    if (section.GetPageBorderDepth() == SectionProperties::BEHIND_TEXT)
+        xml_.Attribute("w:zOrder", "back");
     if (section.GetPageBorderDisplay() == SectionProperties::FIRST_PAGE)
         xml_.Attribute("w:display", "firstPage");
     else if (section.GetPageBorderDisplay() == SectionProperties::ALL_BUT_FIRST_PAGE)

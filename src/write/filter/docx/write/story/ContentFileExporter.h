@@ -8,7 +8,6 @@
 #include "math/filter/OMathContentExporter.h"
 #include "write/filter/docx/write/DocxFileExporter.h"
 #include "write/filter/docx/write/story/StoryMarkers.h"
-#include "write/model/annotations/FormData.h"
 
 namespace qro_common {
 class OleData;
@@ -116,7 +115,6 @@ private:
     void ExportText(const qro_text::ParagraphNode& paragraph, int start, int end,
                     std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
-    void ExportFormData(const qro_write::FormData& data);
     bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
     void ExportNodeContent(const qro_text::Node& node);
     void ExportSymbol(const qro_write::SymbolNode& symbol);

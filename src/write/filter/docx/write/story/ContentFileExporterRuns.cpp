@@ -13,6 +13,7 @@
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/FontTableFileExporter.h"
+#include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/filter/docx/write/drawings/DrawingExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/model/Document.h"
@@ -139,7 +140,10 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
             xml_.Attribute("w:fldLock", true);
         if (field->HasFlag(Field::FLAG_RESULT_DIRTY))
             xml_.Attribute("w:dirty", true);
-        ExportFormData(field->GetFormData());
+        if (const qro_write::FormData& data = field->GetFormData(); !data.empty()) {
+            const qro_xml::XMLElement form(xml_, "w:ffData");
+            ExportKeptElements(xml_, data);
+        }
     };
     if (insideRun)
         writeMark();
@@ -147,25 +151,6 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
         ExportRun(node, writeMark);
     if (type == "end" && !openFields.empty())
         openFields.pop_back();
-}
-
-void ContentFileExporter::ExportFormData(const qro_write::FormData& data) {
-    if (data.empty())
-        return;
-    const qro_xml::XMLElement element(xml_, "w:ffData");
-    int open = 0;
-    const auto endAbove = [&](int depth) {
-        for (; open > depth; --open)
-            xml_.End();
-    };
-    for (const qro_write::FormElement& property : data) {
-        endAbove(property.depth);
-        xml_.Start("w:" + property.name);
-        for (const auto& [name, value] : property.attributes)
-            xml_.Attribute("w:" + name, std::u16string_view(value));
-        ++open;
-    }
-    endAbove(0);
 }
 
 // Equations.

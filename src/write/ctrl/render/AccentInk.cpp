@@ -1,0 +1,50 @@
+#include "write/ctrl/render/AccentInk.h"
+
+#include <memory>
+
+#include "common/graphics/Path.h"
+#include "common/graphics/PathFactory.h"
+#include "fonts/FontManager.h"
+#include "fonts/metrics/FontMetrics.h"
+#include "text/measure/FontSizeStorage.h"
+
+namespace qro_write_ctrl {
+
+using qro_common::FontManager;
+
+bool AccentInk::HasSameFont(const qro_renderer::FontSize& font, uint32_t letter,
+                            uint32_t accented) {
+    FontManager* fonts = FontManager::instance;
+    if (!fonts)
+        return true;
+    int letterFont = font.GetFontIndex();
+    int accentedFont = letterFont;
+    fonts->ConfirmVisibleChar(letterFont, letter, font.GetBold(), font.GetItalic());
+    const uint32_t wanted = accented;
+    fonts->ConfirmVisibleChar(accentedFont, accented, font.GetBold(), font.GetItalic());
+    return letterFont == accentedFont && accented == wanted;
+}
+
+qro_graphics::Rect AccentInk::GetBounds(const qro_renderer::FontSize& font, uint32_t code) {
+    constexpr float TWIPS_PER_POINT = 20;
+    FontManager* fonts = FontManager::instance;
+    if (!fonts || !qro_graphics::PathFactory::instance)
+        return {};
+    int index = font.GetFontIndex();
+    fonts->ConfirmVisibleChar(index, code, font.GetBold(), font.GetItalic());
+    const std::unique_ptr<qro_graphics::Path> path(qro_graphics::PathFactory::instance->Create());
+    float x = 0;
+    float y = 0;
+    const qro_common::FontInfo* file =
+        fonts->ResolveSystemFontInfo(index, font.GetBold(), font.GetItalic());
+    const qro_common::FontMetrics* metrics =
+        fonts->GetFontMetrics(index, font.GetBold(), font.GetItalic());
+    if (!file || !metrics || metrics->unitsPerEm == 0 ||
+        fonts->OutlineToPath(file, code, x, y, path.get()) != 0)
+        return {};
+    const float unit = font.GetSize() * TWIPS_PER_POINT / static_cast<float>(metrics->unitsPerEm);
+    const qro_graphics::Rect ink = path->GetBounds();
+    return {ink.x * unit, ink.y * unit, ink.width * unit, ink.height * unit};
+}
+
+}  // namespace qro_write_ctrl
