@@ -164,6 +164,19 @@ TEST_F(FieldUpdateTest, ReplacesResultsOfSeveralParagraphsAndShowsThem) {
     EXPECT_TRUE(GetField(document, 0).HasFlag(Field::FLAG_CODE_SHOWN));
 }
 
+// The text of the link stays, but its instruction takes no room any more.
+TEST_F(FieldUpdateTest, HidesTheInstructionOfALink) {
+    AddField(document, u"HYPERLINK \"http://example.com/\"", u"link");
+    document.Open();
+    SelectAll();
+    ASSERT_TRUE(document.Run(ActionId::TOGGLE_FIELD));
+    ASSERT_TRUE(GetField(document, 0).HasFlag(Field::FLAG_CODE_SHOWN));
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_FALSE(GetField(document, 0).HasFlag(Field::FLAG_CODE_SHOWN));
+    document.ExpectFreshPages();
+}
+
 TEST_F(FieldUpdateTest, RefersToListNumbers) {
     using LevelTexts = std::vector<std::u16string>;
     const std::vector<std::pair<LevelTexts, Results>> cases = {

@@ -88,10 +88,12 @@ void FieldUpdater::UpdateField(FieldContext& context) {
     if (findsPage)
         context.SetPageNumber(-1);
     context.fieldPosition = -1;
-    // A new result is shown.
-    if (showedCode && context.edit && !field_->HasFlag(Field::FLAG_CODE_SHOWN))
-        context.edit->AddEdit(
-            new ToggleFieldEdit(context.GetSession(), story_->GetId(), std::vector{begin}));
+    if (!showedCode || !context.edit || field_->HasFlag(Field::FLAG_CODE_SHOWN))
+        return;
+    // The result is shown again, even where its text is the old one.
+    context.GetSession().GetLayoutChanges().Add(story_->GetId(), begin, field_->GetEndPos() + 1);
+    context.edit->AddEdit(
+        new ToggleFieldEdit(context.GetSession(), story_->GetId(), std::vector{begin}));
 }
 
 void FieldUpdater::ChangeField(int type) {
