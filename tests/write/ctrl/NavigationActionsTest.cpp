@@ -436,10 +436,28 @@ TEST_F(NavigationActionsTest, ScrollsAndZooms) {
     // Pages are wider than the view at the smallest zoom only if they don't fit.
     EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, 0.01f));
     EXPECT_EQ(view.GetZoom(), WriteDocumentView::MINIMUM_ZOOM);
-    EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, NAN));
+    EXPECT_FALSE(document_.Run(ActionId::CHANGE_ZOOM, NAN));
+    EXPECT_FALSE(document_.Run(ActionId::CHANGE_ZOOM, INFINITY));
+    EXPECT_EQ(view.GetZoom(), WriteDocumentView::MINIMUM_ZOOM);
     EXPECT_TRUE(document_.Run(ActionId::CHANGE_ZOOM, -1.0f));
     const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
     EXPECT_NEAR(view.GetZoom(), 600 / resolution * 1440 / 8200, 0.01f);
+}
+
+TEST_F(NavigationActionsTest, ABlankPageIsPassedOver) {
+    builder_.AddParagraph(u"before");
+    qro_write::SectionProperties odd;
+    odd.SetSectionType(qro_write::SectionProperties::ODD_PAGE);
+    builder_.BeginSection(odd);
+    builder_.AddParagraph(u"behind");
+    document_.Open();
+    const WriteDocumentView& view = *session_.GetDocumentView();
+    ASSERT_EQ(view.GetPageCount(), 3);
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_PAGE, 1));
+    const int y = view.GetY();
+    EXPECT_GT(y, 0);
+    EXPECT_TRUE(document_.Run(ActionId::CHANGE_PAGE, 2));
+    EXPECT_EQ(view.GetY(), y);
 }
 
 TEST(NavigationTrialTest, AnyStepsLeaveASoundSelection) {

@@ -12,6 +12,17 @@
 
 namespace qro_write_ctrl {
 
+namespace {
+
+// A blank page before an odd or even one has no place of its own: the next page stands for it.
+const PageLayout& findShownPage(const PageFlowLayout& pages, int index) {
+    while (index + 1 < pages.GetChildCount() && pages.GetPage(index)->HasFlag(PageLayout::BLANK))
+        ++index;
+    return *pages.GetPage(index);
+}
+
+}  // namespace
+
 bool ChangePage::Run(const ActionRequest& request, int pageIndex) {
     WriteDocumentSession& session = request.session;
     WriteDocumentView& view = *session.GetDocumentView();
@@ -23,7 +34,7 @@ bool ChangePage::Run(const ActionRequest& request, int pageIndex) {
         if (count == 0)
             return false;
         const PageLayout& target =
-            *view.GetPageFlowLayout()->GetPage(std::clamp(pageIndex, 0, count - 1));
+            findShownPage(*view.GetPageFlowLayout(), std::clamp(pageIndex, 0, count - 1));
         const float scale =
             view.GetZoom() * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
         if (!view.MoveTo(qro_base::SaturateToInt(target.GetX() * scale),

@@ -37,6 +37,8 @@ float fitPage(const WriteDocumentView& view) {
 }  // namespace
 
 bool ChangeZoom::Run(const ActionRequest& request, float zoom) {
+    if (!std::isfinite(zoom))
+        return false;
     WriteDocumentSession& session = request.session;
     WriteDocumentView& view = *session.GetDocumentView();
     const auto twipY = static_cast<float>(view.GetTwipY());
@@ -46,7 +48,7 @@ bool ChangeZoom::Run(const ActionRequest& request, float zoom) {
         fitsPage = zoom == FIT_PAGE && view.GetPageCount() > 0;
         if (fitsPage) {
             zoom = fitPage(view);
-        } else if (!(zoom >= WriteDocumentView::MINIMUM_ZOOM)) {
+        } else if (zoom < WriteDocumentView::MINIMUM_ZOOM) {
             const qro_ctrl::AbstractLayout* content = view.GetContentLayout();
             zoom = std::min(fit(view, content ? content->GetWidth() : 0),
                             WriteDocumentView::MINIMUM_ZOOM);
