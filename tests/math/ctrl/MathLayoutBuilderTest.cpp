@@ -295,6 +295,15 @@ TEST_F(MathLayoutBuilderTest, LongEquationsGoOnBeforeAnOperator) {
     EXPECT_EQ(equation->GetAscent(), 150);
 }
 
+TEST_F(MathLayoutBuilderTest, EquationsWithoutOperatorsAreCutWhereTheyMust) {
+    writer_.Add<MathNode>(u"aaaaa11111bbbbb22222");
+    width_ = 1000;
+    const auto equation = Layout();
+    ASSERT_EQ(equation->GetChildCount(), 4);
+    EXPECT_LE(equation->GetWidth(), width_);
+    EXPECT_GT(equation->GetChild(3)->GetY(), equation->GetChild(0)->GetY());
+}
+
 TEST_F(MathLayoutBuilderTest, ALineBreakEndsTheRowOfADisplayedEquation) {
     writer_.Begin<MathParaNode>().SetJustification(MathValue::JUSTIFY_RIGHT);
     writer_.Begin<MathNode>();

@@ -107,6 +107,32 @@ TEST_F(EquationLineTest, FollowsTextThatIsNotShown) {
     document_->ExpectCovered();
 }
 
+TEST_F(EquationLineTest, HidesTheInstructionOfALinkInsideIt) {
+    float widths[2];
+    for (const bool isLink : {false, true}) {
+        Reset();
+        SetPage();
+        test_support::DocumentBuilder& builder = document_->builder;
+        test_support::EquationWriter writer(builder.BeginParagraph());
+        writer.Begin<MathNode>();
+        if (isLink) {
+            builder.BeginField();
+            builder.AddText(u" HYPERLINK x");
+            builder.SeparateField();
+        }
+        WriteLetters(writer, 3);
+        if (isLink)
+            builder.EndField();
+        writer.End();
+        builder.EndParagraph();
+        document_->Layout();
+        widths[isLink] = GetBlock(0).GetChild(0)->GetWidth();
+        document_->ExpectCovered();
+    }
+    EXPECT_GT(widths[0], 0);
+    EXPECT_FLOAT_EQ(widths[0], widths[1]);
+}
+
 TEST_F(EquationLineTest, WideEquationsGetLinesOfTheirOwn) {
     SetPage();
     qro_text::ParagraphFormat centred;

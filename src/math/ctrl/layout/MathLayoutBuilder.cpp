@@ -114,6 +114,8 @@ private:
     TextPart GetPart(int start, int limit) const {
         qro_text::Node& node = *paragraph_.GetChildNode(paragraph_.SearchChildIndex(start));
         const int end = std::min(qro_text::GetEnd(node), limit);
+        if (node.GetNodeType() == qro_text::NODE_BEGIN_FIELD)
+            return {GetInstructionEnd(start, limit)};
         const auto* text = dynamic_cast<const qro_math::MathTextNode*>(&node);
         if (!text)
             return {end};
@@ -136,6 +138,25 @@ private:
                               (joins && getKind(next) == kind && (isLiteral || !IsMark(next)))))
             ++next;
         return {next, isLiteral ? MathCharacter::ORDINARY : kind, breaksBefore};
+    }
+
+    // The text builder hides the instruction of a field only when it begins before the field.
+    int GetInstructionEnd(int start, int limit) const {
+        int depth = 0;
+        for (int index = paragraph_.SearchChildIndex(start); index < paragraph_.GetChildCount();
+             ++index) {
+            const qro_text::Node& node = *paragraph_.GetChildNode(index);
+            const int type = node.GetNodeType();
+            if (qro_text::GetEnd(node) >= limit)
+                break;
+            if (type == qro_text::NODE_BEGIN_FIELD)
+                ++depth;
+            else if (type == qro_text::NODE_END_FIELD)
+                --depth;
+            if (depth == 0 || (depth == 1 && type == qro_text::NODE_SEPARATE_FIELD))
+                return qro_text::GetEnd(node);
+        }
+        return limit;
     }
 
     bool IsMark(int position) const { return paragraph_.GetText()[position] == u'&'; }

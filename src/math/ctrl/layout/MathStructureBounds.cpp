@@ -186,7 +186,7 @@ void MathStructureBounds::UpdateMathItemChildBounds(AbstractMathLayout& layout) 
     layout.SetSize(row.width, row.ascent + row.descent, row.ascent);
 }
 
-// A long equation goes on in further rows, which begin with an operator.
+// A long equation goes on in further rows, which begin with an operator if there is one.
 void MathStructureBounds::UpdateMathZoneChildBounds(AbstractMathLayout& equation) const {
     std::vector<Row> rows;
     int begin = 0;
@@ -206,8 +206,8 @@ void MathStructureBounds::UpdateMathZoneChildBounds(AbstractMathLayout& equation
             }
         }
         width += equation.GetChild(index)->GetWidth();
-        if (width > settings_.width && rowEnd > begin) {
-            endRow(rowEnd);
+        if (width > settings_.width && index > begin) {
+            endRow(rowEnd > begin ? rowEnd : index);
             width = settings_.wrapIndent + MeasureRow(equation, begin, index + 1).width;
         }
     }
