@@ -16,10 +16,10 @@ using namespace qro_write_ctrl;
 
 namespace test_support {
 
-int EditedDocument::Start() {
+int EditedDocument::Start(ContextMaker makeContext) {
     qro_ni::StartUp();
     StartTestFonts();
-    auto* context = new WriteActionContext(interface);
+    qro_ctrl::ActionContext* context = makeContext(interface);
     interface.RegisterActionContext(0, context);
     interface.RegisterModuleNativeInterface(0, new WriteNativeInterface(interface));
     const unsigned int id = qro_ctrl::ActionContext::NextDocumentId();
@@ -29,7 +29,13 @@ int EditedDocument::Start() {
 }
 
 EditedDocument::EditedDocument()
-    : session(static_cast<WriteDocumentSession&>(
+    : EditedDocument([](qro_ctrl::NativeInterface& owner) -> qro_ctrl::ActionContext* {
+          return new WriteActionContext(owner);
+      }) {}
+
+EditedDocument::EditedDocument(ContextMaker makeContext)
+    : id_(Start(makeContext)),
+      session(static_cast<WriteDocumentSession&>(
           *interface.GetActionContext(0)->GetDocumentSession(static_cast<unsigned int>(id_)))),
       builder(*session.GetDocument()) {}
 

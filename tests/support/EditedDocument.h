@@ -14,6 +14,9 @@ namespace test_support {
 class EditedDocument {
 public:
     EditedDocument();
+    // With other file formats, for one.
+    using ContextMaker = qro_ctrl::ActionContext* (*)(qro_ctrl::NativeInterface&);
+    explicit EditedDocument(ContextMaker makeContext);
     ~EditedDocument();
     EditedDocument(const EditedDocument&) = delete;
     EditedDocument& operator=(const EditedDocument&) = delete;
@@ -52,10 +55,10 @@ public:
     TestNativeInterface interface;
 
 private:
-    int Start();
+    int Start(ContextMaker makeContext);
     void Expect(const std::string& step, const std::string& state);
 
-    int id_ = Start();
+    const int id_;
 
 public:
     qro_write_ctrl::WriteDocumentSession& session;

@@ -11,6 +11,7 @@
 #include "EditCommands.h"
 #include "TableCommands.h"
 #include "base/Log.h"
+#include "base/environment/Environment.h"
 #include "ctrl/actions/ActionContext.h"
 #include "host/FontCache.h"
 #include "host/HostInterface.h"
@@ -149,6 +150,7 @@ int main(int argc, char** argv) {
     qro_base::SetLogging(std::getenv("QRO_LOG"));
     const fs::path folder = fs::temp_directory_path() / ("edit-trial-" + std::to_string(getpid()));
     fs::create_directories(folder);
+    qro_base::Environment::GetInstance()->SetClipboardPath(new std::string(folder.string() + "/"));
     const int exitCode =
         qro_host::StartFonts(folder.string() + "/")
             ? tryFile(static_cast<unsigned int>(std::atoi(argv[1])), argv[2], folder.string() + "/")

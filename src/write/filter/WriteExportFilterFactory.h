@@ -7,9 +7,6 @@ namespace qro_write_filter {
 // Makes the filters that write word-processor documents.
 class WriteExportFilterFactory final : public qro_filter::IExportFilterFactory {
 public:
-    // The numbers by which hosts know the formats.
-    enum FORMAT : int { DOCX = 161, TEXT = 182, PDF = 190 };
-
     // Makes the filter that draws pages, which the platform installs at start-up.
     static qro_filter::ExportFilter* (*createPdfFilter)();
 

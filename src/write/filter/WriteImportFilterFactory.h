@@ -7,23 +7,6 @@ namespace qro_write_filter {
 // Tells what kind of file the word processor is given, and makes the filter that reads it.
 class WriteImportFilterFactory : public qro_filter::IImportFilterFactory {
 public:
-    // The numbers by which hosts know the kinds of file.
-    enum FILE_TYPE : int {
-        TEXT = 0,
-        RTF = 1,
-        DOC = 2,
-        DOCX = 3,
-        ENCRYPTED_DOC = 5,
-        ENCRYPTED_DOCX = 6,
-        OTHER_COMPOUND_FILE = 8,
-        UNSUPPORTED = 9,
-        OLD_DOC = 11,
-        HTML = 13,
-        XML = 15,
-        UNREADABLE = 16,
-        PRESET_SHAPES = 100
-    };
-
     qro_filter::ImportFilter* Create(const std::string& path, int type) override;
 
     int FindFileType(const std::string& path) override { return GetFileType(path.c_str()); }

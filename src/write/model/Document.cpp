@@ -65,6 +65,11 @@ Document::Document(const Document& source, bool ownStyles, bool copyStories)
         CopyStory(source);
         CopyCommentManager(source);
     } else {
+        drawingGroupContainer_ = source.drawingGroupContainer_->CreateEmpty();
+        // What fills and saves it changes neither the source's shapes nor its dates.
+        if (!ownStyles)
+            summaryProperties_ =
+                std::make_shared<DocumentSummaryProperties>(*source.summaryProperties_);
         // The one story has the id by which others know the source's body.
         lastStoryId_ = source.mainStory_ ? source.mainStory_->GetId() - 1 : -1;
         GetMainStory();

@@ -28,9 +28,9 @@ class Document : public qro_common::Document {
 public:
     // No story yet.
     Document();
-    // A document over the source's format pools, lists and drawings. It has styles and settings of
-    // its own with `ownStyles`, else the source's. `copyStories` copies the text with its notes and
-    // comments; without it there is one empty body story.
+    // A document over the source's lists, formats and pictures. It has styles and settings of its
+    // own with `ownStyles`, else the source's. `copyStories` copies the text with its notes and
+    // comments, over the source's shapes; without it there is one empty body story.
     Document(const Document& source, bool ownStyles, bool copyStories);
     Document& operator=(const Document&) = delete;
     ~Document() override;

@@ -4,30 +4,41 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <sstream>
 
 #include "base/environment/Environment.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
+#include "support/TemporaryFolder.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/WriteActionContext.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/filter/WriteExportFilterFactory.h"
+#include "write/filter/WriteImportFilterFactory.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
 
 namespace {
 
 struct Clipboard : test_support::EditedDocument {
+    using EditedDocument::EditedDocument;
+
     // Two paragraphs, a table with two cells, and a last paragraph.
     void OpenTable() {
         builder.AddParagraph(u"one");
@@ -45,6 +56,10 @@ struct Clipboard : test_support::EditedDocument {
     bool Copy() { return Run(ActionId::COPY_CONTENTS); }
     bool Paste() {
         const int source = PasteContents::COPIED;
+        return RunReversibly(ActionId::PASTE_CONTENTS, &source);
+    }
+    bool PasteFromFile() {
+        const int source = PasteContents::HTML_FILE;
         return RunReversibly(ActionId::PASTE_CONTENTS, &source);
     }
     bool PasteText(const std::u16string& text) {
@@ -202,9 +217,27 @@ TEST(ClipboardTest, CopiesWhatTheTextRefersTo) {
     EXPECT_TRUE(body.GetBookmarkManager()->Find(u"mark"));
 }
 
+// The folder that the host offers to all documents.
+class ClipboardFolder {
+public:
+    ClipboardFolder() {
+        qro_base::Environment::GetInstance()->SetClipboardPath(
+            new std::string(folder_.GetPath() + "/"));
+    }
+    ClipboardFolder(const ClipboardFolder&) = delete;
+    ClipboardFolder& operator=(const ClipboardFolder&) = delete;
+    ~ClipboardFolder() { qro_base::Environment::GetInstance()->SetClipboardPath(nullptr); }
+
+    std::string GetPath(const std::string& name) const {
+        return folder_.GetPath("clipData/" + name);
+    }
+
+private:
+    test_support::TemporaryFolder folder_;
+};
+
 TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
-    const std::string folder = testing::TempDir() + "clipboard_test/";
-    qro_base::Environment::GetInstance()->SetClipboardPath(new std::string(folder));
+    const ClipboardFolder folder;
     Clipboard document;
     document.builder.BeginParagraph();
     document.builder.AddText(u"one");
@@ -212,17 +245,22 @@ TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
     document.builder.EndParagraph();
     document.builder.AddParagraph(u"two");
     document.Open();
-    const std::string textPath = folder + "clipData/clip_text.txt";
-    const std::string picturePath = folder + "clipData/clip_image.png";
+    const std::string textPath = folder.GetPath("clip_text.txt");
+    const std::string picturePath = folder.GetPath("clip_image.png");
+    const std::string oldPicture = folder.GetPath("clip_html_html_image1.png");
     const auto read = [](const std::string& path) {
         std::ifstream file(path);
         return std::string(std::istreambuf_iterator<char>(file), {});
     };
     for (const int end : {7, 3}) {
+        std::filesystem::create_directories(folder.GetPath(""));
+        std::ofstream(oldPicture) << "old";
         document.Select(1, end);
         EXPECT_TRUE(document.Copy());
-        EXPECT_EQ(read(textPath), end == 3 ? "ne" : "ne\ntw");
+        EXPECT_EQ(read(textPath), end == 3 ? "ne" : "ne\r\ntw");
         EXPECT_FALSE(std::filesystem::exists(picturePath));
+        EXPECT_FALSE(std::filesystem::exists(oldPicture));
+        EXPECT_FALSE(document.PasteFromFile());
 
         document.Select(3, 4);
         document.session.GetSelection().SetType(WriteSelection::SHAPES);
@@ -230,8 +268,142 @@ TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
         EXPECT_EQ(read(picturePath).substr(0, 4), "\x89PNG");
         EXPECT_FALSE(std::filesystem::exists(textPath));
     }
-    qro_base::Environment::GetInstance()->SetClipboardPath(nullptr);
-    std::filesystem::remove_all(folder);
+}
+
+// DOCX in the place of HTML, so that files hold all that a format can carry.
+class FormattedFiles final : public WriteActionContext {
+public:
+    using WriteActionContext::WriteActionContext;
+
+    qro_filter::IExportFilterFactory* GetExportFilterFactory() override { return &exports_; }
+    qro_filter::IImportFilterFactory* GetImportFilterFactory() override { return &imports_; }
+
+    static qro_ctrl::ActionContext* Make(qro_ctrl::NativeInterface& owner) {
+        return new FormattedFiles(owner);
+    }
+
+private:
+    struct Exports final : qro_filter::IExportFilterFactory {
+        qro_filter::ExportFilter* Create(int format) override {
+            return formats.Create(format == HTML ? DOCX : format);
+        }
+        qro_write_filter::WriteExportFilterFactory formats;
+    };
+    struct Imports final : qro_filter::IImportFilterFactory {
+        qro_filter::ImportFilter* Create(const std::string& path, int type) override {
+            return types.Create(path, type == HTML ? DOCX : type);
+        }
+        qro_write_filter::WriteImportFilterFactory types;
+    };
+
+    Exports exports_;
+    Imports imports_;
+};
+
+// Each run with its effective formats.
+std::string describeLooks(Clipboard& document) {
+    ParagraphFormatReader reader(*document.session.GetDocument(), -1, false);
+    std::ostringstream looks;
+    int start = 0;
+    int length = 0;
+    int type = 0;
+    bool changed = false;
+    bool moved = false;
+    const std::string text = document.GetText();
+    if (!reader.Init(0))
+        return "";
+    do {
+        while (reader.Read(start, length, type, changed, moved)) {
+            if (type != qro_text::NODE_TEXT)
+                continue;
+            const auto& run = reader.GetRunResolver();
+            const auto& paragraph = reader.GetParagraphResolver();
+            looks << text.substr(start, length) << " " << run.GetSize()
+                  << (run.IsBold() ? " bold" : "") << (run.IsItalic() ? " italic" : "") << ", "
+                  << paragraph.GetLeftIndent(false) << " " << paragraph.GetSpacingBeforeValue()
+                  << "\n";
+        }
+    } while (reader.CheckState());
+    return looks.str();
+}
+
+// The documents have styles of the same names, but with other sizes and indents.
+void addStyledText(Clipboard& document, float size, int indent) {
+    using qro_text::RunFormat;
+    using qro_write::Style;
+    RunFormat large;
+    large.SetSize(size);
+    RunFormat bold;
+    bold.SetBold(RunFormat::TOGGLE_ON);
+    RunFormat italic;
+    italic.SetItalic(RunFormat::TOGGLE_ON);
+    qro_text::ParagraphFormat indented;
+    indented.SetLeft(indent);
+    qro_text::ParagraphFormat spaced;
+    spaced.SetSpacingBefore(static_cast<uint16_t>(indent / 2));
+    auto& builder = document.builder;
+    const int text =
+        builder.AddStyle(Style::PARAGRAPH, u"text", -1, {.run = large, .paragraph = indented});
+    const int title =
+        builder.AddStyle(Style::PARAGRAPH, u"title", text, {.run = bold, .paragraph = spaced});
+    const int strong = builder.AddStyle(Style::CHARACTER, u"strong", -1, {.run = bold});
+    const int grid =
+        builder.AddStyle(Style::TABLE, u"grid", -1, {.run = large, .paragraph = spaced});
+
+    qro_text::ParagraphFormat heading;
+    heading.SetStyleIndex(title);
+    RunFormat emphasis = italic;
+    emphasis.SetStyleIndex(strong);
+    qro_write::TableFormat table;
+    table.SetStyleIndex(grid);
+    builder.BeginParagraph(builder.Add(heading));
+    builder.AddText(u"ab", builder.Add(RunFormat()));
+    builder.AddText(u"cd", builder.Add(emphasis));
+    builder.EndParagraph();
+    builder.BeginTable(builder.Add(table), {2000});
+    builder.BeginRow();
+    builder.AddCell(u"cell");
+    builder.EndRow();
+    builder.EndTable();
+    builder.BeginParagraph();
+    builder.AddText(u"plain", builder.Add(RunFormat()));
+    builder.AddFootnote(u"note");
+    builder.AddTextBox(builder.AddShape(500, 500), u"box");
+    builder.EndParagraph();
+}
+
+// What refers to styles there looks as it did here.
+TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
+    const ClipboardFolder folder;
+    Clipboard source(FormattedFiles::Make);
+    addStyledText(source, 14, 300);
+    source.Open();
+    Clipboard target(FormattedFiles::Make);
+    addStyledText(target, 30, 800);
+    target.Open();
+    const std::string looks = describeLooks(source);
+    EXPECT_EQ(looks, "ab 14 bold, 300 150\ncd 14 italic, 300 150\ncell 14, 0 150\nplain 10, 0 0\n");
+    const std::string targetLooks = describeLooks(target);
+
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    const std::string before = source.Describe();
+    source.Select(0, static_cast<int>(source.GetText().size()));
+    EXPECT_TRUE(source.Copy());
+    source.Select(0, 0);
+    EXPECT_EQ(source.Describe(), before);
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(describeLooks(target), looks + targetLooks);
+
+    qro_write::Document& model = *target.session.GetDocument();
+    EXPECT_EQ(model.GetNoteManager().GetFootNoteCount(), 2);
+    const auto& anchors = model.GetMainStory()->GetShapeNodeList();
+    ASSERT_EQ(anchors.size(), 2u);
+    const qro_drawing::Shape* shape = getAnchoredShape(model, *anchors.front());
+    ASSERT_TRUE(shape && shape->GetClientTextbox());
+    EXPECT_EQ(target.GetText(
+                  static_cast<qro_write::WriteTextBox*>(shape->GetClientTextbox())->GetStoryId()),
+              "box\n");
 }
 
 // Each page shows a copy with its own number.

@@ -164,6 +164,26 @@ TEST_F(FieldUpdateTest, ReplacesResultsOfSeveralParagraphsAndShowsThem) {
     EXPECT_TRUE(GetField(document, 0).HasFlag(Field::FLAG_CODE_SHOWN));
 }
 
+// The last line of the page goes with the old result of the second field.
+TEST_F(FieldUpdateTest, FindsPagesWhileOtherResultsChange) {
+    AddField(document, u" PAGE ", u"?");
+    AddField(document, u" SECTIONPAGES ", u"?");
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(u" TITLE ");
+    document.builder.SeparateField();
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"old");
+    document.builder.BeginParagraph();
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.session.GetDocument()->GetSummaryProperties().SetTitle(u"new");
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results({"1", "1", "new"}));
+}
+
 // The text of the link stays, but its instruction takes no room any more.
 TEST_F(FieldUpdateTest, HidesTheInstructionOfALink) {
     AddField(document, u"HYPERLINK \"http://example.com/\"", u"link");

@@ -8,6 +8,7 @@
 #include "base/characters/Utf8.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/EventCodes.h"
+#include "drawing/model/AutoShape.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/StoryNodes.h"
@@ -28,6 +29,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/TableGrid.h"
@@ -450,6 +452,37 @@ TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     ASSERT_NE(inner, &table);
     EXPECT_LE(inner->GetTableGrid()->GetWidth(0) * 2, outer);
     EXPECT_GT(inner->GetTableGrid()->GetWidth(0) * 2, outer / 2);
+}
+
+// A horizontal rule, for one.
+TEST_F(TableEditingTest, FitsShapesThatAreAsWideAsTheirCell) {
+    document.builder.BeginTable(-1, {4000});
+    document.builder.BeginRow();
+    document.builder.BeginCell();
+    document.builder.BeginParagraph();
+    auto& bounds = static_cast<qro_write::WriteShapeBounds&>(
+        *document.builder.AddShape(4000, 30).GetClientBounds());
+    bounds.SetBounds({0, 0, 1, 30});
+    bounds.SetWidthRelation(qro_write::AnchorValue::COLUMN);
+    bounds.SetWidthRelative(true);
+    document.builder.EndParagraph();
+    document.builder.EndCell();
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_COLUMN_RIGHT));
+}
+
+TEST_F(TableEditingTest, InsertsATableBelowAnother) {
+    AddTable({1000, 1000}, {"a b"});
+    document.Open();
+    const int end = static_cast<int>(test_support::GetLeafText(GetRoot()).find(u"end"));
+    document.Select(end, end);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TABLE, 1, 3));
+    EXPECT_EQ(DescribeTable(), "1000 1000 | a b ");
+    EXPECT_EQ(DescribeSelection(), "caret " + std::to_string(end + 1));
 }
 
 // Cells that reach out of the copied columns bring all of theirs, and merges begin in the copy.

@@ -309,4 +309,25 @@ TEST_F(TypingTest, RemovesWhatIsSelected) {
     remove(WriteSelection::CELLS, "one|t😀o||||end|", 9);
 }
 
+// Three lines can't be parted, so they have a page of their own; four can.
+TEST_F(TypingTest, BringsAParagraphBackToThePageBefore) {
+    qro_write::SectionProperties page;
+    page.SetPageWidth(6000);
+    page.SetPageHeight(10000);
+    document.builder.SetSectionProperties(page);
+    document.builder.AddParagraph(u"one");
+    document.builder.BeginParagraph();
+    const float width = 6000 - page.GetLeftMargin() - page.GetRightMargin();
+    const float height = 10000 - page.GetTopMargin() - page.GetBottomMargin();
+    for (const float part : {0.05f, 0.6f, 0.6f})
+        document.builder.AddShape(width, part * height);
+    document.builder.EndParagraph();
+    document.Open();
+    EXPECT_EQ(document.session.GetDocumentView()->GetPageCount(), 3);
+    document.Select(7, 7);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 7, 7, std::u16string(u"x"), 1, 0,
+                                       false, true, false));
+    EXPECT_EQ(document.session.GetDocumentView()->GetPageCount(), 2);
+}
+
 }  // namespace

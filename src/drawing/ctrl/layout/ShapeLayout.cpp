@@ -10,6 +10,8 @@ namespace qro_drawing_ctrl {
 ShapeLayout::ShapeLayout(const qro_drawing::Shape& shape) : CompositeLayout(1), shape_(&shape) {}
 
 void ShapeLayout::Layout(LayoutContext& context, float width, float height) {
+    givenWidth_ = width;
+    givenHeight_ = height;
     const qro_drawing::ShapeBounds& own = shape_->GetBounds();
     MakeLayout(context,
                {own.width > 0 ? width / own.width : 1, own.height > 0 ? height / own.height : 1},

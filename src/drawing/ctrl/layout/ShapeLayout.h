@@ -34,6 +34,10 @@ public:
 
     // Lays the shape out at a size, in twips.
     void Layout(LayoutContext& context, float width, float height);
+    // Whether that was the size. Text can have made the shape larger since.
+    bool IsLaidOutAt(float width, float height) const {
+        return givenWidth_ == width && givenHeight_ == height;
+    }
     // The scale is that of the shape's own size, and the placement that of the group around it.
     virtual void MakeLayout(LayoutContext& context, qro_graphics::Point scale,
                             const Placement& placement) = 0;
@@ -74,6 +78,8 @@ private:
     const qro_drawing::Shape* shape_;
     qro_text::Node* node_ = nullptr;
     std::optional<ShapePropertyLayouts> propertyLayouts_;
+    float givenWidth_ = -1;
+    float givenHeight_ = -1;
     float heightFactor_ = 1;
     bool invalid_ = false;
 };

@@ -110,7 +110,7 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
         xml_.Attribute("normalEastAsianFlow", true);
     if (number > 0)
         WriteNames("wps:cNvPr", shape, number, "차일드 " + std::to_string(number));
-    WriteLocks(shape);
+    WriteLocks(*shape.AsAutoShape());
     {
         const XMLElement properties(xml_, "wps:spPr");
         WriteShapePosition("a:xfrm", shape);
@@ -137,8 +137,10 @@ void DrawingMLExporter::WriteDescription(const Shape& shape) {
         xml_.Attribute("title", description.title);
 }
 
-void DrawingMLExporter::WriteLocks(const Shape& shape) {
+void DrawingMLExporter::WriteLocks(const qro_drawing::AutoShape& shape) {
     const XMLElement properties(xml_, "wps:cNvSpPr");
+    if (shape.GetShapeType() == ShapeValue::TEXT_BOX)
+        xml_.Attribute("txBox", true);
     const qro_xml::XMLOptionalElement locks(xml_, "a:spLocks");
     if (shape.GetLockAspectRatio())
         xml_.Attribute("noChangeAspect", true);
@@ -147,8 +149,8 @@ void DrawingMLExporter::WriteLocks(const Shape& shape) {
 }
 
 // The text of diagrams has the whole shape, that of others the part which the outline leaves it.
-qro_graphics::Insets DrawingMLExporter::GetInsets(const TextFormat& text,
-                                                  const qro_drawing::AutoShape& shape) {
+qro_graphics::Insets DrawingMLExporter::GetTextInsets(const TextFormat& text,
+                                                      const qro_drawing::AutoShape& shape) {
     qro_graphics::Insets insets = text.GetInsets();
     const qro_drawing::GeometryProperties* geometry = shape.GetGeometry();
     if (!text.GetDiagramText() || !geometry || !geometry->GetTextBoxRect())
@@ -171,7 +173,7 @@ void DrawingMLExporter::WriteTextFormat(const TextFormat& text,
     const auto flow = static_cast<TextDirectionValue::DIRECTION>(text.GetTextFlow());
     const std::u16string_view direction = words::GetText(words::TEXT_FLOWS, flow);
     const std::u16string_view anchor = words::GetText(words::TEXT_ANCHORS, text.GetAnchor());
-    const qro_graphics::Insets insets = GetInsets(text, shape);
+    const qro_graphics::Insets insets = GetTextInsets(text, shape);
     const XMLElement element(
         xml_, "wps:bodyPr", "rot", qro_base::SaturateToInt(text.GetTextRotation()), "vert",
         direction.empty() ? u"horz" : direction, "wrap",

@@ -48,6 +48,9 @@ public:
     ShapeFormatExporter& GetFormatExporter() { return formats_; }
     // The attributes of the open element that tell what the shape shows.
     void WriteDescription(const qro_drawing::Shape& shape);
+    // How far the text stays away from the room that the outline leaves it.
+    static qro_graphics::Insets GetTextInsets(const qro_drawing::TextFormat& text,
+                                              const qro_drawing::AutoShape& shape);
 
 private:
     // A member of a group has a number in it; 0 for other shapes.
@@ -60,10 +63,8 @@ private:
     void WriteShapePosition(std::string_view name, const qro_drawing::Shape& shape);
     void WriteNames(std::string_view element, const qro_drawing::Shape& shape, int number,
                     std::string_view name);
-    void WriteLocks(const qro_drawing::Shape& shape);
+    void WriteLocks(const qro_drawing::AutoShape& shape);
     void WriteTextFormat(const qro_drawing::TextFormat& text, const qro_drawing::AutoShape& shape);
-    static qro_graphics::Insets GetInsets(const qro_drawing::TextFormat& text,
-                                          const qro_drawing::AutoShape& shape);
     void WriteTextBox(const qro_drawing::Shape& shape, const Part& part);
 
     // Where a shape stands in its chain of linked text boxes.

@@ -52,6 +52,7 @@ const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view loca
         {u"lockedCanvas", &Handler::StartGrpSp, &Handler::EndGrpSp},
 
         {u"cNvPr", &Handler::StartCNvPr},
+        {u"cNvSpPr", &Handler::StartCNvSpPr},
         {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
         {u"spLocks", &Handler::StartSpLocks},
         {u"xfrm", &Handler::StartXfrm, &Handler::EndXfrm},
@@ -250,6 +251,13 @@ void DrawingMLHandler::StartCNvPr(const Attributes& attributes) {
                                            XMLAttribute::FindValue(attributes, u"descr"));
 }
 
+void DrawingMLHandler::StartCNvSpPr(const Attributes& attributes) {
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"txBox");
+    AutoShape* shape = GetAutoShape();
+    if (shape && value && ParseOnOffValue(*value))
+        shape->SetShapeType(ShapeValue::TEXT_BOX);
+}
+
 void DrawingMLHandler::StartSpPr(const Attributes&) {
     place_.inShapeProperties = true;
 }
@@ -333,7 +341,11 @@ void DrawingMLHandler::StartPrstGeom(const Attributes& attributes) {
         return;
     const std::u16string* value = XMLAttribute::FindValue(attributes, u"prst");
     const ShapeValue::ShapeType preset = value ? Words::GetPrst(*value) : ShapeValue::RECT;
-    shape->SetShapeType(place_.inPicture ? ShapeValue::PICTURE_FRAME : preset);
+    const bool isTextBox =
+        preset == ShapeValue::RECT && shape->GetShapeType() == ShapeValue::TEXT_BOX;
+    shape->SetShapeType(place_.inPicture ? ShapeValue::PICTURE_FRAME
+                        : isTextBox      ? ShapeValue::TEXT_BOX
+                                         : preset);
     shape->InitGeometryProperties(false, false, preset);
     if (place_.inPicture && shape->HasImageFormatIndex()) {
         qro_drawing::ImageFormat image =

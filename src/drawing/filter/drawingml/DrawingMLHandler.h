@@ -93,6 +93,7 @@ private:
     void StartRelIds(const Attributes& attributes);
 
     void StartCNvPr(const Attributes& attributes);
+    void StartCNvSpPr(const Attributes& attributes);
     void StartSpPr(const Attributes& attributes);
     void EndSpPr();
     void StartSpLocks(const Attributes& attributes);

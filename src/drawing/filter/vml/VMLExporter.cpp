@@ -17,6 +17,7 @@
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/ShapeDescription.h"
 #include "drawing/model/geometry/GeometryProperties.h"
+#include "drawing/model/geometry/ShapePath.h"
 #include "fonts/FontManager.h"
 #include "text/formats/TextDirectionValue.h"
 
@@ -24,6 +25,7 @@ namespace qro_drawing_filter {
 
 using qro_drawing::AutoShape;
 using qro_drawing::GroupShape;
+using qro_drawing::Segment;
 using qro_drawing::Shape;
 using qro_drawing::ShapeValue;
 using qro_drawing::TextFormat;
@@ -35,13 +37,24 @@ std::string GetPair(float first, float second) {
     return FormatNumber(first) + "," + FormatNumber(second);
 }
 
+bool HasOutline(const AutoShape& shape) {
+    const qro_drawing::GeometryProperties* geometry = shape.GetGeometry();
+    const int count = geometry ? geometry->GetShapePathCount() : 0;
+    for (int index = 0; index < count; ++index) {
+        const qro_drawing::ShapePath& path = *geometry->GetShapePath(index);
+        if (path.GetSegmentCount() > 0 && path.GetSegment(0)->GetType() != Segment::END)
+            return true;
+    }
+    return false;
+}
+
 std::string_view GetElement(const AutoShape& shape) {
     // Without an outline a shape is drawn as a rectangle.
-    const qro_drawing::GeometryProperties* geometry = shape.GetGeometry();
-    if (!geometry || geometry->GetShapePathCount() == 0)
+    if (!HasOutline(shape))
         return "v:rect";
     switch (shape.GetShapeType()) {
         case ShapeValue::RECT:
+        case ShapeValue::PICTURE_FRAME:
             return shape.HasImageFormatIndex() ? "v:shape" : "v:rect";
         case ShapeValue::ROUND_RECT:
             return "v:roundrect";
@@ -101,9 +114,25 @@ void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
                              GetPair(size.width * scale, size.height * scale));
     WriteDescription(group);
     layout_.WriteAttributes(xml_, group);
+    if (group.GetDiagram())
+        WriteFrame(group);
     for (int index = 0; index < group.GetChildCount(); ++index)
         HandleShape(*group.GetChild(index), part);
     layout_.WriteWrap(xml_, group);
+}
+
+// Opened again, the frame of a diagram is a member like others.
+void VMLExporter::WriteFrame(const GroupShape& diagram) {
+    const float scale = VMLLayoutExporter::GetMemberScale(&diagram);
+    const qro_drawing::ShapeBounds& space = diagram.GetChildBounds();
+    AutoShape frame(ShapeValue::RECT, true, false);
+    frame.SetGrouped(true);
+    frame.SetBounds(
+        {space.x * scale, space.y * scale, space.width * scale, space.height * scale});
+    const XMLElement element(xml_, "v:rect", "id", GetNumber(diagram.GetShapeId()), "style",
+                             layout_.GetShapeStyle(frame), "filled", "f", "fillcolor", "#ffffff",
+                             "stroked", "f");
+    xml_.Empty("v:stroke");
 }
 
 void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
@@ -200,7 +229,7 @@ void VMLExporter::WriteTextBox(const AutoShape& shape, const Part& part) {
         }
         if (format.GetFitShapeToText())
             add("mso-fit-shape-to-text:t");
-        const qro_graphics::Insets& insets = format.GetInsets();
+        const qro_graphics::Insets insets = DrawingMLExporter::GetTextInsets(format, shape);
         inset = FormatPoints(insets.left) + "," + FormatPoints(insets.top) + "," +
                 FormatPoints(insets.right) + "," + FormatPoints(insets.bottom);
     }

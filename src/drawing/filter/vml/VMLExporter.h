@@ -38,6 +38,7 @@ private:
     void HandleShape(const qro_drawing::Shape& shape, const Part& part);
     void HandleGroupShape(const qro_drawing::GroupShape& group, const Part& part);
     void HandleAutoShape(const qro_drawing::AutoShape& shape, const Part& part);
+    void WriteFrame(const qro_drawing::GroupShape& diagram);
     // Whether the text follows the outline of the shape.
     static bool IsWordArt(const qro_drawing::AutoShape& shape);
 

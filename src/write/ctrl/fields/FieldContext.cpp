@@ -85,15 +85,6 @@ const SectionNode* findSection(WriteDocumentSession& session, int position) {
                           body.GetChildNode(std::clamp(position, 0, last), qro_text::NODE_SECTION));
 }
 
-// Where a page begins, or will begin once it is laid out; -1 when the page before it isn't there.
-int findPageStart(WriteDocumentSession& session, int pageIndex) {
-    if (pageIndex <= 0)
-        return 0;
-    const PageFlowLayout* flow = session.GetDocumentView()->GetPageFlowLayout();
-    const PageLayout* previous = flow ? flow->GetPage(pageIndex - 1) : nullptr;
-    return previous ? previous->GetPos() + previous->GetSize() : -1;
-}
-
 }  // namespace
 
 qro_write::Document& FieldContext::GetDocument() const {
@@ -104,14 +95,48 @@ qro_write::Story* FieldContext::GetStory() const {
     return GetDocument().GetStory(storyId);
 }
 
-int FieldContext::FindPage(int position) const {
+int FieldContext::GetPageCount() const {
+    if (!pageEnds_.empty())
+        return static_cast<int>(pageEnds_.size());
     const PageFlowLayout* flow = session_.GetDocumentView()->GetPageFlowLayout();
-    for (int index = 0; flow && index < flow->GetChildCount(); ++index) {
-        const PageLayout& page = *flow->GetPage(index);
-        if (position < page.GetPos() + page.GetSize())
+    return flow ? flow->GetChildCount() : 0;
+}
+
+int FieldContext::GetPageEnd(int index) const {
+    if (!pageEnds_.empty())
+        return pageEnds_[index];
+    const PageLayout& page = *session_.GetDocumentView()->GetPageFlowLayout()->GetPage(index);
+    return page.GetPos() + page.GetSize();
+}
+
+int FieldContext::FindPageStart(int index) const {
+    if (index <= 0)
+        return 0;
+    return index <= GetPageCount() ? GetPageEnd(index - 1) : -1;
+}
+
+int FieldContext::FindPage(int position) const {
+    const int count = GetPageCount();
+    for (int index = 0; index < count; ++index) {
+        if (position < GetPageEnd(index))
             return index;
     }
     return -1;
+}
+
+void FieldContext::RememberPages() {
+    std::vector<int> ends;
+    pageEnds_.clear();
+    for (int index = 0; index < GetPageCount(); ++index)
+        ends.push_back(GetPageEnd(index));
+    pageEnds_ = std::move(ends);
+}
+
+void FieldContext::MovePages(int position, int distance) {
+    for (int& end : pageEnds_) {
+        if (end > position)
+            end = std::max(end + distance, position);
+    }
 }
 
 int FieldContext::GetNumberOfPages() const {
@@ -119,11 +144,26 @@ int FieldContext::GetNumberOfPages() const {
 }
 
 int FieldContext::GetPageNumberInSection() const {
-    return getPageNumberInSection(session_, pageIndex_);
+    const int start = pageIndex_ >= 0 ? FindPageStart(pageIndex_) : -1;
+    if (start < 0)
+        return -1;
+    const SectionNode* section = findSection(session_, start);
+    const qro_write::SectionProperties& properties = LayoutUtils::GetSectionProperties(section);
+    const int restart = properties.GetPageNumberStart();
+    if (pageIndex_ == 0)
+        return restart >= 0 ? restart - 1 : 0;
+    const PageLayout* previous =
+        session_.GetDocumentView()->GetPageFlowLayout()->GetPage(pageIndex_ - 1);
+    if (!previous)
+        return -1;
+    if (previous->GetSectionProperties() == &properties || restart < 0)
+        return previous->GetPageNumber();
+    // A section that began on the page before has counted that one.
+    return section && start > qro_text::NodeUtils::GetAbsStart(*section) ? restart : restart - 1;
 }
 
 int FieldContext::GetSectionNumber() const {
-    const int start = pageIndex_ >= 0 ? findPageStart(session_, pageIndex_) : -1;
+    const int start = pageIndex_ >= 0 ? FindPageStart(pageIndex_) : -1;
     return start >= 0 ? GetSectionNumber(start) : -1;
 }
 
@@ -133,17 +173,15 @@ int FieldContext::GetSectionNumber(int position) const {
 }
 
 int FieldContext::GetNumberOfPagesInSection() const {
-    const PageFlowLayout* flow = session_.GetDocumentView()->GetPageFlowLayout();
-    const int start = pageIndex_ >= 0 ? findPageStart(session_, pageIndex_) : -1;
+    const int start = pageIndex_ >= 0 ? FindPageStart(pageIndex_) : -1;
     const SectionNode* section = start >= 0 ? findSection(session_, start) : nullptr;
-    if (!flow || !section)
+    if (!section)
         return 0;
     int first = pageIndex_;
-    while (first > 0 && findSection(session_, findPageStart(session_, first - 1)) == section)
+    while (first > 0 && findSection(session_, FindPageStart(first - 1)) == section)
         --first;
     int end = pageIndex_ + 1;
-    while (end < flow->GetChildCount() &&
-           findSection(session_, findPageStart(session_, end)) == section)
+    while (end < GetPageCount() && findSection(session_, FindPageStart(end)) == section)
         ++end;
     return end - first;
 }
@@ -161,7 +199,7 @@ int FieldContext::GetFileSize() const {
 
 const qro_write::SectionProperties& FieldContext::GetSectionProperties() const {
     return LayoutUtils::GetSectionProperties(
-        findSection(session_, std::max(findPageStart(session_, pageIndex_), 0)));
+        findSection(session_, std::max(FindPageStart(pageIndex_), 0)));
 }
 
 int FieldContext::GetSelectionStart() const {
@@ -217,25 +255,6 @@ const std::u16string* FieldContext::GetErrorMessage(unsigned int code) {
 std::u16string makeFieldErrorText(unsigned int code) {
     return *FieldContext::GetErrorMessage(FieldError::ERROR) + u' ' +
            *FieldContext::GetErrorMessage(code);
-}
-
-int getPageNumberInSection(WriteDocumentSession& session, int pageIndex) {
-    if (pageIndex < 0)
-        return -1;
-    const int start = findPageStart(session, pageIndex);
-    if (start < 0)
-        return -1;
-    const SectionNode* section = findSection(session, start);
-    const qro_write::SectionProperties& properties = LayoutUtils::GetSectionProperties(section);
-    const int restart = properties.GetPageNumberStart();
-    if (pageIndex == 0)
-        return restart >= 0 ? restart - 1 : 0;
-    const PageLayout& previous =
-        *session.GetDocumentView()->GetPageFlowLayout()->GetPage(pageIndex - 1);
-    if (previous.GetSectionProperties() == &properties || restart < 0)
-        return previous.GetPageNumber();
-    // A section that began on the page before has counted that one.
-    return section && start > qro_text::NodeUtils::GetAbsStart(*section) ? restart : restart - 1;
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "write/model/Forward.h"
 
@@ -30,6 +31,10 @@ public:
     void SetPageNumber(int pageIndex) { pageIndex_ = pageIndex; }
     // The page on which a position of the main story stands; -1 when it isn't laid out.
     int FindPage(int position) const;
+    // Keeps in mind where the pages end. The layout can't tell any more once results have changed.
+    void RememberPages();
+    // Text behind a position of the main story has moved.
+    void MovePages(int position, int distance);
 
     // The pages of the last complete layout.
     int GetNumberOfPages() const;
@@ -64,16 +69,19 @@ public:
     qro_ctrl::CompoundEdit* edit = nullptr;
 
 private:
+    int GetPageCount() const;
+    int GetPageEnd(int index) const;
+    // Where a page begins, or will begin once it is laid out; -1 when the page before it isn't
+    // there.
+    int FindPageStart(int index) const;
+
     WriteDocumentSession& session_;
     int pageIndex_ = -1;
+    std::vector<int> pageEnds_;  // empty until they are remembered
     std::u16string language_;
 };
 
 // The error text as a result shows it.
 std::u16string makeFieldErrorText(unsigned int code);
-
-// One less than the number that a page shows, worked out from the page before it; -1 when that
-// isn't laid out.
-int getPageNumberInSection(WriteDocumentSession& session, int pageIndex);
 
 }  // namespace qro_write_ctrl

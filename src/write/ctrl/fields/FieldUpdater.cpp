@@ -57,6 +57,8 @@ Field* FieldUpdater::Inform(int storyId, Field& field) {
 bool FieldUpdater::Update(FieldContext& context) {
     story_ = context.GetStory();
     bool updated = false;
+    if (context.edit)
+        context.RememberPages();
     while (story_ && !registered_.empty() && !context.GetSession().IsStopRequested()) {
         field_ = registered_.back();
         registered_.pop_back();
@@ -84,7 +86,11 @@ void FieldUpdater::UpdateField(FieldContext& context) {
     if (findsPage)
         context.SetPageNumber(context.FindPage(begin));
     const bool showedCode = field_->HasFlag(Field::FLAG_CODE_SHOWN);
+    const auto getSize = [this] { return static_cast<int>(story_->GetRootNode()->GetSize()); };
+    const int size = getSize();
     static_cast<EditField*>(field_)->Update(context, arguments_, switches_);
+    if (story_->GetType() == qro_text::NODE_BODY)
+        context.MovePages(begin, getSize() - size);
     if (findsPage)
         context.SetPageNumber(-1);
     context.fieldPosition = -1;

@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldError.h"
+#include "write/ctrl/layout/pages/AllPages.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/numbering/NumberingContext.h"
@@ -162,6 +163,9 @@ int findPage(const FieldContext& context, const BookmarkRecord& bookmark) {
     if (document.GetStory(bookmark.storyId) == document.GetMainStory())
         return context.FindPage(bookmark.start);
     WriteDocumentSession& session = context.GetSession();
+    // The results of other fields may have changed what shows the story.
+    if (context.edit && !session.GetLayoutChanges().IsEmpty())
+        layOutAllPages(session);
     PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
     if (!pages)
         return -1;
@@ -225,7 +229,7 @@ uint16_t makePageRefFieldRawResult(std::u16string& result, const FieldContext& c
     if (relative)
         result += u"on page ";
     // As that page shows its number.
-    FieldContext shown(context.GetSession(), -1);
+    FieldContext shown = context;
     shown.SetPageNumber(page);
     NumberingFormatUtils::MakeNumberFormatString(result,
                                                  shown.GetSectionProperties().GetPageNumberFormat(),

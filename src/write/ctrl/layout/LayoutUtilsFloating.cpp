@@ -248,6 +248,36 @@ private:
     ShapeLayoutCache& cache_;
 };
 
+// What a shape is laid out at, and the sizes that its text and members refer to.
+struct ShapeExtent {
+    float width;
+    float height;
+    float referenceWidth;
+    float referenceHeight;
+};
+
+ShapeExtent findShapeExtent(const LineContext& context, const Shape& shape,
+                            const qro_write::WriteShapeBounds& bounds) {
+    const AnchorInfo* anchor = context.anchors.Top();
+    const float referenceWidth = anchor ? getReferenceWidth(*anchor, bounds.GetWidthRelation()) : 0;
+    const float referenceHeight = getReferenceHeight(context, bounds.GetHeightRelation());
+    const float width = getSize(bounds.GetWidth(), bounds.GetWidthRelative(), referenceWidth,
+                                shape.GetBounds().width);
+    const float height = getSize(bounds.GetHeight(), bounds.GetHeightRelative(), referenceHeight,
+                                 shape.GetBounds().height);
+    return {width, height, referenceWidth > 0 ? referenceWidth : width,
+            referenceHeight > 0 ? referenceHeight : height};
+}
+
+// Whether what the shape's size refers to has another size now.
+bool hasOtherExtent(const LineContext& context, const Shape& shape, const ShapeLayout& layout) {
+    const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
+    if (!bounds || !(bounds->GetWidthRelative() || bounds->GetHeightRelative()))
+        return false;
+    const ShapeExtent extent = findShapeExtent(context, shape, *bounds);
+    return !layout.IsLaidOutAt(extent.width, extent.height);
+}
+
 // Lays out a shape that has no layout yet.
 ShapeLayout* makeShapeLayout(LineContext& context, Shape& shape) {
     const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
@@ -260,17 +290,10 @@ ShapeLayout* makeShapeLayout(LineContext& context, Shape& shape) {
         layout = std::make_unique<qro_drawing_ctrl::AutoShapeLayout>(shape);
 
     qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
-    const AnchorInfo* anchor = context.anchors.Top();
-    const float referenceWidth =
-        anchor ? getReferenceWidth(*anchor, bounds->GetWidthRelation()) : 0;
-    const float referenceHeight = getReferenceHeight(context, bounds->GetHeightRelation());
-    const float width = getSize(bounds->GetWidth(), bounds->GetWidthRelative(), referenceWidth,
-                                shape.GetBounds().width);
-    const float height = getSize(bounds->GetHeight(), bounds->GetHeightRelative(), referenceHeight,
-                                 shape.GetBounds().height);
-    shapeContext.referenceWidth = referenceWidth > 0 ? referenceWidth : width;
-    shapeContext.referenceHeight = referenceHeight > 0 ? referenceHeight : height;
-    layout->Layout(shapeContext, width, height);
+    const ShapeExtent extent = findShapeExtent(context, shape, *bounds);
+    shapeContext.referenceWidth = extent.referenceWidth;
+    shapeContext.referenceHeight = extent.referenceHeight;
+    layout->Layout(shapeContext, extent.width, extent.height);
     // The text of a pass that was told to stop isn't complete.
     if (context.forceStopped)
         layout->Invalidate();
@@ -518,7 +541,8 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, boo
     cached = false;
     ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     if (qro_ctrl::AbstractLayout* layout = layouts.Find(&shape)) {
-        if (!layout->IsInvalid()) {
+        if (!layout->IsInvalid() &&
+            !hasOtherExtent(context, shape, static_cast<const ShapeLayout&>(*layout))) {
             cached = true;
             if (validateCache)
                 drawingCache.ValidateCache(&shape);

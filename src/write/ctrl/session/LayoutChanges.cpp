@@ -227,6 +227,12 @@ int LayoutChanges::FindFirstStalePage() const {
     while (kept && changed + 1 < pageFlow.GetChildCount() &&
            endsAbove(*pageFlow.GetPage(changed), *kept, kept->GetStaleRows().first))
         before = changed++;
+    // Changed further down, a paragraph that began a page may fit on the one before.
+    const qro_text::Node* paragraph = body.GetChildNode(start, qro_text::NODE_PARAGRAPH);
+    if (!table && before > 0 && paragraph &&
+        qro_text::NodeUtils::GetAbsStart(*paragraph) ==
+            pageFlow.GetPage(before)->GetStartPosition())
+        --before;
     while (before > 0 && (pageFlow.GetPage(before)->HasFlag(PageLayout::BLANK) ||
                           continuesParagraph(body, pageFlow.GetPage(before)->GetStartPosition())))
         --before;

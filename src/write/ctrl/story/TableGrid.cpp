@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
 #include "write/ctrl/session/WriteSelection.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -179,6 +180,15 @@ TableNode* GetTableNode(const WriteSelection& selection, const Document& documen
             return asTable(GetNode(*story, qro_text::NODE_TABLE, first.GetLow(), false));
         }
     }
+}
+
+bool NeedsParagraphBeforeTable(const qro_write::Story& story, int offset) {
+    const qro_text::Node* paragraph = GetParagraphNode(story, offset);
+    if (!paragraph || qro_text::NodeUtils::GetAbsStart(*paragraph) < offset)
+        return true;
+    const int index = qro_text::NodeUtils::GetIndexInParent(*paragraph);
+    return index > 0 &&
+           paragraph->GetParent()->GetChildNode(index - 1)->GetNodeType() == qro_text::NODE_TABLE;
 }
 
 bool CheckBetweenTables(const qro_text::CompositeNode& root, const Range& range, bool& adjacent) {

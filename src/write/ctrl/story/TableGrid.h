@@ -57,6 +57,9 @@ qro_write::CellNode* GetLowerCellNode(const qro_write::CellNode& cell,
 // The table that is selected, or that the selection lies in; null for none.
 qro_write::TableNode* GetTableNode(const WriteSelection& selection,
                                    const qro_write::Document& document);
+// Whether a table that comes to an offset needs a paragraph before it: it can't stand inside one, and
+// would grow together with a table right before it.
+bool NeedsParagraphBeforeTable(const qro_write::Story& story, int offset);
 // Whether a range covers just what stands between two tables. `adjacent` is set where that is no
 // more than one character.
 bool CheckBetweenTables(const qro_text::CompositeNode& root, const Range& range, bool& adjacent);

@@ -24,7 +24,9 @@ bool IsFilledByDefault(ShapeValue::ShapeType type) {
 
 }  // namespace
 
-DrawingGroupContainer::DrawingGroupContainer() {
+DrawingGroupContainer::DrawingGroupContainer()
+    : formatManager_(std::make_shared<qro_drawing::FormatManager>()),
+      imageManager_(std::make_shared<qro_drawing::ImageManager>()) {
     for (int index = 0; index < CONTAINER_COUNT; ++index) {
         auto container = std::make_unique<DrawingContainer>(*this, index);
         // Clusters count from 1.
@@ -36,6 +38,13 @@ DrawingGroupContainer::DrawingGroupContainer() {
 }
 
 DrawingGroupContainer::~DrawingGroupContainer() = default;
+
+std::unique_ptr<DrawingGroupContainer> DrawingGroupContainer::CreateEmpty() const {
+    auto drawings = std::make_unique<DrawingGroupContainer>();
+    drawings->formatManager_ = formatManager_;
+    drawings->imageManager_ = imageManager_;
+    return drawings;
+}
 
 const DrawingContainer* DrawingGroupContainer::GetDrawingContainer(int index) const {
     return containers_.at(index).get();
@@ -63,7 +72,7 @@ int DrawingGroupContainer::GetDefaultLineFormatIndex() {
     if (defaultLineFormatIndex_ < 0) {
         qro_common::LineFormat format;
         format.GetFillFormat().SetColor(DEFAULT_LINE_COLOR);
-        defaultLineFormatIndex_ = formatManager_.GetLineFormats().Register(format);
+        defaultLineFormatIndex_ = formatManager_->GetLineFormats().Register(format);
     }
     return defaultLineFormatIndex_;
 }
@@ -77,7 +86,7 @@ int DrawingGroupContainer::GetDefaultFillFormatIndex(ShapeValue::ShapeType type)
             format.SetColor(DEFAULT_FILL_COLOR);
         else
             format.SetFilled(false);
-        index = formatManager_.GetFillFormats().Register(format);
+        index = formatManager_->GetFillFormats().Register(format);
     }
     return index;
 }
@@ -87,7 +96,7 @@ int DrawingGroupContainer::GetDefaultTextFormatIndex() {
         qro_drawing::TextFormat format;
         format.SetInsets(format.GetInsets());
         format.SetUpright(false);
-        defaultTextFormatIndex_ = formatManager_.GetTextFormats().Register(format);
+        defaultTextFormatIndex_ = formatManager_->GetTextFormats().Register(format);
     }
     return defaultTextFormatIndex_;
 }

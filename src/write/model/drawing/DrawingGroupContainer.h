@@ -22,6 +22,9 @@ public:
     DrawingGroupContainer& operator=(const DrawingGroupContainer&) = delete;
     ~DrawingGroupContainer() override;
 
+    // Drawings without shapes yet, over the same formats and pictures.
+    std::unique_ptr<DrawingGroupContainer> CreateEmpty() const;
+
     // The index is 0, 1 or 2.
     const DrawingContainer* GetDrawingContainer(int index) const override;
     DrawingContainer* GetDrawingContainer(int index) override;
@@ -32,10 +35,10 @@ public:
         return shapeIdManager_;
     }
     qro_drawing::ShapeIdManager& GetShapeIdManager() override { return shapeIdManager_; }
-    const qro_drawing::FormatManager& GetFormatManager() const override { return formatManager_; }
-    qro_drawing::FormatManager& GetFormatManager() override { return formatManager_; }
-    const qro_drawing::ImageManager& GetImageManager() const override { return imageManager_; }
-    qro_drawing::ImageManager& GetImageManager() override { return imageManager_; }
+    const qro_drawing::FormatManager& GetFormatManager() const override { return *formatManager_; }
+    qro_drawing::FormatManager& GetFormatManager() override { return *formatManager_; }
+    const qro_drawing::ImageManager& GetImageManager() const override { return *imageManager_; }
+    qro_drawing::ImageManager& GetImageManager() override { return *imageManager_; }
 
     // The shape in whatever drawing it is; null when there is none.
     qro_drawing::Shape* FindShape(int shapeId) const override;
@@ -47,8 +50,8 @@ public:
 
 private:
     qro_drawing::ShapeIdManager shapeIdManager_;
-    qro_drawing::FormatManager formatManager_;
-    qro_drawing::ImageManager imageManager_;
+    std::shared_ptr<qro_drawing::FormatManager> formatManager_;
+    std::shared_ptr<qro_drawing::ImageManager> imageManager_;
     std::vector<std::unique_ptr<DrawingContainer>> containers_;
     int defaultLineFormatIndex_ = -1;
     int defaultFillFormatIndex_ = -1;

@@ -2,13 +2,10 @@
 
 #include <algorithm>
 #include <string_view>
-#include <vector>
 
-#include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
-#include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -65,9 +62,10 @@ void removeKnownBookmarks(const qro_write::Document& document, const Story& text
 
 }  // namespace
 
-AnchorPaste::AnchorPaste(EditScope& scope, const ClipContents& clip, Story& story, int start)
-    : scope_(scope),
-      document_(*scope.GetSession().GetDocument()),
+AnchorPaste::AnchorPaste(WriteDocumentSession& session, const ClipContents& clip, Story& story,
+                         int start)
+    : session_(session),
+      document_(*session.GetDocument()),
       clip_(clip),
       story_(story),
       start_(start) {}
@@ -201,7 +199,7 @@ void AnchorPaste::PasteTextBoxes(Shape& shape) {
     shape.SetClientTextbox(text ? new qro_write::WriteTextBox(PasteStory(*text)) : nullptr);
     const auto* single = dynamic_cast<const qro_drawing::AutoShape*>(&shape);
     if (single && single->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL)
-        scope_.NotifyLater(qro_ctrl::EventCode::CHART_PASTED, oldId, newId);
+        charts_.emplace_back(oldId, newId);
 }
 
 // Those that came together stay linked to each other.
@@ -228,8 +226,8 @@ int AnchorPaste::PasteStory(const Story& text) {
     document_.AddStory(copy);
     for (ShapeNode* node : copy->GetShapeNodeList())
         PasteShape(*node);
-    ParagraphNumberingHandler(scope_.GetSession())
-        .Register(copy->GetId(), 0, static_cast<int>(copy->GetRootNode()->GetSize()));
+    ParagraphNumberingHandler(session_).Register(copy->GetId(), 0,
+                                                 static_cast<int>(copy->GetRootNode()->GetSize()));
     return copy->GetId();
 }
 

@@ -2,21 +2,26 @@
 
 #include <map>
 #include <memory>
+#include <utility>
+#include <vector>
 
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 
 namespace qro_write_ctrl {
 
-class EditScope;
+class WriteDocumentSession;
 
 // Gives text that was pasted from a clip copies of what the clip's text refers to, with ids of
 // their own. Until then its marks lead to those of the clip.
 class AnchorPaste {
 public:
     // The text stands in the story from `start` on.
-    AnchorPaste(EditScope& scope, const ClipContents& clip, qro_write::Story& story, int start);
+    AnchorPaste(WriteDocumentSession& session, const ClipContents& clip, qro_write::Story& story,
+                int start);
 
     void Paste();
+    // The ids of the charts that were pasted, each behind that in the clip.
+    const std::vector<std::pair<int, int>>& GetCharts() const { return charts_; }
 
 private:
     void PasteFields();
@@ -33,12 +38,13 @@ private:
     template <typename T>
     T* FindLeaf(int position) const;
 
-    EditScope& scope_;
+    WriteDocumentSession& session_;
     qro_write::Document& document_;
     const ClipContents& clip_;
     qro_write::Story& story_;
     const int start_;
     std::map<int, int> shapeIds_;  // by those in the clip
+    std::vector<std::pair<int, int>> charts_;
 };
 
 }  // namespace qro_write_ctrl

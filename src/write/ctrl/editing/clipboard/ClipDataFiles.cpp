@@ -4,17 +4,22 @@
 #include <memory>
 #include <string>
 
-#include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "base/io/File.h"
 #include "base/io/WritePrivateFile.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/filter/ExportFilter.h"
+#include "ctrl/filter/IExportFilterFactory.h"
+#include "ctrl/filter/IImportFilterFactory.h"
+#include "ctrl/filter/ImportFilter.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
+#include "write/ctrl/editing/clipboard/SubDocument.h"
 #include "write/ctrl/editing/shapes/PictureFiles.h"
-#include "write/ctrl/queries/TextQueries.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -22,8 +27,48 @@
 namespace qro_write_ctrl {
 
 using qro_drawing::Image;
+using qro_filter::IExportFilterFactory;
 
 namespace {
+
+constexpr char HTML_FILE[] = "clip_html.html";
+constexpr char TEXT_FILE[] = "clip_text.txt";
+constexpr char PICTURE_FILE[] = "clip_image.png";
+
+// Ends in a slash; empty when the host has no clipboard folder.
+std::string getClipFolderPath() {
+    const std::string* clipboard = qro_base::Environment::GetInstance()->GetClipboardPath();
+    return clipboard ? *clipboard + "clipData/" : "";
+}
+
+void removeClipDataFiles() {
+    const std::string folder = getClipFolderPath();
+    if (folder.empty())
+        return;
+    for (const char* name : {HTML_FILE, TEXT_FILE, PICTURE_FILE})
+        std::remove((folder + name).c_str());
+    // The HTML filter numbers the pictures that it writes beside its text.
+    const auto removePicture = [&](int number) {
+        const std::string name = "clip_html_html_image" + std::to_string(number) + ".png";
+        return std::remove((folder + name).c_str()) == 0;
+    };
+    for (int number = 1; removePicture(number);)
+        ++number;
+}
+
+// Writes nothing in a format without a filter.
+void writeFile(qro_ctrl::ActionContext& context, WriteDocumentSession& copied, int format,
+               const std::string& path) {
+    const std::unique_ptr<qro_filter::ExportFilter> filter(
+        context.GetExportFilterFactory()->Create(format));
+    // The filter keeps the permissions of a file that it replaces.
+    if (!filter || !qro_base::WritePrivateFile(path, {}))
+        return;
+    copied.SetFilePath(path);
+    filter->Init(&copied, new BitmapBuilder, path, nullptr);
+    if (!filter->DoFilter())
+        std::remove(path.c_str());
+}
 
 void writePicture(const std::string& path, const Image& picture) {
     qro_base::WritePrivateFile(path, {picture.GetData(), picture.GetSize()});
@@ -58,21 +103,35 @@ void saveSelectedShape(WriteDocumentSession& session, const std::string& path) {
 
 }  // namespace
 
-void saveClipData(WriteDocumentSession& session) {
-    const std::string* clipboard = qro_base::Environment::GetInstance()->GetClipboardPath();
-    if (!clipboard)
+void saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& session) {
+    removeClipDataFiles();
+    const std::string folder = getClipFolderPath();
+    if (folder.empty() || !qro_base::confirmFilePathExists(folder.c_str()))
         return;
-    const std::string folder = *clipboard + "clipData";
-    const std::string textPath = folder + "/clip_text.txt";
-    const std::string picturePath = folder + "/clip_image.png";
-    std::remove(textPath.c_str());
-    std::remove(picturePath.c_str());
-    if (!qro_base::confirmFilePathExists(folder.c_str()))
+    if (session.GetSelection().GetType() == WriteSelection::SHAPES) {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        saveSelectedShape(session, folder + PICTURE_FILE);
         return;
-    if (session.GetSelection().GetType() == WriteSelection::SHAPES)
-        saveSelectedShape(session, picturePath);
-    else
-        qro_base::WritePrivateFile(textPath, qro_base::ToUtf8(getSelectedText(session)));
+    }
+    const auto copied = makeSubDocument(session, *session.GetClipContents());
+    writeFile(context, *copied, IExportFilterFactory::HTML, folder + HTML_FILE);
+    writeFile(context, *copied, IExportFilterFactory::TEXT, folder + TEXT_FILE);
+}
+
+std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
+                                               WriteDocumentSession& session) {
+    const std::string path = getClipFolderPath() + HTML_FILE;
+    const std::unique_ptr<qro_filter::ImportFilter> filter(
+        context.GetImportFilterFactory()->Create(path, qro_filter::IImportFilterFactory::HTML));
+    if (!filter || !qro_base::isFileExists(path.c_str()))
+        return nullptr;
+    const qro_write::Document& target = *session.GetDocument();
+    auto* document = new qro_write::Document(target, true, false);
+    WriteDocumentSession reading(-1, path, document, context.GetNativeInterface());
+    reading.SetStoragePath(session.GetStoragePath());
+    InitializeDocument(*document);
+    filter->Init(&reading, nullptr, nullptr);
+    return filter->DoFilter() ? makeClipContents(*document, target) : nullptr;
 }
 
 }  // namespace qro_write_ctrl

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -13,6 +14,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -46,17 +48,9 @@ bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
     return true;
 }
 
-// A table can't stand in the middle of a paragraph, and would grow together with one before it.
-bool needsParagraphBefore(const Story& story, int position, const CompositeNode& content) {
-    if (content.GetNodeType() != qro_text::NODE_TABLE &&
-        content.GetChildNode(0)->GetNodeType() != qro_text::NODE_TABLE)
-        return false;
-    const Node* paragraph = GetParagraphNode(story, position);
-    if (!paragraph || NodeUtils::GetAbsStart(*paragraph) < position)
-        return true;
-    const int index = NodeUtils::GetIndexInParent(*paragraph);
-    return index > 0 &&
-           paragraph->GetParent()->GetChildNode(index - 1)->GetNodeType() == qro_text::NODE_TABLE;
+bool beginsWithTable(const CompositeNode& content) {
+    return content.GetNodeType() == qro_text::NODE_TABLE ||
+           content.GetChildNode(0)->GetNodeType() == qro_text::NODE_TABLE;
 }
 
 bool isPictureOrChart(const qro_drawing::Shape* shape) {
@@ -93,7 +87,7 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     const Node* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return false;
-    if (needsParagraphBefore(story, position, *content)) {
+    if (beginsWithTable(*content) && NeedsParagraphBeforeTable(story, position)) {
         auto mark = createTextPasteContents(session, u"\n", *paragraph, story, position,
                                             TypedBreak::PARAGRAPH);
         if (!insertContentsTo(session, story.GetId(), position, std::move(mark), &scope.GetEdit()))
@@ -104,7 +98,10 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     if (!insertContentsTo(session, story.GetId(), position, std::move(content), &scope.GetEdit(),
                           BookmarksAtStart::FOLLOW))
         return false;
-    AnchorPaste(scope, clip, story, position).Paste();
+    AnchorPaste anchors(session, clip, story, position);
+    anchors.Paste();
+    for (const auto& [source, copy] : anchors.GetCharts())
+        scope.NotifyLater(qro_ctrl::EventCode::CHART_PASTED, source, copy);
     const int caret = position + length;
     selectRange(session.GetSelection(),
                 Range(range.storyId, caret, caret, Range::FORWARD, Range::FORWARD, -1, -1));

@@ -4,6 +4,7 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/clipboard/CellPaste.h"
+#include "write/ctrl/editing/clipboard/ClipDataFiles.h"
 #include "write/ctrl/editing/clipboard/ContentPaste.h"
 #include "write/ctrl/editing/clipboard/PlainTextClip.h"
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
@@ -45,14 +46,16 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
     const WriteSelection& selection = session.GetSelection();
     if (!EditScope::CanBegin(session) || selection.GetAllRanges().size() > 1 || !source)
         return false;
-    if (*source == PLAIN_TEXT && text) {
-        const auto units = static_cast<size_t>(std::max(length.value_or(0), 0));
-        auto clip = makePlainTextClip(std::u16string_view(*text).substr(0, units));
-        if (!clip)
+    if (*source != COPIED) {
+        std::unique_ptr<ClipContents> found;
+        if (*source == PLAIN_TEXT && text)
+            found = makePlainTextClip(
+                std::u16string_view(*text).substr(0, std::max(length.value_or(0), 0)));
+        else if (*source == HTML_FILE)
+            found = readHTMLClipData(request.context, session);
+        if (!found)
             return false;
-        session.SetClipContents(std::move(clip));
-    } else if (*source != COPIED) {
-        return false;
+        session.SetClipContents(std::move(found));
     }
     const ClipContents* clip = session.GetClipContents();
     if (!clip)

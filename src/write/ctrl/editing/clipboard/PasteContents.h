@@ -16,7 +16,7 @@ public:
     enum Source : int {
         COPIED = 0,      // in this document
         PLAIN_TEXT = 1,  // given by the host
-        HTML_FILE = 2    // not read yet
+        HTML_FILE = 2    // left in the clipboard folder by any document
     };
 
     using DocumentAction::DocumentAction;

@@ -61,21 +61,6 @@ void fitCopiedText(Range& range, qro_write::Document& document, const CompositeN
         fitDeletedRange(range, document);
 }
 
-std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
-                                       const qro_write::Story& story, int start, int end) {
-    std::unique_ptr<CompositeNode> copy(story.GetRootNode()->Copy(start, end - start));
-    if (!copy || copy->GetSize() == 0)
-        return nullptr;
-    auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
-    clip->SetContent(wrapContent(std::move(copy)));
-    AnchorCopy anchors(document, story, *clip);
-    anchors.Copy(start, end - start, 0);
-    anchors.CopyBookmarks(start, end - start, 0);
-    if (end - start == 1 && clip->HasFloatingDrawings())
-        clip->SetType(ClipContents::FLOATING_SHAPES);
-    return clip;
-}
-
 // One behind the other in a single paragraph.
 std::unique_ptr<ClipContents> copyShapes(const qro_write::Document& document,
                                          const qro_write::Story& story,
@@ -105,6 +90,21 @@ std::unique_ptr<ClipContents> copyShapes(const qro_write::Document& document,
 }
 
 }  // namespace
+
+std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
+                                       const qro_write::Story& story, int start, int end) {
+    std::unique_ptr<CompositeNode> copy(story.GetRootNode()->Copy(start, end - start));
+    if (!copy || copy->GetSize() == 0)
+        return nullptr;
+    auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
+    clip->SetContent(wrapContent(std::move(copy)));
+    AnchorCopy anchors(document, story, *clip);
+    anchors.Copy(start, end - start, 0);
+    anchors.CopyBookmarks(start, end - start, 0);
+    if (end - start == 1 && clip->HasFloatingDrawings())
+        clip->SetType(ClipContents::FLOATING_SHAPES);
+    return clip;
+}
 
 std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session) {
     const WriteSelection& selection = session.GetSelection();
@@ -145,13 +145,15 @@ bool copyToClipboard(const ActionRequest& request) {
     const auto length = static_cast<size_t>(focus->GetHigh() - focus->GetLow());
     if (!request.HasMemory(length * BYTES_PER_CHARACTER))
         return false;
-    const std::lock_guard lock(session.GetLayoutTreeMutex());
-    std::unique_ptr<ClipContents> clip = copySelection(session);
-    if (!clip)
-        return false;
-    clip->PartLinkedTextBoxes();
-    session.SetClipContents(std::move(clip));
-    saveClipData(session);
+    {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        std::unique_ptr<ClipContents> clip = copySelection(session);
+        if (!clip)
+            return false;
+        clip->PartLinkedTextBoxes();
+        session.SetClipContents(std::move(clip));
+    }
+    saveClipData(request.context, session);
     return true;
 }
 

@@ -9,6 +9,10 @@ namespace qro_write_ctrl {
 class WriteDocumentSession;
 struct ActionRequest;
 
+// A copy of a stretch of a story, and of all that it refers to. Null when it is empty.
+std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
+                                       const qro_write::Story& story, int start, int end);
+
 // A copy of what is selected; null when that is nothing, or nothing that can stand by itself.
 std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session);
 

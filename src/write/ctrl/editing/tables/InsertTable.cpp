@@ -12,6 +12,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
@@ -56,9 +57,7 @@ public:
         firstLineIndent_ = resolver.GetFirstLineIndent();
     }
 
-    bool IsInsideParagraph() const { return position_ > NodeUtils::GetAbsStart(paragraph_); }
-
-    // What goes in front of the table when it stands inside a paragraph.
+    // What goes in front of a table that needs it.
     std::unique_ptr<ContentNode> MakeMark() const {
         auto content = std::make_unique<ContentNode>(1, -1);
         content->AppendChildNode(
@@ -161,7 +160,7 @@ bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
     const TableMaker maker(session, *story, caret.start);
     int position = caret.start;
     auto table = maker.Make(rows, columns);
-    if (maker.IsInsideParagraph() &&
+    if (NeedsParagraphBeforeTable(*story, position) &&
         !insertContentsTo(session, story->GetId(), position++, maker.MakeMark(), &scope.GetEdit()))
         return false;
     if (!insertContentsTo(session, story->GetId(), position, std::move(table), &scope.GetEdit()))
