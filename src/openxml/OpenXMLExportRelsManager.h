@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 
 #include "base/NonCopyable.h"
 #include "common/OleProgId.h"
@@ -31,17 +32,26 @@ public:
     // has to stand in its place.
     int AddChart(int shapeId);
 
+    // The number of an address outside of the package.
+    enum class AddressKind { HYPERLINK, PICTURE };
+    using Address = std::pair<AddressKind, std::u16string>;
+    int AddAddress(AddressKind kind, const std::u16string& address) {
+        return Add(addresses_, Address(kind, address));
+    }
+
     // Names the file of an embedded object for the number taken last. Answers the target, which
     // begins with "embeddings/".
     std::string AddOleRelation(qro_common::OLE_PROG_ID::Enum kind);
 
     const Table& GetImages() const { return images_; }
     const Table& GetCharts() const { return charts_; }
+    const std::map<Address, int>& GetAddresses() const { return addresses_; }
     const Targets& GetPackages() const { return packages_; }
     const Targets& GetOleObjects() const { return oleObjects_; }
 
 private:
-    int Add(Table& table, int key) {
+    template <typename Key>
+    int Add(std::map<Key, int>& table, const Key& key) {
         const auto [entry, added] = table.try_emplace(key, 0);
         if (added)
             entry->second = TakeNumber();
@@ -52,6 +62,7 @@ private:
     int lastNumber_ = 0;
     Table images_;
     Table charts_;
+    std::map<Address, int> addresses_;
     Targets packages_;
     Targets oleObjects_;
 };

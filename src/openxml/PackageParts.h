@@ -31,6 +31,8 @@ public:
     std::string GetMainPart();
     // The title, the authors and the dates.
     std::string GetCoreProperties() const;
+    // The part to which the package itself has a relationship of this kind.
+    std::string FindRelated(std::u16string_view kind) const;
 
     // How relationship maps name a part: one below the folder "word" from there, as in
     // "media/image1.png", any other with a leading slash.
@@ -40,8 +42,6 @@ public:
 private:
     const qro_write_filter::ContentTypes& GetContentTypes();
     bool IsMainPart(std::string_view part);
-    // The part to which the package itself has a relationship of this kind.
-    std::string FindRelated(std::u16string_view kind) const;
 
     qro_base::ZipFile& package_;
     std::unique_ptr<qro_write_filter::ContentTypes> contentTypes_;  // null until needed

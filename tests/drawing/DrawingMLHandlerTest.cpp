@@ -187,6 +187,7 @@ TEST_F(DrawingMLHandlerTest, ReadsColors) {
          transformed(static_cast<ColorValue::PresetColor>(73),
                      {{Effect::HUE_OFF, 90}, {Effect::GRAY, 0}})},
         {"<a:scrgbClr r='150000' g='-5000' b='50%'/>", ColorValue::SCRGBColor(1, 0, 0.5f)},
+        {"<a:hslClr hue='7200000' sat='100000' lum='50%'/>", ColorValue::HSLColor(120, 1, 0.5f)},
         {"<a:sysClr val='window' lastClr='FFFFFF'><a:alpha val='38000'/></a:sysClr>",
          transformed(ColorValue::Rgb(255, 255, 255), {{Effect::ALPHA, 0.38f}})},
     };

@@ -254,7 +254,7 @@ TEST_F(WordsOnPagesTest, LoseNothingInTables) {
          Table(Row(Cell(Paragraph("t0")), "<w:trHeight w:val=\"1\" w:hRule=\"exact\"/>"))},
         {"high lines", 2, Paragraph("a0") + Table(Row(Cell(Paragraph(Words('t', 60), atLeast))))},
         {"space at the end of a row", 31, crossingRows},
-        {"a row without height", 3,
+        {"a merge without its beginning", 4,
          Table(Row(Cell("<w:p/>", "<w:vMerge/>")) + Row(Cell(Lines('t', 60)), "<w:cantSplit/>")) +
              Paragraph("a0")},
         {"an upright label", 2, Table(LabelledRows("btLr"))},

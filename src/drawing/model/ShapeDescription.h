@@ -7,11 +7,13 @@
 
 namespace qro_drawing {
 
-// What a shape shows, for people who can't see it.
+// What a shape shows, for people who can't see it, and what it leads to.
 class ShapeDescription final : public ClientData {
 public:
     std::u16string title;
     std::u16string text;
+    std::u16string link;    // the address that a click opens
+    std::u16string source;  // the address of a picture that isn't in the document
 
     ShapeDescription* Clone() const override { return new ShapeDescription(*this); }
 
@@ -25,11 +27,25 @@ public:
     static void Set(Shape& shape, const std::u16string* title, const std::u16string* text) {
         if (!title && !text)
             return;
+        Change(shape, [&](ShapeDescription& description) {
+            if (title)
+                description.title = *title;
+            if (text)
+                description.text = *text;
+        });
+    }
+    static void SetLink(Shape& shape, const std::u16string& address) {
+        Change(shape, [&](ShapeDescription& description) { description.link = address; });
+    }
+    static void SetSource(Shape& shape, const std::u16string& address) {
+        Change(shape, [&](ShapeDescription& description) { description.source = address; });
+    }
+
+private:
+    template <typename Function>
+    static void Change(Shape& shape, Function change) {
         std::unique_ptr<ShapeDescription> description(Get(shape).Clone());
-        if (title)
-            description->title = *title;
-        if (text)
-            description->text = *text;
+        change(*description);
         shape.SetClientData(description.release());
     }
 };

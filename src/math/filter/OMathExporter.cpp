@@ -136,7 +136,8 @@ void OMathExporter::WriteProperties(const Source& source, MathContainerNode& nod
     }
     if (node.GetNodeType() == qro_text::NODE_RUN_MATH_M)
         WriteColumns(static_cast<MathMNode&>(node), xml_);
-    if (node.GetFormatIndex() >= 0) {
+    // The paragraph around equations has no signs of its own.
+    if (node.GetFormatIndex() >= 0 && node.GetNodeType() != qro_text::NODE_RUN_MATH_OMATH_PARA) {
         const XMLElement signs(xml_, "m:ctrlPr");
         source.content.ExportRunFormat(node.GetFormatIndex());
     }

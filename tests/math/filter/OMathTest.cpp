@@ -144,6 +144,11 @@ TEST(OMathTest, GivesBackWhatItReads) {
         "<m:oMathPara><m:oMathParaPr><m:jc m:val=\"left\"/></m:oMathParaPr>"
         "<m:oMath/><m:oMath><m:r><m:t>a</m:t></m:r></m:oMath></m:oMathPara>";
     EXPECT_EQ(ReadAndWrite(paragraph), paragraph);
+    // Bold text makes all that it holds bold, but the paragraph has no place for that.
+    EquationFile bold;
+    bold.Read(InParagraph(paragraph));
+    bold.paragraph->GetChildNode(0)->SetFormatIndex(1);
+    EXPECT_EQ(bold.Write(), paragraph);
 }
 
 TEST(OMathTest, ValuesThatAreMissingOrWrong) {

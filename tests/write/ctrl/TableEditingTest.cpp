@@ -456,12 +456,12 @@ TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
 
 // A horizontal rule, for one.
 TEST_F(TableEditingTest, FitsShapesThatAreAsWideAsTheirCell) {
-    document.builder.BeginTable(-1, {4000});
+    document.builder.BeginTable(-1, {8000});
     document.builder.BeginRow();
     document.builder.BeginCell();
     document.builder.BeginParagraph();
-    auto& bounds = static_cast<qro_write::WriteShapeBounds&>(
-        *document.builder.AddShape(4000, 30).GetClientBounds());
+    const qro_drawing::Shape& shape = document.builder.AddShape(8000, 30);
+    auto& bounds = static_cast<qro_write::WriteShapeBounds&>(*shape.GetClientBounds());
     bounds.SetBounds({0, 0, 1, 30});
     bounds.SetWidthRelation(qro_write::AnchorValue::COLUMN);
     bounds.SetWidthRelative(true);
@@ -471,8 +471,15 @@ TEST_F(TableEditingTest, FitsShapesThatAreAsWideAsTheirCell) {
     document.builder.EndTable();
     document.builder.AddParagraph(u"end");
     document.Open();
+    const auto getWidth = [&] {
+        return document.session.GetDocumentView()->GetShapeLayouts().Find(&shape)->GetWidth();
+    };
+    const float width = getWidth();
     document.Select(0, 0);
     EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_COLUMN_RIGHT));
+    EXPECT_LT(getWidth(), width * 0.6f);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(getWidth(), width);
 }
 
 TEST_F(TableEditingTest, InsertsATableBelowAnother) {

@@ -4,9 +4,12 @@
 
 #include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
+#include "math/model/MathPlainNodes.h"
 #include "support/EditedDocument.h"
+#include "support/EquationWriter.h"
 #include "support/StoryNodes.h"
 #include "text/formats/RunFonts.h"
+#include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -307,6 +310,88 @@ TEST_F(TypingTest, RemovesWhatIsSelected) {
     document.session.GetSelection().AddRange(
         new Range(body, 11, 13, Range::FORWARD, Range::FORWARD, -1, -1), false);
     remove(WriteSelection::CELLS, "one|t😀o||||end|", 9);
+}
+
+// Also behind a table that the selection leaves whole, and around another field.
+TEST_F(TypingTest, TakesWholeFieldsWithTheTextThatCutsThem) {
+    document.builder.BeginTable(-1, {2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"cell");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a");
+    document.builder.BeginField();
+    document.builder.AddText(u"REF x");
+    document.builder.SeparateField();
+    document.builder.AddText(u"b");
+    document.builder.BeginField();
+    document.builder.AddText(u"PAGE");
+    document.builder.SeparateField();
+    document.builder.AddText(u"1");
+    document.builder.EndField();
+    document.builder.AddText(u"c");
+    document.builder.EndField();
+    document.builder.AddText(u"d");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    const auto find = [&](char mark) { return static_cast<int>(text.find(mark)); };
+    const struct {
+        int start, end;
+        std::string expected;
+    } cases[] = {
+        {2, find('R'), "cell\n\nd\n"},
+        {find('R'), find('P'), "cell\n\nad\n"},
+        {find('b'), find('P'),
+         "cell\n\na\x13REF x\x14"
+         "c\x15"
+         "d\n"},
+    };
+    for (const auto& [start, end, expected] : cases) {
+        document.Select(start, end);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+        EXPECT_EQ(document.GetText(), expected) << start;
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        document.Select(start, end);
+        EXPECT_FALSE(Type(u""));
+        EXPECT_EQ(document.GetText(), expected) << start;
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+TEST_F(TypingTest, KeepsEquationsWhole) {
+    auto& paragraph = document.builder.BeginParagraph();
+    document.builder.AddText(u"ab");
+    test_support::EquationWriter equation(paragraph);
+    equation.Begin<qro_math::MathNode>();
+    equation.Begin<qro_math::MathSSupNode>();
+    equation.Add<qro_math::MathENode>(u"x");
+    equation.Add<qro_math::MathSupNode>(u"y");
+    equation.End();
+    equation.End();
+    document.builder.AddText(u"cd");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    const auto find = [&](char letter) { return static_cast<int>(text.find(letter)); };
+    const std::string whole = text.substr(2, text.size() - 5);
+
+    document.Select(find('y'), find('y'));
+    EXPECT_TRUE(Type(u"\n"));
+    EXPECT_EQ(document.GetText(), "ab" + whole + "\ncd\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.Select(find('y'), find('y'));
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TABLE, 1, 1));
+    EXPECT_EQ(document.GetText(), "ab" + whole + "\n\n\ncd\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    document.Select(1, find('y'));
+    EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    EXPECT_EQ(document.session.GetClipContents()->GetContent()->GetSize(), whole.size() + 1);
+    document.Select(find('y'), find('d'));
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_EQ(document.GetText(), "abd\n");
 }
 
 // Three lines can't be parted, so they have a page of their own; four can.

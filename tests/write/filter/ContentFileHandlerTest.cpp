@@ -175,6 +175,8 @@ TEST(ContentFileHandlerTest, LeavesTrackedDeletionsOut) {
         return "<w:del w:id=\"1\">" + content + "</w:del>";
     };
     const std::string deletedMark = "<w:pPr><w:rPr>" + deleted("") + "</w:rPr></w:pPr>";
+    const std::string table =
+        "<w:tbl><w:tr><w:tc><w:p>" + TextRun("b") + "</w:p></w:tc></w:tr></w:tbl>";
     ExpectTexts({
         {"between equal runs",
          "<w:p>" + TextRun("a") + deleted(TextRun("x") + TextRun("y")) + TextRun("b") +
@@ -207,6 +209,15 @@ TEST(ContentFileHandlerTest, LeavesTrackedDeletionsOut) {
          "<w:p>" + deletedMark + TextRun("a") + "</w:p><w:tbl><w:tr><w:tc><w:p>" + TextRun("b") +
              "</w:p></w:tc></w:tr></w:tbl><w:p/>",
          u"a\nb\n\n\n"},
+        {"whole paragraphs before a table, of which one parts it from another",
+         "<w:p>" + deletedMark + deleted(TextRun("x")) + "</w:p>" + table + "<w:p>" + deletedMark +
+             "</w:p>" + table + "<w:p/>",
+         u"b\n\n\nb\n\n\n"},
+        {"a whole paragraph before a table that holds a bookmark",
+         "<w:p>" + deletedMark +
+             "<w:bookmarkStart w:id=\"1\" w:name=\"m\"/><w:bookmarkEnd w:id=\"1\"/></w:p>" + table +
+             "<w:p/>",
+         u"\nb\n\n\n"},
         {"a field whose marks stand in deletions of their own",
          "<w:p>" + FieldMark("begin") + Instruction("TOC") + FieldMark("separate") + TextRun("1") +
              deleted(FieldMark("begin")) + deleted(Instruction("PAGEREF")) +

@@ -331,6 +331,22 @@ TEST(ContentTablesTest, KeepsRowsInsideTheGridWhateverTheyClaim) {
     }
 }
 
+TEST(ContentTablesTest, ShowsCellsThatContinueNoOtherOne) {
+    StoryPart part;
+    const std::string row = Row(Cell("<w:vMerge/>"));
+    const Story* story = part.ReadHeader(Table(row + row));
+    ASSERT_TRUE(story);
+    const auto getMerge = [&](int index) {
+        const CompositeNode& cell = GetChild(GetChild(GetTable(*story), index), 0);
+        return part.document.GetFormatManager()
+            .GetCellFormats()
+            .Get(cell.GetFormatIndex())
+            ->GetVMerge();
+    };
+    EXPECT_EQ(getMerge(0), CellFormat::MERGE_RESTART);
+    EXPECT_EQ(getMerge(1), CellFormat::MERGE_CONTINUE);
+}
+
 TEST(ContentTablesTest, SurvivesTablesThatAreNone) {
     std::string deep = Paragraph("x");
     for (int level = 0; level < 150; ++level)

@@ -204,6 +204,18 @@ std::string ReadPart(qro_base::ZipFile& package, const std::string& name) {
     return {bytes.begin(), bytes.end()};
 }
 
+// More than ten, whose names and relationships have another order as texts.
+qro_write::KeptParts MakeKeptParts() {
+    const std::string space = " xmlns=\"http://schemas.openxmlformats.org/officeDocument/2006/";
+    qro_write::KeptParts parts;
+    parts.customProperties = "<Properties" + space + "custom-properties\"/>";
+    for (int i = 0; i < 12; ++i) {
+        parts.data.push_back({"<data" + std::to_string(i) + "/>",
+                              i % 2 == 0 ? "<datastoreItem" + space + "customXml\"/>" : ""});
+    }
+    return parts;
+}
+
 TEST_F(DocxExport, WritesPackagesThatOpenAgain) {
     TestFilterSession session("", folder_.GetPath());
     auto& summary = session.document.GetSummaryProperties();
@@ -212,7 +224,13 @@ TEST_F(DocxExport, WritesPackagesThatOpenAgain) {
     summary.SetKeywords(u"K");
     summary.SetDescription(u"D");
     summary.SetAuthor(u"A");
+    summary.SetCategory(u"C");
+    summary.SetCompany(u"O & Co");
+    summary.SetManager(u"M");
+    summary.SetHyperlineBase(u"H");
     summary.SetCreated(1000000000000);
+    session.document.GetDocProperties().SetKeptParts(
+        std::make_shared<qro_write::KeptParts>(MakeKeptParts()));
     ASSERT_EQ(Save(session, path_), IFilterListener::SUCCESS);
     EXPECT_GT(summary.GetLastSaved(), summary.GetCreated());
     std::vector<int> steps(101);
@@ -227,7 +245,18 @@ TEST_F(DocxExport, WritesPackagesThatOpenAgain) {
     EXPECT_EQ(found.GetTitle(), summary.GetTitle());
     EXPECT_EQ(found.GetSubject() + found.GetKeywords() + found.GetDescription() + found.GetAuthor(),
               u"SKDA");
+    EXPECT_EQ(
+        found.GetCategory() + found.GetCompany() + found.GetManager() + found.GetHyperlineBase(),
+        u"CO & CoMH");
     EXPECT_EQ(found.GetCreated(), summary.GetCreated());
+    const auto& kept = reopened.document.GetDocProperties().GetKeptParts();
+    const qro_write::KeptParts expected = MakeKeptParts();
+    EXPECT_EQ(kept->customProperties, expected.customProperties);
+    ASSERT_EQ(kept->data.size(), expected.data.size());
+    for (size_t i = 0; i < expected.data.size(); ++i) {
+        EXPECT_EQ(kept->data[i].content, expected.data[i].content);
+        EXPECT_EQ(kept->data[i].properties, expected.data[i].properties);
+    }
 }
 
 // The content type that the package gives a part; empty when it has forgotten it.
@@ -245,6 +274,9 @@ std::string FindContentType(const std::string& contentTypes, const std::string& 
 
 TEST_F(DocxExport, TiesThePartsTogether) {
     TestFilterSession session("", folder_.GetPath());
+    qro_write::KeptParts kept = MakeKeptParts();
+    kept.data.resize(1);
+    session.document.GetDocProperties().SetKeptParts(std::make_shared<qro_write::KeptParts>(kept));
     ASSERT_EQ(Save(session, path_), IFilterListener::SUCCESS);
     qro_base::ZipFile package(path_.c_str(), true);
     const std::string contentTypes = ReadPart(package, "[Content_Types].xml");
@@ -269,6 +301,7 @@ TEST_F(DocxExport, TiesThePartsTogether) {
     EXPECT_EQ(links,
               "rId1 image word/media/image1.jpeg jpeg\n\n"
               "rId1 image word/media/image1.jpeg jpeg\n\n"
+              "rId1 customXmlProps customXml/itemProps1.xml customXmlProperties+xml\n\n"
               "rId4 header word/header1.xml header+xml\n"
               "rId5 header word/header2.xml header+xml\n"
               "rId2 image word/media/image1.jpeg jpeg\n"
@@ -279,10 +312,12 @@ TEST_F(DocxExport, TiesThePartsTogether) {
               "rId8 settings word/settings.xml settings+xml\n"
               "rId9 fontTable word/fontTable.xml fontTable+xml\n"
               "rId10 webSettings word/webSettings.xml webSettings+xml\n"
-              "rId11 numbering word/numbering.xml numbering+xml\n\n"
+              "rId11 numbering word/numbering.xml numbering+xml\n"
+              "rId12 customXml customXml/item1.xml xml\n\n"
               "rId1 officeDocument word/document.xml main+xml\n"
               "rId2 core-properties docProps/core.xml properties+xml\n"
-              "rId3 extended-properties docProps/app.xml properties+xml\n\n"
+              "rId3 extended-properties docProps/app.xml properties+xml\n"
+              "rId4 custom-properties docProps/custom.xml properties+xml\n\n"
               "rId1 package word/embeddings/Microsoft_Excel_____1.xlsx drennicxlsx\n\n");
     EXPECT_EQ(ReadPart(package, "word/media/image1.jpeg"), "\xFF\xD8\xFF the picture");
     EXPECT_EQ(ReadPart(package, "word/embeddings/Microsoft_Excel_____1.xlsx"), "the workbook");

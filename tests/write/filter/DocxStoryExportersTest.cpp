@@ -5,6 +5,8 @@
 
 #include "common/colors/ThemeManager.h"
 #include "ctrl/filter/ExportFilter.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/GroupShape.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
@@ -16,8 +18,10 @@
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace {
@@ -53,6 +57,12 @@ protected:
                      "relationships/" +
                      name.substr(0, name.find('1')) + "\" Target=\"" + name + ".xml\"/>";
         }
+        OpenPackage(std::move(package), links, installStyles);
+    }
+
+    // The links are the relationships of the document part.
+    void OpenPackage(TestPackage::Parts package, const std::string& links,
+                     bool installStyles = false) {
         package["word/_rels/document.xml.rels"] = "<Relationships>" + links + "</Relationships>";
         package["[Content_Types].xml"] =
             "<Types><Override PartName=\"/word/document.xml\" ContentType=\"application/"
@@ -287,6 +297,8 @@ TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
     const std::string styles =
         R"(<w:docDefaults><w:rPrDefault><w:rPr><w:sz w:val="20"/></w:rPr></w:rPrDefault>)"
         R"(<w:pPrDefault><w:pPr><w:spacing w:after="160"/></w:pPr></w:pPrDefault></w:docDefaults>)"
+        R"(<w:latentStyles w:defQFormat="0" w:count="2"><w:lsdException w:name="List"/>)"
+        R"(</w:latentStyles>)"
         R"(<w:style w:type="paragraph" w:default="1" w:styleId="a"><w:name w:val="Normal"/>)"
         R"(<w:uiPriority w:val="99"/><w:unhideWhenUsed/><w:qFormat/><w:locked/></w:style><w:style w:type="paragraph" w:customStyle="1" w:styleId="b">)"
         R"(<w:name w:val="Mine"/><w:aliases w:val="x,y"/><w:basedOn w:val="a"/><w:next)"
@@ -308,11 +320,16 @@ TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
         R"(</w:pPr><w:rPr><w:b/></w:rPr></w:lvl></w:abstractNum>)"
         R"(<w:abstractNum w:abstractNumId="1"><w:multiLevelType w:val="multilevel"/>)"
         R"(<w:numStyleLink w:val="e"/></w:abstractNum>)"
+        // No text uses these.
+        R"(<w:abstractNum w:abstractNumId="2"><w:multiLevelType w:val="singleLevel"/>)"
+        R"(<w:name w:val="Spare"/></w:abstractNum><w:abstractNum w:abstractNumId="3">)"
+        R"(<w:multiLevelType w:val="singleLevel"/><w:name w:val="Listless"/></w:abstractNum>)"
         R"(<w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)"
         R"(<w:num w:numId="2"><w:abstractNumId w:val="1"/></w:num>)"
         // It continues the first one.
         R"(<w:num w:numId="3"><w:abstractNumId w:val="0"/><w:lvlOverride w:ilvl="1">)"
-        R"(<w:startOverride w:val="5"/></w:lvlOverride></w:num>)";
+        R"(<w:startOverride w:val="5"/></w:lvlOverride></w:num>)"
+        R"(<w:num w:numId="4"><w:abstractNumId w:val="2"/></w:num>)";
     const std::string text =
         R"(<w:p><w:pPr><w:numPr><w:ilvl w:val="1"/><w:numId w:val="3"/></w:numPr></w:pPr></w:p>)"
         R"(<w:p><w:pPr><w:numPr><w:numId w:val="1"/></w:numPr></w:pPr></w:p>)"
@@ -430,6 +447,8 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
             R"(<a:schemeClr val="accent1"/></a:effectRef><a:fontRef idx="minor">)"
             R"(<a:schemeClr val="lt1"/></a:fontRef></wps:style>)" +
             text + "</wps:wsp>",
+        R"(<wps:wsp><wps:cNvSpPr txBox="1"/><wps:spPr>)" + place +
+            R"(<a:prstGeom prst="rect"><a:avLst/></a:prstGeom></wps:spPr>)" + text + "</wps:wsp>",
         // A picture that is missing.
         R"(<pic:blipFill><a:blip><a:lum bright="20000" contrast="-30000"/></a:blip>)"
         R"(<a:srcRect l="10000"/><a:stretch><a:fillRect/></a:stretch></pic:blipFill><pic:spPr>)" +
@@ -440,6 +459,46 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
         const std::string saved = SaveBody(wrap(isPicture ? "<pic:pic>" + shape : shape));
         EXPECT_NE(saved.find(shape), std::string::npos) << saved;
     }
+}
+
+// Programs that don't know such shapes get an older one.
+TEST_F(DocxStoryExport, WritesAShapeForAMissingChart) {
+    const std::string saved = SaveBody(
+        R"(<w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/><a:graphic>)"
+        R"(<a:graphicData><c:chart xmlns:c="http://schemas.openxmlformats.org/drawingml/2006/chart")"
+        R"( r:id="none"/></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>)");
+    EXPECT_NE(saved.find("<mc:Choice Requires=\"wps\">"), saved.npos) << saved;
+    EXPECT_NE(saved.find("<mc:Fallback><w:pict><v:rect "), saved.npos) << saved;
+}
+
+// A diagram becomes a group with a frame, whose texts have the whole shapes.
+TEST_F(DocxStoryExport, WritesDiagramsTheSameEachTime) {
+    Open({{"w:document",
+           R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
+           R"(<a:graphic><a:graphicData><wpg:wgp><wpg:grpSpPr><a:xfrm><a:ext cx="635000")"
+           R"( cy="635000"/><a:chExt cx="635000" cy="635000"/></a:xfrm></wpg:grpSpPr><wps:wsp>)"
+           R"(<wps:spPr><a:xfrm><a:off x="6350" y="6350"/><a:ext cx="317500" cy="317500"/>)"
+           R"(</a:xfrm><a:prstGeom prst="triangle"/></wps:spPr><wps:txbx><w:txbxContent><w:p/>)"
+           R"(</w:txbxContent></wps:txbx><wps:bodyPr/></wps:wsp></wpg:wgp></a:graphicData>)"
+           R"(</a:graphic></wp:inline></w:drawing></w:r></w:p></w:body>)"}});
+    auto& drawings = session_->document.GetDrawingGroupContainer();
+    const int id = session_->document.GetMainStory()->GetShapeNodeList().at(0)->GetShapeId();
+    qro_drawing::GroupShape* diagram = drawings.FindShape(id)->AsGroupShape();
+    diagram->SetDiagram(true);
+    qro_drawing::TextFormat format;
+    format.SetDiagramText(true);
+    diagram->GetChild(0)->SetTextFormatIndex(
+        drawings.GetFormatManager().GetTextFormats().Register(format));
+    Save();
+    const std::string first = GetSaved("document");
+    EXPECT_NE(first.find("<v:rect id=\"1\""), first.npos) << first;
+
+    session_ =
+        std::make_unique<TestFilterSession>(folder_.GetPath("saved.docx"), folder_.GetPath());
+    qro_write_filter::DocxImportFilter import;
+    ASSERT_EQ(session_->Import(import), IFilterListener::SUCCESS);
+    Save();
+    EXPECT_EQ(GetSaved("document"), first);
 }
 
 // What pictures show, for people who can't see them.
@@ -465,6 +524,52 @@ TEST_F(DocxStoryExport, GivesDescriptionsBack) {
         const std::string saved = SaveBody("<w:p><w:r>" + drawing + "</w:r></w:p>");
         for (const std::string& text : kept)
             EXPECT_NE(saved.find(text), saved.npos) << text << "\n" << saved;
+    }
+    const std::string object =
+        R"(<w:body><w:p><w:r><w:object><v:shape id="s" alt="sheet" title="Sum"/>)"
+        R"(<o:OLEObject ShapeID="s" r:id="o"/></w:object></w:r></w:p></w:body>)";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", object)},
+                 {"word/embeddings/o.bin", "object"}},
+                R"(<Relationship Id="o" Type="/oleObject" Target="embeddings/o.bin"/>)");
+    Save();
+    EXPECT_EQ(GetSaved("document", " stroked=\"f\"", "/>"), R"( alt="sheet" title="Sum")");
+}
+
+// Where pictures lead, and where those lie that aren't in the document.
+TEST_F(DocxStoryExport, GivesAddressesOfPicturesBack) {
+    const auto draw = [](const std::string& names, const std::string& pictureNames) {
+        return R"(<w:r><w:drawing><wp:inline><wp:docPr id="1" name="a">)" + names +
+               R"(</wp:docPr><a:graphic><a:graphicData><pic:pic><pic:nvPicPr><pic:cNvPr id="0")"
+               R"( name="a">)" +
+               pictureNames +
+               R"(</pic:cNvPr></pic:nvPicPr><pic:blipFill><a:blip r:link="p"/></pic:blipFill>)"
+               R"(</pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing></w:r>)";
+    };
+    const std::string web = R"(<a:hlinkClick r:id="web"/>)";
+    const std::string chapter = R"(<a:hlinkClick r:id="chapter"/>)";
+    const std::string targets[] = {
+        R"(/hyperlink" Target="http://a/?b&amp;c" TargetMode="External"/>)",
+        R"(/hyperlink" Target="#chapter"/>)",
+        R"(/image" Target="file:///cat.png" TargetMode="External"/>)",
+    };
+    OpenPackage({{"word/document.xml",
+                  StoryPart::Wrap("w:document", "<w:body><w:p>" + draw(web, chapter) +
+                                                    draw("", chapter) + "</w:p></w:body>")}},
+                R"(<Relationship Id="web" Type="http://x)" + targets[0] +
+                    R"(<Relationship Id="chapter" Type="http://x)" + targets[1] +
+                    R"(<Relationship Id="p" Type="http://x)" + targets[2]);
+    Save();
+    const std::vector<uint8_t> bytes = qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(
+        *saved_, "word/_rels/document.xml.rels");
+    const std::string links(bytes.begin(), bytes.end());
+    const std::string body = GetSaved("document");
+    for (const std::string& target : targets) {
+        const size_t found = links.find(target);
+        ASSERT_NE(found, links.npos) << links;
+        const size_t id = links.rfind("Id=\"", found) + 4;
+        const std::string name = links.substr(id, links.find('"', id) - id);
+        const std::string use = target.starts_with("/image") ? "<a:blip r:link=\"" : " r:id=\"";
+        EXPECT_NE(body.find(use + name + "\""), body.npos) << target << body;
     }
 }
 

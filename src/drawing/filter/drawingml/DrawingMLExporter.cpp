@@ -109,7 +109,7 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
     if (text.GetTextFlow() == TextDirectionValue::LR_TB_V)
         xml_.Attribute("normalEastAsianFlow", true);
     if (number > 0)
-        WriteNames("wps:cNvPr", shape, number, "차일드 " + std::to_string(number));
+        WriteNames("wps:cNvPr", shape, number, "차일드 " + std::to_string(number), part);
     WriteLocks(*shape.AsAutoShape());
     {
         const XMLElement properties(xml_, "wps:spPr");
@@ -124,9 +124,10 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
 }
 
 void DrawingMLExporter::WriteNames(std::string_view element, const Shape& shape, int number,
-                                   std::string_view name) {
+                                   std::string_view name, const Part& part) {
     const XMLElement names(xml_, element, "id", number, "name", name);
     WriteDescription(shape);
+    WriteLink(shape, part);
 }
 
 void DrawingMLExporter::WriteDescription(const Shape& shape) {
@@ -135,6 +136,16 @@ void DrawingMLExporter::WriteDescription(const Shape& shape) {
         xml_.Attribute("descr", description.text);
     if (!description.title.empty())
         xml_.Attribute("title", description.title);
+}
+
+void DrawingMLExporter::WriteLink(const Shape& shape, const Part& part) {
+    const std::u16string& link = qro_drawing::ShapeDescription::Get(shape).link;
+    if (link.empty())
+        return;
+    using Kind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
+    const XMLElement element(xml_, "a:hlinkClick");
+    xml_.Namespace(DRAWINGML);
+    xml_.Attribute("r:id", GetRelationship(part.relations.AddAddress(Kind::HYPERLINK, link)));
 }
 
 void DrawingMLExporter::WriteLocks(const qro_drawing::AutoShape& shape) {
@@ -191,12 +202,13 @@ void DrawingMLExporter::WriteImage(const Shape& shape, const Part& part) {
     xml_.Namespace(PICTURE);
     {
         const XMLElement names(xml_, "pic:nvPicPr");
-        WriteNames("pic:cNvPr", shape, 0, "이미지");
+        WriteNames("pic:cNvPr", shape, 0, "이미지", part);
         xml_.Empty("pic:cNvPicPr");
     }
     {
         const XMLElement fill(xml_, "pic:blipFill");
-        formats_.WriteImage(image, part.relations);
+        formats_.WriteImage(image, qro_drawing::ShapeDescription::Get(shape).source,
+                            part.relations);
     }
     const XMLElement properties(xml_, "pic:spPr");
     WriteShapePosition("a:xfrm", shape);
@@ -248,13 +260,13 @@ void DrawingMLExporter::WriteFrame(const ShapeBounds& bounds, int number) {
 void DrawingMLExporter::WriteMember(const Shape& shape, int number, const Part& part) {
     if (const GroupShape* group = shape.AsGroupShape()) {
         const XMLElement element(xml_, "wpg:grpSp");
-        WriteNames("wpg:cNvPr", shape, number, "그룹 " + std::to_string(number));
+        WriteNames("wpg:cNvPr", shape, number, "그룹 " + std::to_string(number), part);
         WriteGroupContent(*group, part);
         return;
     }
     if (const int chart = IsChart(shape) ? part.relations.AddChart(shape.GetShapeId()) : 0) {
         const XMLElement frame(xml_, "wpg:graphicFrame");
-        WriteNames("wpg:cNvPr", shape, number, "차트 " + std::to_string(number));
+        WriteNames("wpg:cNvPr", shape, number, "차트 " + std::to_string(number), part);
         xml_.Empty("wpg:cNvFrPr");
         WriteShapePosition("wpg:xfrm", shape);
         const XMLElement graphic(xml_, "a:graphic");

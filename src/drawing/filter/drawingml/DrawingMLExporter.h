@@ -48,6 +48,8 @@ public:
     ShapeFormatExporter& GetFormatExporter() { return formats_; }
     // The attributes of the open element that tell what the shape shows.
     void WriteDescription(const qro_drawing::Shape& shape);
+    // The element that tells where a click on the shape leads, if it does.
+    void WriteLink(const qro_drawing::Shape& shape, const Part& part);
     // How far the text stays away from the room that the outline leaves it.
     static qro_graphics::Insets GetTextInsets(const qro_drawing::TextFormat& text,
                                               const qro_drawing::AutoShape& shape);
@@ -62,7 +64,7 @@ private:
     void WriteChart(int relationship);
     void WriteShapePosition(std::string_view name, const qro_drawing::Shape& shape);
     void WriteNames(std::string_view element, const qro_drawing::Shape& shape, int number,
-                    std::string_view name);
+                    std::string_view name, const Part& part);
     void WriteLocks(const qro_drawing::AutoShape& shape);
     void WriteTextFormat(const qro_drawing::TextFormat& text, const qro_drawing::AutoShape& shape);
     void WriteTextBox(const qro_drawing::Shape& shape, const Part& part);

@@ -51,7 +51,8 @@ const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view loca
         {u"wpc", &Handler::StartGrpSp, &Handler::EndGrpSp},
         {u"lockedCanvas", &Handler::StartGrpSp, &Handler::EndGrpSp},
 
-        {u"cNvPr", &Handler::StartCNvPr},
+        {u"cNvPr", &Handler::StartCNvPr, &Handler::EndCNvPr},
+        {u"hlinkClick", &Handler::StartHlinkClick},
         {u"cNvSpPr", &Handler::StartCNvSpPr},
         {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
         {u"spLocks", &Handler::StartSpLocks},
@@ -108,8 +109,11 @@ void DrawingMLHandler::Reset() {
 }
 
 void DrawingMLHandler::PushShape(bool group) {
-    if (drawingContainer_)
-        shapes_.Push(*drawingContainer_, group);
+    if (!drawingContainer_)
+        return;
+    shapes_.Push(*drawingContainer_, group);
+    if (Shape* shape = GetTopShape(); shape && !link_.empty())
+        qro_drawing::ShapeDescription::SetLink(*shape, std::exchange(link_, {}));
 }
 
 AutoShape* DrawingMLHandler::GetAutoShape() const {
@@ -140,6 +144,13 @@ int DrawingMLHandler::FindImage(const std::u16string& relationshipId) const {
         return -1;
     const auto image = context_.images.find(*part);
     return image != context_.images.end() ? image->second : -1;
+}
+
+void DrawingMLHandler::TakeLinkedPicture(const std::u16string& relationshipId) {
+    Shape* shape = GetCurrentShape();
+    const std::u16string* address = FindPart(&relationshipId);
+    if (shape && address && IsOwnPicture())
+        qro_drawing::ShapeDescription::SetSource(*shape, *address);
 }
 
 // Shapes.
@@ -246,9 +257,23 @@ void DrawingMLHandler::StartRelIds(const Attributes& attributes) {
 // Properties.
 
 void DrawingMLHandler::StartCNvPr(const Attributes& attributes) {
+    place_.inNames = true;
     if (Shape* shape = GetTopShape())
         qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
                                            XMLAttribute::FindValue(attributes, u"descr"));
+}
+
+// The names of a whole drawing come before its shape, and their link holds. Texts have links of
+// their own.
+void DrawingMLHandler::StartHlinkClick(const Attributes& attributes) {
+    const std::u16string* address = FindPart(XMLAttribute::FindValue(attributes, u"id"));
+    if (!address)
+        return;
+    Shape* shape = GetTopShape();
+    if (!shape)
+        link_ = *address;
+    else if (place_.inNames && qro_drawing::ShapeDescription::Get(*shape).link.empty())
+        qro_drawing::ShapeDescription::SetLink(*shape, *address);
 }
 
 void DrawingMLHandler::StartCNvSpPr(const Attributes& attributes) {

@@ -46,7 +46,10 @@ public:
     qro_drawing::Shape* GetTopShape() const { return shapes_.GetTop(); }
     void PushShape(bool group);
     void PoPShape() { shapes_.Pop(); }
-    void Save() override { shapes_.Save(); }
+    void Save() override {
+        shapes_.Save();
+        link_.clear();
+    }
     void Restore() override { shapes_.Restore(); }
 
 protected:
@@ -55,6 +58,7 @@ protected:
     void TakeFill(const qro_common::FillFormat& fill) override;
     void TakeLine(const qro_common::LineFormat& line) override;
     int FindImage(const std::u16string& relationshipId) const override;
+    void TakeLinkedPicture(const std::u16string& relationshipId) override;
     bool IsOwnPicture() const override { return place_.inPicture && !place_.inShapeProperties; }
     // The last word on how the text lies in the shape.
     virtual void CompleteTextFormat(qro_drawing::TextFormat&) {}
@@ -67,6 +71,7 @@ private:
 
     // Which elements are open.
     struct Place {
+        bool inNames = false;
         bool inPicture = false;
         bool inGraphicFrame = false;
         bool inShapeProperties = false;
@@ -93,6 +98,8 @@ private:
     void StartRelIds(const Attributes& attributes);
 
     void StartCNvPr(const Attributes& attributes);
+    void EndCNvPr() { place_.inNames = false; }
+    void StartHlinkClick(const Attributes& attributes);
     void StartCNvSpPr(const Attributes& attributes);
     void StartSpPr(const Attributes& attributes);
     void EndSpPr();
@@ -117,6 +124,7 @@ private:
     ShapeGeometryReader geometry_;
     Place place_;
     std::optional<qro_drawing::TextFormat> textFormat_;  // while it is read
+    std::u16string link_;                                // of the shape that comes next
 };
 
 }  // namespace qro_drawing_filter

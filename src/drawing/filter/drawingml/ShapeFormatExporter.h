@@ -57,13 +57,14 @@ public:
     // Null when there is none.
     const qro_drawing::Image* FindImage(int imageFormat) const;
     // The picture that a shape shows, with all that was done to it.
-    void WriteImage(int imageFormat, Relations& relations);
+    void WriteImage(int imageFormat, const std::u16string& source, Relations& relations);
 
 private:
     void WriteGradientFill(const qro_common::GradientFill& gradient);
     void WritePatternFill(const qro_common::PatternFill& pattern);
     void WriteImageFill(const qro_common::ImageFill& fill, Relations& relations);
-    void WriteBlip(int imageFormat, float alpha, Relations& relations);
+    void WriteBlip(int imageFormat, float alpha, const std::u16string& source,
+                   Relations& relations);
     // The parts are those of a whole in which the sides count.
     void WriteSides(std::string_view name, const qro_graphics::Insets& sides, float parts);
     void WriteImageEffect(const qro_drawing::ImageFormat& image);

@@ -108,12 +108,16 @@ const qro_drawing::Image* ShapeFormatExporter::FindImage(int imageFormat) const 
     return shapes_.GetImageManager().GetImage(GetImageFormat(imageFormat).GetImageIndex());
 }
 
-void ShapeFormatExporter::WriteBlip(int imageFormat, float alpha, Relations& relations) {
+void ShapeFormatExporter::WriteBlip(int imageFormat, float alpha, const std::u16string& source,
+                                    Relations& relations) {
     const ImageFormat& image = GetImageFormat(imageFormat);
     {
         const XMLElement blip(xml_, "a:blip");
         if (FindImage(imageFormat))
             xml_.Attribute("r:embed", "rId" + std::to_string(relations.AddImage(imageFormat)));
+        else if (!source.empty())
+            xml_.Attribute("r:link", "rId" + std::to_string(relations.AddAddress(
+                                                 Relations::AddressKind::PICTURE, source)));
         if (alpha != 1)
             xml_.Empty("a:alphaModFix", "amt", ToPercentage(alpha));
         WriteImageEffect(image);
@@ -125,7 +129,7 @@ void ShapeFormatExporter::WriteBlip(int imageFormat, float alpha, Relations& rel
 void ShapeFormatExporter::WriteImageFill(const ImageFill& fill, Relations& relations) {
     const XMLElement element(xml_, "a:blipFill", "dpi", 0, "rotWithShape",
                              fill.GetRotateWithShape());
-    WriteBlip(fill.GetImageFormatIndex(), fill.GetAlpha(), relations);
+    WriteBlip(fill.GetImageFormatIndex(), fill.GetAlpha(), {}, relations);
     if (fill.GetMode() == ImageFill::STRETCH) {
         const XMLElement stretch(xml_, "a:stretch");
         WriteSides("a:fillRect", fill.GetFillRect(), FRACTION);
@@ -137,8 +141,9 @@ void ShapeFormatExporter::WriteImageFill(const ImageFill& fill, Relations& relat
     }
 }
 
-void ShapeFormatExporter::WriteImage(int imageFormat, Relations& relations) {
-    WriteBlip(imageFormat, 1, relations);
+void ShapeFormatExporter::WriteImage(int imageFormat, const std::u16string& source,
+                                     Relations& relations) {
+    WriteBlip(imageFormat, 1, source, relations);
     const XMLElement stretch(xml_, "a:stretch");
     xml_.Empty("a:fillRect");
 }

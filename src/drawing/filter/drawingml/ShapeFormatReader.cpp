@@ -10,6 +10,7 @@ const ShapeFormatReader::Element* ShapeFormatReader::Find(std::u16string_view lo
         {u"prstClr", &Reader::StartPrstClr, &Reader::EndColor},
         {u"sysClr", &Reader::StartSysClr, &Reader::EndColor},
         {u"scrgbClr", &Reader::StartScrgbClr, &Reader::EndColor},
+        {u"hslClr", &Reader::StartHslClr, &Reader::EndColor},
 
         {u"fill", &Reader::StartFill},
         {u"solidFill", &Reader::StartSolidFill, &Reader::CloseFill},

@@ -32,6 +32,8 @@ protected:
     virtual void TakeLine(const qro_common::LineFormat& line) = 0;
     // The index of the picture that a relationship names; -1 when there is none.
     virtual int FindImage(const std::u16string& relationshipId) const = 0;
+    // For a picture that lies outside of the document. None is shown.
+    virtual void TakeLinkedPicture(const std::u16string& /*relationshipId*/) {}
     // Whether a picture is the shape's own, and not one that fills it.
     virtual bool IsOwnPicture() const { return false; }
 
@@ -97,6 +99,7 @@ private:
     // Colours.
     void StartSrgbClr(const Attributes& attributes);
     void StartScrgbClr(const Attributes& attributes);
+    void StartHslClr(const Attributes& attributes);
     void StartSchemeClr(const Attributes& attributes);
     void StartPrstClr(const Attributes& attributes);
     void StartSysClr(const Attributes& attributes);

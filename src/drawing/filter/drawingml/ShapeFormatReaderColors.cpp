@@ -1,6 +1,7 @@
 #include "drawing/filter/drawingml/ShapeFormatReader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "common/colors/ColorUtil.h"
@@ -14,6 +15,8 @@ using qro_common::ColorValue;
 using qro_xml::XMLAttribute;
 
 namespace {
+
+constexpr double PARTS_PER_DEGREE = 60000;
 
 // Angles have 60000 parts a degree, everything else is a percentage.
 enum class Unit { NONE, FRACTION, ANGLE };
@@ -56,9 +59,14 @@ constexpr Transform TRANSFORMS[] = {
 };
 
 float ReadTransformValue(const std::u16string& text, Unit unit) {
-    constexpr double PARTS_PER_DEGREE = 60000;
     return unit == Unit::ANGLE ? static_cast<float>(ReadNumber(text) / PARTS_PER_DEGREE)
                                : ReadFraction(text);
+}
+
+// From 0 to 1.
+float ReadPart(const qro_xml::XMLAttributes& attributes, std::u16string_view name) {
+    const std::u16string* value = XMLAttribute::FindValue(attributes, name);
+    return value ? std::clamp(ReadFraction(*value), 0.0f, 1.0f) : 0;
 }
 
 template <typename Record>
@@ -76,11 +84,17 @@ void ShapeFormatReader::StartSrgbClr(const Attributes& attributes) {
 }
 
 void ShapeFormatReader::StartScrgbClr(const Attributes& attributes) {
-    const auto read = [&](std::u16string_view name) {
-        const std::u16string* value = XMLAttribute::FindValue(attributes, name);
-        return value ? std::clamp(ReadFraction(*value), 0.0f, 1.0f) : 0;
-    };
-    work_.color = Color(ColorValue::SCRGBColor(read(u"r"), read(u"g"), read(u"b")));
+    work_.color = Color(ColorValue::SCRGBColor(
+        ReadPart(attributes, u"r"), ReadPart(attributes, u"g"), ReadPart(attributes, u"b")));
+}
+
+void ShapeFormatReader::StartHslClr(const Attributes& attributes) {
+    constexpr double WHOLE_TURN = 360;
+    const std::u16string* hue = XMLAttribute::FindValue(attributes, u"hue");
+    const double degrees = hue ? std::fmod(ReadNumber(*hue) / PARTS_PER_DEGREE, WHOLE_TURN) : 0;
+    work_.color =
+        Color(ColorValue::HSLColor(static_cast<float>(degrees < 0 ? 0 : degrees),
+                                   ReadPart(attributes, u"sat"), ReadPart(attributes, u"lum")));
 }
 
 void ShapeFormatReader::StartSchemeClr(const Attributes& attributes) {

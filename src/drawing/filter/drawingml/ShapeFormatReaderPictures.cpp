@@ -50,10 +50,13 @@ void ShapeFormatReader::EndBlipFill() {
     }
 }
 
-// A picture that lies outside of the document is none.
 void ShapeFormatReader::StartBlip(const Attributes& attributes) {
-    if (const std::u16string* id = XMLAttribute::FindValue(attributes, u"embed"); id && work_.image)
+    if (!work_.image)
+        return;
+    if (const std::u16string* id = XMLAttribute::FindValue(attributes, u"embed"))
         work_.image->SetImageIndex(FindImage(*id));
+    else if (const std::u16string* link = XMLAttribute::FindValue(attributes, u"link"))
+        TakeLinkedPicture(*link);
 }
 
 void ShapeFormatReader::StartSrcRect(const Attributes& attributes) {

@@ -55,6 +55,7 @@ std::string_view GetElement(const AutoShape& shape) {
     switch (shape.GetShapeType()) {
         case ShapeValue::RECT:
         case ShapeValue::PICTURE_FRAME:
+        case ShapeValue::HOST_CONTROL:
             return shape.HasImageFormatIndex() ? "v:shape" : "v:rect";
         case ShapeValue::ROUND_RECT:
             return "v:roundrect";
@@ -127,8 +128,7 @@ void VMLExporter::WriteFrame(const GroupShape& diagram) {
     const qro_drawing::ShapeBounds& space = diagram.GetChildBounds();
     AutoShape frame(ShapeValue::RECT, true, false);
     frame.SetGrouped(true);
-    frame.SetBounds(
-        {space.x * scale, space.y * scale, space.width * scale, space.height * scale});
+    frame.SetBounds({space.x * scale, space.y * scale, space.width * scale, space.height * scale});
     const XMLElement element(xml_, "v:rect", "id", GetNumber(diagram.GetShapeId()), "style",
                              layout_.GetShapeStyle(frame), "filled", "f", "fillcolor", "#ffffff",
                              "stroked", "f");

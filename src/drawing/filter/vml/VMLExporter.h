@@ -33,6 +33,8 @@ public:
 
     // The picture element with the shape, which is in no group.
     void Write(const qro_drawing::Shape& shape, const Part& part);
+    // The attributes of the open element that tell what the shape shows.
+    void WriteDescription(const qro_drawing::Shape& shape);
 
 private:
     void HandleShape(const qro_drawing::Shape& shape, const Part& part);
@@ -41,8 +43,6 @@ private:
     void WriteFrame(const qro_drawing::GroupShape& diagram);
     // Whether the text follows the outline of the shape.
     static bool IsWordArt(const qro_drawing::AutoShape& shape);
-
-    void WriteDescription(const qro_drawing::Shape& shape);
 
     // Geometries.
     void WriteShapeType(const qro_drawing::AutoShape& shape);

@@ -27,6 +27,14 @@ const Field* findFieldWithResult(const qro_write::FieldManager& fields, int posi
     return field && field->GetSeparatorNode() && field->GetEndNode() ? field : nullptr;
 }
 
+// Behind all of them: those that begin last may lie inside others.
+int findEnd(const std::vector<Field*>& fields) {
+    int end = 0;
+    for (const Field* field : fields)
+        end = std::max(end, field->GetEndPos() + 1);
+    return end;
+}
+
 }  // namespace
 
 int CheckField(Range& range, qro_write::Document& document) {
@@ -36,7 +44,7 @@ int CheckField(Range& range, qro_write::Document& document) {
                               : nullptr;
     if (!fields)
         return -1;
-    const int behind = fields->back()->GetEndPos() + 1;
+    const int behind = findEnd(*fields);
     widen(range, std::min(range.GetLow(), fields->front()->GetBeginPos()),
           std::max(
               {range.GetHigh(), behind, confirmVisiblePosition(document, range.storyId, behind)}));
@@ -47,7 +55,7 @@ void adjustRangeForFields(Range& range, const std::vector<Field*>* fields) {
     if (!fields || fields->empty())
         return;
     const int low = std::min(range.GetLow(), fields->front()->GetBeginPos());
-    const int high = std::max(range.GetHigh(), fields->back()->GetEndPos() + 1);
+    const int high = std::max(range.GetHigh(), findEnd(*fields));
     if (range.IsEmpty() && low != high) {
         range.start = high;
         range.end = low;

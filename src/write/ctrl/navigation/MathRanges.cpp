@@ -1,13 +1,18 @@
 #include "write/ctrl/navigation/MathRanges.h"
 
-#include "text/nodes/CompositeNode.h"
+#include <optional>
+
+#include "math/model/MathContainerNode.h"
+#include "math/model/MathContent.h"
 #include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/session/Range.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
+using qro_math::MathContent;
 using qro_text::CompositeNode;
 using qro_text::Node;
 
@@ -29,6 +34,28 @@ bool isMath(const Node* leaf) {
 // An equation may have several lines.
 bool isMathOrBreak(const Node* leaf) {
     return isMath(leaf) || (leaf && leaf->GetNodeType() == qro_text::NODE_LINE_BREAK);
+}
+
+// The equation that has the position inside it; none when that is at its edge.
+std::optional<MathContent::Item> findCutEquation(const CompositeNode& root, int position) {
+    const Node* leaf = findLeaf(root, position);
+    if (!isMathOrBreak(leaf) || leaf->GetParent()->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        return std::nullopt;
+    const auto& paragraph = static_cast<const qro_text::ParagraphNode&>(*leaf->GetParent());
+    const int start = qro_text::NodeUtils::GetAbsStart(paragraph);
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        auto* container = dynamic_cast<qro_math::MathContainerNode*>(paragraph.GetChildNode(index));
+        if (!container)
+            continue;
+        MathContent::Item equation = MathContent::GetItem(paragraph, *container);
+        equation.start += start;
+        equation.end += start;
+        if (equation.start >= position)
+            break;
+        if (position < equation.end)
+            return equation;
+    }
+    return std::nullopt;
 }
 
 using Test = bool (*)(const Node* leaf);
@@ -65,6 +92,20 @@ bool GetMathRange(Range& range, const qro_write::Document& document) {
     range.start = isBegin ? position : findStart(root, position, isMathOrBreak);
     range.end = isBegin ? findEnd(root, position, isMathOrBreak) : position + 1;
     return true;
+}
+
+void KeepEquationsWhole(Range& range, const qro_write::Document& document) {
+    const CompositeNode* root = findRoot(range, document);
+    if (!root)
+        return;
+    const int low = range.GetLow();
+    const int high = range.GetHigh();
+    const auto first = findCutEquation(*root, low);
+    const auto last = low == high ? first : findCutEquation(*root, high);
+    if (!first && !last)
+        return;
+    range.end = last ? last->end : high;
+    range.start = low == high ? range.end : first ? first->start : low;
 }
 
 void ExcludeMathRangeForSelectionRange(Range& range, const qro_write::Document& document) {

@@ -255,32 +255,41 @@ void WriteBaseRenderer::ItemBuilder::JoinAccent() {
 void WriteBaseRenderer::ItemBuilder::PlaceAccent(RenderingItem& accent) {
     constexpr float GAP = 0.05f;  // of the font size
     constexpr float TWIPS_PER_POINT = 20;
+    if (accented_.end != items_.size() - 1)
+        accented_ = FindAccentedLetter();
+    accented_.end = items_.size();
     const qro_renderer::FontSize& font = GetFont(accent);
     const float em = font.GetSize() * TWIPS_PER_POINT;
     const qro_graphics::Rect ink = AccentInk::GetBounds(font, accent.code);
-    if (ink.width <= 0)
+    if (ink.width <= 0 || !accented_.isFound)
         return;
-    const bool isAbove = ink.y + ink.height < -0.3f * em;
-    const bool isBelow = ink.y > -0.1f * em;
-    float top = 0;
-    float bottom = 0;
+    accent.x = accented_.middle - (ink.x + ink.width / 2);
+    if (ink.y + ink.height < -0.3f * em)
+        accent.glyphDy = std::max(0.f, ink.y + ink.height - (accented_.top - GAP * em));
+    else if (ink.y > -0.1f * em)
+        accent.glyphDy = -std::max(0.f, accented_.bottom + GAP * em - ink.y);
+    accented_.top = std::min(accented_.top, ink.y - accent.glyphDy);
+    accented_.bottom = std::max(accented_.bottom, ink.y + ink.height - accent.glyphDy);
+}
+
+WriteBaseRenderer::ItemBuilder::AccentedLetter
+WriteBaseRenderer::ItemBuilder::FindAccentedLetter() const {
+    AccentedLetter letter;
     for (auto item = items_.rbegin() + 1; item != items_.rend(); ++item) {
         if (item->hidden)
             continue;
         if (item->kind != RenderingItem::CHARACTER || item->glyph >= 0)
-            return;
-        const qro_graphics::Rect part = AccentInk::GetBounds(GetFont(*item), item->code);
-        top = std::min(top, part.y - item->glyphDy);
-        bottom = std::max(bottom, part.y + part.height - item->glyphDy);
+            break;
+        const qro_graphics::Rect ink = AccentInk::GetBounds(GetFont(*item), item->code);
+        letter.top = std::min(letter.top, ink.y - item->glyphDy);
+        letter.bottom = std::max(letter.bottom, ink.y + ink.height - item->glyphDy);
         if (TextMeasure::IsAccent(item->code))
             continue;
-        accent.x = item->x + part.x + part.width / 2 - (ink.x + ink.width / 2);
-        if (isAbove)
-            accent.glyphDy = std::max(0.f, ink.y + ink.height - (top - GAP * em));
-        else if (isBelow)
-            accent.glyphDy = -std::max(0.f, bottom + GAP * em - ink.y);
-        return;
+        letter.isFound = true;
+        letter.middle = item->x + ink.x + ink.width / 2;
+        break;
     }
+    return letter;
 }
 
 void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {

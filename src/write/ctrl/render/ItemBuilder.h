@@ -38,6 +38,15 @@ private:
     // Shows the last item with the letter before it, if there is a character for both.
     void JoinAccent();
     void PlaceAccent(RenderingItem& accent);
+    // The letter that the next accent belongs to, with the ink of those it has already.
+    struct AccentedLetter {
+        size_t end = 0;  // of the items that are taken in
+        bool isFound = false;
+        float middle = 0;
+        float top = 0;
+        float bottom = 0;
+    };
+    AccentedLetter FindAccentedLetter() const;
     const qro_renderer::FontSize& GetFont(const RenderingItem& item) const;
     const qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
 
@@ -74,6 +83,7 @@ private:
     std::vector<RenderingItem>& items_;
     const bool decoratesTrailingSpaces_;
     float decoratedEnd_ = 0;  // of lines and colours
+    AccentedLetter accented_;
     UsedFonts usedFonts_;     // of the run
 };
 

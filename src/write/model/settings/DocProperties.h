@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "common/FormatProperty.h"
 #include "write/model/KeptElement.h"
 #include "write/model/settings/CompatibilityProperties.h"
 #include "write/model/settings/DocumentProtection.h"
+#include "write/model/settings/KeptParts.h"
 #include "write/model/settings/MailMergeProperties.h"
 
 namespace qro_write {
@@ -50,6 +52,8 @@ public:
     QRO_FORMAT_OPTIONAL(MailMergeProperties, MailMergeProperties, mailMergeProperties_)
     // Such as what may be edited in the document, and its variables.
     QRO_FORMAT_FIELD(KeptElements, KeptSettings, keptSettings_, {})
+    // Null when the document brought none.
+    QRO_FORMAT_FIELD(std::shared_ptr<const KeptParts>, KeptParts, keptParts_, {})
 
     // The writing style that the text is checked against.
     QRO_FORMAT_FIELD(std::u16string, WritingStyleApplication, writingStyleApplication_, {})

@@ -44,6 +44,13 @@ public:
     std::map<unsigned int, int>& GetPictureBullets() { return pictureBullets_; }
     const std::map<unsigned int, int>& GetPictureBullets() const { return pictureBullets_; }
 
+    // The definitions and lists that the document came with. They are saved even if no text uses
+    // them, unlike those that editing leaves behind.
+    void KeepDefinition(int index) { keptDefinitions_.push_back(index); }
+    void KeepList(int index) { keptLists_.push_back(index); }
+    const std::vector<int>& GetKeptDefinitions() const { return keptDefinitions_; }
+    const std::vector<int>& GetKeptLists() const { return keptLists_; }
+
     // The pools: level formats, list definitions, lists, and what paragraphs say about them. They
     // may grow while others read them, so a constant manager also gives them for adding.
     qro_common::Storage<qro_text::NumberingFormat>& GetNumberingFormats() const { return formats_; }
@@ -61,6 +68,8 @@ private:
     std::map<unsigned int, int> numberedLevels_;
     std::map<unsigned int, int> definitionTemplates_;
     std::map<unsigned int, int> pictureBullets_;
+    std::vector<int> keptDefinitions_;
+    std::vector<int> keptLists_;
 };
 
 // The level format that holds for a numbering reference, -1 for none. A reference to a list without

@@ -2,9 +2,11 @@
 
 #include <array>
 #include <string_view>
+#include <utility>
 
 #include "base/NonCopyable.h"
 #include "common/Storage.h"
+#include "write/model/KeptElement.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/TableStyleOverride.h"
 #include "write/model/styles/TableStyleOverrides.h"
@@ -50,7 +52,12 @@ public:
         return overrideSets_;
     }
 
+    // How other programs list their styles that the document doesn't have.
+    const KeptElements& GetLatentStyles() const { return latentStyles_; }
+    void SetLatentStyles(KeptElements elements) { latentStyles_ = std::move(elements); }
+
 private:
+    KeptElements latentStyles_;
     std::array<int, Style::TYPE_COUNT> defaultStyleIndices_;
     mutable qro_common::Storage<Style> styles_;
     mutable qro_common::Storage<TableStyleOverride> overrides_;

@@ -48,6 +48,12 @@ void visitShapes(const Shape& shape, Visit visit) {
 
 }  // namespace
 
+void moveChildren(qro_text::CompositeNode& from, qro_text::CompositeNode& to) {
+    for (int index = 0; index < from.GetChildCount(); ++index)
+        to.AppendChildNode(from.GetChildNode(index));
+    from.EmptyChildren();
+}
+
 ClipContents::ClipContents(Type type, bool borrowed) : type_(type), delete_{borrowed} {}
 
 ClipContents::~ClipContents() = default;

@@ -115,4 +115,7 @@ public:
     const Annotations<qro_write::Comment>& GetComments() const { return comments_; }
 };
 
+// Appends all that one node holds to another one.
+void moveChildren(qro_text::CompositeNode& from, qro_text::CompositeNode& to);
+
 }  // namespace qro_write_ctrl

@@ -120,14 +120,18 @@ void saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& sessio
 
 std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
                                                WriteDocumentSession& session) {
-    const std::string path = getClipFolderPath() + HTML_FILE;
+    constexpr int NO_ID = -1;
+    const std::string folder = getClipFolderPath();
+    const std::string path = folder + HTML_FILE;
+    if (folder.empty() || !qro_base::isFileExists(path.c_str()))
+        return nullptr;
     const std::unique_ptr<qro_filter::ImportFilter> filter(
         context.GetImportFilterFactory()->Create(path, qro_filter::IImportFilterFactory::HTML));
-    if (!filter || !qro_base::isFileExists(path.c_str()))
+    if (!filter)
         return nullptr;
     const qro_write::Document& target = *session.GetDocument();
     auto* document = new qro_write::Document(target, true, false);
-    WriteDocumentSession reading(-1, path, document, context.GetNativeInterface());
+    WriteDocumentSession reading(NO_ID, path, document, context.GetNativeInterface());
     reading.SetStoragePath(session.GetStoragePath());
     InitializeDocument(*document);
     filter->Init(&reading, nullptr, nullptr);

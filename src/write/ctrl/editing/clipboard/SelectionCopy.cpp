@@ -44,9 +44,7 @@ std::unique_ptr<CompositeNode> wrapContent(std::unique_ptr<CompositeNode> copy) 
         content->AppendChildNode(copy.release());
         return content;
     }
-    for (int index = 0; index < holder->GetChildCount(); ++index)
-        content->AppendChildNode(holder->GetChildNode(index));
-    holder->EmptyChildren();
+    moveChildren(*holder, *content);
     return content;
 }
 

@@ -16,12 +16,6 @@ namespace {
 
 constexpr int NO_ID = -1;
 
-void moveChildren(CompositeNode& from, CompositeNode& to) {
-    for (int index = 0; index < from.GetChildCount(); ++index)
-        to.AppendChildNode(from.GetChildNode(index));
-    from.EmptyChildren();
-}
-
 void fillBody(CompositeNode& body, const CompositeNode& content) {
     constexpr int BLOCK_CAPACITY = 1024;
     const std::unique_ptr<CompositeNode> copy(static_cast<CompositeNode*>(content.Clone()));

@@ -7,9 +7,27 @@
 #include "ctrl/actions/ActionEvent.h"
 #include "write/ctrl/editing/edits/SelectionUndo.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/navigation/MathRanges.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+// Text that breaks into an equation would leave parts of it that no file can hold.
+void keepSelectedEquationsWhole(WriteDocumentSession& session) {
+    WriteSelection& selection = session.GetSelection();
+    const Range* focus = selection.GetFocusRange();
+    if (selection.GetType() != WriteSelection::TEXT || !focus)
+        return;
+    Range range = *focus;
+    KeepEquationsWhole(range, *session.GetDocument());
+    if (!(range == *focus))
+        selectRange(selection, range);
+}
+
+}  // namespace
 
 bool EditScope::CanBegin(const WriteDocumentSession& session) {
     return EditLock::CanTake(session) && session.GetSelection().GetFocusRange() &&
@@ -20,6 +38,7 @@ EditScope::EditScope(WriteDocumentSession& session, unsigned int actionId)
     : lock_(session),
       edit_(std::make_unique<qro_ctrl::ActionEdit>(static_cast<int>(actionId), nullptr)) {
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+    keepSelectedEquationsWhole(session);
     oldSelection_ = session.GetSelection();
     // What is typed next is a step of its own.
     session.SetTyping(false);

@@ -10,6 +10,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/navigation/FieldRanges.h"
+#include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
@@ -158,10 +159,12 @@ void fitDeletedRange(Range& range, qro_write::Document& document) {
     const int low = findStartBesideTables(root, range.GetLow(), high);
     const bool isCut = low != range.GetLow();
     setRange(range, std::min(low, high), high);
-    if (isCut || range.IsEmpty())
+    if (range.IsEmpty())
         return;
     keepCharactersWhole(range, document);
     CheckField(range, document);
+    if (isCut)
+        return;
     const ParagraphNode* last = GetParagraphNode(root, range.end - 1);
     if (last && isTableAt(*last->GetParent(), range.end))
         --range.end;
@@ -178,6 +181,7 @@ void keepCharactersWhole(Range& range, const qro_write::Document& document) {
     };
     setRange(range, range.GetLow() - cutsCharacter(range.GetLow()),
              range.GetHigh() + cutsCharacter(range.GetHigh()));
+    KeepEquationsWhole(range, document);
 }
 
 void skipCommentRefRange(Range& range, const qro_write::Document& document) {

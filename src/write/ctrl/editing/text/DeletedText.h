@@ -27,7 +27,7 @@ bool TestForwardDeleteOrDelete(const qro_text::CompositeNode& root, int caret, i
 // Moves the edges of a selection that cuts a table, a field or a character. What remains may be
 // empty.
 void fitDeletedRange(Range& range, qro_write::Document& document);
-// Takes in both halves of the characters at the edges.
+// Takes in the whole of the characters and equations at the edges.
 void keepCharactersWhole(Range& range, const qro_write::Document& document);
 // Moves a range of one character behind the marks of comments.
 void skipCommentRefRange(Range& range, const qro_write::Document& document);

@@ -80,6 +80,7 @@ public:
     const qro_write::Story& GetStory() const { return story_; }
 
     bool Insert(const TypedText& typed) {
+        KeepEquationsWhole(range_, document_);
         const int start = range_.GetLow();
         const Node* behind = story_.GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
         const bool isAtEnd = behind && behind->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK;

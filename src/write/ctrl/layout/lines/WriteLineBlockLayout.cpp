@@ -49,6 +49,16 @@ struct LabelFormats {
     int run = -1;
 };
 
+// That of the paragraph's mark. What is split or typed has it there alone.
+int findMarkFormat(const qro_text::ParagraphNode& paragraph,
+                   const qro_text::ParagraphFormat& format) {
+    const qro_text::Node* last = paragraph.GetChildNode(paragraph.GetChildCount() - 1);
+    return last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK &&
+                   last->GetFormatIndex() >= 0
+               ? last->GetFormatIndex()
+               : format.GetRunIndex();
+}
+
 // The formats of a list number: those of the paragraph's mark, with what the level of the list
 // says.
 LabelFormats resolveFormatForNumbering(LineContext& context,
@@ -60,8 +70,8 @@ LabelFormats resolveFormatForNumbering(LineContext& context,
     if (paragraph.GetFormatIndex() >= 0) {
         qro_text::ParagraphFormat format =
             *formats.GetParagraphFormats().Get(paragraph.GetFormatIndex());
-        if (format.HasRunIndex())
-            direct = *formats.GetRunFormats().Get(format.GetRunIndex());
+        if (const int mark = findMarkFormat(paragraph, format); mark >= 0)
+            direct = *formats.GetRunFormats().Get(mark);
         format.ClearRunIndex();
         format.ClearNumberingRefIndex();
         label.paragraph = formats.GetParagraphFormats().Register(format);

@@ -87,6 +87,9 @@ LayoutResult NoteLayoutBuilder::LayoutStory(const qro_write::Story& story, int s
     const auto root = own.rootNodes.Push(story.GetRootNode());
     const auto storyId = own.PushStoryId(story.GetId());
     AnchorInfo anchorInfo;
+    anchorInfo.columnWidth = width;
+    if (const AnchorInfo* caller = context_.anchors.Top())
+        anchorInfo.pageWidth = caller->pageWidth - (caller->columnX - caller->originX);
     const auto anchor = own.anchors.Push(&anchorInfo);
     const auto direction = own.textDirections.Push(qro_text::TextDirectionValue::LR_TB);
     const auto origin = own.origins.Push({0, 0});

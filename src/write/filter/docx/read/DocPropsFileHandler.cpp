@@ -23,6 +23,10 @@ DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::
                       {u"created", nullptr, &DocPropsFileHandler::EndCreated},
                       {u"modified", nullptr, &DocPropsFileHandler::EndModified},
                       {u"lastPrinted", nullptr, &DocPropsFileHandler::EndLastPrinted},
+                      {u"category", nullptr, &DocPropsFileHandler::EndCategory},
+                      {u"Company", nullptr, &DocPropsFileHandler::EndCompany},
+                      {u"Manager", nullptr, &DocPropsFileHandler::EndManager},
+                      {u"HyperlinkBase", nullptr, &DocPropsFileHandler::EndHyperlinkBase},
                   });
 }
 
@@ -75,6 +79,22 @@ void DocPropsFileHandler::EndModified(std::u16string&, std::u16string&) {
 
 void DocPropsFileHandler::EndLastPrinted(std::u16string&, std::u16string&) {
     properties_.SetLastPrinted(getUTCTimeFromW3CDTF(text_));
+}
+
+void DocPropsFileHandler::EndCategory(std::u16string&, std::u16string&) {
+    properties_.SetCategory(text_);
+}
+
+void DocPropsFileHandler::EndCompany(std::u16string&, std::u16string&) {
+    properties_.SetCompany(text_);
+}
+
+void DocPropsFileHandler::EndManager(std::u16string&, std::u16string&) {
+    properties_.SetManager(text_);
+}
+
+void DocPropsFileHandler::EndHyperlinkBase(std::u16string&, std::u16string&) {
+    properties_.SetHyperlineBase(text_);
 }
 
 }  // namespace qro_write_filter

@@ -14,7 +14,8 @@ namespace qro_write_filter {
 
 class DocxFilterContext;
 
-// Reads what a document says about itself: its title, authors, dates and the like.
+// Reads what a document says about itself: its title, authors, dates and the like. They stand in
+// two parts, and no name in both.
 class DocPropsFileHandler final : public qro_xml::XMLSourceHandler {
 public:
     DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
@@ -35,6 +36,10 @@ protected:
     QRO_DOCX_END(Created);
     QRO_DOCX_END(Modified);
     QRO_DOCX_END(LastPrinted);
+    QRO_DOCX_END(Category);
+    QRO_DOCX_END(Company);
+    QRO_DOCX_END(Manager);
+    QRO_DOCX_END(HyperlinkBase);
 
 private:
     DocxElementTable<DocPropsFileHandler> elements_;

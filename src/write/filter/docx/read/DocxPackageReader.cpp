@@ -1,5 +1,9 @@
 #include "write/filter/docx/read/DocxPackageReader.h"
 
+#include <algorithm>
+#include <tuple>
+#include <vector>
+
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipFile.h"
@@ -17,6 +21,7 @@
 #include "write/filter/docx/read/DocPropsFileHandler.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
+#include "write/filter/docx/read/KeptPartsReader.h"
 #include "write/filter/docx/read/SettingsFileHandler.h"
 #include "write/filter/docx/read/formats/FontTableFileHandler.h"
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
@@ -103,11 +108,29 @@ std::string DocxPackageReader::FindPart(std::u16string_view kind,
 void DocxPackageReader::ReadProperties() {
     XMLSource source(package_, parts_.GetCoreProperties().c_str());
     DocPropsFileHandler(source, document_, context_).Handle();
+    XMLSource application(package_, parts_.FindRelated(u"extended-properties").c_str());
+    DocPropsFileHandler(application, document_, context_).Handle();
 
     using qro_filter_import_openxml::OpenXMLImportUtils;
     relationships_.reset(OpenXMLImportUtils::CreateOpenXMLRels(package_, mainPart_, &kinds_));
     if (relationships_)
         DocxImportFilter::LoadObject(package_, *relationships_, kinds_, context_);
+    KeepParts();
+}
+
+// The numbers in the names give the data the same order each time.
+void DocxPackageReader::KeepParts() {
+    std::vector<std::string> names;
+    ForEachPart(u"customXml", u"/customXml/item",
+                [&](const std::u16string&, const std::string& part) { names.push_back(part); });
+    std::ranges::sort(names, [](const std::string& left, const std::string& right) {
+        return std::tuple(left.size(), left) < std::tuple(right.size(), right);
+    });
+    KeptPartsReader kept(package_);
+    kept.ReadCustomProperties(parts_.FindRelated(u"custom-properties"));
+    for (const std::string& name : names)
+        kept.ReadData(name);
+    document_.GetDocProperties().SetKeptParts(kept.Take());
 }
 
 void DocxPackageReader::LoadObjectsOf(const OpenXMLSourceHandler& reader) {

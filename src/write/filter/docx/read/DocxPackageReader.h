@@ -41,6 +41,7 @@ private:
     void ReadProperties();
     void ReadFonts();
     void KeepTheme(const std::string& part);
+    void KeepParts();
     void ReadStyles();
     void ReadLists();
     void ReadDiagrams();

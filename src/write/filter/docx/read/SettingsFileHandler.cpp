@@ -8,7 +8,6 @@
 #include "math/filter/OMathValueNames.h"
 #include "math/model/MathProperties.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
-#include "write/filter/docx/read/KeepElement.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/CompatibilityProperties.h"
@@ -63,19 +62,12 @@ SettingsFileHandler::~SettingsFileHandler() = default;
 
 void SettingsFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                    XMLAttributes& attributes) {
-    if (keptDepth_ == 0) {
+    if (!kept_.Start(GetVocabulary(), localName, attributes))
         elements_.Start(*this, prefix, localName, attributes);
-        return;
-    }
-    if (GetVocabulary() == XMLVocabulary::WORDPROCESSINGML)
-        KeepElement(keptDepth_, localName, attributes, kept_);
-    ++keptDepth_;
 }
 
 void SettingsFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
-    if (keptDepth_ > 0)
-        --keptDepth_;
-    else
+    if (!kept_.End())
         elements_.End(*this, prefix, localName);
 }
 
@@ -85,8 +77,7 @@ void SettingsFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, 
 
 void SettingsFileHandler::StartKept(std::u16string&, std::u16string& localName,
                                     XMLAttributes& attributes) {
-    KeepElement(0, localName, attributes, kept_);
-    keptDepth_ = 1;
+    kept_.Open(localName, attributes);
 }
 
 // Elements with one value.
@@ -316,7 +307,7 @@ void SettingsFileHandler::StartSettings(std::u16string&, std::u16string&, XMLAtt
 void SettingsFileHandler::EndSettings(std::u16string&, std::u16string&) {
     constexpr int SMALLEST_SPACING = 20;
     constexpr int DEFAULT_SPACING = 180;
-    properties_.SetKeptSettings(kept_);
+    properties_.SetKeptSettings(kept_.GetElements());
     if (!compatibility_)
         return;
     properties_.SetCompatibilityProperties(*compatibility_);

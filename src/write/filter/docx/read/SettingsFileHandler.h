@@ -5,7 +5,7 @@
 
 #include "base/xml/XMLSourceHandler.h"
 #include "write/filter/docx/read/DocxElementTable.h"
-#include "write/model/KeptElement.h"
+#include "write/filter/docx/read/KeepElement.h"
 #include "write/model/formats/NoteFormat.h"
 
 namespace qro_common {
@@ -99,8 +99,7 @@ private:
     qro_math::MathProperties& mathProperties_;
     std::unique_ptr<qro_write::CompatibilityProperties> compatibility_;  // while it is read
     qro_write::NoteFormat noteFormat_{1, 0, 0, 0};
-    qro_write::KeptElements kept_;
-    int keptDepth_ = 0;  // inside of an element that is kept
+    ElementKeeper kept_;
 };
 
 }  // namespace qro_write_filter

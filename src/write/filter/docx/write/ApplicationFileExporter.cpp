@@ -1,6 +1,7 @@
 #include "write/filter/docx/write/ApplicationFileExporter.h"
 
 #include "base/xml/XMLWriter.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 
@@ -17,16 +18,23 @@ void ApplicationFileExporter::StartDocument() {
 }
 
 void ApplicationFileExporter::ExportPart() {
-    constexpr std::pair<std::string_view, std::string_view> PROPERTIES[] = {
-        {"Template", "Normal.dotm"}, {"Application", "Scribora"},    {"Company", "orbanet"},
-        {"SharedDoc", "false"},      {"HyperlinksChanged", "false"}, {"AppVersion", "04.2000"},
-    };
     StartDocument();
-    for (const auto& [name, value] : PROPERTIES) {
-        const qro_xml::XMLElement property(xml_, name);
-        xml_.Text(value);
-    }
+    ExportText("Template", u"Normal.dotm");
+    if (!properties_.GetManager().empty())
+        ExportText("Manager", properties_.GetManager());
+    ExportText("Application", u"Scribora");
+    ExportText("Company", properties_.GetCompany().empty() ? u"orbanet" : properties_.GetCompany());
+    ExportText("SharedDoc", u"false");
+    if (!properties_.GetHyperlineBase().empty())
+        ExportText("HyperlinkBase", properties_.GetHyperlineBase());
+    ExportText("HyperlinksChanged", u"false");
+    ExportText("AppVersion", u"04.2000");
     EndDocument();
+}
+
+void ApplicationFileExporter::ExportText(std::string_view name, std::u16string_view text) {
+    const qro_xml::XMLElement property(xml_, name);
+    xml_.Text(text);
 }
 
 void ApplicationFileExporter::EndDocument() {

@@ -1,17 +1,24 @@
 #pragma once
 
+#include <string_view>
+
 #include "write/filter/docx/write/DocxFileExporter.h"
 
+namespace qro_write {
+class DocumentSummaryProperties;
+}
 namespace qro_xml {
 class XMLWriter;
 }
 
 namespace qro_write_filter {
 
-// Writes the part that names the program which has saved the document.
+// Writes the part that names the program which has saved the document, and whose document it is.
 class ApplicationFileExporter final : public DocxFileExporter {
 public:
-    explicit ApplicationFileExporter(qro_xml::XMLWriter& xml) : xml_(xml) {}
+    ApplicationFileExporter(const qro_write::DocumentSummaryProperties& properties,
+                            qro_xml::XMLWriter& xml)
+        : properties_(properties), xml_(xml) {}
 
     void InitNamespace() override;
     void ExportPart() override;
@@ -19,6 +26,9 @@ public:
     void EndDocument() override;
 
 private:
+    void ExportText(std::string_view name, std::u16string_view text);
+
+    const qro_write::DocumentSummaryProperties& properties_;
     qro_xml::XMLWriter& xml_;
 };
 

@@ -31,6 +31,8 @@ void CoreFileExporter::ExportPart() {
     ExportText("dc:creator", properties_.GetAuthor());
     ExportText("cp:keywords", properties_.GetKeywords());
     ExportText("dc:description", properties_.GetDescription());
+    if (!properties_.GetCategory().empty())
+        ExportText("cp:category", properties_.GetCategory());
     ExportText("cp:lastModifiedBy", properties_.GetLastAuthor());
     ExportText("cp:revision", u"1");
     ExportTime("dcterms:created", properties_.GetCreated());

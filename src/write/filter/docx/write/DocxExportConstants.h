@@ -25,6 +25,7 @@ struct DocxExportConstants {
     static constexpr std::string_view PART_COMMENTS = "word/comments.xml";
     static constexpr std::string_view PART_DOC_PROPS_CORE = "docProps/core.xml";
     static constexpr std::string_view PART_DOC_PROPS_APP = "docProps/app.xml";
+    static constexpr std::string_view PART_DOC_PROPS_CUSTOM = "docProps/custom.xml";
 
     static constexpr Namespace NS_WordprocessingCanvas =
         {"wpc", "http://schemas.microsoft.com/office/word/2010/wordprocessingCanvas"};

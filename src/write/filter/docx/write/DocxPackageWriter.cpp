@@ -18,6 +18,8 @@
 #include "write/model/Document.h"
 #include "write/model/annotations/CommentManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
 
@@ -30,6 +32,10 @@ constexpr std::string_view WEB_SETTINGS =
     R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>)"
     R"(<w:webSettings xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)"
     R"(<w:optimizeForBrowser/></w:webSettings>)";
+
+std::string GetKeptDataName(int number) {
+    return "customXml/item" + std::to_string(number) + ".xml";
+}
 
 std::string ReadFile(const std::string& path) {
     qro_base::FileInputStream in(path, false);
@@ -71,6 +77,7 @@ void DocxPackageWriter::Write(int64_t time) {
         {&DocxPackageWriter::WriteFooters, 87},
         {&DocxPackageWriter::WriteListsAndStyles, 88},
         {&DocxPackageWriter::WriteProperties, 89},
+        {&DocxPackageWriter::WriteKeptParts, 89},
         {&DocxPackageWriter::WriteFonts, 90},
         {&DocxPackageWriter::WriteRelationships, 91},
         {&DocxPackageWriter::WritePictures, 94},
@@ -121,7 +128,8 @@ void DocxPackageWriter::WriteFooters() {
 }
 
 void DocxPackageWriter::WriteListsAndStyles() {
-    if (!context_.GetNumberingIds().empty())
+    if (!context_.GetNumberingIds().empty() ||
+        !document_.GetNumberingManager().GetKeptDefinitions().empty())
         package_.WritePart(Names::PART_NUMBERING, DocxPartType::NUMBERING, *parts_.MakeNumbering());
     package_.WritePart(Names::PART_STYLES, DocxPartType::STYLES, *parts_.MakeStyles());
 }
@@ -129,12 +137,39 @@ void DocxPackageWriter::WriteListsAndStyles() {
 void DocxPackageWriter::WriteProperties() {
     CoreFileExporter core(document_.GetSummaryProperties(), time_, package_.GetXML());
     package_.WritePart(Names::PART_DOC_PROPS_CORE, DocxPartType::CORE_PROPERTIES, core);
-    ApplicationFileExporter application(package_.GetXML());
+    ApplicationFileExporter application(document_.GetSummaryProperties(), package_.GetXML());
     package_.WritePart(Names::PART_DOC_PROPS_APP, DocxPartType::APPLICATION_PROPERTIES,
                        application);
     SettingsFileExporter settings(document_, context_, package_.GetXML());
     package_.WritePart(Names::PART_SETTINGS, DocxPartType::SETTINGS, settings);
     package_.WriteFile(Names::PART_WEB_SETTINGS, DocxPartType::WEB_SETTINGS, WEB_SETTINGS);
+}
+
+void DocxPackageWriter::WriteKeptParts() {
+    const auto& kept = document_.GetDocProperties().GetKeptParts();
+    if (!kept)
+        return;
+    if (!kept->customProperties.empty()) {
+        package_.WriteFile(Names::PART_DOC_PROPS_CUSTOM, DocxPartType::CUSTOM_PROPERTIES,
+                           kept->customProperties);
+    }
+    int number = 0;
+    for (const qro_write::KeptParts::Data& data : kept->data)
+        WriteKeptData(data, ++number);
+}
+
+void DocxPackageWriter::WriteKeptData(const qro_write::KeptParts::Data& data, int number) {
+    const std::string name = GetKeptDataName(number);
+    package_.WriteFile(name, DocxPartType::CUSTOM_XML, data.content);
+    if (data.properties.empty())
+        return;
+    const std::string properties = "itemProps" + std::to_string(number) + ".xml";
+    package_.WriteFile("customXml/" + properties, DocxPartType::CUSTOM_XML_PROPERTIES,
+                       data.properties);
+    const WriteRelationManager none(context_.files);
+    RelationshipFileExporter links = MakeRelationships(none);
+    links.AddFixedPart(DocxPartType::CUSTOM_XML_PROPERTIES, properties);
+    package_.WriteRelationships(name, links);
 }
 
 void DocxPackageWriter::WriteFonts() {
@@ -159,6 +194,11 @@ void DocxPackageWriter::WriteRelationships() {
         if (package_.HasPart(name))
             document.AddFixedPart(type, name.substr(Names::DOCUMENT_FOLDER.size()));
     }
+    const auto& kept = document_.GetDocProperties().GetKeptParts();
+    for (size_t i = 0; kept && i < kept->data.size(); ++i) {
+        document.AddFixedPart(DocxPartType::CUSTOM_XML,
+                              "../" + GetKeptDataName(static_cast<int>(i) + 1));
+    }
     package_.WriteRelationships(Names::PART_DOCUMENT, document);
 
     const WriteRelationManager none(context_.files);
@@ -166,6 +206,8 @@ void DocxPackageWriter::WriteRelationships() {
     package.AddFixedPart(DocxPartType::DOCUMENT, Names::PART_DOCUMENT);
     package.AddFixedPart(DocxPartType::CORE_PROPERTIES, Names::PART_DOC_PROPS_CORE);
     package.AddFixedPart(DocxPartType::APPLICATION_PROPERTIES, Names::PART_DOC_PROPS_APP);
+    if (package_.HasPart(Names::PART_DOC_PROPS_CUSTOM))
+        package.AddFixedPart(DocxPartType::CUSTOM_PROPERTIES, Names::PART_DOC_PROPS_CUSTOM);
     package_.WriteRelationships("", package);
 }
 

@@ -7,6 +7,7 @@
 #include "base/NonCopyable.h"
 #include "write/filter/docx/write/DocxPackageFile.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
+#include "write/model/settings/KeptParts.h"
 
 namespace qro_write {
 class Document;
@@ -38,6 +39,7 @@ private:
     void WriteFooters();
     void WriteListsAndStyles();
     void WriteProperties();
+    void WriteKeptParts();
     void WriteFonts();
     void WriteRelationships();
     void WritePictures();
@@ -46,6 +48,7 @@ private:
 
     // Writes a part with stories other than the body, and what it refers to.
     void WriteStoryPart(std::string_view name, DocxPartType::Code type, DocxFileExporter& part);
+    void WriteKeptData(const qro_write::KeptParts::Data& data, int number);
     void WriteWorkbook(std::string_view chartName, const std::string& path);
     RelationshipFileExporter MakeRelationships(const WriteRelationManager& relations);
 

@@ -1,6 +1,5 @@
 #include "write/filter/docx/write/RelationshipFileExporter.h"
 
-#include "base/xml/XMLWriter.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/ImageManager.h"
@@ -43,6 +42,8 @@ void RelationshipFileExporter::ExportPart() {
     for (const auto& [number, target] : relations_.GetOleObjects())
         ExportRelationship(number, DocxPartType::OLE_OBJECT, target);
 
+    ExportAddresses();
+
     int number = relations_.GetLastNumber();
     for (const FixedPart& part : fixedParts_)
         ExportRelationship(++number, part.type, part.target);
@@ -79,12 +80,31 @@ void RelationshipFileExporter::ExportImages() {
     }
 }
 
+// Places in the document itself begin with "#".
+void RelationshipFileExporter::ExportAddresses() {
+    using Kind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
+    for (const auto& [address, number] : relations_.GetAddresses()) {
+        const auto& [kind, target] = address;
+        const auto type = kind == Kind::PICTURE ? DocxPartType::IMAGE : DocxPartType::HYPERLINK;
+        const qro_xml::XMLElement relationship = StartRelationship(number, type);
+        xml_.Attribute("Target", std::u16string_view(target));
+        if (!target.starts_with(u'#'))
+            xml_.Attribute("TargetMode", "External");
+    }
+}
+
 void RelationshipFileExporter::ExportRelationship(int number, DocxPartType::Code type,
                                                   std::string_view target) {
+    const qro_xml::XMLElement relationship = StartRelationship(number, type);
+    xml_.Attribute("Target", target);
+}
+
+qro_xml::XMLElement RelationshipFileExporter::StartRelationship(int number,
+                                                                DocxPartType::Code type) {
     std::string typeName = "http://schemas.openxmlformats.org/";
     typeName += DocxPartType::Get(type).relationship;
-    xml_.Empty("Relationship", "Id", MakeNumberedName("rId", number, ""), "Type", typeName,
-               "Target", target);
+    return qro_xml::XMLElement(xml_, "Relationship", "Id", MakeNumberedName("rId", number, ""),
+                               "Type", typeName);
 }
 
 void RelationshipFileExporter::EndDocument() {

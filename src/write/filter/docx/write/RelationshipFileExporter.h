@@ -5,15 +5,13 @@
 #include <string_view>
 #include <vector>
 
+#include "base/xml/XMLWriter.h"
 #include "openxml/OpenXMLExportRelsManager.h"
 #include "write/filter/docx/write/DocxFileExporter.h"
 #include "write/filter/docx/write/DocxPartType.h"
 
 namespace qro_drawing {
 class IDrawingGroupContainer;
-}
-namespace qro_xml {
-class XMLWriter;
 }
 
 namespace qro_write_filter {
@@ -48,6 +46,9 @@ private:
     void ExportReferences(const qro_filter_import_openxml::OpenXMLExportRelsManager::Table& table,
                           DocxPartType::Code type);
     void ExportImages();
+    void ExportAddresses();
+    // Without its target.
+    qro_xml::XMLElement StartRelationship(int number, DocxPartType::Code type);
     void ExportRelationship(int number, DocxPartType::Code type, std::string_view target);
 
     const WriteRelationManager& relations_;

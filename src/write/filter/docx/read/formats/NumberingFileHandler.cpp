@@ -80,6 +80,7 @@ void NumberingFileHandler::EndAbstractNum(std::u16string&, std::u16string&) {
         return;
     const int index = RegisterDefinition();
     definitions_[listId_] = index;
+    numberingManager_.KeepDefinition(index);
     if (definition_.GetMultiLevelType() == NumberingDef::MULTILEVEL)
         numberingManager_.RegistDefTplc(definition_.GetTemplateCode(), index);
 }
@@ -259,8 +260,9 @@ void NumberingFileHandler::EndNum(std::u16string&, std::u16string&) {
     if (!PopScope(LIST_SCOPE))
         return;
     instance_.SetSerialNumber(numberingManager_.IncreaseSerialNumber());
-    context_.numberingInstances[listId_] =
-        numberingManager_.GetNumberingInstances().Register(instance_);
+    const int index = numberingManager_.GetNumberingInstances().Register(instance_);
+    context_.numberingInstances[listId_] = index;
+    numberingManager_.KeepList(index);
 }
 
 // A list whose definition is missing has no numbers.

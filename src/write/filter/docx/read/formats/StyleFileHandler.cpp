@@ -26,12 +26,13 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
     elements_.Add(GetSideElements());
     elements_.Add(GetTableElements());
     for (const char16_t* name :
-         {u"latentStyles", u"pPrChange", u"rPrChange", u"tblPrChange", u"tblPrExChange",
-          u"tblGridChange", u"tcPrChange", u"trPrChange", u"numberingChange"}) {
+         {u"pPrChange", u"rPrChange", u"tblPrChange", u"tblPrExChange", u"tblGridChange",
+          u"tcPrChange", u"trPrChange", u"numberingChange"}) {
         elements_.Add(name, &StyleFileHandler::StartUnsupportedTag);
     }
     elements_.Add({
         {u"styles", nullptr, &StyleFileHandler::EndStyles},
+        {u"latentStyles", &StyleFileHandler::StartLatentStyles},
         {u"docDefaults", &StyleFileHandler::StartDocDefaults, &StyleFileHandler::EndDocDefaults},
         {u"rPrDefault", &StyleFileHandler::StartRprDefault, &StyleFileHandler::EndRprDefault},
         {u"pPrDefault", &StyleFileHandler::StartPprDefault, &StyleFileHandler::EndPprDefault},
@@ -64,15 +65,25 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
 
 void StyleFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                 XMLAttributes& attributes) {
-    elements_.Start(*this, prefix, localName, attributes);
+    if (!latentStyles_.Start(GetVocabulary(), localName, attributes))
+        elements_.Start(*this, prefix, localName, attributes);
 }
 
 void StyleFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
-    elements_.End(*this, prefix, localName);
+    if (!latentStyles_.End())
+        elements_.End(*this, prefix, localName);
 }
 
 void StyleFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {
     elements_.Skip();
+}
+
+void StyleFileHandler::StartLatentStyles(std::u16string&, std::u16string& localName,
+                                         XMLAttributes& attributes) {
+    if (latentStyles_.GetElements().empty())
+        latentStyles_.Open(localName, attributes);
+    else
+        elements_.Skip();
 }
 
 int StyleFileHandler::FindOrDefer(const XMLAttributes& attributes, std::u16string& deferred) const {
@@ -83,6 +94,7 @@ int StyleFileHandler::FindOrDefer(const XMLAttributes& attributes, std::u16strin
 }
 
 void StyleFileHandler::EndStyles(std::u16string&, std::u16string&) {
+    styleManager_.SetLatentStyles(latentStyles_.GetElements());
     // The first style of a document takes the place of one that is missing.
     const auto find = [this](const std::u16string& id) {
         return context_.FindStyleIndex(id).value_or(0);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/xml/XMLSourceHandler.h"
+#include "write/filter/docx/read/KeepElement.h"
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
@@ -26,6 +27,7 @@ public:
 protected:
     QRO_DOCX_START(UnsupportedTag);
     QRO_DOCX_END(Styles);
+    QRO_DOCX_START(LatentStyles);
     QRO_DOCX_START(DocDefaults);
     QRO_DOCX_END(DocDefaults);
     QRO_DOCX_START(RprDefault);
@@ -79,6 +81,7 @@ private:
     DocxElementTable<StyleFileHandler> elements_;
     qro_write::StyleManager& styleManager_;
 
+    ElementKeeper latentStyles_;
     bool inDocDefaults_ = false;
     // Formats that the defaults leave for the next paragraph properties, -1 for none.
     int pendingRunFormatIndex_ = -1;

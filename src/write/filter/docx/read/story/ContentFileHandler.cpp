@@ -107,7 +107,8 @@ void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localN
         formData.Start(GetVocabulary(), localName, attributes);
         return;
     }
-    if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName))
+    if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName) &&
+        !(localName == u"tbl" && DropEmptyParagraph()))
         EndP(prefix, localName);
     elements_.Start(*this, prefix, localName, attributes);
 }
@@ -186,7 +187,7 @@ void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLA
     if (!owner)
         return;
     if (savedFormats_.size() >= MAX_NESTING) {
-        ++flattenedTextBoxes_;
+        ++text_.flattenedTextBoxes;
         return;
     }
     savedFormats_.emplace_back(std::exchange(formats_, {}), std::exchange(sideMode_, NO_SIDES));
@@ -197,8 +198,8 @@ void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLA
 }
 
 void ContentFileHandler::EndTxbxContent(std::u16string& prefix, std::u16string& localName) {
-    if (flattenedTextBoxes_ > 0) {
-        --flattenedTextBoxes_;
+    if (text_.flattenedTextBoxes > 0) {
+        --text_.flattenedTextBoxes;
         // For the rest of the paragraph with the text box.
         XMLAttributes none;
         StartP(prefix, localName, none);

@@ -69,6 +69,8 @@ protected:
     // Closes the open paragraph and puts it into its container; false when none is open. The last
     // one of a section ends with the section's break.
     bool CloseParagraph(bool endsSection);
+    // Leaves the open paragraph out when it is empty and nothing needs its place.
+    bool DropEmptyParagraph();
     // Called with the nodes that a tracked deletion has taken out, before they are deleted: forgets
     // them wherever something points at them.
     virtual void DeleteRefRun(qro_text::CompositeNode& removed);
@@ -149,7 +151,6 @@ private:
     qro_write::NumberingRef numberingRef_;
     // The formats and side modes of the stories around the one that is being read.
     std::vector<std::pair<Formats, SIDE_MODE>> savedFormats_;
-    int flattenedTextBoxes_ = 0;  // that are open
 };
 
 }  // namespace qro_write_filter

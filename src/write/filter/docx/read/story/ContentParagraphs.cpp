@@ -22,9 +22,10 @@ using qro_write::NodeUtils;
 
 namespace {
 
-// Room for a paragraph while it is read, and what is left of it afterwards.
-constexpr size_t TEXT_CAPACITY = 1000;
-constexpr size_t CHILD_CAPACITY = 300;
+// Room for a paragraph while it is read, and what is left of it afterwards. Much room would leave
+// gaps in the heap, which slow down whatever is allocated later.
+constexpr size_t TEXT_CAPACITY = 100;
+constexpr size_t CHILD_CAPACITY = 10;
 constexpr int SPARE = 3;
 
 constexpr char16_t NON_BREAKING_HYPHEN = 0x2011;
@@ -38,6 +39,7 @@ void ForgetParagraph(StoryText::State& state) {
     state.deletionDepth = 0;
     state.markDeleted = false;
     state.joinsNext = false;
+    state.holdsRangeEnds = false;
     state.equationOwnsParagraph = false;
 }
 
@@ -75,6 +77,10 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
         text_.state.joinsNext = true;
         return true;
     }
+    // The paragraphs that cells and text boxes must have are nothing to see outside of them.
+    const bool isFlattening = tables_.IsFlattening() || text_.flattenedTextBoxes > 0;
+    if (isFlattening && !endsSection && DropEmptyParagraph())
+        return true;
     if (endsSection) {
         NodeUtils::AppendSectionBreakNode(*paragraph, nullptr,
                                           text_.state.paragraphMarkFormatIndex);
@@ -90,6 +96,21 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
         node.release();
     ForgetParagraph(text_.state);
     CheckStopRequest();
+    return true;
+}
+
+// Between two tables there must be one, or they would be the same.
+bool ContentFileHandler::DropEmptyParagraph() {
+    if (text_.state.holdsRangeEnds || GetParagraph()->GetSize() > 0)
+        return false;
+    std::unique_ptr<CompositeNode> paragraph = text_.frames.Pop(ContentFrames::PARAGRAPH);
+    const CompositeNode& around = *text_.frames.GetNode();
+    const qro_text::Node* last = around.GetChildNode(around.GetChildCount() - 1);
+    if (last && last->GetNodeType() == qro_text::NODE_TABLE) {
+        text_.frames.Push(ContentFrames::PARAGRAPH, std::move(paragraph));
+        return false;
+    }
+    ForgetParagraph(text_.state);
     return true;
 }
 

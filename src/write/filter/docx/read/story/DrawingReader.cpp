@@ -194,7 +194,7 @@ void DrawingReader::Forget(qro_write::ShapeNode& node, qro_write::Story* story) 
 void DrawingReader::StartDrawingML(std::u16string&, std::u16string& localName,
                                    XMLAttributes& attributes) {
     qro_drawing_filter::DrawingMLHandler* reader = context_.drawingMLHandler;
-    if (!reader)
+    if (!reader || text_.flattenedTextBoxes > 0)
         return;
     const Shape* previous = reader->GetCurrentShape();
     reader->StartElement(localName, attributes);
@@ -203,13 +203,13 @@ void DrawingReader::StartDrawingML(std::u16string&, std::u16string& localName,
 }
 
 void DrawingReader::EndDrawingML(std::u16string&, std::u16string& localName) {
-    if (context_.drawingMLHandler)
+    if (context_.drawingMLHandler && text_.flattenedTextBoxes == 0)
         context_.drawingMLHandler->EndElement(localName);
 }
 
 void DrawingReader::StartVML(std::u16string&, std::u16string& localName,
                              XMLAttributes& attributes) {
-    if (!context_.vmlHandler)
+    if (!context_.vmlHandler || text_.flattenedTextBoxes > 0)
         return;
     context_.vmlHandler->StartElement(localName, attributes);
     // A horizontal rule gives its width in thousandths of the column's.
@@ -229,7 +229,7 @@ void DrawingReader::StartVML(std::u16string&, std::u16string& localName,
 }
 
 void DrawingReader::EndVML(std::u16string&, std::u16string& localName) {
-    if (context_.vmlHandler)
+    if (context_.vmlHandler && text_.flattenedTextBoxes == 0)
         context_.vmlHandler->EndElement(localName);
 }
 

@@ -8,18 +8,20 @@ namespace qro_write_filter {
 using qro_text::CompositeNode;
 using qro_text::NodeUtils;
 
-void StoryRange::Start(const StoryText& text) {
+void StoryRange::Start(StoryText& text) {
     CompositeNode* node = text.frames.GetNode();
+    text.state.holdsRangeEnds = true;
     startNode = node;
     startOffset = node ? text.GetOffset(*node) : 0;
 }
 
 // Before the first row of a table there is no place that a range could end at.
-void StoryRange::End(const StoryText& text) {
+void StoryRange::End(StoryText& text) {
     CompositeNode* node = text.frames.GetNode();
     if (!node || (text.frames.GetKind() == ContentFrames::TABLE && node->GetChildCount() == 0)) {
         return;
     }
+    text.state.holdsRangeEnds = true;
     endNode = node;
     endOffset = text.GetOffset(*node);
 }

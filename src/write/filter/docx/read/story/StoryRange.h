@@ -20,8 +20,8 @@ struct StoryRange {
     int endOffset = 0;
 
     // Start and end it where the text has come to.
-    void Start(const StoryText& text);
-    void End(const StoryText& text);
+    void Start(StoryText& text);
+    void End(StoryText& text);
     // The offsets in the story, once that is complete. Nothing when the range has no end there, or
     // ends before it starts.
     std::optional<std::pair<int, int>> Locate() const;

@@ -37,6 +37,8 @@ public:
         bool markDeleted = false;
         // Such a paragraph has ended and waits for the next one.
         bool joinsNext = false;
+        // A bookmark or comment begins or ends in the open paragraph.
+        bool holdsRangeEnds = false;
         // An equation stands outside paragraphs and got one for itself.
         bool equationOwnsParagraph = false;
         // One entry an open "dir" or "bdo": whether it runs right to left.
@@ -45,6 +47,8 @@ public:
 
     ContentFrames frames;
     State state;
+    // Open text boxes that nest too deep: their text goes into what is around them.
+    int flattenedTextBoxes = 0;
 
     // Null outside stories and paragraphs.
     qro_write::Story* GetStory() const { return frames.GetStory(); }

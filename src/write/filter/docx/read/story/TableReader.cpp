@@ -45,6 +45,10 @@ constexpr int CELL_SPARE = 100;
 // Text between the margins of a usual page, in twips.
 constexpr float DEFAULT_TEXT_WIDTH = 8504;
 
+// The margins of the cells around a deeper one leave no room for its text.
+constexpr int MAX_NESTING = 30;
+static_assert(MAX_NESTING <= CompositeNode::MAX_TABLE_NESTING);
+
 struct LookFlag {
     const char16_t* name;
     TableLook::FLAG flag;
@@ -107,6 +111,20 @@ void LetTextShow(const qro_write::FormatManager& formats, RowNode& row) {
     }
 }
 
+// A cell of the first row can't go on with one above it, which would hide its text.
+void BeginMerges(const qro_write::FormatManager& formats, const RowNode& row) {
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        qro_text::Node& cell = *row.GetChildNode(index);
+        if (cell.GetNodeType() != qro_text::NODE_CELL || cell.GetFormatIndex() < 0)
+            continue;
+        qro_write::CellFormat format = *formats.GetCellFormats().Get(cell.GetFormatIndex());
+        if (format.GetVMerge() != qro_write::CellFormat::MERGE_CONTINUE)
+            continue;
+        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+        cell.SetFormatIndex(formats.GetCellFormats().Register(format));
+    }
+}
+
 // The width of what a table stands in: a cell, or the text of a page. None where it isn't known.
 std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
                                    const TableNode& table) {
@@ -163,7 +181,7 @@ void TableReader::StartTbl(std::u16string&, std::u16string&, XMLAttributes&) {
     const bool holdsTables = kind == ContentFrames::STORY || kind == ContentFrames::SECTION ||
                              kind == ContentFrames::CELL;
     if (flattenedTables_ > 0 || !holdsTables ||
-        text_.frames.Count(ContentFrames::TABLE) >= CompositeNode::MAX_TABLE_NESTING) {
+        text_.frames.Count(ContentFrames::TABLE) >= MAX_NESTING) {
         ++flattenedTables_;
         return;
     }
@@ -201,6 +219,9 @@ void TableReader::EndTr(std::u16string& prefix, std::u16string& localName) {
         EndTc(prefix, localName);
     }
     LetTextShow(formatManager_, static_cast<RowNode&>(*row));
+    const CompositeNode* table = text_.frames.Find(ContentFrames::TABLE);
+    if (table && table->GetChildCount() == 0)
+        BeginMerges(formatManager_, static_cast<RowNode&>(*row));
     qro_write::NodeUtils::AppendRowBreakNode(static_cast<RowNode&>(*row), -1);
     ClosePart(ContentFrames::ROW, ROW_SPARE);
 }

@@ -48,6 +48,9 @@ public:
     QRO_DOCX_START(Hidden);
     QRO_DOCX_START(HideMark);
 
+    // Whether the text of a table is read that is none in the document.
+    bool IsFlattening() const { return flattenedTables_ > 0; }
+
     // Gives the tables of a story that is complete the columns that had to wait for its pages.
     void UpdateInvalidTableGrid(const qro_write::Story& story);
 

@@ -38,13 +38,14 @@ using qro_drawing_filter::ToEmu;
 // Percentages are counted in thousandths.
 constexpr float WHOLE = 100000;
 
-// Older programs know pictures and charts only.
-std::string_view GetRequirement(const Shape& shape, bool isPicture) {
+// Older programs know pictures and charts only. A shape stands for a chart that can't be saved.
+std::string_view GetRequirement(const Shape& shape, bool isPicture,
+                                WriteRelationManager& relations) {
     if (shape.AsGroupShape())
         return "wpg";
     const bool isChart =
         shape.AsAutoShape()->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL;
-    return isPicture || isChart ? "" : "wps";
+    return isPicture || (isChart && relations.AddChart(shape.GetShapeId()) > 0) ? "" : "wps";
 }
 
 // As the older markup has lengths: "38.25pt".
@@ -96,7 +97,8 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
         vmlShapes_.Write(*shape, part);
         return;
     }
-    const std::string_view requirement = GetRequirement(*shape, shapes_.IsPicture(*shape));
+    const std::string_view requirement =
+        GetRequirement(*shape, shapes_.IsPicture(*shape), *context_.relations);
     if (requirement.empty()) {
         ExportDrawing(*shape, position, isInline, part);
         return;
@@ -234,6 +236,7 @@ void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& posit
         shapes_.WriteDescription(shape);
         if (position.GetHidden())
             xml_.Attribute("hidden", true);
+        shapes_.WriteLink(shape, part);
     }
     xml_.Empty("wp:cNvGraphicFramePr");
     shapes_.Write(shape, part);
@@ -286,6 +289,7 @@ void DrawingExporter::ExportObject(const Shape& shape, const qro_common::OleData
                                  "width:" + GetPoints(shape.GetBounds().width) +
                                      ";height:" + GetPoints(shape.GetBounds().height),
                                  "stroked", "f");
+        vmlShapes_.WriteDescription(shape);
         if (shapes_.FindImage(shape)) {
             const int image = context_.relations->AddImage(shape.GetImageFormatIndex());
             xml_.Empty("v:imagedata", "r:id", "rId" + std::to_string(image));

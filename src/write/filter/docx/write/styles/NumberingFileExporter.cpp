@@ -37,6 +37,8 @@ void NumberingFileExporter::StartDocument() {
 void NumberingFileExporter::ExportPart() {
     StartDocument();
     std::map<int, int> definitionIds;
+    for (const int index : numbering_.GetKeptDefinitions())
+        definitionIds[index] = 0;
     for (const auto& [index, id] : listIds_)
         definitionIds[numbering_.GetNumberingInstances().Get(index)->GetDefinitionIndex()] = 0;
     int lastId = 0;

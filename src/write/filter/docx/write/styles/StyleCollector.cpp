@@ -30,6 +30,10 @@ StyleCollector::StyleCollector(const qro_write::Document& document, const StyleI
         if (!styleManager_.GetStyle(index)->GetInstalled())
             AddStyle(index);
     }
+    for (const int index : numbering_.GetKeptDefinitions())
+        AddDefinition(index);
+    for (const int index : numbering_.GetKeptLists())
+        AddList(index);
     // Programs show comments in it.
     if (!document.GetCommentManager().GetComments().empty())
         AddStyle(styleManager_.FindStyleByName(u"Balloon Text", true));

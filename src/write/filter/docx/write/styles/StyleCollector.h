@@ -21,8 +21,7 @@ namespace qro_write_filter {
 class StyleIds;
 
 // Finds the styles and lists that a package must hold: those that came with the document, and of
-// those that the engine brings along what something refers to. Styles and lists refer to each other
-// in many ways.
+// others what something refers to. Styles and lists refer to each other in many ways.
 class StyleCollector : public qro_base::NonCopyable {
 public:
     StyleCollector(const qro_write::Document& document, const StyleIds& styleIds);

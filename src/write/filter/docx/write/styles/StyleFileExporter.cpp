@@ -6,6 +6,7 @@
 #include "text/formats/RunFonts.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/filter/docx/write/styles/StyleIds.h"
 #include "write/model/Document.h"
@@ -72,6 +73,7 @@ void StyleFileExporter::StartDocument() {
 void StyleFileExporter::ExportPart() {
     StartDocument();
     ExportDefaults();
+    ExportKeptElements(xml_, styleManager_.GetLatentStyles());
     for (const int index : styles_)
         ExportStyle(index);
     EndDocument();
