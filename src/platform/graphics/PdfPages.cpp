@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <exception>
+#include <future>
 #include <mutex>
 #include <span>
 #include <thread>
@@ -86,26 +87,40 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
     OutputStreamAdapter stream(out);
     SkPDFDocument file(&stream);
     const std::span<const int> pages = pages_;
-    for (size_t position = 0; position < pages.size();) {
+    std::vector<Page> drawn;
+    for (size_t position = 0; position < pages.size() || !drawn.empty();) {
+        // While these pages are written, the next ones are drawn.
+        std::future<bool> written =
+            std::async([&file, ready = std::move(drawn)] { return Append(ready, file); });
+        drawn.clear();
         Round round{.file = file};
         for (const int index : pages.subspan(position).first(
                  std::min(pages.size() - position, PAGES_PER_THREAD * threadCount_)))
             round.pages.push_back({index, {}, nullptr});
-        if (!goOn(position))
-            return STOPPED;
-        Draw(round);
+        if (!round.pages.empty()) {
+            if (!goOn(position))
+                return STOPPED;
+            Draw(round);
+        }
+        if (!written.get())
+            return REFUSED;
         if (round.memoryShort)
             return MEMORY_SHORT;
-        const size_t end = position + std::min(round.begun.load(), round.pages.size());
-        for (size_t first = position; position < end; ++position) {
-            if (position > first && !goOn(position))
+        round.pages.resize(std::min(round.begun.load(), round.pages.size()));
+        for (size_t i = 1; i < round.pages.size(); ++i) {
+            if (!goOn(position + i))
                 return STOPPED;
-            const SkiaRef<SkPDFDevice> page = std::move(round.pages[position - first].drawn);
-            if (page && !file.appendPage(page.get()))
-                return REFUSED;
         }
+        position += round.pages.size();
+        drawn = std::move(round.pages);
     }
     return file.finish() ? WRITTEN : REFUSED;
+}
+
+bool PdfPages::Append(const std::vector<Page>& pages, SkPDFDocument& file) {
+    return std::ranges::all_of(pages, [&file](const Page& page) {
+        return !page.drawn || file.appendPage(page.drawn.get());
+    });
 }
 
 void PdfPages::Draw(Round& round) {

@@ -7,6 +7,7 @@
 #include "platform/graphics/SkiaRef.h"
 
 class SkPDFDevice;
+class SkPDFDocument;
 
 namespace qro_base {
 class OutputStream;
@@ -39,6 +40,8 @@ private:
     struct Page;
     struct Round;
 
+    // False when the file refuses one.
+    static bool Append(const std::vector<Page>& pages, SkPDFDocument& file);
     // Draws the first pages of the round, as many as time and memory allow.
     void Draw(Round& round);
     void DrawPages(Round& round);

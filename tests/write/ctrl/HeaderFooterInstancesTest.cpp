@@ -1,15 +1,19 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 
+#include <chrono>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include <gtest/gtest.h>
 
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "support/EditedDocument.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/model/Story.h"
@@ -196,6 +200,36 @@ TEST_F(HeaderFooterTest, CopiesTextBoxesWithPageNumbers) {
         deleteHeaderFooterInstance(layout_.session, instance->GetId());
     EXPECT_EQ(GetStoryCount(), storyCount);
     EXPECT_EQ(container.GetSize(), 1);
+}
+
+// The copy with the caret is replaced when the last page is laid out.
+TEST_F(HeaderFooterTest, KeepsTheCaretWhenThePageCountChanges) {
+    test_support::EditedDocument document;
+    Story& footer = document.builder.AddStory(qro_text::NODE_FOOTER, u"Draft");
+    AddField(footer, u" NUMPAGES ");
+    SectionProperties properties;
+    properties.SetDefaultFooter(footer.GetId());
+    document.builder.SetSectionProperties(properties);
+    qro_text::ParagraphFormat newPage;
+    newPage.SetPageBreakBefore(true);
+    const int format = document.builder.Add(newPage);
+    for (int page = 0; page < 60; ++page)
+        document.builder.AddParagraph(u"text", format);
+    document.Open();
+
+    const int end = static_cast<int>(footer.GetRootNode()->GetSize()) - 1;
+    document.Select(end, end, footer.GetId());
+    for (const std::u16string letter : {u"a", u"b", u"c"}) {
+        const Range caret = *document.session.GetSelection().GetFocusRange();
+        ASSERT_TRUE(document.Run(ActionId::REPLACE_TEXT, caret.start, caret.end, letter, 1,
+                                 +TypedBreak::PARAGRAPH, false, true));
+        while (document.session.GetLayoutThread().GetStatus() == LAYOUT_PROCESSING)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const Range* focus = document.session.GetSelection().GetFocusRange();
+        fprintf(stderr, "focus %d of %d caret %d status %d pages %d\n", focus->storyId, footer.GetId(), focus->start, (int)document.session.GetLayoutThread().GetStatus(), document.session.GetDocumentView()->GetPageCount());
+        ASSERT_TRUE(focus && document.session.GetDocument()->GetStory(focus->storyId));
+    }
+    EXPECT_NE(document.GetText(footer.GetId()).find("Draftabc"), std::string::npos);
 }
 
 // What was selected or remembered in a header holds, however many digits a page's number has.

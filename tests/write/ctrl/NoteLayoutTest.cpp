@@ -201,7 +201,7 @@ TEST(NoteLayoutTest, SplitsTablesBetweenTheirRows) {
     EXPECT_EQ(text.layout.GetPageCount(), 3);
 }
 
-// No page has room for the second row.
+// No page has room for the second row, and the paper none for the second column.
 TEST(NoteLayoutTest, ShowsAllOfATableInANote) {
     NotedText text;
     const Note& note = text.AddNote(Note::FOOTNOTE, 1);
@@ -209,7 +209,7 @@ TEST(NoteLayoutTest, ShowsAllOfATableInANote) {
     WriteDocumentSession& session = text.layout.session;
     const qro_write::Story& story = *session.GetDocument()->GetStory(note.GetId());
     text.layout.builder.BeginStory(story);
-    text.layout.builder.BeginTable(-1, {3000, 3000});
+    text.layout.builder.BeginTable(-1, {9000, 9000});
     for (const int lineCount : {2, 25, 1}) {
         text.layout.builder.BeginRow();
         for (const int count : {1, lineCount}) {
@@ -239,6 +239,7 @@ TEST(NoteLayoutTest, ShowsAllOfATableInANote) {
         const float bottom = query.caretRect.y + query.caretRect.height -
                              text.layout.GetPage(query.context.pageIndex).GetY();
         EXPECT_LE(bottom, PAGE_HEIGHT - MARGIN + 1) << offset;
+        EXPECT_LT(query.caretRect.x, text.layout.GetPage(query.context.pageIndex).GetWidth());
         ++lineCount;
     }
     EXPECT_EQ(lineCount, 3 + 28 + 1);
@@ -277,6 +278,29 @@ TEST(NoteLayoutTest, NumbersNotesOfAPageAcrossItsColumns) {
     for (const Note* note : notes)
         numbers.push_back(note->GetNumberText());
     EXPECT_EQ(numbers, (std::vector<std::u16string>{u"1", u"2", u"3", u"4", u"1", u"2"}));
+}
+
+// The note of a title stands above those of the columns, also when only one of them has a long one.
+TEST(NoteLayoutTest, KeepsTheOrderOfNotesAboveColumns) {
+    NotedText text;
+    text.AddNote(Note::FOOTNOTE, 1);
+    SectionProperties columns = MakeSmallPage();
+    qro_write::Cols cols;
+    cols.SetCount(2);
+    columns.SetCols(cols);
+    columns.SetSectionType(SectionProperties::CONTINUOUS);
+    text.layout.builder.BeginSection(columns);
+    text.AddNote(Note::FOOTNOTE, 1);
+    text.AddLines(20);
+    text.layout.Layout();
+
+    const auto& areas = text.GetFootNotes(0);
+    ASSERT_EQ(areas.size(), 2u);
+    const SectionLayout& section = *text.layout.GetPage(0).GetLastSectionLayout();
+    EXPECT_EQ(areas[0]->GetHeight(), SEPARATOR_HEIGHT + LINE_HEIGHT);
+    EXPECT_LE(section.GetHeightWithoutFootNotes(), areas[0]->GetY());
+    EXPECT_EQ(areas[0]->GetY() + areas[0]->GetHeight(), areas[1]->GetY());
+    EXPECT_EQ(section.GetY() + areas[1]->GetY() + areas[1]->GetHeight(), PAGE_HEIGHT - MARGIN);
 }
 
 TEST(NoteLayoutTest, CollectsEndnotesBehindTheText) {

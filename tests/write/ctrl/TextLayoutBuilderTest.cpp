@@ -134,6 +134,8 @@ TEST_F(TextLayoutBuilderTest, BreaksLinesWhereTheyAreFull) {
         {u"a abcdefgh", 5 * CELL, {u"a ", u"abcde", u"fgh\n"}},
         {u"abc", 0.5f * CELL, {u"a", u"b", u"c\n"}},
         {u"well-known", 6 * CELL, {u"well-", u"known\n"}},
+        {u"below -2", 7 * CELL, {u"below ", u"-2\n"}},
+        {u"pages 10-12", 9 * CELL, {u"pages 10-", u"12\n"}},
         // Chinese breaks anywhere, but not the words in it.
         {u"中文字中文", 3 * SQUARE, {u"中文字", u"中文\n"}},
         {u"中abc文", SQUARE + 2 * CELL, {u"中", u"abc", u"文\n"}},

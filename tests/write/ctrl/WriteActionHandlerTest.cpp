@@ -51,4 +51,21 @@ TEST(WriteActionHandlerTest, MakesWhatIsRegisteredForAnId) {
         EXPECT_EQ(handler.Create(id), nullptr) << id;
 }
 
+// Hosts show the steps of the history by these numbers.
+TEST(WriteActionHandlerTest, SomeCommandsAreListedUnderTheNumberOfAnother) {
+    test_support::TestNativeInterface interface;
+    test_module::Context context(interface);
+    qro_write_ctrl::WriteActionHandler handler(context);
+    const struct {
+        unsigned int id;
+        unsigned int listed;
+    } cases[] = {{23, 23},         {43, 40},         {94, 23},        {124, 35},
+                 {200083, 200021}, {200084, 200021}, {200098, 200021}};
+    for (const auto& [id, listed] : cases) {
+        const std::unique_ptr<qro_ctrl::IAction> action(handler.Create(id));
+        ASSERT_NE(action, nullptr) << id;
+        EXPECT_EQ(action->GetId(), listed) << id;
+    }
+}
+
 }  // namespace

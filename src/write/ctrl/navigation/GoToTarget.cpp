@@ -94,12 +94,14 @@ std::vector<Range> findTargets(WriteDocumentSession& session, GoToKind kind) {
 int countFromCaret(WriteDocumentSession& session, GoToKind kind, const std::vector<Range>& targets,
                    int number, int mode) {
     const Range& focus = *session.GetSelection().GetFocusRange();
-    const qro_write::Story& story = *session.GetDocument()->GetStory(focus.storyId);
-    if (story.GetType() != qro_text::NODE_BODY)
+    const qro_write::Story* story = session.GetDocument()->GetStory(focus.storyId);
+    if (!story || story->GetType() != qro_text::NODE_BODY)
         return number;
-    const bool isAtEnd = CheckEOR(*story.GetRootNode(), focus.GetHigh());
+    const bool isAtEnd = CheckEOR(*story->GetRootNode(), focus.GetHigh());
     const int position = focus.GetHigh() - (isAtEnd ? 1 : 0);
-    const int distance = mode == GO_TO_NEXT ? number : -number;
+    const auto farthest = static_cast<int>(targets.size());
+    const int steps = std::clamp(number, -farthest, farthest);
+    const int distance = mode == GO_TO_NEXT ? steps : -steps;
     const auto countUntil = [&](auto isBehind) {
         return static_cast<int>(std::ranges::find_if(targets, isBehind) - targets.begin());
     };

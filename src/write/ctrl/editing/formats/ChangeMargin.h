@@ -6,7 +6,7 @@ namespace qro_write_ctrl {
 
 // The indents of the selected paragraphs, in steps of 200 twips. A negative one for the first line
 // makes it hang.
-class ChangeMargin final : public EditAction<int, int, int> {
+class ChangeMargin : public EditAction<int, int, int> {
 public:
     static constexpr int UNCHANGED = -32768;
 

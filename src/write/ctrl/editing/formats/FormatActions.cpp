@@ -57,6 +57,13 @@ using Switch = ChangeRunProperty<set, bool>;
 template <auto set>
 using Number = ChangeRunProperty<set, int>;
 
+// Hosts know the steps of the history by number, and some go by that of a related command.
+template <typename Action, unsigned int listedId>
+class ListedAs final : public Action {
+public:
+    ListedAs() : Action(listedId) {}
+};
+
 void registerCharacterActions(WriteActionHandler& handler) {
     handler.Register<Switch<&RunFormat::SetBold>>(ActionId::CHANGE_BOLD);
     handler.Register<Switch<&RunFormat::SetItalic>>(ActionId::CHANGE_ITALIC);
@@ -72,9 +79,11 @@ void registerCharacterActions(WriteActionHandler& handler) {
     handler.Register<Number<&RunFormat::SetVertAlign>>(ActionId::CHANGE_VERT_ALIGN);
     handler.Register<Number<&RunFormat::SetEm>>(ActionId::CHANGE_EMPHASIS);
     handler.Register<Number<&RunFormat::SetSpacing>>(ActionId::CHANGE_FONT_SPACING);
-    handler.Register<Number<&RunFormat::SetPosition>>(ActionId::CHANGE_FONT_POSITION);
+    handler.Register<ListedAs<Number<&RunFormat::SetPosition>, ActionId::CHANGE_FONT_SPACING>>(
+        ActionId::CHANGE_FONT_POSITION);
     handler.Register<Number<&RunFormat::SetWidth>>(ActionId::CHANGE_FONT_WIDTH);
-    handler.Register<Number<&setHighlightColor>>(ActionId::CHANGE_HIGHLIGHT_COLOR);
+    handler.Register<ListedAs<Number<&setHighlightColor>, ActionId::CHANGE_FONT_COLOR>>(
+        ActionId::CHANGE_HIGHLIGHT_COLOR);
     handler.Register<ChangeRunProperty<&RunFormat::SetSize, float>>(ActionId::CHANGE_FONT_SIZE);
     handler.Register<ChangeRunProperty<&setColor, bool, int>>(ActionId::CHANGE_FONT_COLOR);
     handler.Register<ChangeUnderline>(ActionId::CHANGE_UNDERLINE);
@@ -118,7 +127,7 @@ void registerParagraphActions(WriteActionHandler& handler) {
         ActionId::CHANGE_PARAGRAPH_SPACING_AFTER);
     handler.Register<ChangeParagraphProperty<&setSpacingLine, int, int>>(
         ActionId::CHANGE_PARAGRAPH_SPACING_LINE);
-    handler.Register<ChangeMargin>(ActionId::CHANGE_MARGIN);
+    handler.Register<ListedAs<ChangeMargin, ActionId::CHANGE_BOLD>>(ActionId::CHANGE_MARGIN);
     handler.Register<ChangeParagraphStyle>(ActionId::CHANGE_PARAGRAPH_STYLE);
     handler.Register<ChangeParagraphDropCap>(ActionId::CHANGE_PARAGRAPH_DROP_CAP);
     handler.Register<ChangeParagraphFormat>(ActionId::CHANGE_PARAGRAPH_FORMAT);

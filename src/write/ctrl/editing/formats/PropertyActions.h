@@ -13,7 +13,7 @@ namespace qro_write_ctrl {
 // format and the arguments of the command.
 
 template <auto set, typename... Arguments>
-class ChangeRunProperty final : public EditAction<Arguments...> {
+class ChangeRunProperty : public EditAction<Arguments...> {
 public:
     using EditAction<Arguments...>::EditAction;
 

@@ -221,6 +221,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible() {
     const bool breaksAnywhere = BreaksAnywhere();
+    const bool beginsWord = BeginsWord();
     const bool stays = StaysWithPrevious(breaksAnywhere);
     const bool brokeHere = opportunity_.lineEnd.pos == previous_.pos;
     if (stays && brokeHere)
@@ -247,7 +248,19 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
     const Step step = Accept();
     if (breaksAnywhere || TextMeasure::EndsWord(info_.code))
         AllowBreak();
+    if (beginsWord && info_.code == u'-')
+        signPos_ = info_.pos;
     return step;
+}
+
+// Whether the character is a digit behind its minus sign.
+bool WriteTextLayoutBuilder::Fitter::IsSignedNumber() const {
+    return signPos_ >= 0 && signPos_ == previous_.pos && IsDigit(info_.code);
+}
+
+// Whether nothing shows between the character and the last place where the line could end.
+bool WriteTextLayoutBuilder::Fitter::BeginsWord() const {
+    return previous_.endX <= opportunity_.lineEnd.endX;
 }
 
 // Spaces hang over the end of the line, unless they run against the paragraph's direction.
@@ -317,6 +330,8 @@ bool WriteTextLayoutBuilder::Fitter::StaysWithPrevious(bool breaksAnywhere) {
     if (previous_.pos < 0 || TextMeasure::IsSpace(previous_.code) ||
         (!breaksAnywhere && opportunity_.lineEnd.pos != previous_.pos))
         return false;
+    if (IsSignedNumber())
+        return true;
     if (kinsoku_ < 0)
         kinsoku_ = context_.GetFormatResolver().GetParagraphResolver().IsKinsoku();
     return kinsoku_ && lineEdges_.KeepTogether(previous_.code, info_.code);
@@ -406,6 +421,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndFullLine
 
 // A word and the punctuation at it may be texts of their own. They stay on one line.
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndBeforeNextText() {
+    if (IsSignedNumber())
+        opportunity_ = earlierOpportunity_;
     const bool breaksHere =
         TextMeasure::IsSpace(info_.code) || opportunity_.lineEnd.pos == previous_.pos;
     const bool brokeBefore = opportunity_.lineEnd.pos >= 0 || builder_.spaceCount_ > 0;

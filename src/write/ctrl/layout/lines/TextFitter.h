@@ -91,6 +91,8 @@ private:
     void AllowBreak();
     bool BreaksAnywhere();
     bool StaysWithPrevious(bool breaksAnywhere);
+    bool BeginsWord() const;
+    bool IsSignedNumber() const;
     bool IsJustified(uint32_t code) const;
     bool SqueezePunctuation(float compressibleWidth);
     Step EndFullLine(bool breaksAnywhere);
@@ -171,6 +173,7 @@ private:
     CharLayoutInfo lineEnd_;
     BreakOpportunity opportunity_;  // the last one
     BreakOpportunity earlierOpportunity_;
+    int signPos_ = -1;  // of the last hyphen that began a word
     // Where the text ends if what follows isn't a number after all.
     BreakOpportunity numberEnd_;
     bool pageBreakPending_ = false;

@@ -158,6 +158,26 @@ int ColumnLayout::FindKeptEnd() const {
     return keptEnd;
 }
 
+int ColumnLayout::FindLineBelow(float height) const {
+    for (int index = 0; index < GetChildCount(); ++index) {
+        const AbstractLayout& child = *GetChild(index);
+        if (child.GetY() + child.GetHeight() <= height)
+            continue;
+        if (child.GetType() != LayoutType::PARAGRAPH)
+            return -1;
+        const auto& paragraph = static_cast<const ParagraphLayout&>(child);
+        int line = 0;
+        // Where only the space after the paragraph reaches below, its last line goes.
+        while (line < paragraph.GetChildCount() - 1 &&
+               paragraph.GetY() + paragraph.GetLine(line)->GetY() +
+                       paragraph.GetLine(line)->GetHeight() <=
+                   height)
+            ++line;
+        return index + line > 0 ? paragraph.GetLine(line)->GetPos() : -1;
+    }
+    return -1;
+}
+
 bool ColumnLayout::CutAt(int end) {
     int index = GetChildCount() - 1;
     while (index > 0 && GetChild(index)->GetPos() > end)

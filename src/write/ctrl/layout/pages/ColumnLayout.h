@@ -42,6 +42,9 @@ public:
     // Where a column without more room should rather end, so that its last paragraphs keep their
     // lines together or stay with the next one as they ask; -1 when it may end where it does.
     int FindKeptEnd() const;
+    // Where the first line begins that reaches below a height. -1 for none, when it is the first of
+    // the column, and when what stands there is no line of a paragraph.
+    int FindLineBelow(float height) const;
     // Gives up the text from the position on, as if the column had been laid out only so far. False
     // when more depends on that text than its lines: then the column has to be laid out again.
     bool CutAt(int end);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 #include <utility>
 
@@ -150,6 +151,8 @@ private:
             LayoutResult result = LayoutSection(*section, width_, remaining_);
             if (result == RESULT_REDO_PAGE)
                 return std::nullopt;
+            if (result == RESULT_NO_ROOM && BringsNotesBelowOthers(*section))
+                result = MakeRoomForEarlierNotes(*section, notes, pageStart);
             if (result == RESULT_NO_ROOM || result == RESULT_PAGE_BREAK) {
                 page_.RemoveOverflowedFloatingLayout(context_);
                 const int end = position_ + section->GetSize();
@@ -226,6 +229,50 @@ private:
         const FootNoteLayoutBuilder* builder = context_.footNoteBuilder;
         return !section.GetFootNoteLayouts().empty() && builder && builder->GetNoteFormat() &&
                builder->GetNoteFormat()->GetPosition() != qro_write::NoteFormat::BENEATH_TEXT;
+    }
+
+    // Whether notes of earlier sections wait for a place at the bottom of the page, while the text
+    // of the columns leaves none above the notes of this section.
+    bool BringsNotesBelowOthers(const SectionLayout& section) const {
+        return section.GetColumnCount() > 1 && HasNotesAtPageEnd(section) &&
+               !qro_text::TextDirectionValue::IsVertical(page_.GetTextDirection()) &&
+               page_.GetOrderedLayouts().empty() && HasEarlierNotes() &&
+               section.GetHeightWithoutFootNotes() > remaining_ - section.GetFootNotesHeight();
+    }
+
+    bool HasEarlierNotes() const {
+        for (int index = 0; index < page_.GetChildCount(); ++index) {
+            if (HasNotesAtPageEnd(*static_cast<SectionLayout*>(page_.GetChild(index))))
+                return true;
+        }
+        return false;
+    }
+
+    // Ends the text of all columns above the highest notes, unless that takes much of the page.
+    LayoutResult MakeRoomForEarlierNotes(SectionLayout& section, const NoteState& notes,
+                                         bool pageStart) {
+        constexpr int MAXIMUM_ATTEMPTS = 4;
+        constexpr float LARGEST_SHARE = 1 / 3.0f;
+        const auto layoutAgain = [&](float textBottom) {
+            section.RemoveAll();
+            notes.Restore(context_);
+            context_.pendingCrossTable = nullptr;
+            context_.pageStart = pageStart;
+            context_.afterBreak = true;
+            section.SetTextBottom(textBottom);
+            return LayoutSection(section, width_, remaining_);
+        };
+        float notesHeight = 0;
+        for (int attempt = 0; attempt < MAXIMUM_ATTEMPTS; ++attempt) {
+            // Lines that move to another column take their notes along.
+            notesHeight = std::max(notesHeight, section.GetFootNotesHeight());
+            if (notesHeight > remaining_ * LARGEST_SHARE)
+                break;
+            if (layoutAgain(remaining_ - notesHeight) == RESULT_NO_ROOM &&
+                !BringsNotesBelowOthers(section))
+                return RESULT_NO_ROOM;
+        }
+        return layoutAgain(std::numeric_limits<float>::infinity());
     }
 
     // The last section of the page takes the notes at its end from those before.

@@ -81,6 +81,14 @@ public:
             const ColumnStart start(context_);
             auto column = std::make_unique<ColumnLayout>(section_.section_);
             result_ = LayoutColumn(*column, index);
+            const int below = column->FindLineBelow(section_.textBottom_);
+            const qro_base::ScopedValue textEnd(context_.columnEnd,
+                                                below >= 0 ? below : context_.columnEnd);
+            if (below >= 0 && result_ != RESULT_REDO_PAGE) {
+                start.Restore(context_);
+                column = std::make_unique<ColumnLayout>(section_.section_);
+                result_ = LayoutColumn(*column, index);
+            }
             if (const int end = result_ == RESULT_NO_ROOM && !context_.pendingFloatingTable
                                     ? column->FindKeptEnd()
                                     : -1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -70,6 +71,8 @@ public:
     float GetHeightWithoutFootNotes() const;
     // The height of the highest area of footnotes.
     float GetFootNotesHeight() const;
+    // Ends the text of all columns there when it is laid out next; what stands below moves on.
+    void SetTextBottom(float bottom) { textBottom_ = bottom; }
     // Makes the footnotes of sections above this one its own, and places all of them at the bottom
     // of the page in their order.
     void TakeFootNotes(const std::vector<SectionLayout*>& earlier, float pageBottom);
@@ -96,6 +99,7 @@ private:
     qro_write::SectionNode& section_;
     std::vector<std::unique_ptr<FootNoteLayout>> footNoteLayouts_;
     std::vector<std::unique_ptr<EndNoteLayout>> endNoteLayouts_;
+    float textBottom_ = std::numeric_limits<float>::infinity();
     int columnCount_ = 1;
     bool rightToLeft_ = false;
     bool invalid_ = false;

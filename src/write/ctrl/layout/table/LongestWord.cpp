@@ -51,10 +51,11 @@ float MeasureLongestWord(LayoutContext& context, IWriteParagraphReader& reader,
             }
             if (c.HasFlag(CharInfo::BREAK_BEFORE))
                 width = 0;
+            const bool mayBeSign = c.code == u'-' && width <= 0;
             if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
                 width += measurer.GetCharacterWidth(*run, c) * run->scale + run->spacing;
             longest = std::max(longest, width);
-            if (TextMeasure::EndsWord(c.code))
+            if (TextMeasure::EndsWord(c.code) && !mayBeSign)
                 width = 0;
         }
     }
