@@ -25,6 +25,10 @@ constexpr const char* NOTE = "</w:t><w:footnoteReference w:id=\"1\"/><w:t>";
 constexpr const char* DROP_CAP =
     "<w:framePr w:dropCap=\"drop\" w:lines=\"3\" w:wrap=\"around\" w:vAnchor=\"text\" "
     "w:hAnchor=\"text\"/>";
+constexpr const char* WIDE_FRAME =
+    "<w:framePr w:w=\"31680\" w:x=\"5000\" w:wrap=\"around\" w:vAnchor=\"text\"/>";
+constexpr const char* FRAME_WITHOUT_WIDTH =
+    "<w:framePr w:w=\"-1\" w:wrap=\"around\" w:vAnchor=\"page\" w:y=\"2000\"/>";
 constexpr const char* BREAK_BEFORE = "<w:pageBreakBefore/>";
 constexpr const char* FLOATS =
     "<w:tblpPr w:vertAnchor=\"text\" w:tblpY=\"1\" w:leftFromText=\"140\" "
@@ -295,6 +299,16 @@ TEST_F(WordsOnPagesTest, LoseNothingBesideTheText) {
          "<w:tbl><w:tblPr/><w:tblGrid><w:gridCol w:w=\"15000\"/><w:gridCol w:w=\"15000\"/>"
          "<w:gridCol w:w=\"3000\"/></w:tblGrid>" +
              Row(Cell(Lines('l', 1)) + Cell(Lines('m', 1)) + Cell(Lines('r', 1))) + "</w:tbl>"},
+        {"frames of absurd widths", 1,
+         Paragraph(Words('f', 60), WIDE_FRAME) + Paragraph("a0") +
+             Paragraph(Words('g', 60), FRAME_WITHOUT_WIDTH) + Paragraph(Words('b', 60))},
+        {"a text box larger than any paper", 3,
+         Paragraph("a0") +
+             "<w:p><w:r><w:pict><v:rect xmlns:v=\"urn:schemas-microsoft-com:vml\" "
+             "style=\"position:absolute;width:99999pt;height:99999pt\"><v:textbox "
+             "inset=\"99999pt,99999pt\"><w:txbxContent>" +
+             Paragraph(Words('t', 60)) +
+             "</w:txbxContent></v:textbox></v:rect></w:pict></w:r></w:p>" + Paragraph("b0")},
         {"a section behind a title with a note", 1,
          Paragraph(std::string("a0 ") + NOTE, EndSection("")) + Lines('b', 30),
          "<w:type w:val=\"continuous\"/>" + std::string(TWO_COLUMNS), "", "",

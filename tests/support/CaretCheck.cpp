@@ -9,7 +9,7 @@
 #include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
@@ -66,9 +66,14 @@ private:
             return;
         page_ = place.context.pageIndex;
         direction_ = GetDirection(place);
+        if (place.context.hitChain.back()->GetType() == qro_ctrl::LayoutType::WRITE_MATH) {
+            TapEquation(position, place);
+            return;
+        }
         const auto& items = place.context.GetLineBlockItems();
-        const auto item =
-            std::ranges::find(items, position, &LayoutParamContext::LineBlockItem::pos);
+        const auto item = std::ranges::find_if(items, [&](const auto& candidate) {
+            return place.ToAskedStory(candidate.pos) == position;
+        });
         const auto* text =
             static_cast<const qro_text_ctrl::TextLayout*>(place.context.hitChain.back());
         if (item == items.end() || V2MParam::IsSkipItem(*item) ||
@@ -80,36 +85,64 @@ private:
             return;
 
         // Near the left edge of the character. The rest of it may be cut off.
-        const Rect& caret = place.caretRect;
-        const float step = std::copysign(1.0f, item->width);
-        Point point(caret.x + caret.width / 2, caret.y + caret.height / 2);
-        switch (direction_) {
-            case TextDirectionValue::BT_LR:
-                point.y -= step;
-                break;
-            case TextDirectionValue::TB_RL:
-            case TextDirectionValue::TB_RL_V:
-                point.y += step;
-                break;
-            default:
-                point.x += step;
-        }
+        const Point point = GetPointBehind(place.caretRect, std::copysign(1.0f, item->width));
         if (IsCutOff(place, point))
             return;
-        V2MParam tap(session_, point.x, point.y, 1);
-        tap.selectShapes = tap.enterTextBoxes = false;
-        if (story_.GetType() == qro_text::NODE_TEXTBOX)
-            pages_.ViewToModelForSelection(tap, place);
-        else
-            pages_.ViewToModel(tap, page_);
         ++report_.characterCount;
-        const Range* found = tap.result.GetFocusRange();
-        if ((found && found->end == position && IsStory(found->storyId)) || IsCovered(place, tap) ||
-            (found && IsDrawnAt(*found, point)))
+        const bool isInTextBox = story_.GetType() == qro_text::NODE_TEXTBOX;
+        V2MParam tap(session_, point.x, point.y, 1);
+        tap.selectShapes = tap.enterTextBoxes = isInTextBox;
+        pages_.ViewToModel(tap, page_);
+        Compare("tap", position, place, point, tap);
+        if (!isInTextBox)
+            return;
+        V2MParam drag(session_, point.x, point.y, 1);
+        drag.selectShapes = drag.enterTextBoxes = false;
+        pages_.ViewToModelForSelection(drag, place);
+        Compare("drag", position, place, point, drag);
+    }
+
+    Point GetPointBehind(const Rect& caret, float step) const {
+        const Point point(caret.x + caret.width / 2, caret.y + caret.height / 2);
+        switch (direction_) {
+            case TextDirectionValue::BT_LR:
+                return {point.x, point.y - step};
+            case TextDirectionValue::TB_RL:
+            case TextDirectionValue::TB_RL_V:
+                return {point.x, point.y + step};
+            default:
+                return {point.x + step, point.y};
+        }
+    }
+
+    // An equation is a single place, wherever it is hit.
+    void TapEquation(int position, const M2VParam& place) {
+        const qro_ctrl::AbstractLayout& equation = *place.context.hitChain.back();
+        if (place.ToAskedStory(equation.GetPos()) != position)
+            return;
+        characters_.push_back(position);
+        const float length = TextDirectionValue::IsVertical(direction_) ? equation.GetHeight()
+                                                                        : equation.GetWidth();
+        const Point point = GetPointBehind(place.caretRect, length * 0.75f);
+        if (length <= 0 || IsCutOff(place, point))
+            return;
+        ++report_.characterCount;
+        V2MParam tap(session_, point.x, point.y, 1);
+        tap.selectShapes = false;
+        pages_.ViewToModel(tap, page_);
+        Compare("tap on an equation", position, place, point, tap);
+    }
+
+    void Compare(const char* action, int position, const M2VParam& place, const Point& point,
+                 V2MParam& answer) {
+        adjustHeaderFooterInstanceToOriginalStoryId(session_, answer.result);
+        const Range* found = answer.result.GetFocusRange();
+        if ((found && found->end == position && found->storyId == story_.GetId()) ||
+            IsCovered(place, answer) || (found && IsDrawnAt(*found, point)))
             return;
         std::ostringstream fault;
-        fault << "tap at " << position << " on page " << page_ << " (" << point.x << ", " << point.y
-              << ") gives " << (found ? found->end : -1) << " of story "
+        fault << action << " at " << position << " on page " << page_ << " (" << point.x << ", "
+              << point.y << ") gives " << (found ? found->end : -1) << " of story "
               << (found ? found->storyId : -1);
         AddFault(fault.str());
     }
@@ -146,9 +179,10 @@ private:
         M2VParam place(session_, caret, false);
         pages_.ModelToView(place, page_, true);
         const Rect& found = place.caretRect;
-        // No character is much wider than its line is high.
+        const float way = point.x - found.x - found.width / 2;
+        const float width = place.context.itemWidth;
         return place.IsSuccess() && point.y >= found.y && point.y < found.y + found.height &&
-               std::abs(point.x - found.x) < found.height;
+               way * width >= 0 && std::abs(way) <= std::abs(width);
     }
 
     static TextDirectionValue::DIRECTION GetDirection(const M2VParam& place) {
@@ -158,12 +192,6 @@ private:
                 direction = static_cast<const ParagraphLayout*>(layout)->GetDirection();
         }
         return direction;
-    }
-
-    bool IsStory(int id) const {
-        return id == story_.GetId() ||
-               session_.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(id) ==
-                   story_.GetId();
     }
 
     // The key that does in upright text what this one does in other text.
@@ -252,12 +280,9 @@ CaretReport CheckCarets(WriteDocumentSession& session) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     if (!session.GetDocumentView()->GetPageFlowLayout())
         return report;
-    // Pages may show copies of a header, with numbers of their own.
-    std::set<int> copied;
-    for (const auto& [id, story] : session.GetDocument()->GetStories())
-        copied.insert(session.GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(id));
     for (const auto& [id, story] : session.GetDocument()->GetStories()) {
-        if (!copied.contains(id))
+        // Pages may show copies of a header, but a caret stands in the header itself.
+        if (!story->GetCopiedInstance())
             StoryCheck(session, *story, report).Run();
     }
     return report;

@@ -4,6 +4,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
@@ -157,10 +158,15 @@ Comment& DocumentBuilder::AddComment(std::u16string_view text, int length) {
     return *comment;
 }
 
+Story& DocumentBuilder::GetStory() {
+    return paragraph_ ? *document_.GetStory(*qro_text::NodeUtils::GetRootNode(*paragraph_))
+                      : *document_.GetMainStory();
+}
+
 qro_drawing::AutoShape& DocumentBuilder::AddShape(float width, float height,
                                                   const ShapePosition* position) {
     DrawingContainer& drawing = *document_.GetDrawingGroupContainer().GetDrawingContainer(
-        DrawingGroupContainer::BODY);
+        qro_write_ctrl::GetDrawingContainerIndex(&GetStory()));
     qro_drawing::AutoShape* shape =
         drawing.Create(qro_drawing::ShapeValue::RECT, true, false);
     shape->SetSize(width, height);
@@ -168,7 +174,7 @@ qro_drawing::AutoShape& DocumentBuilder::AddShape(float width, float height,
     ShapeNode* node =
         NodeUtils::AppendShapeNode(*paragraph_, nullptr, 0, shape->GetShapeId(), position);
     shape->SetClientBounds(new WriteShapeBounds({0, 0, width, height}, &node->GetShapePosition()));
-    document_.GetStory(*qro_text::NodeUtils::GetRootNode(*node))->AddShapeNode(*node, true);
+    GetStory().AddShapeNode(*node, true);
     return *shape;
 }
 
@@ -179,8 +185,8 @@ Story& DocumentBuilder::AddTextBox(qro_drawing::Shape& shape, std::u16string_vie
         document_.GetDrawingGroupContainer().GetFormatManager().GetTextFormats().Register(format));
     Story& story = AddStory(qro_text::NODE_TEXTBOX, text);
     shape.SetClientTextbox(new WriteTextBox(story.GetId()));
-    static_cast<qro_text::TextBoxNode*>(story.GetRootNode())
-        ->SetShapeNode(document_.GetMainStory()->FindShapeNode(shape.GetShapeId()));
+    qro_write_ctrl::SetTextboxParentNode(shape, *GetStory().FindShapeNode(shape.GetShapeId()),
+                                         document_);
     return story;
 }
 
@@ -189,7 +195,7 @@ Field& DocumentBuilder::BeginField(int runFormat) {
     auto* mark = new BeginFieldNode(runFormat, field);
     field->SetBeginNode(mark);
     NodeUtils::AppendBeginFieldNode(*paragraph_, *mark, nullptr);
-    FieldManager& fields = document_.GetMainStory()->GetFieldManager();
+    FieldManager& fields = GetStory().GetFieldManager();
     fields.Add(field);
     fields.UpdateFields();
     fields_.push_back(field);
@@ -207,6 +213,20 @@ void DocumentBuilder::EndField(int runFormat) {
     fields_.back()->SetEndNode(mark);
     NodeUtils::AppendEndFieldNode(*paragraph_, *mark, nullptr);
     fields_.pop_back();
+}
+
+void DocumentBuilder::AddPageNumber(const Story& story) {
+    BeginStory(story);
+    BeginParagraph();
+    AddText(u"Page ");
+    BeginField();
+    AddText(u" PAGE ");
+    SeparateField();
+    AddText(u"none yet");
+    EndField();
+    AddText(u" of many");
+    EndParagraph();
+    EndStory();
 }
 
 void DocumentBuilder::EndParagraph(int runFormat) {

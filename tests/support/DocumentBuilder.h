@@ -73,15 +73,18 @@ public:
     qro_write::Note& AddFootnote(std::u16string_view text, int runFormat = 0);
     // The commented text is the last that was added, this many characters.
     qro_write::Comment& AddComment(std::u16string_view text, int length);
-    // A rectangle of the body, in twips. Without a position it stands in line with the text.
+    // A rectangle, in twips. Without a position it stands in line with the text.
     qro_drawing::AutoShape& AddShape(float width, float height,
                                      const qro_write::ShapePosition* position = nullptr);
-    // Gives a shape a text with one paragraph, which fills it.
+    // Gives a shape a text with one paragraph, which fills it. The shape stands in the open
+    // paragraph, or in the body if none is open.
     qro_write::Story& AddTextBox(qro_drawing::Shape& shape, std::u16string_view text);
-    // A field of the body. Text added before the separator is its code, what follows the result.
+    // A field. Text added before the separator is its code, what follows the result.
     qro_write::Field& BeginField(int runFormat = 0);
     void SeparateField(int runFormat = 0);
     void EndField(int runFormat = 0);
+    // Gives a story a paragraph with the number of its page, whose result is still "none yet".
+    void AddPageNumber(const qro_write::Story& story);
     void EndParagraph(int runFormat = 0);
 
     // Tables. Widths are twips, one for each grid column.
@@ -108,6 +111,8 @@ public:
     qro_write::Story& AddStory(int type, std::u16string_view text);
 
 private:
+    // That of the open paragraph, else the body.
+    qro_write::Story& GetStory();
     template <typename T>
     T& Place(T* node);
 

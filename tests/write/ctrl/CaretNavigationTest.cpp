@@ -11,6 +11,7 @@
 #include "ctrl/filter/IFilterListener.h"
 #include "drawing/model/AutoShape.h"
 #include "host/HostInterface.h"
+#include "platform/StartUp.h"
 #include "support/CaretCheck.h"
 #include "support/RandomWriter.h"
 #include "support/SmallPage.h"
@@ -128,6 +129,29 @@ TEST(CaretNavigationTest, FindsItsWayThroughTextOfEveryKind) {
              for (int line = 0; line < 5; ++line)
                  builder.AddText(WORDS);
              builder.EndParagraph();
+         }},
+        {"a header with numbers in its text boxes",
+         [](DocumentBuilder& builder) {
+             qro_write::ShapePosition below;
+             below.SetWrapType(qro_write::ShapePositionValue::IN_FRONT_OF_TEXT);
+             below.SetXOffset(2000);
+             below.SetYOffset(3000);
+             const qro_write::Story& header = builder.AddStory(qro_text::NODE_HEADER, u"");
+             builder.AddPageNumber(header);
+             builder.BeginStory(header);
+             builder.BeginParagraph();
+             const qro_write::Story& inLine =
+                 builder.AddTextBox(builder.AddShape(2500, 600), u"inside");
+             const qro_write::Story& floating =
+                 builder.AddTextBox(builder.AddShape(2500, 600, &below), u"beside");
+             builder.EndParagraph();
+             builder.EndStory();
+             builder.AddPageNumber(inLine);
+             builder.AddPageNumber(floating);
+             qro_write::SectionProperties page = MakeSmallPage();
+             page.SetDefaultHeader(header.GetId());
+             builder.SetSectionProperties(page);
+             builder.AddParagraph(u"body");
          }},
     };
     for (const Case& test : cases) {
@@ -289,8 +313,8 @@ TEST(CaretNavigationTest, FindsItsWayThroughRealDocuments) {
     const char* corpus = std::getenv("ENGINE_CORPUS");
     if (!corpus || !std::filesystem::is_directory(corpus))
         GTEST_SKIP() << "ENGINE_CORPUS names no folder of documents";
+    qro_ni::StartUp();
     test_support::StartTestFonts();
-    test_support::StartTestReaders();
     const test_support::TemporaryFolder folder;
     for (const auto& file : std::filesystem::recursive_directory_iterator(corpus)) {
         qro_host::Progress progress;

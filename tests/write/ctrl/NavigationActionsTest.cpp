@@ -10,7 +10,9 @@
 #include "support/EditedDocument.h"
 #include "support/RandomWriter.h"
 #include "support/SmallPage.h"
+#include "support/StoryNodes.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/GoToTarget.h"
@@ -306,6 +308,40 @@ TEST_F(NavigationActionsTest, TapsPutTheCaret) {
     EXPECT_FALSE(selection_.GetHeaderFooterEditing());
     Tap(2, header);
     EXPECT_NE(selection_.GetFocusRange()->storyId, header) << "it has to be entered";
+}
+
+// A page shows a copy of its header, in which the page's number takes another length.
+TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
+    builder_.AddPageNumber(header);
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    document_.Select(0, 0, header.GetId());
+    const auto& manager = *session_.GetHeaderFooterInstanceManager();
+    const auto& stories = session_.GetDocument()->GetStories();
+    const auto copy = std::ranges::find_if(stories, [&](const auto& entry) {
+        return manager.GetOriginalHeaderFooterStoryId(entry.first) == header.GetId();
+    });
+    ASSERT_NE(copy, stories.end());
+    // "many" begins as far before the end in both.
+    const auto find = [](const qro_write::Story& story) {
+        const std::u16string text = test_support::GetLeafText(*story.GetRootNode());
+        return static_cast<int>(text.find(u"many"));
+    };
+    const int shown = find(*copy->second);
+    const int position = find(header);
+    ASSERT_NE(shown, position);
+    EXPECT_EQ(FindPlace(shown, copy->first).x, FindPlace(position, header.GetId()).x);
+    Tap(shown, copy->first, true);
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+    EXPECT_EQ(Selected(), Edges(position, position));
+    EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position + 1, position + 1));
+    EXPECT_EQ(Press(NAVIGATION_LINE_END, true).second - position, 5);
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
 }
 
 TEST_F(NavigationActionsTest, DragsSelect) {

@@ -61,7 +61,7 @@ std::string Footnote(const std::string& text) {
                            "<w:footnote w:id=\"2\">" + Paragraph(text) + "</w:footnote>");
 }
 
-// All that a package gives: its texts, the number of pictures, and the title.
+// All that a package gives: its texts, the number of pictures and of shapes, and the title.
 std::u16string Read(const Parts& parts) {
     const test_support::TestPackage package(parts);
     test_support::TestFilterSession session(package.GetPath());
@@ -69,8 +69,11 @@ std::u16string Read(const Parts& parts) {
     if (session.Import(filter) != qro_filter::IFilterListener::SUCCESS)
         return u"refused";
     std::u16string text;
-    for (const auto& [id, story] : session.document.GetStories())
+    for (const auto& [id, story] : session.document.GetStories()) {
         text += StoryPart::GetText(*story);
+        for (size_t i = 0; i < story->GetShapeNodeList().size(); ++i)
+            text += u"shape\n";
+    }
     for (int i = session.document.GetDrawingGroupContainer().GetImageManager().GetImageCount(); i;
          --i) {
         text += u"picture\n";
@@ -187,8 +190,8 @@ TEST_F(PackageVariantsTest, LoseNothing) {
         EXPECT_EQ(Read(parts), content) << name;
 }
 
-// Text boxes that nest deeper than any document needs lose their frames, not their text.
-TEST_F(PackageVariantsTest, KeepTheTextOfDeepTextBoxes) {
+// Text boxes that nest deeper than any document needs lose their frames, not what stands in them.
+TEST_F(PackageVariantsTest, KeepTheContentOfDeepTextBoxes) {
     constexpr int DEPTH = 50;
     std::string start;
     std::string end;
@@ -200,7 +203,7 @@ TEST_F(PackageVariantsTest, KeepTheTextOfDeepTextBoxes) {
         Read({{"[Content_Types].xml", Types(Override("/word/document.xml"))},
               {"word/document.xml",
                StoryPart::Wrap("w:document", "<w:body>" + start + "<w:p/>" + end + "</w:body>")}});
-    for (const std::u16string_view word : {u"before", u"after"}) {
+    for (const std::u16string_view word : {u"before", u"after", u"shape"}) {
         int count = 0;
         for (size_t at = 0; (at = text.find(word, at)) != text.npos; ++at)
             ++count;

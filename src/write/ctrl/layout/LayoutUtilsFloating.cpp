@@ -225,10 +225,11 @@ float getReferenceHeight(const LineContext& context, int relation) {
     return 0;
 }
 
-// Without a size to refer to, the shape has the one that it had when the document was written.
-float getSize(float size, bool relative, float reference, float written) {
+// Without a size to refer to, the shape has the one that it had when the document was written. No
+// paper is as long as the longest sides in damaged files: such a shape fills its page.
+float getSize(float size, bool relative, float reference, float written, float page) {
     if (!relative)
-        return size;
+        return size > LONGEST_PAPER && page > 0 ? page : size;
     return reference > 0 ? size * reference : written;
 }
 
@@ -262,9 +263,10 @@ ShapeExtent findShapeExtent(const LineContext& context, const Shape& shape,
     const float referenceWidth = anchor ? getReferenceWidth(*anchor, bounds.GetWidthRelation()) : 0;
     const float referenceHeight = getReferenceHeight(context, bounds.GetHeightRelation());
     const float width = getSize(bounds.GetWidth(), bounds.GetWidthRelative(), referenceWidth,
-                                shape.GetBounds().width);
+                                shape.GetBounds().width, anchor ? anchor->pageWidth : 0);
     const float height = getSize(bounds.GetHeight(), bounds.GetHeightRelative(), referenceHeight,
-                                 shape.GetBounds().height);
+                                 shape.GetBounds().height,
+                                 getReferenceHeight(context, AnchorValue::PAGE));
     return {width, height, referenceWidth > 0 ? referenceWidth : width,
             referenceHeight > 0 ? referenceHeight : height};
 }

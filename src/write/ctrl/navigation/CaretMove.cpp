@@ -221,17 +221,11 @@ std::optional<Range> CaretMove::FindLineEdge() {
     pages_.ModelToView(query, std::max(session_.GetSelection().GetAdjacentPageIndex(), 0), true);
     if (!query.IsSuccess() || query.context.hitChain.empty())
         return std::nullopt;
-    // A page may show a copy of a header, with a number of its own.
-    const qro_write::Story* shown = session_.GetDocument()->GetStory(
-        *NodeUtils::GetRootNode(*query.context.hitChain.back()->GetNode()));
-    const auto toStory = [&](int position) {
-        return shown && shown != &story_ ? translateInstanceOffset(*shown, story_, position)
-                                         : position;
-    };
-    const int start = toStory(query.context.line.start);
+    const int start = query.ToAskedStory(query.context.line.start);
     if (toStart)
         return MoveTo(start);
-    const int end = toStory(query.context.line.start + query.context.line.length);
+    const int end =
+        query.ToAskedStory(query.context.line.start + query.context.line.length);
     if (keys_.extend)
         return MoveTo(end);
     if (end > start && isBreak(root.GetChildNode(end - 1, qro_text::NODE_NONE)))

@@ -82,9 +82,11 @@ std::optional<EdgeLine> findEdgeLine(WriteDocumentSession& session, bool first) 
     if (!query.IsSuccess())
         return std::nullopt;
     const LayoutParamContext::Extent& line = query.context.line;
-    const qro_text::CompositeNode& top = findTop(*story->GetRootNode(), line.start);
-    const int start = line.start - qro_text::NodeUtils::GetAbsStart(top);
-    return EdgeLine{start, start + line.length, static_cast<int>(top.GetSize())};
+    const int start = query.ToAskedStory(line.start);
+    const int end = query.ToAskedStory(line.start + line.length);
+    const qro_text::CompositeNode& top = findTop(*story->GetRootNode(), start);
+    const int topStart = qro_text::NodeUtils::GetAbsStart(top);
+    return EdgeLine{start - topStart, end - topStart, static_cast<int>(top.GetSize())};
 }
 
 }  // namespace

@@ -4,6 +4,9 @@
 
 namespace qro_write_ctrl {
 
+// In twips. Nothing on a page is meant to be longer.
+constexpr float LONGEST_PAPER = 31680;
+
 // The geometry of a page or cell that is being laid out, and the place in it that layout has
 // reached. Floating objects are positioned by it. Twips; "absolute" is relative to the page flow,
 // everything else to the container.

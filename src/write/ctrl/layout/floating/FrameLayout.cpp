@@ -13,11 +13,22 @@ namespace qro_write_ctrl {
 using qro_ctrl::LayoutType;
 using qro_write::RowHeight;
 
+namespace {
+
+// Text outside the paper can't be read, nor can that in a frame narrower than a letter.
+float getFixedWidth(const qro_write::Frame& frame, float paperWidth) {
+    constexpr float NARROWEST = 20;
+    return frame.GetWidth() < NARROWEST ? 0 : std::min(frame.GetWidth(), paperWidth);
+}
+
+}  // namespace
+
 FrameLayout::FrameLayout(int startPosition, const qro_write::Frame& frame,
-                         qro_text::TextDirectionValue::DIRECTION direction)
+                         qro_text::TextDirectionValue::DIRECTION direction, float paperWidth)
     : CompositeLayout(1),
       startPosition_(startPosition),
       frame_(frame),
+      fixedWidth_(getFixedWidth(frame, paperWidth)),
       stacked_(!qro_text::TextDirectionValue::IsVertical(direction)) {}
 
 void FrameLayout::UpdateFrameLayout(float availableWidth) {
@@ -31,8 +42,11 @@ void FrameLayout::UpdateFrameLayout(float availableWidth) {
 void FrameLayout::UpdateFrameWidth(float availableWidth) {
     switch (frame_.GetAutomaticWidth()) {
         case 0:
-            SetWidth(frame_.GetWidth());
-            break;
+            if (fixedWidth_ > 0) {
+                SetWidth(fixedWidth_);
+                break;
+            }
+            [[fallthrough]];
         case 1:
             AdjustWidthToContents(availableWidth);
             break;

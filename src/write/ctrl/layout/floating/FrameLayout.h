@@ -14,7 +14,7 @@ class FrameLayout final : public qro_ctrl::CompositeLayout {
 public:
     // The position is that of the frame's first character. The record belongs to the document.
     FrameLayout(int startPosition, const qro_write::Frame& frame,
-                qro_text::TextDirectionValue::DIRECTION direction);
+                qro_text::TextDirectionValue::DIRECTION direction, float paperWidth);
 
     FrameLayout* Clone() const override { return nullptr; }
     unsigned char GetType() const override { return qro_ctrl::LayoutType::FRAME; }
@@ -25,6 +25,8 @@ public:
 
     int GetStartPosition() const { return startPosition_; }
     const qro_write::Frame& GetFrame() const { return frame_; }
+    // The width that the document asks for, as far as the paper has it; 0 when the text decides.
+    float GetFixedWidth() const { return fixedWidth_; }
     // Whether a FloatingFrameLayout has taken it.
     bool GetFloating() const { return floating_; }
     void SetFloating(bool floating) { floating_ = floating; }
@@ -39,6 +41,7 @@ public:
 private:
     int startPosition_;
     const qro_write::Frame& frame_;
+    float fixedWidth_;
     bool stacked_;
     bool floating_ = false;
 };

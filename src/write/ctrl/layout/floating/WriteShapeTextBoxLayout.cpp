@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/floating/WriteShapeTextBoxLayout.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "base/ScopedValue.h"
@@ -24,6 +25,20 @@ namespace qro_write_ctrl {
 
 using qro_text::TextDirectionValue;
 using qro_text_ctrl::IParagraphReader;
+
+namespace {
+
+// Insets longer than any paper can't be meant, and would leave no room for text.
+qro_graphics::Insets dropAbsurd(qro_graphics::Insets insets) {
+    const qro_graphics::Insets& usual = qro_drawing::TextFormat::DEFAULT_INSETS;
+    const auto check = [](float inset, float instead) {
+        return std::abs(inset) > LONGEST_PAPER ? instead : inset;
+    };
+    return {check(insets.top, usual.top), check(insets.left, usual.left),
+            check(insets.bottom, usual.bottom), check(insets.right, usual.right)};
+}
+
+}  // namespace
 
 // Stacks the paragraphs and tables of the story. Unless the text goes on in another box, those that
 // don't fit run out of the box.
@@ -229,8 +244,8 @@ WriteShapeTextBoxLayout::WriteShapeTextBoxLayout(int storyId, qro_text::TextBoxN
 LayoutResult WriteShapeTextBoxLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
                                              int anchor, float width, float height,
                                              int startPosition, bool limit) {
-    SetInsets(context.textFormat ? context.textFormat->GetInsets()
-                                 : qro_drawing::TextFormat::DEFAULT_INSETS);
+    SetInsets(dropAbsurd(context.textFormat ? context.textFormat->GetInsets()
+                                            : qro_drawing::TextFormat::DEFAULT_INSETS));
     SetTextDirection(context.textDirections.Top());
     const bool upright = TextDirectionValue::IsVertical(GetTextDirection());
     const float length = upright ? height - GetInsets().top - GetInsets().bottom

@@ -87,7 +87,8 @@ void ColumnLayout::Flow::OpenFrame(int frameIndex, DIRECTION direction) {
         context_.lineSplitter->splitEnabled = false;
 
     const Frame& frame = *context_.GetFormatManager().GetFrames().Get(frameIndex);
-    frame_ = std::make_unique<FrameLayout>(position_, frame, direction);
+    frame_ = std::make_unique<FrameLayout>(position_, frame, direction,
+                                           anchor_ ? anchor_->pageWidth : stack_.maxWidth);
     frameIndex_ = context_.currentFrameIndex = frameIndex;
     frameDirection_ = direction;
     frameStack_ = {};
@@ -100,10 +101,10 @@ void ColumnLayout::Flow::OpenFrame(int frameIndex, DIRECTION direction) {
         if (frame.GetHeightRule() != RowHeight::AUTOMATIC)
             frameStack_.maxHeight = frame.GetHeight();
         frameStack_.maxWidth = UNBOUNDED;
-        frameStack_.x = IsRightToLeftStack(direction) ? frame.GetWidth() : 0;
+        frameStack_.x = IsRightToLeftStack(direction) ? frame_->GetFixedWidth() : 0;
     } else {
-        if (frame.GetWidth() > 0)
-            frameStack_.maxWidth = frame.GetWidth();
+        if (frame_->GetFixedWidth() > 0)
+            frameStack_.maxWidth = frame_->GetFixedWidth();
         if (frame.GetHeightRule() == RowHeight::EXACT)
             frameStack_.maxHeight = frame.GetHeight();
     }

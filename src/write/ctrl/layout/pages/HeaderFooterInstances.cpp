@@ -150,6 +150,13 @@ void forgetShapeLayouts(WriteDocumentSession& session, const Shape& shape) {
 }
 
 void deleteCopy(WriteDocumentSession& session, int storyId) {
+    // The caret may stand in it, and stays in the text that the copy has shown.
+    for (WriteSelection* selection :
+         {&session.GetSelection(), &session.GetDocumentView()->GetInformedSelection()}) {
+        const Range* focus = selection->GetFocusRange();
+        if (focus && focus->storyId == storyId)
+            adjustHeaderFooterInstanceToOriginalStoryId(session, *selection);
+    }
     ForgetStory(session, storyId);
     session.GetDocument()->DeleteStory(storyId);
 }

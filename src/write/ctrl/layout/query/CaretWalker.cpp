@@ -139,7 +139,9 @@ bool CaretWalker::LoadLine(int position) {
     if (chain.size() < 2 || chain[chain.size() - 2]->GetType() != LayoutType::LINE_BLOCK)
         return false;
     const auto& line = static_cast<const WriteLineBlockLayout&>(*chain[chain.size() - 2]);
-    if (NodeUtils::GetRootNode(*line.GetNode()) != story_.GetRootNode())
+    const qro_write::Story* shown =
+        query.context.GetDocument().GetStory(*NodeUtils::GetRootNode(*line.GetNode()));
+    if (!shown || !query.IsShownBy(story_.GetId(), shown->GetId()))
         return false;
     page_ = query.context.pageIndex;
     for (const qro_ctrl::AbstractLayout* layout : chain) {
@@ -147,22 +149,37 @@ bool CaretWalker::LoadLine(int position) {
             direction_ = static_cast<const ParagraphLayout*>(layout)->GetDirection();
     }
 
-    lineStart_ = std::min(line.GetPos(), position);
-    lineEnd_ = std::max(line.GetPos() + line.GetSize(), position + 1);
+    lineStart_ = std::min(query.ToAskedStory(line.GetPos()), position);
+    lineEnd_ = std::max(query.ToAskedStory(line.GetPos() + line.GetSize()), position + 1);
     textEnd_ = -1;
     stops_.clear();
     for (int index = line.GetNumberingItemCount(); auto* item = line.GetChild(index); ++index)
-        AddStops(*item);
+        AddStops(*shown, *item);
+    if (shown != &story_)
+        TranslateStops(query);
     return true;
 }
 
-void CaretWalker::AddStops(qro_text_ctrl::LineBlockItemLayout& item) {
+// A page's copy of a header has a number of its own, which may be longer: of its characters only
+// those stay that have a place in the header.
+void CaretWalker::TranslateStops(const M2VParam& query) {
+    for (Stop& stop : stops_) {
+        stop.character = query.ToAskedStory(stop.character);
+        stop.position = query.ToAskedStory(stop.position);
+    }
+    textEnd_ = query.ToAskedStory(textEnd_);
+    const auto isSame = [](const Stop& a, const Stop& b) { return a.position == b.position; };
+    stops_.erase(std::unique(stops_.begin(), stops_.end(), isSame), stops_.end());
+}
+
+void CaretWalker::AddStops(const qro_write::Story& shown,
+                           qro_text_ctrl::LineBlockItemLayout& item) {
     const int start = item.GetPos();
     if (item.GetType() == LayoutType::WRITE_MATH) {
         AddStop(start, item.GetSize(), !stops_.empty());
         return;
     }
-    M2VParam query(session_, makeRange(story_, start), false);
+    M2VParam query(session_, makeRange(shown, start), false);
     pages_->ModelToView(query, page_, true);
     bool opensPiece = !stops_.empty();
     for (const LayoutParamContext::LineBlockItem& character : query.context.GetLineBlockItems()) {

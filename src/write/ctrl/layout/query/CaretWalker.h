@@ -11,6 +11,7 @@ class LineBlockItemLayout;
 
 namespace qro_write_ctrl {
 
+class M2VParam;
 class NavigationParam;
 class PageFlowLayout;
 class WriteDocumentSession;
@@ -48,8 +49,9 @@ private:
     bool LoadLineBefore(int position);
     // The line, or the part of one, that shows a position. False if no page does.
     bool LoadLine(int position);
-    void AddStops(qro_text_ctrl::LineBlockItemLayout& item);
+    void AddStops(const qro_write::Story& shown, qro_text_ctrl::LineBlockItemLayout& item);
     void AddStop(int character, int length, bool opensPiece);
+    void TranslateStops(const M2VParam& query);
     std::vector<Stop>::const_iterator FindStop(int position) const;
     bool Stand(int position, Range::Bias bias);
 

@@ -8,6 +8,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -275,6 +276,7 @@ bool LineMove::EnterLine(AbstractLayout& line, const ParagraphLayout& paragraph,
     const auto direction = hit.context.textFlowStack.Push(paragraph.GetDirection());
     const auto parent = hit.PushPlace(place);
     hit.Enter(line);
+    adjustHeaderFooterInstanceToOriginalStoryId(query_.session, hit.result);
     const Range* found = hit.result.GetFocusRange();
     if (!found)
         return false;
@@ -321,7 +323,8 @@ int LineMove::FindPageStart(int page) {
 void LineMove::SelectRest() {
     const LayoutParamContext::Extent& line = caret_.context.line;
     const int size = static_cast<int>(story_->GetRootNode()->GetSize());
-    const bool isEdge = forward_ ? line.start + line.length == size : line.start == 0;
+    const bool isEdge = forward_ ? caret_.ToAskedStory(line.start + line.length) == size
+                                 : caret_.ToAskedStory(line.start) == 0;
     if (!isEdge)
         return;
     Range edge = getDot(query_.source);

@@ -202,6 +202,8 @@ void M2VParam::EnterTextBox(AbstractLayout& shape) {
     direct = true;
     {
         const qro_base::ScopedValue origin(context.origin, textBoxOrigin);
+        const auto asked = AskInShownStory(
+            static_cast<const qro_drawing_ctrl::ShapeTextBoxLayout*>(text)->GetStoryId());
         Enter(*text);
     }
     direct = IsSuccess();
@@ -223,6 +225,17 @@ qro_base::ScopedValue<int> M2VParam::AskInShownStory(int shownStoryId) {
     const qro_write::Story* shown = context.GetDocument().GetStory(shownStoryId);
     const bool isCopy = wanted && shown && wanted != shown;
     return {asked, isCopy ? translateInstanceOffset(*wanted, *shown, asked) : asked};
+}
+
+int M2VParam::ToAskedStory(int shownPosition) const {
+    const qro_write::Document& document = context.GetDocument();
+    const qro_write::Story* asked = document.GetStory(storyId);
+    const qro_write::Story* shown =
+        context.hitChain.empty() ? nullptr
+                                 : document.GetStory(*qro_text::NodeUtils::GetRootNode(
+                                       *context.hitChain.back()->GetNode()));
+    const bool isCopy = asked && shown && asked != shown;
+    return isCopy ? translateInstanceOffset(*shown, *asked, shownPosition) : shownPosition;
 }
 
 const Item* M2VParam::MakeResult() {

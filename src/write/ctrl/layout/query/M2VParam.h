@@ -61,6 +61,8 @@ public:
     bool IsShownBy(int wantedStoryId, int shownStoryId) const;
     // Asks for the position as it stands in the story that is shown, until the answer goes.
     qro_base::ScopedValue<int> AskInShownStory(int shownStoryId);
+    // The position in the story that was asked for of one in the story that is shown.
+    int ToAskedStory(int shownPosition) const;
 
     LayoutParamContext context;
     int storyId;

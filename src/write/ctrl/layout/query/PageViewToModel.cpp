@@ -70,10 +70,6 @@ void PageLayout::ViewToModel(qro_ctrl::V2MParam& param) {
     const bool isEditing = IsInHeaderFooter(query.context.GetSession());
     const HeaderFooterInfo* info = FindHeaderFooter(query.point.y);
     const bool maySwitch = query.allowContextSwitch || query.allowHeaderFooterSwitch;
-    if (isEditing && !info) {
-        LeaveHeaderFooter(query, maySwitch);
-        return;
-    }
     if (!isEditing && info && maySwitch) {
         query.SetCaret(info->GetInstanceStoryId(), 0, Range::FORWARD);
         query.contextSwitched = true;
@@ -81,6 +77,14 @@ void PageLayout::ViewToModel(qro_ctrl::V2MParam& param) {
     }
     if (isEditing)
         query.FindFloatingShape(*this, true, false);
+    // The shapes of a header may stand anywhere on the page.
+    if (isEditing && !info) {
+        if (!query.IsSuccess())
+            query.FindFloatingShape(*this, true, true);
+        if (!query.IsSuccess())
+            LeaveHeaderFooter(query, maySwitch);
+        return;
+    }
     const auto askText = [&] {
         if (query.IsSuccess())
             return;

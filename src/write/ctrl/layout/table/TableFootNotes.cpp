@@ -90,7 +90,8 @@ TableFootNotes::NoteList TableFootNotes::Find(const qro_ctrl::AbstractLayout& ta
 void TableFootNotes::Reference(CrossTableLayoutRef& part, IWriteParagraphReader& reader,
                                float room) const {
     // A row is forced into the page only where that has no room for it at all.
-    const bool pageStart = context_.pageStart && !context_.footNoteBuilder->GetArea();
+    const NoteLayoutBuilder* notes = context_.footNoteBuilder;
+    const bool pageStart = context_.pageStart && !(notes && notes->GetArea());
     const auto fits = [&](float height) {
         context_.pageStart = pageStart && height == room;
         part.Reference(context_, reader, height);

@@ -190,11 +190,18 @@ void DrawingReader::Forget(qro_write::ShapeNode& node, qro_write::Story* story) 
 
 // Shapes.
 
+// What stands in flattened text boxes joins the text around them. Only files made to cost time nest
+// deeper than this.
+bool DrawingReader::IsTooDeep() const {
+    constexpr int GREATEST_DEPTH = 50;
+    return text_.flattenedTextBoxes > GREATEST_DEPTH;
+}
+
 // A shape that begins here gets its place in the text.
 void DrawingReader::StartDrawingML(std::u16string&, std::u16string& localName,
                                    XMLAttributes& attributes) {
     qro_drawing_filter::DrawingMLHandler* reader = context_.drawingMLHandler;
-    if (!reader || text_.flattenedTextBoxes > 0)
+    if (!reader || IsTooDeep())
         return;
     const Shape* previous = reader->GetCurrentShape();
     reader->StartElement(localName, attributes);
@@ -203,13 +210,13 @@ void DrawingReader::StartDrawingML(std::u16string&, std::u16string& localName,
 }
 
 void DrawingReader::EndDrawingML(std::u16string&, std::u16string& localName) {
-    if (context_.drawingMLHandler && text_.flattenedTextBoxes == 0)
+    if (context_.drawingMLHandler && !IsTooDeep())
         context_.drawingMLHandler->EndElement(localName);
 }
 
 void DrawingReader::StartVML(std::u16string&, std::u16string& localName,
                              XMLAttributes& attributes) {
-    if (!context_.vmlHandler || text_.flattenedTextBoxes > 0)
+    if (!context_.vmlHandler || IsTooDeep())
         return;
     context_.vmlHandler->StartElement(localName, attributes);
     // A horizontal rule gives its width in thousandths of the column's.
@@ -229,7 +236,7 @@ void DrawingReader::StartVML(std::u16string&, std::u16string& localName,
 }
 
 void DrawingReader::EndVML(std::u16string&, std::u16string& localName) {
-    if (context_.vmlHandler && text_.flattenedTextBoxes == 0)
+    if (context_.vmlHandler && !IsTooDeep())
         context_.vmlHandler->EndElement(localName);
 }
 

@@ -98,6 +98,8 @@ private:
     qro_xml::XMLSubtreeReader* GetShapeReader(XMLVocabulary vocabulary) const;
     // Where the shape of the innermost drawing stands; null outside drawings.
     qro_write::ShapePosition* GetPosition() const;
+    // Whether shapes are passed over.
+    bool IsTooDeep() const;
     // Ties the current top-level shape to the innermost drawing.
     void SetClientBounds();
     void LinkTextBoxStories(const qro_drawing::Shape& shape, qro_write::ShapeNode& node,
