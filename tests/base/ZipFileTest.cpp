@@ -135,6 +135,38 @@ TEST(Zip64SizesTest, StandForThoseOfTheDirectory) {
     }
 }
 
+// Where the numbers of a directory's end aren't in its usual record but in a longer one before it.
+TEST_P(ZipFileTest, ReadsDirectoriesOfHugePackages) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    WritePackage(path, {{"a", "content"}, {"b", "more"}});
+    std::string bytes = folder.Read("package");
+    const size_t end = bytes.rfind("PK\x05\x06");
+    const std::string count = bytes.substr(end + 10, 2) + std::string(6, '\0');
+    const std::string size = bytes.substr(end + 12, 4) + std::string(4, '\0');
+    const std::string start = bytes.substr(end + 16, 4) + std::string(4, '\0');
+    std::string place(8, '\0');
+    for (int i = 0; i < 4; ++i) {
+        place[i] = static_cast<char>(end >> 8 * i);
+    }
+    const std::string version("\x2D\0\x2D\0", 4);
+    const std::string record = "PK\x06\x06" + std::string("\x2C\0\0\0\0\0\0\0", 8) + version +
+                               std::string(8, '\0') + count + count + size + start;
+    const std::string locator =
+        "PK\x06\x07" + std::string(4, '\0') + place + std::string("\1\0\0\0", 4);
+    bytes.replace(end + 8, 12, 12, '\xFF');
+    bytes.insert(end, record + locator);
+    folder.Write("package", bytes);
+
+    ZipFile package(path.c_str(), GetParam());
+    ASSERT_EQ(package.GetEntries().size(), 2u);
+    EXPECT_EQ(package.GetEntry("a")->GetSize(), 7);
+    char content[100];
+    ZipEntryInputStream in(package, "a");
+    EXPECT_EQ(in.Read(content, sizeof content), 7u);
+    EXPECT_TRUE(std::string(content, 7) == "content");
+}
+
 TEST_P(ZipFileTest, SurvivesFalseSizes) {
     TemporaryFolder folder;
     const std::string path = folder.GetPath("package");

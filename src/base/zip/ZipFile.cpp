@@ -50,6 +50,12 @@ ZipFile::ZipFile(const char* path, bool flag) : start_(std::clock()) {
         impl_ = std::make_unique<MiniZipFile>(path);
     }
     impl_->GetEntries(entries_);
+    // Only one of the libraries knows the directories of huge packages, which some programs write
+    // for small ones too.
+    if (flag && entries_.empty()) {
+        impl_ = std::make_unique<MiniZipFile>(path);
+        impl_->GetEntries(entries_);
+    }
     ReadHugeSizes(path);
     for (ZipEntry* entry : entries_) {
         entriesByPartName_.emplace(FoldPartName(entry->GetName()), entry);

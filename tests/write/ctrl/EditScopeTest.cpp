@@ -63,7 +63,8 @@ TEST_F(EditScopeTest, RecordsAChangeWithItsSelection) {
     EXPECT_EQ(document.GetText(), "one 2\n");
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->end, 5);
     EXPECT_EQ(document.session.GetUndoManager().GetUndoCount(), 1);
-    EXPECT_TRUE(document.interface.notifier.WaitFor(qro_ctrl::EventCode::TABLE_CHANGED, 0) || true);
+    EXPECT_TRUE(document.interface.notifier.WaitFor(qro_ctrl::EventCode::TABLE_CHANGED,
+                                                    document.session.GetDocumentId()));
 
     EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 4);
@@ -150,6 +151,29 @@ TEST_F(EditScopeTest, TellsWhichLinesHaveChanged) {
     EXPECT_LT(late.height, first.height + late.y - first.y);
     // A new paragraph moves all that follows.
     EXPECT_EQ(type(200, u"i", true), qro_graphics::Rect());
+}
+
+// Its page makes a new copy whenever it is laid out, also in the background.
+TEST_F(EditScopeTest, TheCaretStaysInAHeaderWhoseCopyGoes) {
+    qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"page");
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*header.GetRootNode()->GetChildNode(0));
+    insertPageFieldToHeaderFooter(*document.session.GetDocument(), header, paragraph, 0, 0);
+    qro_write::SectionProperties section;
+    section.SetDefaultHeader(header.GetId());
+    document.builder.SetSectionProperties(section);
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    const auto type = [this](const std::u16string& text) {
+        const Range caret = *document.session.GetSelection().GetFocusRange();
+        return document.Run(ActionId::REPLACE_TEXT, caret.start, caret.end, text, 1, 0, false, true,
+                            false);
+    };
+    document.Select(2, 2, header.GetId());
+    ASSERT_TRUE(type(u"1"));
+    ASSERT_NE(document.session.GetSelection().GetFocusRange()->storyId, header.GetId());
+    document.ExpectFreshPages();
+    EXPECT_TRUE(type(u"2"));
+    EXPECT_EQ(document.GetText(header.GetId()).substr(0, 6), "pa12ge");
 }
 
 TEST_F(EditScopeTest, TextBesideTheBodyReachesItsPages) {

@@ -226,7 +226,6 @@ TEST_F(HeaderFooterTest, KeepsTheCaretWhenThePageCountChanges) {
         while (document.session.GetLayoutThread().GetStatus() == LAYOUT_PROCESSING)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         const Range* focus = document.session.GetSelection().GetFocusRange();
-        fprintf(stderr, "focus %d of %d caret %d status %d pages %d\n", focus->storyId, footer.GetId(), focus->start, (int)document.session.GetLayoutThread().GetStatus(), document.session.GetDocumentView()->GetPageCount());
         ASSERT_TRUE(focus && document.session.GetDocument()->GetStory(focus->storyId));
     }
     EXPECT_NE(document.GetText(footer.GetId()).find("Draftabc"), std::string::npos);

@@ -1,17 +1,31 @@
 #include <functional>
+#include <iterator>
 #include <limits>
+#include <random>
 
 #include <gtest/gtest.h>
 
+#include "common/HyperlinkInfo.h"
 #include "common/colors/Color.h"
 #include "drawing/model/AutoShape.h"
+#include "math/model/MathPlainNodes.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
+#include "support/EquationWriter.h"
 #include "support/RecordingCanvas.h"
+#include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/fields/TOCInfo.h"
 #include "write/ctrl/layout/query/ShapeInfo.h"
+#include "write/ctrl/navigation/GoToTarget.h"
+#include "write/ctrl/queries/ContentsQueries.h"
+#include "write/ctrl/queries/PageHyperlinks.h"
+#include "write/ctrl/queries/TableFormatStatus.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/CommentInfo.h"
+#include "write/model/annotations/Note.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::NativeInterface;
@@ -20,11 +34,13 @@ using test_support::EditedDocument;
 namespace {
 
 // What commands are given: each number, length, switch and text of theirs is the one from here.
+// With a seed, numbers, lengths and switches are drawn, so that a wild one stands beside good ones.
 struct Arguments {
     int number;
     float length;
     bool flag;
     std::string text;
+    unsigned int seed = 0;
 };
 
 const Arguments ORDINARY = {1, 100, true, "text"};
@@ -38,10 +54,14 @@ const Arguments STRANGE[] = {
 class ArgumentSource {
 public:
     explicit ArgumentSource(const Arguments& arguments)
-        : arguments_(arguments), text16_(arguments.text.begin(), arguments.text.end()) {}
+        : arguments_(arguments),
+          text16_(arguments.text.begin(), arguments.text.end()),
+          random_(arguments.seed) {}
 
     template <typename Argument>
     Argument Give() {
+        if (arguments_.seed > 0)
+            Draw();
         using Value = std::remove_cvref_t<Argument>;
         if constexpr (std::is_same_v<Value, bool>)
             return arguments_.flag;
@@ -66,6 +86,27 @@ public:
     }
 
 private:
+    void Draw() {
+        using Numbers = std::numeric_limits<int>;
+        using Lengths = std::numeric_limits<float>;
+        constexpr int NUMBERS[] = {
+            0, 1, 2, 3, 4, 5, 6, 7, 40, -1, 65536, Numbers::max(), Numbers::min()};
+        constexpr float LENGTHS[] = {0,
+                                     1,
+                                     2.5f,
+                                     100,
+                                     1440,
+                                     -1000,
+                                     1e6f,
+                                     1e30f,
+                                     -1e30f,
+                                     Lengths::quiet_NaN(),
+                                     Lengths::infinity()};
+        arguments_.number = NUMBERS[random_() % std::size(NUMBERS)];
+        arguments_.length = LENGTHS[random_() % std::size(LENGTHS)];
+        arguments_.flag = random_() % 2 == 0;
+    }
+
     template <typename Value>
     Value& GetRecord() {
         static Value record;
@@ -74,6 +115,7 @@ private:
 
     Arguments arguments_;
     std::u16string text16_;
+    std::minstd_rand random_;
     RecordingCanvas canvas_;
 };
 
@@ -92,6 +134,8 @@ bool isDone(const Call& call) {
         const Result result = call();
         if constexpr (requires { result.has_value(); })
             return result.has_value();
+        else if constexpr (requires { result.empty(); })
+            return !result.empty();
         else
             return result != Result();
     }
@@ -238,7 +282,11 @@ const Command COMMANDS[] = {
     WORD(GetShapeImageSourceRectangle), WORD(GetImageSourceRectangle), WORD(GetBrightness),
     WORD(GetContrast), WORD(IsGrayscale), WORD(IsBiLevel), WORD(IsSepia),
     WORD(IsImageEffectsNone), WORD(Is3DShape), WORD(IsContained3DShape), WORD(DrawShapeGradient),
-    WORD(GetWaterMarkInfo), WORD(WriteSelectedOleData),
+    WORD(GetWaterMarkInfo), WORD(WriteSelectedOleData), WORD(ChangeTableProperties),
+    WORD(IsHyperlink), WORD(GetHyperlinkInfo), WORD(VisitHyperlink), WORD(MakePageHyperlinkInfos),
+    WORD(FindTitleParagraphInfos), WORD(IsTOCExist), WORD(IsTOCEntryExist),
+    WORD(GetCurrentTOCInfo), WORD(IsComment), WORD(GetCommentNames), WORD(GetCommentInfo),
+    WORD(GetBookmarkNames),
 };
 // clang-format on
 
@@ -341,6 +389,118 @@ TEST_F(HostCommandsTest, AreRefusedWithoutADocument) {
     const int docId = document.session.GetDocumentId();
     document.interface.Close(0, docId);
     ExpectRefusals(docId);
+}
+
+// A document with text in every place that can have some.
+class EveryPlaceTest : public testing::Test {
+protected:
+    struct Place {
+        const char* name;
+        int storyId;
+        int start;
+        int end;
+        int shapeId = -1;
+    };
+
+    EveryPlaceTest() {
+        test_support::DocumentBuilder& builder = document.builder;
+        qro_write::SectionProperties section;
+        const int header = builder.AddStory(qro_text::NODE_HEADER, u"header").GetId();
+        section.SetDefaultHeader(header);
+        builder.SetSectionProperties(section);
+        builder.BeginParagraph();
+        builder.AddText(u"some words");
+        const int comment = builder.AddComment(u"comment", 5).GetId();
+        const int note = builder.AddFootnote(u"note").GetId();
+        builder.EndParagraph();
+        builder.BeginParagraph();
+        qro_drawing::AutoShape& box = builder.AddShape(2000, 1000);
+        const int boxed = builder.AddTextBox(box, u"boxed").GetId();
+        builder.EndParagraph();
+        const int equation = static_cast<int>(GetBody().GetRootNode()->GetSize());
+        test_support::EquationWriter(builder.BeginParagraph()).Add<qro_math::MathNode>(u"abc");
+        builder.EndParagraph();
+        builder.AddParagraph(u"end");
+        document.Open();
+
+        const int body = GetBody().GetId();
+        const auto last = static_cast<int>(GetBody().GetRootNode()->GetSize());
+        places = {{"header", header, 2, 2},
+                  {"comment", comment, 0, 3},
+                  {"note", note, 1, 1},
+                  {"text box", boxed, 2, 4, box.GetShapeId()},
+                  {"equation", body, equation + 2, equation + 2},
+                  {"part of an equation", body, equation, equation + 3},
+                  {"all", body, 0, last},
+                  {"behind the end", body, last + 100, last + 1000},
+                  {"before the start", body, -5, -1},
+                  {"a text that is gone", 9999, 0, 3}};
+    }
+
+    qro_write::Story& GetBody() { return *document.session.GetDocument()->GetMainStory(); }
+    void Select(const Place& place) {
+        document.Select(place.start, place.end, place.storyId);
+        document.session.GetSelection().SetFocusedTextBox(place.shapeId);
+    }
+    void TakeEverythingBack() {
+        const int docId = document.session.GetDocumentId();
+        if (const int count = document.interface.GetUndoCount(0, docId))
+            document.interface.Undo(0, docId, count, true);
+    }
+
+    EditedDocument document;
+    std::vector<Place> places;
+};
+
+TEST_F(EveryPlaceTest, CommandsCanBeUndone) {
+    const std::string before = test_support::DescribeDocument(document.session);
+    Arguments arguments = ORDINARY;
+    for (const Place& place : places) {
+        for (const Command& command : COMMANDS) {
+            for (int round = 0; round < 4; ++round) {
+                SCOPED_TRACE(std::string(command.name) + " in " + place.name + ", seed " +
+                             std::to_string(arguments.seed));
+                Select(place);
+                command.run(document, document.session.GetDocumentId(), arguments);
+                EXPECT_EQ(test_support::FindBrokenNode(GetBody()), "");
+                TakeEverythingBack();
+                ASSERT_EQ(test_support::FindDifference(
+                              before, test_support::DescribeDocument(document.session)),
+                          "");
+                ++arguments.seed;
+            }
+        }
+    }
+}
+
+TEST_F(EveryPlaceTest, CommandsNeedTheirParameters) {
+    const std::string before = document.Describe();
+    qro_ctrl::ActionContext& context = *document.interface.GetActionContext(0);
+    WriteActionHandler handler(context);
+    const auto docId = static_cast<int>(document.session.GetDocumentId());
+    for (const unsigned int first : {ActionId::DRAW + 0u, ActionId::LAYOUT + 0u}) {
+        for (unsigned int id = first; id < first + 140; ++id) {
+            qro_common::Params params;
+            params.AddInt32(&docId);
+            document.Select(1, 3);
+            handler.handle(id, &params, document.interface.GetActionListeners(context, docId));
+            TakeEverythingBack();
+        }
+    }
+    EXPECT_EQ(test_support::FindDifference(before, document.Describe()), "");
+}
+
+TEST_F(EveryPlaceTest, HeadersTakeTablesThatAreTooLong) {
+    Select(places.front());
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TABLE, 100, 2));
+}
+
+TEST_F(EveryPlaceTest, StepsBeyondTheLastPageEndThere) {
+    document.Select(12, 12);
+    const int farthest = std::numeric_limits<int>::max();
+    document.interface.GoToWhatNumber(0, document.session.GetDocumentId(),
+                                      static_cast<int>(GoToKind::FOOTNOTE), farthest, GO_TO_NEXT);
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 11);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/render/TablePreview.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
@@ -43,7 +44,8 @@ bool DrawPreviewTable::Run(const ActionRequest& request, const std::u16string& s
                            int columns, qro_renderer::Canvas* canvas, unsigned int width,
                            unsigned int height) {
     // A cell that is smaller than a pixel shows nothing.
-    const bool canBeSeen = rows > 0 && columns > 0 && static_cast<unsigned int>(rows) < height &&
+    const bool canBeSeen = canHaveCells(rows, columns) &&
+                           static_cast<unsigned int>(rows) < height &&
                            static_cast<unsigned int>(columns) < width;
     if (!canvas || !canBeSeen)
         return false;

@@ -4,9 +4,10 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/EditId.h"
-#include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/session/EditLock.h"
+#include "write/ctrl/session/Relayout.h"
 
 namespace qro_write_ctrl {
 
@@ -34,7 +35,8 @@ bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     qro_ctrl::UndoManager& history = session.GetUndoManager();
     const bool isUndo = GetId() == ActionId::UNDO;
     const auto canStep = [&] { return isUndo ? history.CanUndo() : history.CanRedo(); };
-    if (!EditScope::CanBegin(session) || !canStep())
+    if (!EditLock::CanTake(session) || !session.GetDocumentView()->GetPageFlowLayout() ||
+        !session.GetSelection().GetFocusRange() || !canStep())
         return false;
 
     EditLock lock(session);

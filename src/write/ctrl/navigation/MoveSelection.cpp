@@ -5,6 +5,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/session/TableHandlerManager.h"
 
 namespace qro_write_ctrl {
@@ -19,7 +20,7 @@ bool MoveSelection::Run(const ActionRequest& request, float x, float y, unsigned
         if (event == SELECTION_EVENT::UP && session.GetTableHandlerManager())
             session.GetTableHandlerManager()->OnUp();
         WriteSelection& selection = session.GetSelection();
-        if (!session.GetDocumentView()->GetPageFlowLayout() || !selection.GetFocusRange())
+        if (!session.GetDocumentView()->GetPageFlowLayout() || !getFocusStory(session))
             return true;
         adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
         SelectionDrag drag(session, SelectionDrag::Grip::TEXT);

@@ -5,6 +5,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 
 namespace qro_write_ctrl {
 
@@ -15,7 +16,7 @@ bool MoveSelectionHandler::Run(const ActionRequest& request, float x, float y, u
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());
         WriteSelection& selection = session.GetSelection();
-        if (!session.GetDocumentView()->GetPageFlowLayout() || !selection.GetFocusRange())
+        if (!session.GetDocumentView()->GetPageFlowLayout() || !getFocusStory(session))
             return true;
         adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
         SelectionDrag drag(session, startHandle ? SelectionDrag::Grip::START_HANDLE

@@ -30,8 +30,10 @@ void keepSelectedEquationsWhole(WriteDocumentSession& session) {
 }  // namespace
 
 bool EditScope::CanBegin(const WriteDocumentSession& session) {
-    return EditLock::CanTake(session) && session.GetSelection().GetFocusRange() &&
-           const_cast<WriteDocumentSession&>(session).GetDocumentView()->GetPageFlowLayout();
+    auto& opened = const_cast<WriteDocumentSession&>(session);
+    const Range* focus = session.GetSelection().GetFocusRange();
+    return EditLock::CanTake(session) && focus && opened.GetDocument()->GetStory(focus->storyId) &&
+           opened.GetDocumentView()->GetPageFlowLayout();
 }
 
 EditScope::EditScope(WriteDocumentSession& session, unsigned int actionId)

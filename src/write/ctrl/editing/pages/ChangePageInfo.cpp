@@ -1,6 +1,5 @@
 #include "write/ctrl/editing/pages/ChangePageInfo.h"
 
-#include "base/Saturate.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/pages/PageProperties.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
@@ -22,11 +21,9 @@ bool ChangePageInfo::Edit(EditScope& scope, float width, float height, bool port
         ApplyNewDocProperties(session, settings, &scope.GetEdit());
     }
     return ChangeSections(scope, *part, [&](qro_write::SectionProperties& section) {
-        section.SetPageWidth(qro_base::SaturateToInt(width));
-        section.SetPageHeight(qro_base::SaturateToInt(height));
         section.SetPortrait(portrait);
-        SetPageMargins(section, top, left, bottom, right, header, footer, gutter);
-        return true;
+        return SetPageSides(section, width, height) &&
+               SetPageMargins(section, top, left, bottom, right, header, footer, gutter);
     });
 }
 

@@ -24,16 +24,19 @@ public:
     bool Edit(EditScope& scope, Arguments... arguments) override {
         const std::optional<TextStretch> part = FindSelectedBody(scope.GetSession());
         return part && ChangeSections(scope, *part, [&](qro_write::SectionProperties& section) {
-                   std::invoke(set, section, arguments...);
-                   return true;
+                   return std::invoke(set, section, arguments...);
                });
     }
 };
 
+bool setTextFlow(qro_write::SectionProperties& section, int direction) {
+    section.SetTextDirection(direction);
+    return true;
+}
+
 }  // namespace
 
 void registerPageActions(WriteActionHandler& handler) {
-    using qro_write::SectionProperties;
     handler.Register<ChangePageInfo>(ActionId::CHANGE_PAGE_INFO);
     handler.Register<ChangePageProperty<&SetPageSize, float, float>>(ActionId::CHANGE_PAGE_SIZE);
     handler.Register<
@@ -41,8 +44,7 @@ void registerPageActions(WriteActionHandler& handler) {
         ActionId::CHANGE_PAGE_MARGIN);
     handler.Register<ChangePageProperty<&SetPageOrientation, bool>>(
         ActionId::CHANGE_PAGE_ORIENTATION);
-    handler.Register<ChangePageProperty<&SectionProperties::SetTextDirection, int>>(
-        ActionId::CHANGE_TEXT_FLOW);
+    handler.Register<ChangePageProperty<&setTextFlow, int>>(ActionId::CHANGE_TEXT_FLOW);
     handler.Register<ChangePageBorder>(ActionId::CHANGE_PAGE_BORDER);
     handler.Register<ChangeHeaderFooterOption>(ActionId::CHANGE_HEADER_FOOTER_OPTION);
     handler.Register<ChangeColumnProperties>(ActionId::CHANGE_COLUMN_PROPERTIES);

@@ -4,41 +4,65 @@
 #include <utility>
 
 #include "base/Saturate.h"
+#include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_ctrl {
 
-using qro_base::SaturateToInt;
+namespace {
 
-void SetPageSize(qro_write::SectionProperties& section, float width, float height) {
+int toTwips(float length) {
+    constexpr auto LONGEST = static_cast<int>(LONGEST_PAPER);
+    return std::clamp(qro_base::SaturateToInt(length), -LONGEST, LONGEST);
+}
+
+int toExtent(float length) {
+    return std::max(toTwips(length), 0);
+}
+
+}  // namespace
+
+bool SetPageSides(qro_write::SectionProperties& section, float width, float height) {
+    constexpr int LEAST = 720;
+    if (!(width > 0 && height > 0))
+        return false;
+    section.SetPageWidth(std::max(toTwips(width), LEAST));
+    section.SetPageHeight(std::max(toTwips(height), LEAST));
+    return true;
+}
+
+bool SetPageSize(qro_write::SectionProperties& section, float width, float height) {
     if (!section.GetPortrait())
         std::swap(width, height);
-    section.SetPageWidth(SaturateToInt(width));
-    section.SetPageHeight(SaturateToInt(height));
+    if (!SetPageSides(section, width, height))
+        return false;
     section.MakeRoomForText();
+    return true;
 }
 
-void SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,
+bool SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,
                     float right, float header, float footer, float gutter) {
     // Headers that are too tall may only push the text down where these are positive.
-    section.SetTopMargin(SaturateToInt(top));
-    section.SetBottomMargin(SaturateToInt(bottom));
-    section.SetLeftMargin(std::max(SaturateToInt(left), 0));
-    section.SetRightMargin(std::max(SaturateToInt(right), 0));
-    section.SetHeaderDistance(std::max(SaturateToInt(header), 0));
-    section.SetFooterDistance(std::max(SaturateToInt(footer), 0));
-    section.SetGutter(std::max(SaturateToInt(gutter), 0));
+    section.SetTopMargin(toTwips(top));
+    section.SetBottomMargin(toTwips(bottom));
+    section.SetLeftMargin(toExtent(left));
+    section.SetRightMargin(toExtent(right));
+    section.SetHeaderDistance(toExtent(header));
+    section.SetFooterDistance(toExtent(footer));
+    section.SetGutter(toExtent(gutter));
     section.MakeRoomForText();
+    return true;
 }
 
-void SetPageOrientation(qro_write::SectionProperties& section, bool portrait) {
+bool SetPageOrientation(qro_write::SectionProperties& section, bool portrait) {
     if (section.GetPortrait() == portrait)
-        return;
+        return true;
     const int width = section.GetPageWidth();
     section.SetPageWidth(section.GetPageHeight());
     section.SetPageHeight(width);
     section.SetPortrait(portrait);
     section.MakeRoomForText();
+    return true;
 }
 
 }  // namespace qro_write_ctrl

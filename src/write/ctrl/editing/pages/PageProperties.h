@@ -4,13 +4,14 @@
 
 namespace qro_write_ctrl {
 
-// Change what sections say of their pages. Lengths are twips; margins that leave the text no room
-// become smaller.
+// Change what sections say of their pages, and answer whether pages can be like that. Lengths are
+// twips; margins that leave the text no room become smaller.
 
+bool SetPageSides(qro_write::SectionProperties& section, float width, float height);
 // The size of an upright page.
-void SetPageSize(qro_write::SectionProperties& section, float width, float height);
-void SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,
+bool SetPageSize(qro_write::SectionProperties& section, float width, float height);
+bool SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,
                     float right, float header, float footer, float gutter);
-void SetPageOrientation(qro_write::SectionProperties& section, bool portrait);
+bool SetPageOrientation(qro_write::SectionProperties& section, bool portrait);
 
 }  // namespace qro_write_ctrl

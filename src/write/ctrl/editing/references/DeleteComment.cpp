@@ -33,12 +33,15 @@ bool DeleteComment::Edit(EditScope& scope, int index) {
         index == -1 ? findSelectedComment(session, document)
                     : document.GetCommentManager().GetCommentFromIndex(index);
     const int position = comment ? comment->GetPos() : -1;
+    const int textId = comment ? comment->GetId() : -1;
     if (position < 0 || !RemoveNodes(session, -1, position, 1, &scope.GetEdit()))
         return false;
-    // What is selected behind the mark has moved with its text.
     WriteSelection& selection = session.GetSelection();
     const Range focus = *selection.GetFocusRange();
-    if (document.GetStory(focus.storyId) == document.GetMainStory())
+    // What is selected behind the mark has moved with its text.
+    if (focus.storyId == textId)
+        selection.SetCaret(document.GetMainStory()->GetId(), position);
+    else if (document.GetStory(focus.storyId) == document.GetMainStory())
         selection.SetFocusEdges(focus.start - (focus.start > position),
                                 focus.end - (focus.end > position));
     return true;
