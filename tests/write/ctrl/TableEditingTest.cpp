@@ -435,6 +435,7 @@ TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     document.Select(3, 3);
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_TABLE, 0, 2));
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_TABLE, 1, 256));
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_TABLE, 32767, 255)) << "needs gigabytes";
     EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_TABLE, 2, 3));
     tableStart_ = 4;
     EXPECT_EQ(DescribeSelection(), "caret 4");

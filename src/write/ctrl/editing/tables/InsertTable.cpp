@@ -151,6 +151,11 @@ bool InsertTable::CanEdit(const WriteDocumentSession& session, int rows, int col
     return canHaveCells(rows, columns) && isCaret(session.GetSelection());
 }
 
+size_t InsertTable::GetNeededMemory(int rows, int columns) {
+    constexpr size_t CELL_MEMORY = 1 << 10;  // with its paragraph and their layouts
+    return CELL_MEMORY * rows * columns;
+}
+
 bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
     WriteDocumentSession& session = scope.GetSession();
     const Range& caret = *session.GetSelection().GetFocusRange();

@@ -10,6 +10,7 @@ public:
     using EditAction::EditAction;
 
     bool CanEdit(const WriteDocumentSession& session, int rows, int columns) override;
+    size_t GetNeededMemory(int rows, int columns) override;
     bool Edit(EditScope& scope, int rows, int columns) override;
 };
 
