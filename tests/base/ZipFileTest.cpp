@@ -105,42 +105,23 @@ TEST_P(ZipFileTest, RefusesWhatIsNoPackage) {
     EXPECT_EQ(CountDescriptors(), descriptors);
 }
 
-// Some programs write the sizes of all entries where those of huge ones belong.
-TEST(Zip64SizesTest, StandForThoseOfTheDirectory) {
-    TemporaryFolder folder;
-    const std::string path = folder.GetPath("package");
-    for (const char* name : {"stored.jpeg", "packed"}) {
-        WritePackage(path, {{name, "content"}});
-        std::string bytes = folder.Read("package");
-        const size_t record = bytes.rfind("PK\x01\x02");
-        // A field with both sizes behind the name, in place of those in the record.
-        std::string field("\x01\0\x10\0", 4);
-        for (const size_t size : {24, 20}) {
-            field += bytes.substr(record + size, 4) + std::string(4, '\0');
-            bytes.replace(record + size, 4, 4, '\xFF');
-        }
-        bytes[record + 30] = static_cast<char>(field.size());
-        bytes.insert(record + 46 + std::strlen(name), field);
-        const size_t end = bytes.rfind("PK\x05\x06");
-        bytes[end + 12] = static_cast<char>(bytes[end + 12] + field.size());
-        folder.Write("package", bytes);
-
-        ZipFile package(path.c_str(), true);
-        ASSERT_EQ(package.GetEntries().size(), 1u) << name;
-        EXPECT_EQ(package.GetEntries()[0]->GetSize(), 7) << name;
-        char content[100];
-        ZipEntryInputStream in(package, name);
-        EXPECT_EQ(in.Read(content, sizeof content), 7u) << name;
-        EXPECT_TRUE(std::string(content, 7) == "content") << name;
+// Moves the sizes of the only entry to where those of huge ones belong.
+void MoveSizesToField(std::string& bytes, std::string_view name) {
+    const size_t record = bytes.rfind("PK\x01\x02");
+    std::string field("\x01\0\x10\0", 4);
+    for (const size_t size : {24, 20}) {
+        field += bytes.substr(record + size, 4) + std::string(4, '\0');
+        bytes.replace(record + size, 4, 4, '\xFF');
     }
+    bytes.replace(18, 8, 8, '\xFF');  // those before the content
+    bytes[record + 30] = static_cast<char>(field.size());
+    bytes.insert(record + 46 + name.size(), field);
+    const size_t end = bytes.rfind("PK\x05\x06");
+    bytes[end + 12] = static_cast<char>(bytes[end + 12] + field.size());
 }
 
-// Where the numbers of a directory's end aren't in its usual record but in a longer one before it.
-TEST_P(ZipFileTest, ReadsDirectoriesOfHugePackages) {
-    TemporaryFolder folder;
-    const std::string path = folder.GetPath("package");
-    WritePackage(path, {{"a", "content"}, {"b", "more"}});
-    std::string bytes = folder.Read("package");
+// Moves the numbers of the directory's end to a longer record before it.
+void MoveDirectoryEnd(std::string& bytes) {
     const size_t end = bytes.rfind("PK\x05\x06");
     const std::string count = bytes.substr(end + 10, 2) + std::string(6, '\0');
     const std::string size = bytes.substr(end + 12, 4) + std::string(4, '\0');
@@ -156,6 +137,40 @@ TEST_P(ZipFileTest, ReadsDirectoriesOfHugePackages) {
         "PK\x06\x07" + std::string(4, '\0') + place + std::string("\1\0\0\0", 4);
     bytes.replace(end + 8, 12, 12, '\xFF');
     bytes.insert(end, record + locator);
+}
+
+// Some programs write the sizes of all entries where those of huge ones belong.
+TEST(Zip64SizesTest, StandForThoseOfTheDirectory) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    for (const char* name : {"stored.jpeg", "packed"}) {
+        WritePackage(path, {{name, "content"}});
+        std::string bytes = folder.Read("package");
+        MoveSizesToField(bytes, name);
+        for (const bool hugeDirectory : {false, true}) {
+            SCOPED_TRACE(hugeDirectory);
+            if (hugeDirectory)
+                MoveDirectoryEnd(bytes);
+            folder.Write("package", bytes);
+
+            ZipFile package(path.c_str(), true);
+            ASSERT_EQ(package.GetEntries().size(), 1u) << name;
+            EXPECT_EQ(package.GetEntries()[0]->GetSize(), 7) << name;
+            char content[100];
+            ZipEntryInputStream in(package, name);
+            EXPECT_EQ(in.Read(content, sizeof content), 7u) << name;
+            EXPECT_TRUE(std::string(content, 7) == "content") << name;
+        }
+    }
+}
+
+// Where the numbers of a directory's end aren't in its usual record but in a longer one before it.
+TEST_P(ZipFileTest, ReadsDirectoriesOfHugePackages) {
+    TemporaryFolder folder;
+    const std::string path = folder.GetPath("package");
+    WritePackage(path, {{"a", "content"}, {"b", "more"}});
+    std::string bytes = folder.Read("package");
+    MoveDirectoryEnd(bytes);
     folder.Write("package", bytes);
 
     ZipFile package(path.c_str(), GetParam());

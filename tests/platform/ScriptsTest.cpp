@@ -239,8 +239,8 @@ TEST_F(ScriptsTest, AccentsStandOverTheirLetter) {
         EXPECT_GT(accented.count, plain.count);
         EXPECT_EQ(accented.left, plain.left);
         EXPECT_LE(accented.right, plain.right);
-        // However many, each takes the same time.
-        EXPECT_GT(getInk(letter + std::u16string(20000, u'\u0301')).count, accented.count);
+        // However many, each takes the same time. Some may stand on one another.
+        EXPECT_GE(getInk(letter + std::u16string(20000, u'\u0301')).count, accented.count);
     }
 }
 

@@ -4,6 +4,8 @@
 
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/fields/FieldType.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
 
 #include "ShapeCommands.h"
 #include "TableCommands.h"
@@ -19,6 +21,15 @@ namespace {
 bool pasteCopied(Editor& editor) {
     const int source = PasteContents::COPIED;
     return editor.Run(ActionId::PASTE_CONTENTS, &source);
+}
+
+bool changeNotes(Editor& editor) {
+    const qro_write::NoteManager& notes = editor.GetSession().GetDocument()->GetNoteManager();
+    const auto& found = editor.PickBool() ? notes.GetFootNotes() : notes.GetEndNotes();
+    if (found.empty())
+        return false;
+    editor.Select(found[editor.Pick(static_cast<int>(found.size()))]->GetId(), 0, 0);
+    return editor.Run(ActionId::CHANGE_NOTES);
 }
 
 constexpr EditCommand COMMANDS[] = {
@@ -115,6 +126,59 @@ constexpr EditCommand COMMANDS[] = {
      [](Editor& editor) {
          return editor.Run(ActionId::INSERT_FIELD_PAGE_REF, int(FieldType::PAGEREF), false, 0,
                            false, false, true, std::u16string(u"trial"));
+     }},
+    {"insert a note",
+     [](Editor& editor) {
+         return editor.Run(editor.PickBool() ? ActionId::INSERT_FOOTNOTE
+                                             : ActionId::INSERT_ENDNOTE) &&
+                (editor.PickBool() || editor.Type(u"noted"));
+     }},
+    {"change the kind of notes", changeNotes},
+    {"insert a comment",
+     [](Editor& editor) {
+         return editor.Run(ActionId::INSERT_COMMENT, std::u16string(u"author"),
+                           std::u16string(u"a"), std::u16string(u"comment"));
+     }},
+    {"change a comment",
+     [](Editor& editor) {
+         return editor.Run(ActionId::MODIFY_COMMENT, editor.Pick(4), std::u16string(u"better"));
+     }},
+    {"delete comments",
+     [](Editor& editor) { return editor.Run(ActionId::DELETE_COMMENT, editor.Pick(4) - 1); }},
+    {"forget a name",
+     [](Editor& editor) {
+         return editor.Run(ActionId::DELETE_BOOKMARK, std::u16string(u"trial"));
+     }},
+    {"number the pages",
+     [](Editor& editor) {
+         return editor.Run(ActionId::APPLY_PAGE_NUMBER, editor.Pick(2), -1, editor.Pick(3),
+                           editor.PickBool(), editor.Pick(4));
+     }},
+    {"change headers and footers",
+     [](Editor& editor) {
+         return editor.PickBool() ? editor.Run(ActionId::CHANGE_HEADER_FOOTER_OPTION,
+                                               editor.Pick(3), editor.PickBool())
+                                  : editor.Run(ActionId::ENABLE_HEADER_FOOTER, editor.PickBool(),
+                                               editor.PickBool()) &&
+                                        editor.Type(u"above");
+     }},
+    {"turn the pages",
+     [](Editor& editor) {
+         return editor.Run(ActionId::CHANGE_PAGE_ORIENTATION, editor.PickBool());
+     }},
+    {"change columns",
+     [](Editor& editor) {
+         return editor.Run(ActionId::CHANGE_COLUMN_PROPERTIES, 1 + editor.Pick(3),
+                           editor.PickBool(), editor.Pick(3), editor.PickBool());
+     }},
+    {"change the style of paragraphs",
+     [](Editor& editor) {
+         const std::u16string name = editor.PickBool() ? u"heading 1" : u"Normal";
+         return editor.Run(ActionId::CHANGE_PARAGRAPH_STYLE, name, static_cast<int>(name.size()));
+     }},
+    {"begin with a large letter",
+     [](Editor& editor) {
+         return editor.Run(ActionId::CHANGE_PARAGRAPH_DROP_CAP, editor.Pick(3));
      }},
     {"show the codes of fields", [](Editor& editor) { return editor.Run(ActionId::TOGGLE_FIELD); }},
     {"update fields", [](Editor& editor) { return editor.Run(ActionId::UPDATE_FIELD); }},

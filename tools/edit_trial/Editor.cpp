@@ -69,15 +69,17 @@ void Editor::SelectAnything() {
     const int size = static_cast<int>(story.GetRootNode()->GetSize());
     const int start = Pick(size);
     const int length = PickBool() ? 0 : Pick(Pick(5) == 0 ? size : 50);
-    const int end = std::min(start + length, size);
+    Select(story.GetId(), start, std::min(start + length, size));
+}
 
+void Editor::Select(int storyId, int start, int end) {
     const std::lock_guard lock(session_.GetLayoutTreeMutex());
     WriteSelection& selection = session_.GetSelection();
     selection.ClearSelectionArea();
     selection.ClearAllRanges();
     selection.SetType(WriteSelection::TEXT);
     selection.SetComposing(false);
-    selection.AddRange(new Range(story.GetId(), start, end, Range::FORWARD,
+    selection.AddRange(new Range(storyId, start, end, Range::FORWARD,
                                  start == end ? Range::FORWARD : Range::BACKWARD, -1, -1),
                        true);
     session_.SetTyping(false);

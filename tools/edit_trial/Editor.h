@@ -37,6 +37,7 @@ public:
 
     // Puts the caret anywhere in a story, or selects some text.
     void SelectAnything();
+    void Select(int storyId, int start, int end);
 
     qro_write_ctrl::WriteDocumentSession& GetSession() { return session_; }
 

@@ -11,8 +11,12 @@ namespace qro_base {
 namespace {
 
 constexpr std::string_view DIRECTORY_END("PK\5\6", 4);
+constexpr std::string_view HUGE_DIRECTORY_END("PK\6\6", 4);
+constexpr std::string_view HUGE_DIRECTORY_LOCATOR("PK\6\7", 4);
 constexpr std::string_view DIRECTORY_ENTRY("PK\1\2", 4);
 constexpr size_t DIRECTORY_END_SIZE = 22;
+constexpr size_t HUGE_DIRECTORY_END_SIZE = 56;
+constexpr size_t LOCATOR_SIZE = 20;
 constexpr size_t ENTRY_SIZE = 46;
 constexpr uint16_t ZIP64_FIELD = 1;
 
@@ -37,17 +41,22 @@ std::string ReadBytes(std::ifstream& file, uint64_t offset, uint64_t size) {
 
 // Of all entries, one behind the other.
 std::string ReadDirectory(std::ifstream& file) {
-    constexpr std::streamoff LONGEST_COMMENT = 0xFFFF;
+    constexpr std::streamoff LONGEST_TAIL = LOCATOR_SIZE + DIRECTORY_END_SIZE + 0xFFFF;
     file.seekg(0, std::ios::end);
-    const std::streamoff start =
-        file.tellg() - std::streamoff{DIRECTORY_END_SIZE} - LONGEST_COMMENT;
-    const std::string tail =
-        ReadBytes(file, static_cast<uint64_t>(std::max<std::streamoff>(start, 0)),
-                  DIRECTORY_END_SIZE + LONGEST_COMMENT);
+    const std::streamoff start = std::max<std::streamoff>(file.tellg() - LONGEST_TAIL, 0);
+    const std::string tail = ReadBytes(file, static_cast<uint64_t>(start), LONGEST_TAIL);
     const size_t end = tail.rfind(DIRECTORY_END);
-    return end != tail.npos
-               ? ReadBytes(file, ReadNumber(tail, end + 16, 4), ReadNumber(tail, end + 12, 4))
-               : std::string();
+    if (end == tail.npos)
+        return {};
+    // The directory of a huge package has a longer record, and its place stands before this one.
+    if (end >= LOCATOR_SIZE &&
+        std::string_view(tail).substr(end - LOCATOR_SIZE).starts_with(HUGE_DIRECTORY_LOCATOR)) {
+        const std::string record = ReadBytes(file, ReadNumber(tail, end - LOCATOR_SIZE + 8, 8),
+                                             HUGE_DIRECTORY_END_SIZE);
+        if (record.starts_with(HUGE_DIRECTORY_END))
+            return ReadBytes(file, ReadNumber(record, 48, 8), ReadNumber(record, 40, 8));
+    }
+    return ReadBytes(file, ReadNumber(tail, end + 16, 4), ReadNumber(tail, end + 12, 4));
 }
 
 // The first number in the field is the uncompressed size; -1 without the field.

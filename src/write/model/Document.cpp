@@ -74,9 +74,10 @@ Document::Document(const Document& source, bool ownStyles, bool copyStories)
         lastStoryId_ = source.mainStory_ ? source.mainStory_->GetId() - 1 : -1;
         GetMainStory();
     }
-    qro_text::CompositeNode* copiedBody =
-        copyStories && mainStory_ ? mainStory_->GetRootNode() : nullptr;
-    noteManager_ = std::make_unique<NoteManager>(*source.noteManager_, copiedBody);
+    noteManager_ = std::make_unique<NoteManager>(
+        *source.noteManager_, [&](const qro_text::Node& original) {
+            return copyStories ? FindCopiedRoot(source, original) : nullptr;
+        });
 }
 
 Document::~Document() = default;

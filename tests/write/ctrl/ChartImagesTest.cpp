@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+#include <map>
 #include <memory>
+#include <thread>
 #include <vector>
 
 #include "drawing/ctrl/ChartManager.h"
@@ -8,6 +11,7 @@
 #include "drawing/model/ChartImporter.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
+#include "support/EditedDocument.h"
 #include "support/TestLayout.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
@@ -22,8 +26,10 @@ public:
     ~TestCharts() override { instance = nullptr; }
 
     void ImportChart(const std::string&, const std::string& part, const std::string&, int,
-                     int) override {
+                     int docId) override {
         parts.push_back(part);
+        if (onImport)
+            onImport(docId);
     }
     qro_drawing::Image* MakeByteArrayOfChartImage(qro_filter::DocumentSession*, int, float,
                                                   float) override {
@@ -32,8 +38,36 @@ public:
     }
 
     std::vector<std::string> parts;
+    std::function<void(int docId)> onImport;
     char version = 1;
 };
+
+void startLoading(qro_write_ctrl::WriteDocumentSession& session) {
+    auto* importer = new ChartImporter;
+    importer->charts = {{0, 1, "chart1.xml"}, {0, 2, "chart2.xml"}, {0, 3, "chart3.xml"}};
+    session.PutData(ChartImporter::SESSION_DATA, importer,
+                    [](void* data) { delete static_cast<ChartImporter*>(data); });
+    session.LoadChartImage();
+}
+
+TEST(ChartImages, ClosingADocumentStopsOnlyItsOwn) {
+    test_support::EditedDocument closed;
+    test_support::EditedDocument open;
+    const int closedId = closed.session.GetDocumentId();
+    std::map<int, int> counts;
+    TestCharts charts;
+    charts.onImport = [&](int docId) {
+        ++counts[docId];
+        while (docId == closedId && !closed.session.IsClosing())
+            std::this_thread::yield();
+    };
+    startLoading(closed.session);
+    startLoading(open.session);
+    closed.interface.Close(0, closedId);
+    open.session.WaitForWorkers(qro_write_ctrl::WriteDocumentSession::CHART_IMAGES);
+    EXPECT_LE(counts[closedId], 1);
+    EXPECT_EQ(counts[open.session.GetDocumentId()], 3);
+}
 
 TEST(ChartImages, ChartsGetTheirPicturesFromTheHost) {
     test_support::TestLayout layout;

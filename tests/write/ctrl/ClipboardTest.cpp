@@ -10,6 +10,7 @@
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
+#include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/WriteActionContext.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
@@ -28,7 +29,9 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/styles/Style.h"
 
@@ -404,6 +407,102 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
     EXPECT_EQ(target.GetText(
                   static_cast<qro_write::WriteTextBox*>(shape->GetClientTextbox())->GetStoryId()),
               "box\n");
+}
+
+// The height of each row of the tables, and whether it is repeated.
+std::string describeRows(Clipboard& document) {
+    qro_write::Document& model = *document.session.GetDocument();
+    std::ostringstream rows;
+    qro_text::NodeTracer nodes(*model.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        const int index = nodes.GetNode()->GetFormatIndex();
+        if (nodes.GetNode()->GetNodeType() != qro_text::NODE_ROW)
+            continue;
+        const qro_write::RowFormat format =
+            index < 0 ? qro_write::RowFormat()
+                      : *model.GetFormatManager().GetRowFormats().Get(index);
+        rows << (format.GetHeight() ? format.GetHeight()->GetValue() : 0)
+             << (format.GetHeader() ? " repeated|" : "|");
+    }
+    return rows.str();
+}
+
+// The text size of each row's mark.
+std::string describeRowMarks(Clipboard& document) {
+    qro_write::Document& model = *document.session.GetDocument();
+    std::ostringstream marks;
+    qro_text::NodeTracer nodes(*model.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        if (nodes.GetNode()->GetNodeType() != qro_text::NODE_ROW)
+            continue;
+        const auto& row = static_cast<const qro_text::CompositeNode&>(*nodes.GetNode());
+        const int mark = row.GetChildNode(row.GetChildCount() - 1)->GetFormatIndex();
+        marks << model.GetFormatManager().GetRunFormats().Get(mark)->GetSize() << "|";
+    }
+    return marks.str();
+}
+
+// Rows of different heights, of which the first is repeated on each page.
+void addFormattedRows(Clipboard& document) {
+    test_support::DocumentBuilder& builder = document.builder;
+    builder.BeginTable(-1, {1000, 1000});
+    for (const int number : {1, 2, 3}) {
+        qro_write::RowFormat format;
+        format.SetHeight({qro_write::RowHeight::AT_LEAST, 400 * number});
+        if (number == 1)
+            format.SetHeader(true);
+        qro_text::RunFormat mark;
+        mark.SetSize(static_cast<float>(10 * number));
+        qro_write::RowNode& row = builder.BeginRow(builder.Add(format));
+        builder.AddCell(u"a");
+        builder.AddCell(u"b");
+        builder.EndRow();
+        row.GetChildNode(row.GetChildCount() - 1)->SetFormatIndex(builder.Add(mark));
+    }
+    builder.EndTable();
+    builder.AddParagraph(u"end");
+}
+
+TEST(ClipboardTest, CopiedRowsKeepTheirOwnFormats) {
+    const ClipboardFolder folder;
+    const std::string all = "400 repeated|800|1200|";
+    const struct {
+        const char* name;
+        int first, last;  // offsets in the copied cells
+        std::string expected;
+        std::string marks;
+    } cases[] = {
+        {"all rows", 0, 12, all, "10|20|30|"},
+        {"the first rows", 0, 7, "400 repeated|800|", "10|20|"},
+        {"a column of the last rows", 7, 12, "800|1200|", "20|30|"},
+    };
+    for (const auto& [name, first, last, expected, marks] : cases) {
+        SCOPED_TRACE(name);
+        Clipboard document(FormattedFiles::Make);
+        addFormattedRows(document);
+        document.Open();
+        ASSERT_EQ(describeRows(document), all);
+        document.session.SetStoragePath(folder.GetPath("storage"));
+        const auto findCell = [&](int offset) {
+            return static_cast<qro_write::CellNode*>(
+                GetNode(*document.session.GetDocument()->GetMainStory(), qro_text::NODE_CELL,
+                        offset, false));
+        };
+        SelectCells(document.session, *findCell(first), *findCell(last));
+        EXPECT_TRUE(document.Copy());
+        const int end = static_cast<int>(document.GetText().size()) - 1;
+        document.Select(end, end);
+        EXPECT_TRUE(document.Paste());
+        EXPECT_EQ(describeRows(document), all + expected);
+        EXPECT_EQ(describeRowMarks(document), "10|20|30|" + marks);
+
+        Clipboard other(FormattedFiles::Make);
+        other.builder.AddParagraph(u"other");
+        other.Open();
+        other.Select(0, 0);
+        EXPECT_TRUE(other.PasteFromFile());
+        EXPECT_EQ(describeRows(other), expected);
+    }
 }
 
 // Each page shows a copy with its own number.

@@ -146,10 +146,13 @@ public:
         if (code == EventCode::SESSION_CREATED)
             openedDocument = docId;
         RecordingNotifier::NotifyEvent(code, docId, a, b);
+        if (code == EventCode::IMPORT_STARTED && onReading)
+            onReading(docId);
         if (code == EventCode::DRAWING_ENDED && onDrawn)
             onDrawn(docId);
     }
 
+    std::function<void(int docId)> onReading;
     std::function<void(int docId)> onDrawn;
 
     static inline thread_local int openedDocument = -1;
@@ -287,6 +290,17 @@ TEST_F(DocumentLifeThreadsTest, ClosesOnceNobodyUsesTheDocument) {
 
 TEST_F(DocumentLifeThreadsTest, ClosesWhilePagesAreMade) {
     LiveThroughAll(LONG, 200);
+}
+
+// What the import is still writing must not be read.
+TEST_F(DocumentLifeThreadsTest, AnswersOnceTheDocumentHasBeenRead) {
+    int asked = 0;
+    notifier.onReading = [&](int docId) {
+        ++asked;
+        EXPECT_FALSE(facade->HasCaret(docId));
+    };
+    EXPECT_TRUE(facade->HasCaret(Open(SHORT, false)));
+    EXPECT_EQ(asked, 1);
 }
 
 TEST_F(DocumentLifeThreadsTest, LaysOutWhatItHasOpened) {

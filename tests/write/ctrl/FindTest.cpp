@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "ctrl/actions/EventCodes.h"
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "write/ctrl/navigation/FindQueries.h"
 #include "write/ctrl/navigation/TextSearch.h"
@@ -122,6 +123,24 @@ TEST_F(FindTest, GoesThroughAllStoriesAndAround) {
     EXPECT_EQ(document_.session.GetSelection().GetFocusRange()->start, 2);
     EXPECT_EQ(Find(u"nothing"), std::pair(body, 2));
     EXPECT_EQ(TakeReport(), (std::vector{1, 0, 0}));
+}
+
+TEST_F(FindTest, FindsTextInNestedTextBoxes) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    builder.BeginParagraph();
+    const qro_write::Story& outer = builder.AddTextBox(builder.AddShape(4000, 2000), u"word");
+    builder.EndParagraph();
+    builder.BeginStory(outer);
+    builder.BeginParagraph();
+    const int inner = builder.AddTextBox(builder.AddShape(2000, 1000), u"a word").GetId();
+    builder.EndParagraph();
+    builder.EndStory();
+    document_.Open();
+    document_.Select(0, 0);
+
+    EXPECT_EQ(Find(u"word"), std::pair(outer.GetId(), 0));
+    EXPECT_EQ(TakeReport(), (std::vector{1, 0, 2}));
+    EXPECT_EQ(Find(u"word"), std::pair(inner, 2));
 }
 
 TEST_F(FindTest, BeginsAnewWhenSomethingHasChanged) {

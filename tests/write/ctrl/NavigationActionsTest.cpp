@@ -7,11 +7,15 @@
 #include "base/environment/Environment.h"
 #include "common/graphics/Rect.h"
 #include "ctrl/actions/EventCodes.h"
+#include "drawing/model/AutoShape.h"
+#include "math/model/MathPlainNodes.h"
 #include "support/EditedDocument.h"
+#include "support/EquationWriter.h"
 #include "support/RandomWriter.h"
 #include "support/SmallPage.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
@@ -21,6 +25,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/CellNode.h"
 
 namespace {
@@ -342,6 +347,80 @@ TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
     EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position + 1, position + 1));
     EXPECT_EQ(Press(NAVIGATION_LINE_END, true).second - position, 5);
     EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+}
+
+TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
+    // The number stands in the first line.
+    qro_write::Document& model = *session_.GetDocument();
+    auto& header = *new qro_write::Story(model.IncreaseLastStoryId(), qro_text::NODE_HEADER);
+    model.AddStory(&header);
+    builder_.AddPageNumber(header);
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    const std::u16string text = test_support::GetLeafText(*header.GetRootNode());
+    const int position = static_cast<int>(text.find(u"many"));
+    document_.Select(position, position, header.GetId());
+    EXPECT_EQ(Press(NAVIGATION_PAGE_DOWN), Edges(position, position));
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, header.GetId());
+}
+
+// The same for the text of a box in the header, which is copied with it.
+TEST_F(NavigationActionsTest, TapsOnACopiedTextBoxLeadToItsOriginal) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"above");
+    builder_.BeginStory(header);
+    builder_.BeginParagraph();
+    qro_write::ShapePosition place;
+    place.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    const qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(4000, 900, &place), u"");
+    builder_.EndParagraph();
+    builder_.EndStory();
+    builder_.AddPageNumber(box);
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+
+    document_.Select(0, 0, header.GetId());
+    const auto getText = [&box] { return test_support::GetLeafText(*box.GetRootNode()); };
+    const int position = static_cast<int>(getText().find(u"many"));
+    Tap(position, box.GetId(), true);
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, box.GetId());
+    EXPECT_EQ(Selected(), Edges(position, position));
+    EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position + 1, position + 1));
+    EXPECT_EQ(Press(NAVIGATION_LEFT), Edges(position, position));
+    EXPECT_EQ(Press(NAVIGATION_LINE_END, true), Edges(position, position + 5));
+    EXPECT_EQ(selection_.GetFocusRange()->storyId, box.GetId());
+    document_.RunReversibly(ActionId::REPLACE_TEXT, position, position + 4, std::u16string(u"some"),
+                            4, +TypedBreak::PARAGRAPH, false, true);
+    EXPECT_NE(getText().find(u"of some"), std::u16string::npos);
+}
+
+// The caret never stands inside one, where typed text would become a part of it.
+TEST_F(NavigationActionsTest, EquationsAreOnePlace) {
+    qro_text::ParagraphNode& paragraph = builder_.BeginParagraph();
+    builder_.AddText(u"see ");
+    test_support::EquationWriter(paragraph).Add<qro_math::MathNode>(u"mmmm");
+    const int end = static_cast<int>(paragraph.GetSize());
+    builder_.AddText(u" here");
+    builder_.EndParagraph();
+    document_.Open();
+
+    EXPECT_EQ(PressFrom(3, 3, NAVIGATION_RIGHT), Edges(4, 4));
+    EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(end, end));
+    EXPECT_EQ(Press(NAVIGATION_LEFT), Edges(4, 4));
+    EXPECT_EQ(Press(NAVIGATION_LEFT), Edges(3, 3));
+    EXPECT_EQ(PressFrom(4, 4, NAVIGATION_RIGHT, true), Edges(4, end));
+    EXPECT_EQ(Press(NAVIGATION_LEFT, true), Edges(4, 4));
+    EXPECT_EQ(PressFrom(end, end, NAVIGATION_LEFT, true), Edges(end, 4));
+    for (const int position : {2, 4, end + 1}) {
+        Tap(position);
+        EXPECT_EQ(Selected(), Edges(position, position));
+    }
 }
 
 TEST_F(NavigationActionsTest, DragsSelect) {

@@ -77,4 +77,23 @@ TEST(NoteActionsTest, TextBoxesHaveNotes) {
     EXPECT_EQ(document.GetText(box), "boxed\x02\n");
 }
 
+TEST(NoteActionsTest, NotesOfTextBoxesCountWhereTheirShapesStand) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"some text");
+    const qro_write::Note& before = document.builder.AddFootnote(u"before");
+    auto& shape = document.builder.AddShape(3000, 2000);
+    const qro_write::Note& behind = document.builder.AddFootnote(u"behind");
+    document.builder.EndParagraph();
+    const int box = document.builder.AddTextBox(shape, u"boxed").GetId();
+    document.Open();
+    document.Select(1, 1, box);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    EXPECT_EQ(before.GetNumberText(), u"1");
+    EXPECT_EQ(behind.GetNumberText(), u"3");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.ExpectFreshPages();
+    EXPECT_EQ(behind.GetNumberText(), u"2");
+}
+
 }  // namespace

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
@@ -80,6 +82,51 @@ TEST(ReferenceEditingTest, CommentsChangeTheirTextAndGo) {
     EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
     EXPECT_EQ(document.GetText(), "one two three\n");
     EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+}
+
+// A mark is where its own story has it.
+TEST(ReferenceEditingTest, DeletesACommentInATextBox) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"body text");
+    document.builder.BeginParagraph();
+    auto& shape = document.builder.AddShape(3000, 2000);
+    document.builder.EndParagraph();
+    const qro_write::Story& box = document.builder.AddTextBox(shape, u"boxed");
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"more");
+    qro_write::Comment& comment = document.builder.AddComment(u"comment", 0);
+    qro_text::NodeUtils::MakeNodeRange(*box.GetRootNode(), 6, 10, comment.GetRange());
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.Open();
+    const std::string body = document.GetText();
+    // Its offsets are those of some text in the body.
+    document.Select(7, 9);
+    EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, 0));
+    EXPECT_EQ(document.GetText(), body);
+    EXPECT_EQ(document.GetText(box.GetId()), "boxed\nmore\n");
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 2);
+}
+
+TEST(ReferenceEditingTest, ListsOfAnOldCommentNoLongerCount) {
+    EditedDocument document;
+    qro_text::ParagraphFormat format;
+    format.SetNumberingRefIndex(
+        document.builder.AddNumberingRef(document.builder.AddList({{}}), 0));
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    const int text = document.builder.AddComment(u"first", 3).GetId();
+    document.builder.EndParagraph();
+    document.builder.BeginStory(*document.session.GetDocument()->GetStory(text));
+    document.builder.AddParagraph(u"item", document.builder.Add(format));
+    document.builder.EndStory();
+    document.Open();
+    EXPECT_NE(document.Describe().find("list 0"), std::string::npos);
+    EXPECT_TRUE(document.RunReversibly(ActionId::MODIFY_COMMENT, 0, std::u16string(u"new")));
+    EXPECT_EQ(document.Describe().find("list 0"), std::string::npos);
 }
 
 }  // namespace

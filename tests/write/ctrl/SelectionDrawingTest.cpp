@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/RecordingCanvas.h"
 #include "support/SmallPage.h"
@@ -122,6 +123,25 @@ TEST_F(SelectionDrawingTest, ShowsWhatWasFound) {
     Draw();
     EXPECT_EQ(Count(SELECTED_FOCUS), 1);
     EXPECT_EQ(Count(SELECTED), 0);
+}
+
+// The page shows a copy of the box, since its number differs from page to page.
+TEST_F(SelectionDrawingTest, ShowsSelectedTextOfACopiedTextBox) {
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"above");
+    builder_.BeginStory(header);
+    builder_.BeginParagraph();
+    const qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(3000, 900), u"boxed");
+    builder_.EndParagraph();
+    builder_.EndStory();
+    builder_.AddPageNumber(box);
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(page);
+    builder_.AddParagraph(u"body");
+    document_.Open();
+    document_.Select(1, 3, box.GetId());
+    Draw();
+    EXPECT_EQ(Count(SELECTED), 1);
 }
 
 TEST_F(SelectionDrawingTest, ShowsTheCaretWhileItBlinks) {

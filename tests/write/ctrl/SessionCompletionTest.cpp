@@ -14,6 +14,7 @@
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -57,7 +58,9 @@ TEST_F(SessionCompletionTest, MakesADocumentReadyForTheEditor) {
     builder.EndParagraph();
     builder.AddBookmark(u"_GoBack", 0, 2);
     builder.AddBookmark(u"kept", 0, 2);
+    document.GetSummaryProperties().SetTitle(u"R\u00E9sum\u00E9");
     session.OnDocumentOpenSuccessed();
+    EXPECT_EQ(document.GetTitle(), "R\xC3\xA9sum\xC3\xA9");
 
     const WriteSelection& selection = session.GetSelection();
     EXPECT_EQ(selection.GetType(), WriteSelection::TEXT);

@@ -135,6 +135,24 @@ TEST_F(DocumentTest, CopiedCommentsStayInTheirStory) {
     EXPECT_EQ(copied->GetRange().GetEnd(), 3);
 }
 
+TEST_F(DocumentTest, CopiedNotesOfTextBoxesOutliveTheSource) {
+    auto* paragraph = MakeParagraph(u"boxed", false);
+    document_->GetStory(3)->GetRootNode()->Append(paragraph, nullptr);
+    auto* note = new Note(AddStory(qro_text::NODE_FOOTNOTE_STORY)->GetId(), Note::FOOTNOTE);
+    note->SetNoteRefNode(
+        NodeUtils::AppendFootnoteRefNode(*paragraph, nullptr, 0, note, false));
+    document_->GetNoteManager().AddFootNote(*note);
+    const int id = note->GetId();
+
+    const Document copy(*document_, false, true);
+    document_.reset();
+    const Note* copied = copy.GetNoteManager().GetFootNote(id);
+    ASSERT_TRUE(copied);
+    EXPECT_EQ(copied->GetNoteRefNode()->GetNote(), copied);
+    EXPECT_EQ(NodeUtils::GetRootNode(*copied->GetNoteRefNode()), copy.GetStory(3)->GetRootNode());
+    EXPECT_EQ(copied->GetNoteRefNode()->GetNodeType(), qro_text::NODE_FOOTNOTE_REF);
+}
+
 TEST_F(DocumentTest, EmptyCopiesHaveTheSourcesBody) {
     document_->SetDefaultRunFormatIndex(5);
     const Style style(Style::PARAGRAPH);

@@ -119,7 +119,10 @@ TEST_F(NoteManagerTest, CopiesFollowTheCopiedBodyAndShareFormats) {
     manager_.AddFootNote(*boxed);
 
     const std::unique_ptr<BodyNode> body(body_.Clone());
-    auto copy = std::make_unique<NoteManager>(manager_, body.get());
+    const auto findBody = [&](const qro_text::Node& original) {
+        return qro_write::NodeUtils::GetRootNode(original) == &body_ ? body.get() : nullptr;
+    };
+    auto copy = std::make_unique<NoteManager>(manager_, findBody);
     ASSERT_EQ(copy->GetFootNoteCount(), 3);
     EXPECT_EQ(copy->GetFootNote(14), nullptr);
     const Note* copied = copy->GetFootNote(12);
@@ -127,7 +130,8 @@ TEST_F(NoteManagerTest, CopiesFollowTheCopiedBodyAndShareFormats) {
     EXPECT_EQ(copied->GetNoteRefNode()->GetNote(), copied);
     EXPECT_EQ(second_->GetNoteRefNode()->GetNote(), second_);
 
-    EXPECT_EQ(NoteManager(manager_, nullptr).GetFootNoteCount(), 0);
+    const auto findNothing = [](const qro_text::Node&) { return nullptr; };
+    EXPECT_EQ(NoteManager(manager_, findNothing).GetFootNoteCount(), 0);
     const int index = copy->AddNoteFormat(NoteFormat(1, NoteFormat::BENEATH_TEXT, 0, 0));
     copy.reset();
     EXPECT_EQ(manager_.GetNoteFormat(index)->GetPosition(), NoteFormat::BENEATH_TEXT);

@@ -272,8 +272,9 @@ std::optional<Range> CaretMove::FindInView() {
     V2MParam query(session_, x, static_cast<float>(view.GetTwipY()) + BELOW_EDGE, view.GetZoom());
     query.selectShapes = false;
     pages_.ViewToModel(query, page);
+    adjustHeaderFooterInstanceToOriginalStoryId(session_, query.result);
     if (const Range* found = query.result.GetFocusRange())
-        return MoveTo(getOriginalStoryId(session_, found->storyId), found->end);
+        return MoveTo(found->storyId, found->end);
 
     const int mainId = session_.GetDocument()->GetMainStory()->GetId();
     const int current = std::max(selection.GetAdjacentPageIndex(), 0);

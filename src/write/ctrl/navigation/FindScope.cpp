@@ -6,6 +6,7 @@
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -58,11 +59,7 @@ void collectAnchoredStories(qro_write::Document& document, const Story& story,
                             AnchoredStories& found) {
     const bool skipHidden =
         document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
-    const int drawing = story.GetType() == qro_text::NODE_BODY
-                            ? DrawingGroupContainer::BODY
-                            : DrawingGroupContainer::HEADER_FOOTER;
-    const qro_write::DrawingContainer& shapes =
-        *document.GetDrawingGroupContainer().GetDrawingContainer(drawing);
+    const qro_write::DrawingContainer& shapes = *GetDrawingContainer(document, story.GetId());
     FullTextReader reader(document, story.GetRootNode(), skipHidden);
     if (!reader.Init(0, static_cast<int>(story.GetRootNode()->GetSize())))
         return;
@@ -80,6 +77,12 @@ void collectAnchoredStories(qro_write::Document& document, const Story& story,
                 document.GetStory(note.GetId()));
         }
     }
+}
+
+// Text boxes may hold others.
+void collectNestedStories(qro_write::Document& document, AnchoredStories& found) {
+    for (size_t index = 0; index < found.textBoxes.size(); ++index)
+        collectAnchoredStories(document, *found.textBoxes[index], found);
 }
 
 struct HeadersAndFooters {
@@ -160,6 +163,7 @@ Stories getFindStories(qro_write::Document& document, FindContext::Scope scope, 
     AnchoredStories inBody;
     if (scope == FindContext::SCOPE_DOCUMENT || scope == FindContext::SCOPE_TEXT_BOXES)
         collectAnchoredStories(document, *document.GetMainStory(), inBody);
+    collectNestedStories(document, inBody);
     if (scope == FindContext::SCOPE_TEXT_BOXES)
         return inBody.textBoxes;
 
@@ -169,6 +173,7 @@ Stories getFindStories(qro_write::Document& document, FindContext::Scope scope, 
         for (const Story* story : *stories)
             collectAnchoredStories(document, *story, inMargins);
     }
+    collectNestedStories(document, inMargins);
     if (scope == FindContext::SCOPE_HEADER_FOOTER_TEXT_BOXES)
         return inMargins.textBoxes;
 

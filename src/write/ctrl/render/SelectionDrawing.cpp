@@ -9,6 +9,7 @@
 #include "ctrl/layout/CompositeLayout.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
+#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/render/WriteRenderContext.h"
@@ -64,8 +65,12 @@ WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
     const Ranges* found = nullptr;
     const qro_write::Story* story = shown;
     if (shown && session && renderContext_.renderMode != WriteRenderContext::PAGE_OUTPUT) {
+        // Text boxes are copied along with their header.
+        const int originalId =
+            session->GetHeaderFooterInstanceManager()->GetOriginalHeaderFooterStoryId(
+                shown->GetId());
         if (const qro_write::Story* original =
-                document_.GetStory(getOriginalStoryId(*session, shown->GetId())))
+                originalId >= 0 ? document_.GetStory(originalId) : nullptr)
             story = original;
         const WriteSelection& selection = session->GetSelection();
         if (renderContext_.displaySelection && selection.GetType() >= WriteSelection::TABLE)

@@ -31,7 +31,8 @@ public:
 
     // The offset of the reference in its story, -1 without one.
     int GetPos() const;
-    bool operator<(const Note& other) const { return GetPos() < other.GetPos(); }
+    // By the order of the text. Notes of a text box come where its shape stands.
+    bool operator<(const Note& other) const;
 
 private:
     int id_;

@@ -29,9 +29,8 @@ std::unique_ptr<NoteList> FindNotes(const NoteList& notes, const qro_text::Node*
     std::unique_ptr<NoteList> found;
     for (Note* note : notes) {
         const int position = note->GetPos();
-        if (position >= start + length)
-            break;
-        if (position < start || (root && NodeUtils::GetRootNode(*note->GetNoteRefNode()) != root))
+        if (position < start || position >= start + length ||
+            (root && NodeUtils::GetRootNode(*note->GetNoteRefNode()) != root))
             continue;
         if (!found)
             found = std::make_unique<NoteList>();
@@ -73,12 +72,13 @@ int CountNumberedBefore(const NoteList& notes, const Note& note) {
 }
 
 // Notes of the body only: a note in a text box has no reference in the copied body.
-NoteList CopyNotes(const NoteList& notes, const qro_text::CompositeNode& root) {
+NoteList CopyNotes(const NoteList& notes, const NoteManager::FindRoot& findCopiedRoot) {
     NoteList copies;
     for (const Note* note : notes) {
         const NoteRefNode* reference = note->GetNoteRefNode();
+        const qro_text::CompositeNode* root = reference ? findCopiedRoot(*reference) : nullptr;
         auto* copiedReference = static_cast<NoteRefNode*>(
-            reference ? NodeUtils::FindCounterpart(root, *reference) : nullptr);
+            root ? NodeUtils::FindCounterpart(*root, *reference) : nullptr);
         if (!copiedReference)
             continue;
         auto* copy = new Note(note->GetId(), note->GetNoteType());
@@ -106,14 +106,12 @@ NoteManager::NoteManager() : noteFormats_(std::make_shared<qro_common::Storage<N
     defaultEndNoteFormatIndex_ = AddNoteFormat(format);
 }
 
-NoteManager::NoteManager(const NoteManager& source, qro_text::CompositeNode* root)
+NoteManager::NoteManager(const NoteManager& source, const FindRoot& findCopiedRoot)
     : noteFormats_(source.noteFormats_),
       defaultFootNoteFormatIndex_(source.defaultFootNoteFormatIndex_),
       defaultEndNoteFormatIndex_(source.defaultEndNoteFormatIndex_) {
-    if (!root)
-        return;
-    footNotes_ = CopyNotes(source.footNotes_, *root);
-    endNotes_ = CopyNotes(source.endNotes_, *root);
+    footNotes_ = CopyNotes(source.footNotes_, findCopiedRoot);
+    endNotes_ = CopyNotes(source.endNotes_, findCopiedRoot);
 }
 
 NoteManager::~NoteManager() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -20,11 +21,12 @@ namespace qro_write {
 class NoteManager : public qro_base::NonCopyable {
 public:
     using NoteList = std::vector<Note*>;
+    // Finds the copy of the tree that the source's node is in; null when it was left out.
+    using FindRoot = std::function<qro_text::CompositeNode*(const qro_text::Node& original)>;
 
     NoteManager();
-    // Shares the source's formats. With the root of a copied body story it has the notes that are
-    // referenced there, else none.
-    NoteManager(const NoteManager& source, qro_text::CompositeNode* root);
+    // Shares the source's formats, and has the notes that are referenced in copied stories.
+    NoteManager(const NoteManager& source, const FindRoot& findCopiedRoot);
     ~NoteManager() override;
 
     const NoteList& GetFootNotes() const { return footNotes_; }

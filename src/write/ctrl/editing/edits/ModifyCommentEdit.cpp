@@ -2,7 +2,9 @@
 
 #include <utility>
 
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/ForgetNodes.h"
 
 namespace qro_write_ctrl {
 
@@ -12,8 +14,11 @@ ModifyCommentEdit::ModifyCommentEdit(WriteDocumentSession& session,
 
 void ModifyCommentEdit::Swap() {
     qro_write::Document& document = *GetSession().GetDocument();
+    ForgetStory(GetSession(), GetStoryId());
     std::unique_ptr<qro_write::Story> current = document.TakeStory(GetStoryId());
+    const int size = static_cast<int>(other_->GetRootNode()->GetSize());
     document.AddStory(other_.release());
+    ParagraphNumberingHandler(GetSession()).Register(GetStoryId(), 0, size);
     other_ = std::move(current);
 }
 

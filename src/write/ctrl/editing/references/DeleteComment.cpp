@@ -6,10 +6,18 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/nodes/CommentRefNode.h"
 
 namespace qro_write_ctrl {
 
 namespace {
+
+// A mark may also stand in a text box or a note.
+const qro_write::Story* findStoryOfMark(const qro_write::Document& document,
+                                        const qro_write::Comment& comment) {
+    const qro_text::Node* mark = comment.GetReferenceNode();
+    return mark ? document.GetStory(*qro_text::NodeUtils::GetRootNode(*mark)) : nullptr;
+}
 
 // The first comment on what is selected.
 const qro_write::Comment* findSelectedComment(const WriteDocumentSession& session,
@@ -21,7 +29,13 @@ const qro_write::Comment* findSelectedComment(const WriteDocumentSession& sessio
     qro_text::NodeRange range;
     qro_text::NodeUtils::MakeNodeRange(*body.GetRootNode(), focus.GetLow(), focus.GetHigh(), range);
     const auto comments = document.GetCommentManager().Intersects(range);
-    return comments && !comments->empty() ? comments->front() : nullptr;
+    if (!comments)
+        return nullptr;
+    // Those of other stories only have the same offsets.
+    const auto found = std::find_if(comments->begin(), comments->end(), [&](const auto* comment) {
+        return findStoryOfMark(document, *comment) == &body;
+    });
+    return found != comments->end() ? *found : nullptr;
 }
 
 }  // namespace
@@ -32,16 +46,19 @@ bool DeleteComment::Edit(EditScope& scope, int index) {
     const qro_write::Comment* comment =
         index == -1 ? findSelectedComment(session, document)
                     : document.GetCommentManager().GetCommentFromIndex(index);
-    const int position = comment ? comment->GetPos() : -1;
-    const int textId = comment ? comment->GetId() : -1;
-    if (position < 0 || !RemoveNodes(session, -1, position, 1, &scope.GetEdit()))
+    const qro_write::Story* story = comment ? findStoryOfMark(document, *comment) : nullptr;
+    if (!story)
+        return false;
+    const int position = comment->GetPos();
+    const int textId = comment->GetId();
+    if (!RemoveNodes(session, story->GetId(), position, 1, &scope.GetEdit()))
         return false;
     WriteSelection& selection = session.GetSelection();
     const Range focus = *selection.GetFocusRange();
     // What is selected behind the mark has moved with its text.
     if (focus.storyId == textId)
-        selection.SetCaret(document.GetMainStory()->GetId(), position);
-    else if (document.GetStory(focus.storyId) == document.GetMainStory())
+        selection.SetCaret(story->GetId(), position);
+    else if (document.GetStory(focus.storyId) == story)
         selection.SetFocusEdges(focus.start - (focus.start > position),
                                 focus.end - (focus.end > position));
     return true;

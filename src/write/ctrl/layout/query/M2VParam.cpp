@@ -202,8 +202,6 @@ void M2VParam::EnterTextBox(AbstractLayout& shape) {
     direct = true;
     {
         const qro_base::ScopedValue origin(context.origin, textBoxOrigin);
-        const auto asked = AskInShownStory(
-            static_cast<const qro_drawing_ctrl::ShapeTextBoxLayout*>(text)->GetStoryId());
         Enter(*text);
     }
     direct = IsSuccess();
