@@ -71,7 +71,7 @@ int CountNumberedBefore(const NoteList& notes, const Note& note) {
     }));
 }
 
-// Notes of the body only: a note in a text box has no reference in the copied body.
+// Only notes whose text was copied along: others would have no reference.
 NoteList CopyNotes(const NoteList& notes, const NoteManager::FindRoot& findCopiedRoot) {
     NoteList copies;
     for (const Note* note : notes) {
