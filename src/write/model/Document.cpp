@@ -144,6 +144,16 @@ Story* Document::GetStory(const qro_text::Node& root) const {
     return found != storiesByRootNode_.end() ? found->second : nullptr;
 }
 
+std::vector<const Story*> Document::GetOriginalStories() const {
+    std::vector<const Story*> originals;
+    const std::shared_lock lock(storiesMutex_);
+    for (const auto& [id, story] : stories_) {
+        if (!story->GetCopiedInstance())
+            originals.push_back(story.get());
+    }
+    return originals;
+}
+
 void Document::CopyStory(const Document& source) {
     std::map<const Story*, Story*> copies;
     std::map<const ShapeNode*, ShapeNode*> shapeNodes;

@@ -53,6 +53,8 @@ public:
     Story* GetStory(int id) const;
     // The story whose tree has this root; null when there is none. Copied documents know none.
     Story* GetStory(const qro_text::Node& root) const;
+    // Without the copies that layout makes of headers, which may come and go meanwhile.
+    std::vector<const Story*> GetOriginalStories() const;
     // In ascending order of their ids. Not while another thread lays the document out.
     const std::map<int, std::unique_ptr<Story>>& GetStories() const { return stories_; }
     const std::map<const qro_text::Node*, Story*>& GetStoriesByRootNode() const {

@@ -37,10 +37,8 @@ StyleCollector::StyleCollector(const qro_write::Document& document, const StyleI
     // Programs show comments in it.
     if (!document.GetCommentManager().GetComments().empty())
         AddStyle(styleManager_.FindStyleByName(u"Balloon Text", true));
-    for (const auto& [id, story] : document.GetStories()) {
-        if (!story->GetCopiedInstance())
-            CollectText(*story->GetRootNode());
-    }
+    for (const qro_write::Story* story : document.GetOriginalStories())
+        CollectText(*story->GetRootNode());
     FollowStyles();
 }
 
