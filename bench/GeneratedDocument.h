@@ -50,11 +50,7 @@ public:
 
     void AddTable(int rowCount) {
         constexpr int COLUMNS = 5;
-        body_ += R"(<w:tbl><w:tblPr><w:tblStyle w:val="TableGrid"/><w:tblW w:w="9000" )"
-                 R"(w:type="dxa"/><w:tblLook w:val="04A0"/></w:tblPr><w:tblGrid>)";
-        for (int column = 0; column < COLUMNS; ++column)
-            body_ += R"(<w:gridCol w:w="1800"/>)";
-        body_ += "</w:tblGrid>";
+        BeginTable(COLUMNS);
         for (int row = 0; row < rowCount; ++row) {
             body_ += row == 0 ? "<w:tr><w:trPr><w:tblHeader/></w:trPr>" : "<w:tr>";
             for (int column = 0; column < COLUMNS; ++column) {
@@ -67,12 +63,31 @@ public:
         body_ += "</w:tbl><w:p/>";
     }
 
+    // Each row is an item of a list, with a note and a page reference in every tenth.
+    void AddNumberedTable(int rowCount) {
+        BeginTable(2);
+        for (int row = 0; row < rowCount; ++row) {
+            body_ += R"(<w:tr><w:tc><w:p><w:pPr><w:numPr><w:ilvl w:val="0"/><w:numId w:val="1"/>)"
+                     "</w:numPr></w:pPr>" +
+                     Run("", MakeText(row, 5)) + "</w:p></w:tc><w:tc>";
+            if (row % 10 == 0) {
+                AddNote();
+                AddPageReference();
+            } else {
+                body_ += "<w:p>" + Run("", MakeText(row, 9)) + "</w:p>";
+            }
+            body_ += "</w:tc></w:tr>";
+        }
+        body_ += "</w:tbl><w:p/>";
+    }
+
     bool Write(const std::string& path) const {
         qro_base::ZipEntryOutputStream package(path.c_str());
         return AddPart(package, "[Content_Types].xml", CONTENT_TYPES) &&
                AddPart(package, "_rels/.rels", PACKAGE_RELATIONS) &&
                AddPart(package, "word/_rels/document.xml.rels", DOCUMENT_RELATIONS) &&
                AddPart(package, "word/styles.xml", STYLES) &&
+               AddPart(package, "word/numbering.xml", NUMBERING) &&
                AddPart(package, "word/footer1.xml", FOOTER) &&
                AddPart(package, "word/footnotes.xml",
                        "<w:footnotes" + std::string(NAMESPACE) + notes_ + "</w:footnotes>") &&
@@ -87,6 +102,15 @@ private:
                         const std::string& content) {
         return package.PutNextEntry(qro_base::ZipEntry(name)) &&
                package.Write(content.data(), content.size()) && package.CloseEntry();
+    }
+
+    void BeginTable(int columnCount) {
+        const std::string width = std::to_string(9000 / columnCount);
+        body_ += R"(<w:tbl><w:tblPr><w:tblStyle w:val="TableGrid"/><w:tblW w:w="9000" )"
+                 R"(w:type="dxa"/><w:tblLook w:val="04A0"/></w:tblPr><w:tblGrid>)";
+        for (int column = 0; column < columnCount; ++column)
+            body_ += R"(<w:gridCol w:w=")" + width + R"("/>)";
+        body_ += "</w:tblGrid>";
     }
 
     void AddAnnotated(const std::string& before, const std::string& behind) {
@@ -119,6 +143,8 @@ private:
         R"(openxmlformats-officedocument.wordprocessingml.document.main+xml"/>)"
         R"(<Override PartName="/word/styles.xml" ContentType="application/vnd.)"
         R"(openxmlformats-officedocument.wordprocessingml.styles+xml"/>)"
+        R"(<Override PartName="/word/numbering.xml" ContentType="application/vnd.)"
+        R"(openxmlformats-officedocument.wordprocessingml.numbering+xml"/>)"
         R"(<Override PartName="/word/footer1.xml" ContentType="application/vnd.)"
         R"(openxmlformats-officedocument.wordprocessingml.footer+xml"/>)"
         R"(<Override PartName="/word/footnotes.xml" ContentType="application/vnd.)"
@@ -138,7 +164,9 @@ private:
         R"(<Relationship Id="rId3" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
         R"(relationships/footnotes" Target="footnotes.xml"/>)"
         R"(<Relationship Id="rId4" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
-        R"(relationships/comments" Target="comments.xml"/></Relationships>)";
+        R"(relationships/comments" Target="comments.xml"/>)"
+        R"(<Relationship Id="rId5" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
+        R"(relationships/numbering" Target="numbering.xml"/></Relationships>)";
     static constexpr char NAMESPACE[] =
         R"( xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)";
     static constexpr char STYLES[] =
@@ -161,6 +189,11 @@ private:
         R"(<w:bottom w:val="single" w:sz="4"/><w:right w:val="single" w:sz="4"/>)"
         R"(<w:insideH w:val="single" w:sz="4"/><w:insideV w:val="single" w:sz="4"/>)"
         R"(</w:tblBorders></w:tblPr></w:style></w:styles>)";
+    static constexpr char NUMBERING[] =
+        R"(<w:numbering xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)"
+        R"(<w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"><w:start w:val="1"/>)"
+        R"(<w:numFmt w:val="decimal"/><w:lvlText w:val="%1."/></w:lvl></w:abstractNum>)"
+        R"(<w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num></w:numbering>)";
     static constexpr char FOOTER[] =
         R"(<w:ftr xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:p>)"
         R"(<w:pPr><w:jc w:val="center"/></w:pPr><w:fldSimple w:instr=" PAGE "><w:r><w:t>1</w:t>)"

@@ -1,4 +1,4 @@
-// Types letters in the middle of a long document, and prints how long each keeps the host waiting.
+// Types letters in the middle of long documents, and prints how long each keeps the host waiting.
 
 #include <algorithm>
 #include <chrono>
@@ -26,7 +26,6 @@ using qro_write_ctrl::Range;
 using qro_write_ctrl::WriteDocumentSession;
 
 constexpr int WORD_PROCESSOR = 0;
-constexpr int PAGES = 500;
 constexpr int LETTERS = 200;
 
 // Puts the caret in front of the text in the middle, and shows it.
@@ -60,20 +59,11 @@ std::vector<double> typeLetters(qro_ctrl::NativeInterface& engine, WriteDocument
     return times;
 }
 
-}  // namespace
-
-int main() {
-    qro_base::SetLogging(false);
-    const fs::path folder = fs::temp_directory_path() / "qro-bench";
-    fs::create_directories(folder);
+// False when the document can't be written.
+bool measure(const char* name, const bench::GeneratedDocument& content, const fs::path& folder) {
     const std::string path = folder / "typing.docx";
-    bench::GeneratedDocument text;
-    for (int count = PAGES * 17; count > 0; --count)
-        text.AddParagraph();
-    if (!qro_ni::StartUp(folder.string()) || !text.Write(path)) {
-        std::fputs("No fonts were found, or the document can't be written.\n", stderr);
-        return 1;
-    }
+    if (!content.Write(path))
+        return false;
     qro_host::Progress progress;
     qro_host::HostNotifier notifier(progress);
     qro_host::HostInterface engine(notifier);
@@ -89,8 +79,32 @@ int main() {
     engine.Run(WORD_PROCESSOR, ActionId::LAYOUT, id, false, 0);
     goToMiddle(session);
     const std::vector<double> times = typeLetters(engine, session);
-    std::printf("%d pages, %d letters: median %.2f ms, longest %.2f ms\n",
+    std::printf("%-14s %4d pages, %d letters: median %7.2f ms, longest %7.2f ms\n", name,
                 session.GetDocumentView()->GetPageCount(), LETTERS, times[LETTERS / 2],
                 times.back());
     engine.Close(WORD_PROCESSOR, id);
+    return true;
+}
+
+}  // namespace
+
+int main() {
+    qro_base::SetLogging(false);
+    const fs::path folder = fs::temp_directory_path() / "qro-bench";
+    fs::create_directories(folder);
+    bench::GeneratedDocument text;
+    for (int count = 0; count < 8500; ++count)
+        text.AddParagraph();
+    bench::GeneratedDocument table;
+    table.AddNumberedTable(3000);
+    bench::GeneratedDocument tables;
+    for (int count = 0; count < 500; ++count) {
+        tables.AddParagraph();
+        tables.AddNumberedTable(10);
+    }
+    if (!qro_ni::StartUp(folder.string()) || !measure("text", text, folder) ||
+        !measure("long table", table, folder) || !measure("many tables", tables, folder)) {
+        std::fputs("No fonts were found, or a document can't be written.\n", stderr);
+        return 1;
+    }
 }

@@ -1,10 +1,12 @@
 #include "ctrl/NativeInterface.h"
 
 #include "ctrl/INativeEventNotifier.h"
+#include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/FilterThreads.h"
 
 namespace qro_ctrl {
 
@@ -119,6 +121,9 @@ void NativeInterface::OnFilterEnded(int moduleType, int docId, int kind, int sta
     if (kind == IMPORT) {
         ++documentOpenCount_;
         event.AddInt32(&status);
+        const ActionContext* context = GetActionContext(moduleType);
+        if (ModuleDocumentSession* session = context ? context->GetDocumentSession(docId) : nullptr)
+            rememberImportEnd(*session, status);
     }
     NotifyListeners(event);
     // The host knows that it has stopped an import.

@@ -33,6 +33,9 @@ bool CheckWritePassword(DocProperties& properties, const std::u16string& passwor
 }  // namespace
 
 bool Password::Run(const ActionRequest& request, const std::u16string& password, int mode) {
+    // A running save reads the passwords.
+    if (mode != HAS_OPEN_PASSWORD && mode != HAS_WRITE_PASSWORD)
+        request.session.WaitForWorkers(WriteDocumentSession::EXPORT);
     DocProperties& properties = request.session.GetDocument()->GetDocProperties();
     switch (mode) {
         case CHECK_WRITE_PASSWORD:

@@ -105,19 +105,46 @@ TEST_P(ZipFileTest, RefusesWhatIsNoPackage) {
     EXPECT_EQ(CountDescriptors(), descriptors);
 }
 
-// Moves the sizes of the only entry to where those of huge ones belong.
-void MoveSizesToField(std::string& bytes, std::string_view name) {
-    const size_t record = bytes.rfind("PK\x01\x02");
-    std::string field("\x01\0\x10\0", 4);
-    for (const size_t size : {24, 20}) {
-        field += bytes.substr(record + size, 4) + std::string(4, '\0');
-        bytes.replace(record + size, 4, 4, '\xFF');
+// Where the numbers of an entry stand whose places are in the fields for huge ones.
+enum HugeNumbers { NO_NUMBERS, SIZES, SIZES_AND_START };
+
+std::string WriteNumber(uint64_t number, int size) {
+    std::string bytes;
+    for (int i = 0; i < size; ++i) {
+        bytes += static_cast<char>(number >> 8 * i);
     }
-    bytes.replace(18, 8, 8, '\xFF');  // those before the content
-    bytes[record + 30] = static_cast<char>(field.size());
-    bytes.insert(record + 46 + name.size(), field);
-    const size_t end = bytes.rfind("PK\x05\x06");
-    bytes[end + 12] = static_cast<char>(bytes[end + 12] + field.size());
+    return bytes;
+}
+
+// Moves numbers of the only entry to such a field, in the directory and before the content.
+void MoveNumbersToField(std::string& bytes, std::string_view name, HugeNumbers inDirectory,
+                        bool beforeContent) {
+    const auto move = [&](size_t record, const std::vector<size_t>& places, size_t fieldSizePlace,
+                          size_t recordSize) {
+        std::string field;
+        for (const size_t place : places) {
+            field += bytes.substr(record + place, 4) + std::string(4, '\0');
+            bytes.replace(record + place, 4, 4, '\xFF');
+        }
+        field = std::string("\1\0", 2) + WriteNumber(field.size(), 2) + field;
+        bytes[record + fieldSizePlace] = static_cast<char>(field.size());
+        bytes.insert(record + recordSize + name.size(), field);
+        return field.size();
+    };
+    const auto grow = [&](size_t place, size_t size) {
+        bytes[place] = static_cast<char>(bytes[place] + size);
+    };
+    if (beforeContent) {
+        const size_t size = move(0, {22, 18}, 28, 30);
+        grow(bytes.rfind("PK\x05\x06") + 16, size);
+    }
+    if (inDirectory != NO_NUMBERS) {
+        const std::vector<size_t> sizes = {24, 20};
+        const std::vector<size_t> all = {24, 20, 42};
+        const size_t size = move(bytes.rfind("PK\x01\x02"),
+                                 inDirectory == SIZES ? sizes : all, 30, 46);
+        grow(bytes.rfind("PK\x05\x06") + 12, size);
+    }
 }
 
 // Moves the numbers of the directory's end to a longer record before it.
@@ -139,27 +166,30 @@ void MoveDirectoryEnd(std::string& bytes) {
     bytes.insert(end, record + locator);
 }
 
-// Some programs write the sizes of all entries where those of huge ones belong.
-TEST(Zip64SizesTest, StandForThoseOfTheDirectory) {
+// Some programs write the numbers of all entries where those of huge ones belong.
+TEST_P(ZipFileTest, ReadsNumbersOfHugeEntries) {
     TemporaryFolder folder;
     const std::string path = folder.GetPath("package");
     for (const char* name : {"stored.jpeg", "packed"}) {
-        WritePackage(path, {{name, "content"}});
-        std::string bytes = folder.Read("package");
-        MoveSizesToField(bytes, name);
-        for (const bool hugeDirectory : {false, true}) {
-            SCOPED_TRACE(hugeDirectory);
-            if (hugeDirectory)
-                MoveDirectoryEnd(bytes);
-            folder.Write("package", bytes);
+        for (const HugeNumbers inDirectory : {NO_NUMBERS, SIZES, SIZES_AND_START}) {
+            for (const int variant : {0, 1, 2, 3}) {
+                SCOPED_TRACE(testing::Message() << name << inDirectory << variant);
+                WritePackage(path, {{name, "content"}});
+                std::string bytes = folder.Read("package");
+                MoveNumbersToField(bytes, name, inDirectory, variant & 1);
+                if (variant & 2) {
+                    MoveDirectoryEnd(bytes);
+                }
+                folder.Write("package", bytes);
 
-            ZipFile package(path.c_str(), true);
-            ASSERT_EQ(package.GetEntries().size(), 1u) << name;
-            EXPECT_EQ(package.GetEntries()[0]->GetSize(), 7) << name;
-            char content[100];
-            ZipEntryInputStream in(package, name);
-            EXPECT_EQ(in.Read(content, sizeof content), 7u) << name;
-            EXPECT_TRUE(std::string(content, 7) == "content") << name;
+                ZipFile package(path.c_str(), GetParam());
+                ASSERT_EQ(package.GetEntries().size(), 1u);
+                EXPECT_EQ(package.GetEntries()[0]->GetSize(), 7);
+                char content[100];
+                ZipEntryInputStream in(package, name);
+                ASSERT_EQ(in.Read(content, sizeof content), 7u);
+                EXPECT_TRUE(std::string(content, 7) == "content");
+            }
         }
     }
 }

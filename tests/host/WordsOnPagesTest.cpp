@@ -51,6 +51,12 @@ std::string Paragraph(const std::string& text, const std::string& format = "") {
            "</w:t></w:r></w:p>";
 }
 
+std::string TextBox(const std::string& style, const std::string& text) {
+    return "<w:p><w:r><w:pict><v:rect xmlns:v=\"urn:schemas-microsoft-com:vml\" style=\"" + style +
+           "\"><v:textbox><w:txbxContent>" + Paragraph(text) +
+           "</w:txbxContent></v:textbox></v:rect></w:pict></w:r></w:p>";
+}
+
 std::string Lines(char name, int count, const std::string& format = "") {
     std::string lines;
     for (int index = 0; index < count; ++index)
@@ -309,6 +315,10 @@ TEST_F(WordsOnPagesTest, LoseNothingBesideTheText) {
              "inset=\"99999pt,99999pt\"><w:txbxContent>" +
              Paragraph(Words('t', 60)) +
              "</w:txbxContent></v:textbox></v:rect></w:pict></w:r></w:p>" + Paragraph("b0")},
+        {"text boxes without a size", 1,
+         Paragraph("a0") + TextBox("position:absolute", "t0") +
+             TextBox("position:absolute;margin-left:60pt;width:100pt;height:0", "u0") +
+             TextBox("width:-5pt;height:20pt", "v0") + Paragraph("b0")},
         {"a section behind a title with a note", 1,
          Paragraph(std::string("a0 ") + NOTE, EndSection("")) + Lines('b', 30),
          "<w:type w:val=\"continuous\"/>" + std::string(TWO_COLUMNS), "", "",

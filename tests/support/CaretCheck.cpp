@@ -81,7 +81,9 @@ private:
             return;
         characters_.push_back(position);
         constexpr float LEAST_WIDTH = 4;
-        if (std::abs(item->width) < LEAST_WIDTH)
+        const bool isInTextBox = story_.GetType() == qro_text::NODE_TEXTBOX;
+        // From the text of one shape, a tap enters that of the next.
+        if (std::abs(item->width) < LEAST_WIDTH || (isInTextBox && item->layout))
             return;
 
         // Near the left edge of the character. The rest of it may be cut off.
@@ -89,7 +91,6 @@ private:
         if (IsCutOff(place, point))
             return;
         ++report_.characterCount;
-        const bool isInTextBox = story_.GetType() == qro_text::NODE_TEXTBOX;
         V2MParam tap(session_, point.x, point.y, 1);
         tap.selectShapes = tap.enterTextBoxes = isInTextBox;
         pages_.ViewToModel(tap, page_);

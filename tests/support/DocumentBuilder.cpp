@@ -151,8 +151,7 @@ Comment& DocumentBuilder::AddComment(std::u16string_view text, int length) {
     auto* comment = new Comment(AddStory(qro_text::NODE_COMMENT_STORY, text).GetId());
     comment->SetReferenceNode(NodeUtils::AppendCommentRefNode(*paragraph_, nullptr, 0, comment));
     const int end = comment->GetPos();
-    NodeUtils::MakeNodeRange(*document_.GetMainStory()->GetRootNode(), end - length, end,
-                             comment->GetRange());
+    NodeUtils::MakeNodeRange(*GetStory().GetRootNode(), end - length, end, comment->GetRange());
     document_.GetCommentManager().AddComment(comment);
     document_.GetCommentManager().UpdateComments();
     return *comment;
@@ -227,6 +226,17 @@ void DocumentBuilder::AddPageNumber(const Story& story) {
     AddText(u" of many");
     EndParagraph();
     EndStory();
+}
+
+Story& DocumentBuilder::AddBoxedPageNumber(const Story& story, std::u16string_view text,
+                                           const ShapePosition* position) {
+    BeginStory(story);
+    BeginParagraph();
+    Story& box = AddTextBox(AddShape(4000, 900, position), text);
+    EndParagraph();
+    EndStory();
+    AddPageNumber(box);
+    return box;
 }
 
 void DocumentBuilder::EndParagraph(int runFormat) {

@@ -85,6 +85,9 @@ public:
     void EndField(int runFormat = 0);
     // Gives a story a paragraph with the number of its page, whose result is still "none yet".
     void AddPageNumber(const qro_write::Story& story);
+    // The same in a text box below, behind a paragraph with the text. Answers what the box holds.
+    qro_write::Story& AddBoxedPageNumber(const qro_write::Story& story, std::u16string_view text,
+                                         const qro_write::ShapePosition* position = nullptr);
     void EndParagraph(int runFormat = 0);
 
     // Tables. Widths are twips, one for each grid column.

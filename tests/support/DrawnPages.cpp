@@ -30,14 +30,16 @@ std::string DescribePages(qro_ctrl::NativeInterface& engine,
     return pages;
 }
 
+void RemovePages(qro_write_ctrl::WriteDocumentSession& session) {
+    session.GetLayoutThread().Stop();
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    session.GetLayoutChanges().AddEverything();
+    session.GetLayoutChanges().RemoveStaleLayouts();
+}
+
 std::string DescribeFreshPages(qro_ctrl::NativeInterface& engine,
                                qro_write_ctrl::WriteDocumentSession& session) {
-    session.GetLayoutThread().Stop();
-    {
-        const std::lock_guard lock(session.GetLayoutTreeMutex());
-        session.GetLayoutChanges().AddEverything();
-        session.GetLayoutChanges().RemoveStaleLayouts();
-    }
+    RemovePages(session);
     return DescribePages(engine, session);
 }
 

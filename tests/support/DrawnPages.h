@@ -21,4 +21,7 @@ std::string DescribePages(qro_ctrl::NativeInterface& engine,
 std::string DescribeFreshPages(qro_ctrl::NativeInterface& engine,
                                qro_write_ctrl::WriteDocumentSession& session);
 
+// The next layout makes all pages anew.
+void RemovePages(qro_write_ctrl::WriteDocumentSession& session);
+
 }  // namespace test_support

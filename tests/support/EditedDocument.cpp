@@ -52,6 +52,7 @@ void EditedDocument::Open() {
 }
 
 void EditedDocument::Select(int start, int end, int storyId) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     if (storyId < 0)
         storyId = session.GetDocument()->GetMainStory()->GetId();
     WriteSelection& selection = session.GetSelection();

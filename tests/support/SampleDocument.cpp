@@ -1,5 +1,7 @@
 #include "support/SampleDocument.h"
 
+#include "drawing/model/AutoShape.h"
+#include "support/SmallPage.h"
 #include "text/nodes/NodeType.h"
 #include "write/model/Story.h"
 #include "write/model/styles/Style.h"
@@ -165,6 +167,31 @@ void BuildSampleDocument(Document& document) {
     SectionProperties section;
     section.SetDefaultHeader(builder.AddStory(qro_text::NODE_HEADER, u"Page header").GetId());
     builder.SetSectionProperties(section);
+}
+
+void AddChapters(DocumentBuilder& builder, int count) {
+    const Story& header = builder.AddStory(qro_text::NODE_HEADER, u"");
+    builder.AddPageNumber(header);
+    builder.AddBoxedPageNumber(header, u"");
+    builder.SetSectionProperties(MakeSmallPage(header.GetId()));
+    for (int chapter = 0; chapter < count; ++chapter) {
+        builder.AddParagraph(std::u16string(400, u'a' + chapter % 26));
+        builder.BeginParagraph();
+        builder.AddText(u"Some words");
+        builder.AddComment(u"A comment.", 5);
+        builder.AddFootnote(u"A note.");
+        builder.AddTextBox(builder.AddShape(2000, 800), u"boxed");
+        builder.EndParagraph();
+        builder.BeginTable(-1, {2000, 2000});
+        for (int row = 0; row < 3; ++row) {
+            builder.BeginRow();
+            builder.AddCell(u"left");
+            builder.AddCell(u"right");
+            builder.EndRow();
+        }
+        builder.EndTable();
+    }
+    builder.AddParagraph(u"The end");
 }
 
 }  // namespace test_support

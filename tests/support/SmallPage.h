@@ -8,8 +8,9 @@
 
 namespace test_support {
 
-// A page with room for ten lines of 400 twips, 6000 twips wide, at (1000, 1000).
-inline qro_write::SectionProperties MakeSmallPage() {
+// A page with room for ten lines of 400 twips, 6000 twips wide, at (1000, 1000). The header is a
+// story's id.
+inline qro_write::SectionProperties MakeSmallPage(int header = -1) {
     qro_write::SectionProperties properties;
     properties.SetPageWidth(8000);
     properties.SetPageHeight(6000);
@@ -19,6 +20,7 @@ inline qro_write::SectionProperties MakeSmallPage() {
     properties.SetBottomMargin(1000);
     properties.SetHeaderDistance(300);
     properties.SetFooterDistance(300);
+    properties.SetDefaultHeader(header);
     return properties;
 }
 

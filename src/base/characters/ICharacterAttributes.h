@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <string_view>
 
 #include "common/LangCode.h"
 
@@ -14,9 +16,12 @@ public:
     virtual ~ICharacterAttributes() = default;
 
     // One of Direction; numbers count as left to right.
-    virtual int GetCharDirection(char16_t ch) = 0;
+    virtual int GetCharDirection(char32_t ch) = 0;
     // The same in text of a language: in Hebrew the percent sign is left to right.
-    virtual int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char16_t ch) = 0;
+    virtual int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char32_t ch) = 0;
+    // Of the character at an index of a text. The second half of a surrogate pair counts as
+    // neutral, as it goes with the first.
+    int GetDirectionAt(std::u16string_view text, size_t index);
     // The character itself when it has no mirror image.
     virtual char16_t GetMirrorChar(char16_t ch) = 0;
     // The letter that shows another one with an accent; 0 when there is none.

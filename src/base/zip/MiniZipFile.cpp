@@ -2,37 +2,12 @@
 
 #include "base/zip/ZipEntry.h"
 
-#include <cstdio>
-#include <cstring>
 #include <limits>
 #include <minizip/unzip.h>
 
 namespace qro_base {
 
-namespace {
-
-// The library doesn't know where an entry ends whose size is in the field for huge ones. It asks for
-// whole blocks, and would fail on the package's last one: zeros fill that, and nothing follows it.
-uLong ReadOn(void* /*opaque*/, void* stream, void* buffer, uLong size) {
-    auto* file = static_cast<std::FILE*>(stream);
-    const size_t count = std::fread(buffer, 1, size, file);
-    if (count == 0 || std::ferror(file)) {
-        return count;
-    }
-    std::memset(static_cast<char*>(buffer) + count, 0, size - count);
-    return size;
-}
-
-void* OpenPackage(const char* path) {
-    zlib_filefunc64_def functions;
-    fill_fopen64_filefunc(&functions);
-    functions.zread_file = ReadOn;
-    return unzOpen2_64(path, &functions);
-}
-
-} // namespace
-
-MiniZipFile::MiniZipFile(const char* path) : archive_(path ? OpenPackage(path) : nullptr) {}
+MiniZipFile::MiniZipFile(const char* path) : archive_(path ? unzOpen64(path) : nullptr) {}
 
 MiniZipFile::~MiniZipFile() {
     if (archive_) {

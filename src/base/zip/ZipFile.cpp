@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 #include "base/Log.h"
 #include "base/zip/MiniZipFile.h"
 #include "base/zip/ZZipFile.h"
-#include "base/zip/Zip64Sizes.h"
+#include "base/zip/Zip64File.h"
 #include "base/zip/ZipEntry.h"
 
 namespace qro_base {
@@ -50,32 +51,29 @@ ZipFile::ZipFile(const char* path, bool flag) : start_(std::clock()) {
         impl_ = std::make_unique<MiniZipFile>(path);
     }
     impl_->GetEntries(entries_);
-    // Only one of the libraries knows the directories of huge packages, which some programs write
-    // for small ones too.
-    if (flag && entries_.empty()) {
-        impl_ = std::make_unique<MiniZipFile>(path);
-        impl_->GetEntries(entries_);
-    }
-    ReadHugeSizes(path);
+    ReadHugePackage(path);
     for (ZipEntry* entry : entries_) {
         entriesByPartName_.emplace(FoldPartName(entry->GetName()), entry);
     }
 }
 
-void ZipFile::ReadHugeSizes(const char* path) {
+void ZipFile::ReadHugePackage(const char* path) {
     constexpr auto ELSEWHERE = std::numeric_limits<uint32_t>::max();
-    const auto isElsewhere = [](const ZipEntry* entry) {
+    const bool isRead = !entries_.empty() && std::ranges::none_of(entries_, [](ZipEntry* entry) {
         return static_cast<uint32_t>(entry->GetSize()) == ELSEWHERE;
-    };
-    if (std::ranges::none_of(entries_, isElsewhere)) {
+    });
+    if (isRead) {
         return;
     }
-    const std::unordered_map<std::string, long> sizes = ReadZip64Sizes(path);
-    for (ZipEntry*& entry : entries_) {
-        const auto size = sizes.find(entry->GetName());
-        if (isElsewhere(entry) && size != sizes.end()) {
-            *entry = ZipEntry(entry->GetName().c_str(), size->second);
-        }
+    auto package = std::make_unique<Zip64File>(path);
+    std::vector<ZipEntry*> entries;
+    if (!package->GetEntries(entries)) {
+        return;
+    }
+    impl_ = std::move(package);
+    entries_.swap(entries);
+    for (const ZipEntry* entry : entries) {
+        delete entry;
     }
 }
 

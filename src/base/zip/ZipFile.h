@@ -34,8 +34,8 @@ public:
     ZipFileImpl& GetImpl() const { return *impl_; }
 
 private:
-    // For entries whose sizes the library doesn't find.
-    void ReadHugeSizes(const char* path);
+    // Reads a package anew whose entries or their sizes the library doesn't find.
+    void ReadHugePackage(const char* path);
 
     std::unique_ptr<ZipFileImpl> impl_;
     std::vector<ZipEntry*> entries_; // owned

@@ -39,6 +39,9 @@ bool run(Filter& filter, int kind) {
     return succeeded;
 }
 
+// The slot of the session that is filled when its import has failed.
+constexpr int IMPORT_FAILURE = 103;
+
 double getSecondsSince(std::clock_t start) {
     return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 }
@@ -76,7 +79,15 @@ bool startExportFilter(qro_filter::ExportFilter* filter) {
     DocumentSession& session = *filter->GetDocumentSession();
     session.WaitForWorkers(DocumentSession::IMPORT);
     session.WaitForWorkers(DocumentSession::EXPORT);
+    if (session.GetData(IMPORT_FAILURE)) {
+        delete filter;
+        return false;
+    }
     return start(filter, DocumentSession::EXPORT, doExportFilter);
+}
+
+void rememberImportEnd(DocumentSession& session, int status) {
+    session.PutData(IMPORT_FAILURE, status == IFilterListener::SUCCESS ? nullptr : &session);
 }
 
 void doImportFilter(void* filter) {

@@ -1,6 +1,7 @@
 #include "drawing/model/ShapeIdManager.h"
 
 #include <algorithm>
+#include <mutex>
 #include <set>
 
 #include "drawing/model/IDrawingContainer.h"
@@ -26,17 +27,20 @@ int ShapeIdManager::SetDrawingContainer(int clusterNumber, IDrawingContainer* co
     const IDrawingContainer* owner = GetDrawingContainer(cluster);
     if (owner && owner != container)
         cluster = lastClusterNumber_ + 1;
+    const std::unique_lock lock(ownersMutex_);
     clusterOwners_[cluster] = container;
     lastClusterNumber_ = std::max(lastClusterNumber_, cluster);
     return cluster;
 }
 
 IDrawingContainer* ShapeIdManager::GetDrawingContainer(int clusterNumber) const {
+    const std::shared_lock lock(ownersMutex_);
     const auto found = clusterOwners_.find(clusterNumber);
     return found != clusterOwners_.end() ? found->second : nullptr;
 }
 
 void ShapeIdManager::Remove(IDrawingContainer* container) {
+    const std::unique_lock lock(ownersMutex_);
     for (auto& [cluster, owner] : clusterOwners_) {
         if (owner == container)
             owner = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <shared_mutex>
 #include <vector>
 
 namespace qro_drawing {
@@ -8,7 +9,8 @@ namespace qro_drawing {
 class IDrawingContainer;
 
 // Gives the shapes of a document their ids. Cluster k has the ids from k * 1024 on, belongs to one
-// drawing, and uses its ids in turn; the first one is never a shape's.
+// drawing, and uses its ids in turn; the first one is never a shape's. While one thread gives ids,
+// others may ask for the drawing of a cluster.
 class ShapeIdManager {
 public:
     static constexpr int CLUSTER_SIZE = 1024;
@@ -50,6 +52,7 @@ public:
 
 private:
     int lastClusterNumber_ = 0;
+    mutable std::shared_mutex ownersMutex_;  // guards the table below
     std::map<int, IDrawingContainer*> clusterOwners_;
     std::map<int, int> usedCounts_;
 };

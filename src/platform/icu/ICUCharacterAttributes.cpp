@@ -5,8 +5,8 @@
 
 namespace qro_ni {
 
-int ICUCharacterAttributes::GetCharDirection(char16_t ch) {
-    switch (u_charDirection(ch)) {
+int ICUCharacterAttributes::GetCharDirection(char32_t ch) {
+    switch (u_charDirection(static_cast<UChar32>(ch))) {
     case U_LEFT_TO_RIGHT:
     case U_EUROPEAN_NUMBER:
     case U_ARABIC_NUMBER:
@@ -24,10 +24,10 @@ int ICUCharacterAttributes::GetCharDirection(char16_t ch) {
 }
 
 int ICUCharacterAttributes::GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language,
-                                             char16_t ch) {
+                                             char32_t ch) {
     // Hebrew, on its own (0x000D) and in Israel (0x040D).
     const bool hebrew = (language & ~0x400) == 0x0D;
-    return hebrew && ch == u'%' ? int{LEFT_TO_RIGHT} : GetCharDirection(ch);
+    return hebrew && ch == U'%' ? int{LEFT_TO_RIGHT} : GetCharDirection(ch);
 }
 
 char16_t ICUCharacterAttributes::GetMirrorChar(char16_t ch) {

@@ -6,8 +6,8 @@ namespace qro_ni {
 
 class ICUCharacterAttributes : public qro_base::ICharacterAttributes {
 public:
-    int GetCharDirection(char16_t ch) override;
-    int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char16_t ch) override;
+    int GetCharDirection(char32_t ch) override;
+    int GetCharDirection(qro_common::LangCode::LANGUAGE_CODE language, char32_t ch) override;
     char16_t GetMirrorChar(char16_t ch) override;
     uint32_t Compose(uint32_t letter, uint32_t accent) override;
 };

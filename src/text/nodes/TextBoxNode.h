@@ -33,9 +33,13 @@ public:
     // The node that anchors the text box's shape; not owned, may be null.
     qro_write::ShapeNode* GetShapeNode() const { return shapeNode_; }
     void SetShapeNode(qro_write::ShapeNode* shapeNode) { shapeNode_ = shapeNode; }
+    // Of the text boxes of a group, which share an anchor, the lower one is read first.
+    int GetOrder() const { return order_; }
+    void SetOrder(int order) { order_ = order; }
 
 private:
     qro_write::ShapeNode* shapeNode_ = nullptr;
+    int order_ = 0;
 };
 
 } // namespace qro_text

@@ -31,7 +31,10 @@ FieldNode* TakeMark(const qro_text::CompositeNode& root, const qro_text::Node* o
 
 }  // namespace
 
-Story::Story(int id, int type) : id_(id), root_(CreateRootNode(type)) {}
+Story::Story(int id, int type) : id_(id), root_(CreateRootNode(type)) {
+    if (type == qro_text::NODE_TEXTBOX)
+        static_cast<qro_text::TextBoxNode&>(*root_).SetOrder(id);
+}
 
 Story::Story(const Story& other)
     : Clonable(other),

@@ -259,6 +259,7 @@ TEST_F(BidiParagraphReaderTest, ReadsPlainCharactersWithoutABuilder) {
 
 TEST_F(BidiParagraphReaderTest, TheFactoryFollowsTheEnvironment) {
     WriteParagraphReaderFactory factory;
+    const bool supportedBefore = GetEnvironment().GetSupportBidi();
     for (const bool support : {true, false}) {
         GetEnvironment().SetSupportBidi(support);
         const std::unique_ptr<IWriteParagraphReader> reader(factory.Create(resolver_, true));
@@ -266,6 +267,7 @@ TEST_F(BidiParagraphReaderTest, TheFactoryFollowsTheEnvironment) {
         EXPECT_EQ(dynamic_cast<VisibleParagraphReader*>(reader.get()) != nullptr, !support);
         EXPECT_TRUE(reader->IsSkipHidden());
     }
+    GetEnvironment().SetSupportBidi(supportedBefore);
 }
 
 }  // namespace

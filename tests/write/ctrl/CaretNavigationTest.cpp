@@ -130,6 +130,20 @@ TEST(CaretNavigationTest, FindsItsWayThroughTextOfEveryKind) {
                  builder.AddText(WORDS);
              builder.EndParagraph();
          }},
+        {"a text box in the text of another one",
+         [](DocumentBuilder& builder) {
+             builder.SetSectionProperties(MakeSmallPage());
+             builder.BeginParagraph();
+             const qro_write::Story& outer =
+                 builder.AddTextBox(builder.AddShape(4000, 2000), u"around it");
+             builder.EndParagraph();
+             builder.BeginStory(outer);
+             builder.BeginParagraph();
+             builder.AddText(u"before ");
+             builder.AddTextBox(builder.AddShape(2000, 600), u"the inner text");
+             builder.EndParagraph();
+             builder.EndStory();
+         }},
         {"a header with numbers in its text boxes",
          [](DocumentBuilder& builder) {
              qro_write::ShapePosition below;
@@ -290,6 +304,22 @@ TEST_F(CaretMovesTest, SelectWholeCharactersUpToTheEdges) {
     EXPECT_EQ(Move(At(0, 4, 4), DOWN), select(4, 6));
     EXPECT_EQ(Move(At(0, 5, 5), RIGHT), select(5, 6));
     EXPECT_EQ(Move(select(5, 6), RIGHT).storyId, -1);
+}
+
+TEST_F(CaretMovesTest, SelectLineByLine) {
+    for (const char16_t* line : {u"ab", u"cd", u"ef"})
+        builder_.AddParagraph(line);
+    ASSERT_EQ(layout_.Layout(), RESULT_END);
+    extend_ = true;
+    // From the start of a line as from its middle.
+    for (const int start : {0, 1}) {
+        Range range = At(0, start, start);
+        layout_.session.GetSelection().SetNavigationOrigin(range);
+        for (const int end : {start + 3, start + 6, 9})
+            EXPECT_EQ((range = Move(range, DOWN)).end, end);
+        range = At(0, start, start + 6);
+        EXPECT_EQ(Move(Move(range, UP), UP).end, start);
+    }
 }
 
 TEST_F(CaretMovesTest, BeginAPage) {

@@ -90,6 +90,7 @@ TEST(ClipboardTest, CopiesTextToAnotherPlace) {
         {"text over itself", 1, 5, 1, 5, "one|two|c|d||end|"},
         {"text into a cell", 1, 5, 8, 8, "one|two|ne|tc|d||end|"},
         {"text of a cell", 8, 9, 0, 3, "c|two|c|d||end|"},
+        {"text up to the end of a cell", 5, 10, 0, 3, "c|two|c|d||end|"},
         {"text and a table", 5, 14, 1, 1, "owo|c|d||ene|two|c|d||end|"},
     };
     for (const auto& [name, start, end, first, second, expected] : cases) {

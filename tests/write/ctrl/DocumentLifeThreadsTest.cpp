@@ -256,6 +256,21 @@ TEST_F(DocumentLifeThreadsTest, SavesWhatHasBeenRead) {
     EXPECT_EQ(folder.Read("again.txt"), folder.Read("saved.txt"));
 }
 
+// Whoever saves to the same file would lose the rest.
+TEST_F(DocumentLifeThreadsTest, DoesNotSaveWhatWasReadInPart) {
+    const test_support::TemporaryFolder folder;
+    folder.Write("a.txt", "the only copy");
+    notifier.onReading = [this](int docId) { interface.RequestStopFiltering(0, docId); };
+    const int id = Open(SHORT, false);
+    notifier.Take();
+    interface.Save(0, id, folder.GetPath("a.txt").c_str(), 182);
+    const std::vector<test_support::HostEvent> events = notifier.Take();
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0].code, EventCode::EXPORT_ENDED);
+    EXPECT_EQ(events[0].b, IFilterListener::BAD_CONTENT);
+    EXPECT_EQ(folder.Read("a.txt"), "the only copy");
+}
+
 TEST_F(DocumentLifeThreadsTest, ClosesOnceNobodyUsesTheDocument) {
     const auto openWithPages = [this] {
         const int id = Open(SHORT, false);

@@ -2,17 +2,23 @@
 
 #include <functional>
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
+#include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
 #include "support/RandomEditor.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
+#include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/styles/NumberingManager.h"
 
 using namespace qro_write_ctrl;
 using test_support::EditedDocument;
@@ -28,6 +34,10 @@ public:
     static inline std::function<bool(EditScope&)> edit;
 
     bool Edit(EditScope& scope) override { return edit(scope); }
+};
+
+class FullMemory : public qro_base::IMemoryChecker {
+    bool CanAlloc(size_t /*bytes*/) override { return false; }
 };
 
 class EditScopeTest : public testing::Test {
@@ -153,6 +163,40 @@ TEST_F(EditScopeTest, TellsWhichLinesHaveChanged) {
     EXPECT_EQ(type(200, u"i", true), qro_graphics::Rect());
 }
 
+// The visible pages follow. The host hears why the others don't.
+TEST_F(EditScopeTest, KeepsToTheVisiblePagesWithoutMemory) {
+    document.builder.AddParagraph(u"some text");
+    const auto edit = [&](int start, int length) {
+        TestEdit::edit = [=](EditScope& scope) {
+            return RemoveNodes(scope.GetSession(), -1, start, length, &scope.GetEdit());
+        };
+        document.interface.notifier.Take();
+        EXPECT_TRUE(document.Run(TestEdit::ID));
+        std::vector<int> codes;
+        for (const HostEvent& event : document.interface.notifier.Take())
+            codes.push_back(event.code);
+        return codes;
+    };
+    for (int page = 0; page < 12; ++page)
+        document.builder.AddParagraph(std::u16string(4000, u'x'));
+    document.Open();
+    EXPECT_TRUE(document.Run(ActionId::FIND, std::u16string(u"text"), false, false, 0));
+    ASSERT_TRUE(document.session.GetFindContext());
+
+    using qro_ctrl::EventCode;
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new FullMemory);
+    EXPECT_THAT(edit(0, 5), testing::AllOf(testing::Contains(EventCode::MEMORY_SHORT),
+                                           testing::Not(testing::Contains(
+                                               EventCode::CONTENT_LAID_OUT))));
+    EXPECT_LT(document.session.GetDocumentView()->GetPageCount(), 12);
+    // Its match has moved.
+    EXPECT_FALSE(document.session.GetFindContext());
+    EXPECT_THAT(edit(5, 12 * 4001 - 10),
+                testing::IsSupersetOf({EventCode::MEMORY_SHORT, EventCode::CONTENT_LAID_OUT}));
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
+}
+
 // Its page makes a new copy whenever it is laid out, also in the background.
 TEST_F(EditScopeTest, TheCaretStaysInAHeaderWhoseCopyGoes) {
     qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"page");
@@ -201,6 +245,45 @@ TEST_F(EditScopeTest, TextBesideTheBodyReachesItsPages) {
         EXPECT_TRUE(document.RunReversibly(TestEdit::ID));
         EXPECT_EQ(document.GetText(story).substr(1, 3), "new");
     }
+}
+
+// Text that isn't laid out again is drawn with the same tab stops.
+TEST_F(EditScopeTest, TabStopsOutlastEditsElsewhere) {
+    qro_write::Tabs tabs;
+    tabs.AddTab({qro_write::TabValue::LEFT, 3000, qro_write::TabValue::NONE});
+    qro_text::ParagraphFormat tabbed;
+    tabbed.SetTabsIndex(
+        document.session.GetDocument()->GetFormatManager().GetTabs().Register(tabs));
+    const int format = document.builder.Add(tabbed);
+    document.builder.AddParagraph(u"a\tb", format);
+    document.builder.BeginTable(-1, {5000});
+    for (std::u16string_view text : {u"first", u"c\td"}) {
+        document.builder.BeginRow();
+        document.builder.BeginCell();
+        document.builder.AddParagraph(text, format);
+        document.builder.EndCell();
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    for (int page = 0; page < 3; ++page)
+        document.builder.AddParagraph(std::u16string(4000, u'x'));
+    const int list = document.builder.AddList({{}});
+    qro_text::ParagraphFormat item;
+    item.SetNumberingRefIndex(document.builder.AddNumberingRef(list, 0));
+    document.builder.AddParagraph(u"item", document.builder.Add(item));
+    document.Open();
+
+    TestEdit::edit = [](EditScope& scope) {
+        return insertContentsTo(scope.GetSession(), -1, 5, MakeText(u"new"), &scope.GetEdit());
+    };
+    EXPECT_TRUE(document.RunReversibly(TestEdit::ID));
+    TestEdit::edit = [list](EditScope& scope) {
+        const auto& lists =
+            scope.GetSession().GetDocument()->GetNumberingManager().GetNumberingInstances();
+        ApplyNewNumberingIns(scope.GetSession(), list, *lists.Get(list), &scope.GetEdit());
+        return true;
+    };
+    EXPECT_TRUE(document.RunReversibly(TestEdit::ID));
 }
 
 // Whatever is cut, typed, moved or formatted, wherever: the pages are those of a fresh layout, and

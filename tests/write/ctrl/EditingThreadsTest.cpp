@@ -1,19 +1,29 @@
 #include <atomic>
+#include <chrono>
 #include <functional>
+#include <map>
 #include <random>
 #include <thread>
 
 #include <gtest/gtest.h>
 
+#include "base/zip/ZipEntry.h"
+#include "base/zip/ZipFile.h"
+#include "openxml/OpenXMLImportUtils.h"
+#include "support/DrawnPages.h"
 #include "support/EditedDocument.h"
 #include "support/RecordingCanvas.h"
+#include "support/SampleDocument.h"
+#include "support/TemporaryFolder.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/filter/WriteExportFilterFactory.h"
 
 using namespace qro_write_ctrl;
+using qro_write_filter::WriteExportFilterFactory;
 
 namespace {
 
@@ -61,6 +71,82 @@ TEST(EditingThreadsTest, PagesAreDrawnWhileTheyChange) {
     ended = true;
     screen.join();
     document.ExpectFreshPages();
+}
+
+// The parts of a saved package, without the one that tells when it was saved.
+std::map<std::string, std::vector<uint8_t>> ReadParts(const std::string& path) {
+    qro_base::ZipFile package(path.c_str(), true);
+    std::map<std::string, std::vector<uint8_t>> parts;
+    for (const qro_base::ZipEntry* entry : package.GetEntries()) {
+        if (entry->GetName() != "docProps/core.xml")
+            parts[entry->GetName()] =
+                qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(package, entry->GetName());
+    }
+    return parts;
+}
+
+// A document with many pages, each with a copy of the header, as it stands after opening.
+class LongDocument : public test_support::EditedDocument {
+public:
+    explicit LongDocument(int chapterCount) {
+        session.SetStoragePath(folder.GetPath());
+        test_support::AddChapters(builder, chapterCount);
+        session.OnDocumentOpenSuccessed();
+        session.GetDocumentView()->SetSize(600, 800);
+    }
+    void StartLayout() {
+        EXPECT_TRUE(Run(ActionId::LAYOUT, true, 0));
+        while (session.GetDocumentView()->GetPageCount() == 0)
+            std::this_thread::yield();
+    }
+    void Save(const std::string& name, int format) {
+        EXPECT_TRUE(Run(ActionId::SAVE, folder.GetPath(name), format));
+    }
+
+    const test_support::TemporaryFolder folder;
+};
+
+// The copies come and go with the pages. A save must neither meet nor write them.
+TEST(EditingThreadsTest, SavesWhilePagesAreMade) {
+    LongDocument document(60);
+    const auto save = [&](const std::string& name) {
+        document.Save(name + ".docx", WriteExportFilterFactory::DOCX);
+        document.Save(name + ".txt", WriteExportFilterFactory::TEXT);
+        document.Save(name + ".pdf", WriteExportFilterFactory::PDF);
+        document.session.WaitForWorkers(WriteDocumentSession::EXPORT);
+    };
+    for (int round = 0; round < 5; ++round) {
+        test_support::RemovePages(document.session);
+        document.StartLayout();
+        save("meanwhile");
+    }
+    document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
+    save("after");
+    EXPECT_EQ(document.folder.Read("meanwhile.pdf").substr(0, 5), "%PDF-");
+    EXPECT_EQ(document.folder.Read("meanwhile.txt"), document.folder.Read("after.txt"));
+    const auto parts = ReadParts(document.folder.GetPath("after.docx"));
+    EXPECT_GT(parts.size(), 10u);
+    EXPECT_TRUE(ReadParts(document.folder.GetPath("meanwhile.docx")) == parts);
+}
+
+// Closing ends the layout, but lets a save write all of the document.
+TEST(EditingThreadsTest, ClosesWhilePagesAreMadeAndSaved) {
+    std::mt19937 random(1);
+    for (int round = 0; round < 20; ++round) {
+        LongDocument document(10);
+        document.StartLayout();
+        document.Save("last.docx", WriteExportFilterFactory::DOCX);
+        std::thread screen([&] {
+            RecordingCanvas canvas;
+            while (document.Run(ActionId::DRAW_PAGE, static_cast<qro_renderer::Canvas*>(&canvas), 0,
+                                2, 600.0f, 800.0f)) {
+            }
+        });
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 10000));
+        document.interface.Close(0, document.session.GetDocumentId());
+        screen.join();
+        EXPECT_GT(ReadParts(document.folder.GetPath("last.docx")).size(), 10u);
+    }
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "base/characters/Utf8.h"
 #include "support/EditedDocument.h"
+#include "support/SmallPage.h"
 #include "support/TemporaryFolder.h"
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/PropertyResults.h"
@@ -133,6 +134,31 @@ TEST_F(FieldUpdateTest, CountsPagesAfterTheTextHasMoved) {
     EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
     EXPECT_NE(GetResults(document)[0], "1");
     EXPECT_NE(GetResults(document)[0], "?");
+}
+
+TEST_F(FieldUpdateTest, FindsPagesInsideOfATable) {
+    test_support::DocumentBuilder& builder = document.builder;
+    builder.SetSectionProperties(test_support::MakeSmallPage());
+    const int lines = builder.Add(test_support::MakeExactLines());
+    builder.BeginTable(-1, {2000});
+    for (int row = 0; row < 30; ++row) {
+        builder.BeginRow();
+        builder.BeginCell();
+        if (row == 25)
+            AddField(document, u" PAGE ", u"?");
+        else
+            builder.AddParagraph(u"row", lines);
+        if (row == 12)
+            builder.AddBookmark(u"row", GetSize(document) - 4, GetSize(document) - 1);
+        builder.EndCell();
+        builder.EndRow();
+    }
+    builder.EndTable();
+    AddField(document, u" PAGEREF row ", u"?");
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), (Results{"3", "2"}));
 }
 
 TEST_F(FieldUpdateTest, ReplacesResultsOfSeveralParagraphsAndShowsThem) {

@@ -198,6 +198,26 @@ TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
     EXPECT_EQ(GetUndoCount(), 0);
 }
 
+// A dialog gives back all that it showed, with the one change.
+TEST_F(FormatActionsTest, KeepWhatADialogGivesBack) {
+    const int style = document.builder.AddStyle(
+        Style::CHARACTER, u"Strong", -1, {.run = Make(&RunFormat::SetItalic, 1)});
+    RunFormat format = Make(&RunFormat::SetSize, 12.0f);
+    format.SetStyleIndex(style);
+    format.SetSpacing(-3);
+    document.builder.AddParagraph(u"word", -1, document.builder.Add(format));
+    document.Open();
+
+    RunFormatStatus status = GetStatus(0, 4).run;
+    status.bold = 1;
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_RUN_FORMAT, &status));
+    const RunFormatStatus changed = GetStatus(0, 4).run;
+    EXPECT_EQ(changed.bold, 1);
+    EXPECT_EQ(changed.fontSize, 12);
+    EXPECT_EQ(changed.spacing, -3);
+    EXPECT_EQ(changed.styleIndex, style);
+}
+
 TEST_F(FormatActionsTest, ChangeParagraphs) {
     document.builder.AddParagraph(u"one");
     document.builder.AddParagraph(u"two");

@@ -1,18 +1,26 @@
+#include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <functional>
 #include <iterator>
 #include <limits>
 #include <random>
+#include <thread>
 
 #include <gtest/gtest.h>
 
 #include "common/HyperlinkInfo.h"
+#include "common/Params.h"
 #include "common/colors/Color.h"
+#include "ctrl/actions/PackParams.h"
 #include "drawing/model/AutoShape.h"
 #include "math/model/MathPlainNodes.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
 #include "support/RecordingCanvas.h"
+#include "support/SampleDocument.h"
+#include "support/TemporaryFolder.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
 #include "write/ctrl/fields/TOCInfo.h"
@@ -22,6 +30,7 @@
 #include "write/ctrl/queries/PageHyperlinks.h"
 #include "write/ctrl/queries/TableFormatStatus.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/filter/WriteExportFilterFactory.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/CommentInfo.h"
@@ -109,7 +118,7 @@ private:
 
     template <typename Value>
     Value& GetRecord() {
-        static Value record;
+        thread_local Value record;
         return record = Value();
     }
 
@@ -125,8 +134,9 @@ struct Command {
     std::function<bool(EditedDocument&, int docId, const Arguments&)> run;
 };
 
-template <typename Result, typename Call>
-bool isDone(const Call& call) {
+// The refusal is what it answers without a document, where that isn't the type's own "nothing".
+template <typename Result, typename Call, typename... Refusal>
+bool isDone(const Call& call, const Refusal&... refusal) {
     if constexpr (std::is_void_v<Result>) {
         call();
         return false;
@@ -137,33 +147,46 @@ bool isDone(const Call& call) {
         else if constexpr (requires { result.empty(); })
             return !result.empty();
         else
-            return result != Result();
+            return result != Result(refusal...);
     }
 }
 
-template <typename Result, typename... Values>
-Command makeCommand(const char* name, Result (NativeInterface::*method)(int, int, Values...)) {
-    return {name, [method](EditedDocument& document, int docId, const Arguments& arguments) {
-                ArgumentSource source(arguments);
-                return isDone<Result>([&] {
-                    return (document.interface.*method)(0, docId, source.Give<Values>()...);
-                });
-            }};
+template <typename Result, typename... Values, typename... Refusal>
+Command makeCommand(const char* name, Result (NativeInterface::*method)(int, int, Values...),
+                    Refusal... refusal) {
+    return {
+        name, [=](EditedDocument& document, int docId, const Arguments& arguments) {
+            ArgumentSource source(arguments);
+            return isDone<Result>(
+                [&] { return (document.interface.*method)(0, docId, source.Give<Values>()...); },
+                refusal...);
+        }};
 }
 
-template <typename Result, typename... Values>
-Command makeCommand(const char* name, Result (WriteNativeInterface::*method)(int, Values...)) {
-    return {name, [method](EditedDocument& document, int docId, const Arguments& arguments) {
+template <typename Result, typename... Values, typename... Refusal>
+Command makeCommand(const char* name, Result (WriteNativeInterface::*method)(int, Values...),
+                    Refusal... refusal) {
+    return {name, [=](EditedDocument& document, int docId, const Arguments& arguments) {
                 ArgumentSource source(arguments);
                 auto& facade = static_cast<WriteNativeInterface&>(
                     *document.interface.GetModuleNativeInterface(0));
                 return isDone<Result>(
-                    [&] { return (facade.*method)(docId, source.Give<Values>()...); });
+                    [&] { return (facade.*method)(docId, source.Give<Values>()...); }, refusal...);
             }};
 }
 
-#define COMMON(name) makeCommand(#name, &NativeInterface::name)
-#define WORD(name) makeCommand(#name, &WriteNativeInterface::name)
+// Its arguments come in a list.
+bool paste(EditedDocument& document, int docId, const Arguments& arguments) {
+    ArgumentSource values(arguments);
+    const int source = values.Give<int>();
+    const auto text = values.Give<std::u16string>();
+    const int length = values.Give<int>();
+    qro_common::Params params = qro_ctrl::packParams(docId, &source, text, length);
+    return document.interface.PasteContents(0, params);
+}
+
+#define COMMON(name, ...) makeCommand(#name, &NativeInterface::name __VA_OPT__(, ) __VA_ARGS__)
+#define WORD(name, ...) makeCommand(#name, &WriteNativeInterface::name __VA_OPT__(, ) __VA_ARGS__)
 
 // clang-format off
 const Command COMMANDS[] = {
@@ -286,7 +309,15 @@ const Command COMMANDS[] = {
     WORD(IsHyperlink), WORD(GetHyperlinkInfo), WORD(VisitHyperlink), WORD(MakePageHyperlinkInfos),
     WORD(FindTitleParagraphInfos), WORD(IsTOCExist), WORD(IsTOCEntryExist),
     WORD(GetCurrentTOCInfo), WORD(IsComment), WORD(GetCommentNames), WORD(GetCommentInfo),
-    WORD(GetBookmarkNames),
+    WORD(GetBookmarkNames), WORD(GetCommentIndex, -1), WORD(GetChar, u'\n'),
+    WORD(GetChartColorIndex, -1), WORD(GetChartStyleIndex, -1), WORD(GetChartTypeIndex, -1),
+    WORD(GetShapeGradientType, -1), WORD(GetShapeGradientAngle, -1),
+    WORD(GetShapeGradientIndex, -1), WORD(GetGradientType, -1), WORD(GetGradientAngle, -1),
+    WORD(GetGradientIndex, -1), WORD(IsDontcareImageSourceRectangle, true),
+    WORD(IsDontcareBrightness, true), WORD(IsDontcareContrast, true), WORD(GetTopBevelIndex, -1),
+    WORD(GetBottomBevelIndex, -1), WORD(GetDuotoneIndex, -1), WORD(ChangeShapeAdjustValues, true),
+    WORD(GetFittedZoomAtScreen, WriteDocumentView::MINIMUM_ZOOM), WORD(SetCaretBlink),
+    WORD(GetDocumentViewBackgroundColor), COMMON(UpdateChart), {"PasteContents", paste},
 };
 // clang-format on
 
@@ -389,6 +420,48 @@ TEST_F(HostCommandsTest, AreRefusedWithoutADocument) {
     const int docId = document.session.GetDocumentId();
     document.interface.Close(0, docId);
     ExpectRefusals(docId);
+}
+
+bool isQuestion(std::string_view name) {
+    return std::ranges::any_of(
+        std::initializer_list<std::string_view>{"Get", "Is", "Can", "Has", "Check"},
+        [name](std::string_view start) { return name.starts_with(start); });
+}
+
+// One thread of the host gives commands, while another one draws the screen and asks what its
+// toolbars show. Pages are made and the document is saved meanwhile.
+TEST(HostCommandsThreadsTest, WorkBesideLayoutAndSaves) {
+    const test_support::TemporaryFolder folder;
+    EditedDocument document;
+    document.session.SetStoragePath(folder.GetPath());
+    test_support::AddChapters(document.builder, 12);
+    document.session.OnDocumentOpenSuccessed();
+    document.session.GetDocumentView()->SetSize(600, 800);
+    document.Run(ActionId::LAYOUT, true, 0);
+
+    const int docId = document.session.GetDocumentId();
+    std::atomic<bool> ended = false;
+    std::thread screen([&] {
+        RecordingCanvas canvas;
+        while (!ended) {
+            for (const Command& command : COMMANDS) {
+                if (isQuestion(command.name))
+                    command.run(document, docId, ORDINARY);
+            }
+            document.interface.Draw(0, docId, canvas, 0, 0, 600, 800, 600, 800);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+    });
+    Arguments arguments = ORDINARY;
+    for (const Command& command : COMMANDS) {
+        document.Select(static_cast<int>(arguments.seed % 400), 410);
+        command.run(document, docId, arguments);
+        const int format = qro_write_filter::WriteExportFilterFactory::DOCX;
+        if (++arguments.seed % 16 == 0)
+            EXPECT_TRUE(document.Run(ActionId::SAVE, folder.GetPath("saved.docx"), format));
+    }
+    ended = true;
+    screen.join();
 }
 
 // A document with text in every place that can have some.

@@ -282,8 +282,9 @@ TEST_F(HostQueriesTest, ShowsThePagesInTheView) {
 
 TEST_F(HostQueriesTest, ReadsAndWritesWhatTheDocumentSaysOfItself) {
     document.Open();
-    host().SetDocInfo(id, DocumentInfo::TITLE, u"title");
-    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::TITLE), u"title");
+    host().SetDocInfo(id, DocumentInfo::TITLE, u"\u00FCber");
+    EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::TITLE), u"\u00FCber");
+    EXPECT_STREQ(document.interface.GetTitle(0, id), "\xC3\xBC" "ber");
     EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::AUTHOR), u"");
     EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::LAST_PRINTED), u"");  // never
     host().SetDocInfo(id, DocumentInfo::CREATED, u"2024-05-06T07:08:09Z");

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <random>
 #include <string>
@@ -15,14 +16,17 @@
 #include "support/SmallPage.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
 #include "write/ctrl/navigation/WordSelection.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/formats/ShapePosition.h"
@@ -218,6 +222,128 @@ TEST_F(NavigationActionsTest, SelectionsTakeFieldsAndCellsAsAWhole) {
     EXPECT_EQ(selection_.GetType(), WriteSelection::TEXT);
 }
 
+TEST_F(NavigationActionsTest, ArrowsPassFieldsThatShowTheirInstruction) {
+    builder_.BeginParagraph();
+    qro_write::Field* fields[] = {&builder_.BeginField(), nullptr};  // 0
+    builder_.AddText(u"ab");
+    builder_.SeparateField();  // 3
+    builder_.AddText(u"hidden");
+    builder_.EndField();  // 10
+    builder_.AddText(u"cd");
+    fields[1] = &builder_.BeginField();  // 13
+    builder_.AddText(u"ef");
+    builder_.EndField();  // 16, without a result
+    builder_.AddText(u"gh");
+    builder_.EndParagraph();
+    for (qro_write::Field* field : fields)
+        field->SetFlag(qro_write::Field::FLAG_CODE_SHOWN, true);
+    document_.Open();
+
+    document_.Select(0, 0);
+    for (const int position : {1, 2, 3, 11, 12, 13, 14, 15, 16, 17, 18, 19})
+        EXPECT_EQ(Press(NAVIGATION_RIGHT), Edges(position, position));
+    for (const int position : {18, 17, 13, 12, 11, 0})
+        EXPECT_EQ(Press(NAVIGATION_LEFT, true), Edges(19, position));
+}
+
+TEST_F(NavigationActionsTest, ArrowsPointTheirWayInAnyText) {
+    using qro_text::TextDirectionValue;
+    qro_text::ParagraphFormat paragraph;
+    paragraph.SetBidi(true);
+    const int mirrored = builder_.Add(paragraph);
+    qro_text::RunFormat run;
+    run.SetRtl(true);
+    const int rightToLeft = builder_.Add(run);
+    std::vector<int> places;
+    for (const int flow :
+         {TextDirectionValue::LR_TB, TextDirectionValue::TB_RL, TextDirectionValue::BT_LR}) {
+        qro_write::CellFormat cell;
+        cell.SetTextFlow(flow);
+        builder_.BeginTable(-1, {3000, 3000});
+        builder_.BeginRow();
+        for (const bool isMirrored : {false, true}) {
+            const int start =
+                qro_text::NodeUtils::GetAbsStart(builder_.BeginCell(builder_.Add(cell)));
+            for (int line = 0; line < 3; ++line) {
+                builder_.AddParagraph(isMirrored ? u"\u05E9\u05DC\u05D5\u05DD" : u"word",
+                                      isMirrored ? mirrored : -1, isMirrored ? rightToLeft : 0);
+            }
+            places.push_back(start + 7);  // in the middle of the second one
+            builder_.EndCell();
+        }
+        builder_.EndRow();
+        builder_.EndTable();
+        builder_.AddParagraph(u"between");
+    }
+    document_.Open();
+    for (const int place : places) {
+        const qro_graphics::Point from = FindPlace(place);
+        const auto getWay = [&](NavigationKey key) {
+            return FindPlace(PressFrom(place, place, key).first) - from;
+        };
+        EXPECT_LT(getWay(NAVIGATION_UP).y, -2) << place;
+        EXPECT_LT(getWay(NAVIGATION_LEFT).x, -2) << place;
+        EXPECT_GT(getWay(NAVIGATION_DOWN).y, 2) << place;
+        EXPECT_GT(getWay(NAVIGATION_RIGHT).x, 2) << place;
+    }
+}
+
+TEST_F(NavigationActionsTest, KeysLeaveSelectedCells) {
+    const auto addMerged = [this](std::u16string_view text, qro_write::CellFormat::MERGE merge) {
+        qro_write::CellFormat format;
+        format.SetVMerge(merge);
+        return &builder_.AddCell(text, builder_.Add(format));
+    };
+    const auto getStart = [](const qro_write::CellNode* cell) {
+        return qro_text::NodeUtils::GetAbsStart(*cell);
+    };
+    builder_.AddParagraph(u"above");
+    builder_.BeginTable(-1, {3000, 2000});
+    builder_.BeginRow();
+    qro_write::CellNode* merged = addMerged(u"merged", qro_write::CellFormat::MERGE_RESTART);
+    builder_.AddCell(u"b");
+    builder_.EndRow();
+    builder_.BeginRow();
+    addMerged(u"", qro_write::CellFormat::MERGE_CONTINUE);
+    qro_write::CellNode* beside = &builder_.AddCell(u"c");
+    builder_.EndRow();
+    builder_.BeginRow();
+    qro_write::CellNode* outer = &builder_.BeginCell();
+    builder_.BeginTable(-1, {1000, 1000});
+    builder_.BeginRow();
+    qro_write::CellNode* nested = &builder_.AddCell(u"x");
+    builder_.AddCell(u"y");
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"");
+    builder_.EndCell();
+    qro_write::CellNode* last = &builder_.AddCell(u"d");
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"below");
+    document_.Open();
+
+    const auto pressFrom = [&](qro_write::CellNode* cell, NavigationKey key) {
+        document_.Select(getStart(cell), getStart(cell));
+        SelectCells(session_, *cell, *cell);
+        return Press(key).first;
+    };
+    EXPECT_EQ(pressFrom(merged, NAVIGATION_UP), 5);
+    EXPECT_EQ(pressFrom(merged, NAVIGATION_DOWN), getStart(nested));
+    EXPECT_EQ(pressFrom(outer, NAVIGATION_UP), getStart(merged));
+    EXPECT_EQ(pressFrom(outer, NAVIGATION_RIGHT), getStart(last));
+    // The end of the row above is no place for a caret.
+    EXPECT_EQ(pressFrom(nested, NAVIGATION_UP), getStart(beside) + 1);
+
+    SelectCells(session_, *outer, *outer);
+    Press(NAVIGATION_RIGHT, true);
+    EXPECT_EQ(selection_.GetRanges(selection_.GetFocusRange()->storyId)->size(), 2u);
+    EXPECT_EQ(selection_.GetDotRange().GetLow(), getStart(last));
+    SelectCells(session_, *last, *last);
+    Press(NAVIGATION_LEFT, true);
+    EXPECT_EQ(selection_.GetDotRange().GetLow(), getStart(outer));
+}
+
 TEST_F(NavigationActionsTest, PageKeysTakeTheViewWithThem) {
     for (int line = 0; line < 60; ++line)
         builder_.AddParagraph(u"line", builder_.Add(test_support::MakeExactLines()));
@@ -236,6 +362,33 @@ TEST_F(NavigationActionsTest, PageKeysTakeTheViewWithThem) {
     EXPECT_EQ(PressFrom(2, 2, NAVIGATION_PAGE_DOWN, false, true), Edges(50, 50));
     EXPECT_EQ(Press(NAVIGATION_PAGE_DOWN, false, true), Edges(100, 100));
     EXPECT_EQ(Press(NAVIGATION_PAGE_UP, false, true), Edges(50, 50));
+}
+
+TEST_F(NavigationActionsTest, PageKeysPassTextBoxesAndNotes) {
+    qro_write::ShapePosition behind;
+    behind.SetWrapType(qro_write::ShapePositionValue::BEHIND_TEXT);
+    for (int line = 0; line < 60; ++line) {
+        builder_.BeginParagraph(builder_.Add(test_support::MakeExactLines()));
+        builder_.AddText(u"line");
+        if (line % 10 == 0)
+            builder_.AddTextBox(builder_.AddShape(3000, 3900, &behind), u"boxed");
+        if (line % 10 == 5)
+            builder_.AddFootnote(u"note");
+        builder_.EndParagraph();
+    }
+    document_.Open();
+    session_.GetDocumentView()->SetSize(600, 100);
+    document_.Select(1, 1);
+    const int storyId = selection_.GetFocusRange()->storyId;
+    int last = 1;
+    for (int press = 0; press < 15; ++press) {
+        const Edges selected = Press(NAVIGATION_PAGE_DOWN, true);
+        ASSERT_EQ(selection_.GetFocusRange()->storyId, storyId) << "behind " << last;
+        ASSERT_EQ(selected.first, 1);
+        ASSERT_GE(selected.second, last);
+        last = selected.second;
+    }
+    EXPECT_GT(selection_.GetAdjacentPageIndex(), 2);
 }
 
 TEST_F(NavigationActionsTest, FindsWords) {
@@ -295,9 +448,7 @@ TEST_F(NavigationActionsTest, GoesThroughWordsWithoutDigits) {
 
 TEST_F(NavigationActionsTest, TapsPutTheCaret) {
     const int header = builder_.AddStory(qro_text::NODE_HEADER, u"above").GetId();
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header);
-    builder_.SetSectionProperties(page);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header));
     builder_.AddParagraph(u"some text");
     document_.Open();
     document_.Select(0, 0);
@@ -319,9 +470,7 @@ TEST_F(NavigationActionsTest, TapsPutTheCaret) {
 TEST_F(NavigationActionsTest, TapsOnACopyLeadToItsOriginal) {
     const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"");
     builder_.AddPageNumber(header);
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header.GetId());
-    builder_.SetSectionProperties(page);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
     builder_.AddParagraph(u"body");
     document_.Open();
 
@@ -355,9 +504,7 @@ TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
     auto& header = *new qro_write::Story(model.IncreaseLastStoryId(), qro_text::NODE_HEADER);
     model.AddStory(&header);
     builder_.AddPageNumber(header);
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header.GetId());
-    builder_.SetSectionProperties(page);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
     builder_.AddParagraph(u"body");
     document_.Open();
 
@@ -371,17 +518,10 @@ TEST_F(NavigationActionsTest, PageKeysInACopyLeadToItsOriginal) {
 // The same for the text of a box in the header, which is copied with it.
 TEST_F(NavigationActionsTest, TapsOnACopiedTextBoxLeadToItsOriginal) {
     const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"above");
-    builder_.BeginStory(header);
-    builder_.BeginParagraph();
     qro_write::ShapePosition place;
     place.SetWrapType(qro_write::ShapePositionValue::SQUARE);
-    const qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(4000, 900, &place), u"");
-    builder_.EndParagraph();
-    builder_.EndStory();
-    builder_.AddPageNumber(box);
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header.GetId());
-    builder_.SetSectionProperties(page);
+    const qro_write::Story& box = builder_.AddBoxedPageNumber(header, u"", &place);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
     builder_.AddParagraph(u"body");
     document_.Open();
 
@@ -517,6 +657,74 @@ TEST_F(NavigationActionsTest, GoesToWhatHasANumberOrAName) {
                                std::u16string(u"there")));
 }
 
+TEST_F(NavigationActionsTest, GoesToNotesAndCommentsInTextBoxes) {
+    std::vector<std::pair<int, int>> notes;  // with their stories
+    std::vector<std::pair<int, int>> comments;
+    const auto addBoth = [&](const qro_write::Story& story) {
+        builder_.AddText(u"text");
+        notes.emplace_back(story.GetId(), builder_.AddFootnote(u"note").GetPos());
+        builder_.AddText(u"text");
+        comments.emplace_back(story.GetId(), builder_.AddComment(u"comment", 4).GetPos() - 4);
+    };
+    const qro_write::Story& body = *session_.GetDocument()->GetMainStory();
+    builder_.BeginParagraph();
+    addBoth(body);
+    const qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(4000, 900), u"");
+    builder_.EndParagraph();
+    builder_.BeginStory(box);
+    builder_.BeginParagraph();
+    addBoth(box);
+    builder_.EndParagraph();
+    builder_.EndStory();
+    builder_.BeginParagraph();
+    addBoth(body);
+    builder_.EndParagraph();
+    document_.Open();
+
+    for (const GoToKind kind : {GoToKind::FOOTNOTE, GoToKind::COMMENT}) {
+        const auto& targets = kind == GoToKind::FOOTNOTE ? notes : comments;
+        const auto goTo = [&](int number, GoToMode mode) {
+            EXPECT_TRUE(document_.Run(ActionId::GO_TO, static_cast<int>(kind), number,
+                                      static_cast<int>(mode)));
+            return std::pair(selection_.GetFocusRange()->storyId, Selected().first);
+        };
+        for (int index = 0; index < 3; ++index)
+            EXPECT_EQ(goTo(index + 1, GO_TO_NUMBER), targets[index]);
+        document_.Select(0, 0);
+        for (int index = 0; index < 3; ++index) {
+            EXPECT_EQ(goTo(1, GO_TO_NEXT), targets[index]);
+            document_.Select(Selected().first, Selected().first, targets[index].first);
+        }
+        EXPECT_EQ(goTo(1, GO_TO_PREVIOUS), targets[1]);
+    }
+}
+
+TEST_F(NavigationActionsTest, GoesToPagesInsideOfATable) {
+    builder_.BeginTable(-1, {2000});
+    std::vector<int> rows;
+    for (int row = 0; row < 35; ++row) {
+        builder_.BeginRow();
+        builder_.BeginCell();
+        const int format = builder_.Add(test_support::MakeExactLines());
+        rows.push_back(qro_text::NodeUtils::GetAbsStart(builder_.AddParagraph(u"row", format)));
+        builder_.EndCell();
+        builder_.EndRow();
+    }
+    builder_.EndTable();
+    builder_.AddParagraph(u"behind");
+    document_.Open();
+    ASSERT_GE(session_.GetDocumentView()->GetPageCount(), 4);
+    document_.Select(0, 0);
+    for (int page = 1; page < 4; ++page) {
+        EXPECT_TRUE(document_.Run(ActionId::GO_TO, 0, 1, static_cast<int>(GO_TO_NEXT)));
+        EXPECT_EQ(selection_.GetAdjacentPageIndex(), page);
+        const Edges next = Selected();
+        EXPECT_TRUE(std::ranges::binary_search(rows, next.first));
+        EXPECT_TRUE(document_.Run(ActionId::GO_TO, 0, page + 1, static_cast<int>(GO_TO_NUMBER)));
+        EXPECT_EQ(Selected(), next);
+    }
+}
+
 TEST_F(NavigationActionsTest, ShowsFormattingMarks) {
     builder_.AddParagraph(u"a\u00ADb c");
     document_.Open();
@@ -573,6 +781,18 @@ TEST_F(NavigationActionsTest, ABlankPageIsPassedOver) {
     EXPECT_GT(y, 0);
     EXPECT_TRUE(document_.Run(ActionId::CHANGE_PAGE, 2));
     EXPECT_EQ(view.GetY(), y);
+
+    const auto goTo = [this](int number, GoToMode mode) {
+        document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::PAGE), number,
+                      static_cast<int>(mode));
+        return Selected().first;
+    };
+    document_.Select(0, 0);
+    const int behind = goTo(3, GO_TO_NUMBER);
+    EXPECT_GT(behind, 0);
+    EXPECT_EQ(goTo(1, GO_TO_PREVIOUS), 0);
+    EXPECT_EQ(goTo(1, GO_TO_NEXT), behind);
+    EXPECT_EQ(goTo(2, GO_TO_NUMBER), behind);
 }
 
 TEST(NavigationTrialTest, AnyStepsLeaveASoundSelection) {

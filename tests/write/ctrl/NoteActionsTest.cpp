@@ -96,4 +96,45 @@ TEST(NoteActionsTest, NotesOfTextBoxesCountWhereTheirShapesStand) {
     EXPECT_EQ(behind.GetNumberText(), u"2");
 }
 
+// A number in the box needs more room as soon as it has two digits.
+TEST(NoteActionsTest, NumbersInTextBoxesFollowTheTextBefore) {
+    for (const bool inTable : {false, true}) {
+        EditedDocument document;
+        test_support::DocumentBuilder& builder = document.builder;
+        builder.BeginParagraph();
+        builder.AddText(u"some text");
+        for (int count = 0; count < 8; ++count)
+            builder.AddFootnote(u"before");
+        builder.EndParagraph();
+        if (inTable) {
+            builder.BeginTable();
+            builder.BeginRow();
+            builder.BeginCell();
+        }
+        builder.BeginParagraph();
+        builder.BeginStory(builder.AddTextBox(builder.AddShape(4000, 3000), u""));
+        builder.EndParagraph();
+        builder.BeginParagraph();
+        builder.BeginStory(builder.AddTextBox(builder.AddShape(3000, 2000), u""));
+        builder.EndParagraph();
+        builder.BeginParagraph();
+        const qro_write::Note& boxed = builder.AddFootnote(u"boxed");
+        builder.AddText(u"behind");
+        builder.EndParagraph();
+        builder.EndStory();
+        builder.EndStory();
+        if (inTable) {
+            builder.EndCell();
+            builder.EndRow();
+            builder.EndTable();
+        }
+        document.Open();
+        EXPECT_EQ(boxed.GetNumberText(), u"9");
+        document.Select(1, 1);
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+        EXPECT_EQ(boxed.GetNumberText(), u"10");
+        document.ExpectFreshPages();
+    }
+}
+
 }  // namespace

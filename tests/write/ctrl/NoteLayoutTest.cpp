@@ -19,6 +19,7 @@
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/Cols.h"
 #include "write/model/formats/NoteFormat.h"
+#include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/styles/Style.h"
@@ -377,5 +378,61 @@ TEST(NoteLayoutTest, PlacesAllNotesOfUprightText) {
         EXPECT_EQ(footnoteLines, 2 + 25 + 1);
         EXPECT_EQ(endnoteLines, 12);
         EXPECT_LT(text.layout.GetPageCount(), 12);
+    }
+}
+
+// Whoever reads the mark in a box looks for the note at the foot of that page.
+TEST(NoteLayoutTest, PrintsTheNotesOfTextBoxes) {
+    NotedText text;
+    test_support::DocumentBuilder& builder = text.layout.builder;
+    std::vector<const Note*> notes;
+    // Leaves the paragraph of the box open.
+    const auto openBox = [&](const qro_write::ShapePosition* position) {
+        const qro_write::Story& box =
+            builder.AddTextBox(builder.AddShape(3000, 800, position), u"");
+        builder.EndParagraph();
+        builder.BeginStory(box);
+        builder.BeginParagraph();
+    };
+    const auto addNote = [&] { notes.push_back(&builder.AddFootnote(u"note")); };
+
+    text.AddLines(10);
+    builder.BeginParagraph();
+    addNote();
+    qro_write::ShapePosition floating;
+    floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    openBox(&floating);
+    addNote();
+    openBox(nullptr);
+    addNote();
+    builder.EndParagraph();
+    builder.EndStory();
+    builder.EndStory();
+    builder.BeginTable(-1, {5000});
+    builder.BeginRow();
+    builder.BeginCell();
+    builder.BeginParagraph();
+    openBox(nullptr);
+    addNote();
+    builder.EndParagraph();
+    builder.EndStory();
+    builder.EndCell();
+    builder.EndRow();
+    builder.EndTable();
+    builder.BeginParagraph();
+    addNote();
+    builder.EndParagraph();
+
+    text.layout.Layout();
+    ASSERT_EQ(text.layout.GetPageCount(), 2);
+    EXPECT_TRUE(text.GetFootNotes(0).empty());
+    ASSERT_EQ(text.GetFootNotes(1).size(), 1u);
+    const FootNoteLayout& area = *text.GetFootNotes(1).front();
+    ASSERT_EQ(area.GetNoteCount(), 5);
+    for (int index = 0; index < 5; ++index) {
+        const qro_write::Story& story =
+            *text.layout.session.GetDocument()->GetStory(notes[index]->GetId());
+        EXPECT_EQ(area.GetChild(index + 1)->GetNode(), story.GetRootNode()->GetChildNode(0));
+        EXPECT_EQ(notes[index]->GetNumberText(), std::u16string(1, u'1' + index));
     }
 }

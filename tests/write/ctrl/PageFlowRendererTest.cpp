@@ -288,7 +288,24 @@ TEST_F(PageFlowRendererTest, HighlightsCommentedText) {
     builder.AddText(WORDS);
     builder.AddComment(u"why?", 10);
     builder.EndParagraph();
+    builder.BeginTable(-1, {3000});
+    for (int row = 0; row < 20; ++row) {
+        builder.BeginRow();
+        builder.BeginCell();
+        builder.BeginParagraph();
+        builder.AddText(WORDS);
+        builder.AddComment(u"why?", 10);
+        builder.EndParagraph();
+        builder.EndCell();
+        builder.EndRow();
+    }
+    builder.EndTable();
+    builder.AddParagraph(u"behind");
     layout.Layout();
-    const TestPage picture = test_support::DrawPage(layout, 0);
-    EXPECT_GT(Count(picture, {0, 0, 400, 400}, 0xFFC2C2FF, false), 100);
+    ASSERT_GT(layout.GetPageCount(), 2);
+    // The second page shows nothing but rows of the table.
+    for (const int page : {0, 1}) {
+        const TestPage picture = test_support::DrawPage(layout, page);
+        EXPECT_GT(Count(picture, {0, 0, 400, 400}, 0xFFC2C2FF, false), 100) << page;
+    }
 }

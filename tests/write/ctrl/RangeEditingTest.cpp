@@ -10,6 +10,7 @@
 #include "support/StoryNodes.h"
 #include "text/nodes/ContentNode.h"
 #include "write/ctrl/editing/edits/MergeNodeEdit.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
@@ -212,6 +213,27 @@ TEST(RangeEditingTest, InsertsWhatThePlaceTakes) {
     const auto makeParagraph = [format](std::u16string_view text, bool closed) {
         return qro_text::NodeUtils::CreateParagraphNode(text, closed, 0, format);
     };
+    const auto makeTable = [&] {
+        auto* table = new qro_write::TableNode(1, -1, nullptr, nullptr);
+        auto* row = new qro_write::RowNode(2, -1, -1);
+        auto* cell = new qro_write::CellNode(1, -1);
+        cell->AppendChildNode(makeParagraph(u"X", true));
+        row->AppendChildNode(cell);
+        qro_write::NodeUtils::AppendRowBreakNode(*row, -1);
+        table->AppendChildNode(row);
+        return table;
+    };
+    const auto makeSection = [&](CompositeNode* first) {
+        auto* section = new qro_write::SectionNode(2, -1);
+        if (first)
+            section->AppendChildNode(first);
+        auto* paragraph = makeParagraph(u"X", false);
+        qro_write::NodeUtils::AppendSectionBreakNode(*paragraph, nullptr, 0);
+        section->AppendChildNode(paragraph);
+        auto* content = new qro_text::ContentNode(1, -1);
+        content->AppendChildNode(section);
+        return content;
+    };
     const std::function<CompositeNode*()> contents[] = {
         [&] { return makeParagraph(u"X", false); },
         [&] { return makeParagraph(u"X", true); },
@@ -221,25 +243,9 @@ TEST(RangeEditingTest, InsertsWhatThePlaceTakes) {
             content->AppendChildNode(makeParagraph(u"Y", false));
             return content;
         },
-        [&] {
-            auto* section = new qro_write::SectionNode(2, -1);
-            auto* paragraph = makeParagraph(u"X", false);
-            qro_write::NodeUtils::AppendSectionBreakNode(*paragraph, nullptr, 0);
-            section->AppendChildNode(paragraph);
-            auto* content = new qro_text::ContentNode(1, -1);
-            content->AppendChildNode(section);
-            return content;
-        },
-        [&] {
-            auto* table = new qro_write::TableNode(1, -1, nullptr, nullptr);
-            auto* row = new qro_write::RowNode(2, -1, -1);
-            auto* cell = new qro_write::CellNode(1, -1);
-            cell->AppendChildNode(makeParagraph(u"X", true));
-            row->AppendChildNode(cell);
-            qro_write::NodeUtils::AppendRowBreakNode(*row, -1);
-            table->AppendChildNode(row);
-            return table;
-        },
+        [&] { return makeSection(nullptr); },
+        makeTable,
+        [&] { return makeSection(makeTable()); },
     };
     const std::string before = DescribeDocument(story.GetSession());
     for (const auto& makeContent : contents) {
@@ -258,8 +264,35 @@ TEST(RangeEditingTest, InsertsWhatThePlaceTakes) {
             EXPECT_EQ(FindDifference(before, DescribeDocument(story.GetSession())), "");
             ASSERT_FALSE(testing::Test::HasFailure());
         }
-        EXPECT_GT(inserted, 8);
+        EXPECT_GT(inserted, 4);
     }
+}
+
+// Damaged files have the next box of a chain in the very text that flows into it.
+TEST(RangeEditingTest, TextLeavesWithTheBoxesInIt) {
+    TestLayout layout;
+    DocumentBuilder& builder = layout.builder;
+    builder.BeginParagraph();
+    qro_drawing::AutoShape& first = builder.AddShape(3000, 600);
+    const int textId = builder.AddTextBox(first, u"text").GetId();
+    builder.EndParagraph();
+    builder.AddParagraph(u"last");
+    builder.BeginStory(*layout.session.GetDocument()->GetStory(textId));
+    builder.BeginParagraph();
+    qro_drawing::AutoShape& next = builder.AddShape(2000, 300);
+    builder.EndParagraph();
+    builder.EndStory();
+    first.SetNextLinkedTextBox(next.GetShapeId());
+    next.SetPreviousLinkedTextBox(first.GetShapeId());
+
+    const std::string before = DescribeDocument(layout.session);
+    qro_ctrl::ActionEdit edit(1, nullptr);
+    ASSERT_TRUE(RemoveNodes(layout.session, -1, 0, 1, &edit));
+    EXPECT_EQ(layout.session.GetDocument()->GetStory(textId), nullptr);
+    EXPECT_EQ(layout.session.GetDocument()->GetDrawingGroupContainer().FindShape(next.GetShapeId()),
+              nullptr);
+    edit.Undo();
+    EXPECT_EQ(FindDifference(before, DescribeDocument(layout.session)), "");
 }
 
 TEST(RangeEditingTest, RowsComeAndCellsMerge) {

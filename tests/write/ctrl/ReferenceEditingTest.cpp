@@ -84,6 +84,28 @@ TEST(ReferenceEditingTest, CommentsChangeTheirTextAndGo) {
     EXPECT_FALSE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
 }
 
+// What is typed in front of a comment's mark parts it from its text.
+TEST(ReferenceEditingTest, ACommentWithoutItsTextComesBackToIt) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    document.builder.AddComment(u"comment", 3);
+    document.builder.AddText(u" two");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string before = document.Describe();
+    document.Select(3, 3);
+    const std::u16string typed = u"x";
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 3, 3, typed, 1, 0, false, true));
+    document.Select(4, 6);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_EQ(document.session.GetDocument()->GetCommentManager().GetCommentCount(), 0);
+    document.Select(0, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 3, true));
+    EXPECT_EQ(document.Describe(), before);
+}
+
 // A mark is where its own story has it.
 TEST(ReferenceEditingTest, DeletesACommentInATextBox) {
     EditedDocument document;
@@ -95,8 +117,7 @@ TEST(ReferenceEditingTest, DeletesACommentInATextBox) {
     document.builder.BeginStory(box);
     document.builder.BeginParagraph();
     document.builder.AddText(u"more");
-    qro_write::Comment& comment = document.builder.AddComment(u"comment", 0);
-    qro_text::NodeUtils::MakeNodeRange(*box.GetRootNode(), 6, 10, comment.GetRange());
+    document.builder.AddComment(u"comment", 4);
     document.builder.EndParagraph();
     document.builder.EndStory();
     document.Open();
@@ -109,6 +130,28 @@ TEST(ReferenceEditingTest, DeletesACommentInATextBox) {
     EXPECT_EQ(document.GetText(), body);
     EXPECT_EQ(document.GetText(box.GetId()), "boxed\nmore\n");
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 2);
+}
+
+TEST(ReferenceEditingTest, CommentsOfADeletedTextBoxComeBackInTheirOrder) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"text");
+    document.builder.AddComment(u"first", 4);
+    auto& shape = document.builder.AddShape(3000, 2000);
+    document.builder.AddText(u"text");
+    document.builder.AddComment(u"last", 4);
+    document.builder.EndParagraph();
+    const qro_write::Story& box = document.builder.AddTextBox(shape, u"");
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"boxed");
+    document.builder.AddComment(u"second", 5);
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.Open();
+    document.Select(5, 6);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_EQ(document.session.GetDocument()->GetCommentManager().GetCommentCount(), 2);
 }
 
 TEST(ReferenceEditingTest, ListsOfAnOldCommentNoLongerCount) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
@@ -27,7 +28,16 @@ TEST_F(ReferenceQueriesTest, CommentsAreFoundAtTheCaret) {
     document.builder.AddComment(u"first", 3).SetInitials(u"A");  // at 4, its mark at 7
     document.builder.AddText(u" three");
     document.builder.AddComment(u"second", 5).SetInitials(u"B");  // at 9, its mark at 14
+    // A text box has offsets of its own.
+    const qro_write::Story& box =
+        document.builder.AddTextBox(document.builder.AddShape(2000, 1000), u"");
     document.builder.EndParagraph();
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"box");
+    document.builder.AddComment(u"boxed", 3).SetInitials(u"C");
+    document.builder.EndParagraph();
+    document.builder.EndStory();
     document.Open();
     const struct {
         int position;
@@ -38,12 +48,12 @@ TEST_F(ReferenceQueriesTest, CommentsAreFoundAtTheCaret) {
         EXPECT_EQ(host().GetCommentIndex(id), index) << position;
         EXPECT_EQ(host().IsComment(id), index >= 0) << position;
     }
-    EXPECT_EQ(host().GetCommentNames(id), std::vector<std::u16string>({u"A", u"B"}));
+    EXPECT_EQ(host().GetCommentNames(id), std::vector<std::u16string>({u"A", u"B", u"C"}));
     qro_write::CommentInfo info;
     EXPECT_TRUE(host().GetCommentInfo(id, 1, info));
     EXPECT_EQ(std::tuple(info.total, info.index, info.initial, info.data),
-              std::tuple(2, 1, u"B", u"second"));
-    EXPECT_FALSE(host().GetCommentInfo(id, 2, info));
+              std::tuple(3, 1, u"B", u"second"));
+    EXPECT_FALSE(host().GetCommentInfo(id, 3, info));
     EXPECT_EQ(host().GetCommentIndex(-1), -1);
 }
 

@@ -107,9 +107,7 @@ TEST_F(SelectionDrawingTest, MarksShapesBesideSelectedText) {
 
 TEST_F(SelectionDrawingTest, ShowsWhatWasFound) {
     const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"a word above");
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header.GetId());
-    builder_.SetSectionProperties(page);
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
     builder_.AddParagraph(u"word and word");
     document_.Open();
     document_.Select(0, 0);
@@ -126,22 +124,18 @@ TEST_F(SelectionDrawingTest, ShowsWhatWasFound) {
 }
 
 // The page shows a copy of the box, since its number differs from page to page.
-TEST_F(SelectionDrawingTest, ShowsSelectedTextOfACopiedTextBox) {
+TEST_F(SelectionDrawingTest, ShowsSelectedAndFoundTextOfACopiedTextBox) {
     const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"above");
-    builder_.BeginStory(header);
-    builder_.BeginParagraph();
-    const qro_write::Story& box = builder_.AddTextBox(builder_.AddShape(3000, 900), u"boxed");
-    builder_.EndParagraph();
-    builder_.EndStory();
-    builder_.AddPageNumber(box);
-    qro_write::SectionProperties page = test_support::MakeSmallPage();
-    page.SetDefaultHeader(header.GetId());
-    builder_.SetSectionProperties(page);
+    const qro_write::Story& box = builder_.AddBoxedPageNumber(header, u"boxed");
+    builder_.SetSectionProperties(test_support::MakeSmallPage(header.GetId()));
     builder_.AddParagraph(u"body");
     document_.Open();
     document_.Select(1, 3, box.GetId());
     Draw();
     EXPECT_EQ(Count(SELECTED), 1);
+    document_.Run(ActionId::FIND, std::u16string(u"boxed"), false, false, 0);
+    Draw();
+    EXPECT_EQ(Count(FOUND_CURRENT), 1);
 }
 
 TEST_F(SelectionDrawingTest, ShowsTheCaretWhileItBlinks) {

@@ -17,6 +17,7 @@
 #include "write/ctrl/navigation/ShapeRanges.h"
 #include "write/ctrl/story/ShapeStacking.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
@@ -423,6 +424,29 @@ TEST_F(ShapeArrangementTest, GroupsAndUngroupsInPlace) {
     EXPECT_EQ(edited.session.GetSelection().GetSelectedShapes().size(), 3u);
     EXPECT_FALSE(edited.RunReversibly(ActionId::CHANGE_SHAPE_UNGROUPING));
     EXPECT_TRUE(edited.session.GetDocument()->GetStory(text));
+}
+
+TEST_F(ShapeArrangementTest, NotesCountWhereTheirGroupStands) {
+    edited.builder.BeginParagraph();
+    const int first = AddFloating(200, 300).GetShapeId();
+    const qro_write::Note& note = edited.builder.AddFootnote(u"of the text");
+    Shape& shape = AddFloating(1500, 900);
+    edited.builder.EndParagraph();
+    const qro_write::Story& box = edited.builder.AddTextBox(shape, u"");
+    edited.builder.BeginStory(box);
+    edited.builder.BeginParagraph();
+    const qro_write::Note& boxed = edited.builder.AddFootnote(u"of the box");
+    edited.builder.EndParagraph();
+    edited.builder.EndStory();
+    edited.Open();
+    const auto getNumbers = [&] { return note.GetNumberText() + boxed.GetNumberText(); };
+    EXPECT_EQ(getNumbers(), u"12");
+
+    Select({first, shape.GetShapeId()});
+    EXPECT_TRUE(edited.RunReversibly(ActionId::CHANGE_SHAPE_GROUPING));
+    EXPECT_EQ(getNumbers(), u"21");
+    EXPECT_TRUE(edited.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(getNumbers(), u"12");
 }
 
 TEST_F(ShapeArrangementTest, ReleasedShapesFollowTheGroupsTurnAndScale) {

@@ -272,6 +272,12 @@ TEST(ShapeInsertionTest, MakesShapesOfInk) {
     EXPECT_EQ(group->GetChild(1)->GetBounds().x, group->GetBounds().width * 2 / 3);
     EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_SCRIBBLE_SHAPE, 0, id, 1, false));
     EXPECT_TRUE(document.GetAnchors().empty());
+
+    // Saving finds a shape by its id alone, wherever the selection was.
+    document.Select(0, 0, document.builder.AddStory(qro_text::NODE_HEADER, u"header").GetId());
+    ASSERT_TRUE(insert(stroke));
+    EXPECT_TRUE(document.session.GetDocument()->GetDrawingGroupContainer().FindShape(
+        document.GetAnchors().front()->GetShapeId()));
 }
 
 TEST(ShapeInsertionTest, GivesShapesAText) {

@@ -71,6 +71,34 @@ TEST_F(SpecialKeyTest, TabGoesThroughTheCells) {
     ExpectSelected(12, 12);
 }
 
+// No text is shown in a cell that goes on with the one above it.
+TEST_F(SpecialKeyTest, TabPassesOverMergedCells) {
+    const auto addFormat = [this](int vMerge) {
+        qro_write::CellFormat format;
+        format.SetVMerge(vMerge);
+        return document.builder.Add(format);
+    };
+    document.builder.BeginTable(-1, {2000, 2000});
+    for (const int vMerge :
+         {qro_write::CellFormat::MERGE_RESTART, qro_write::CellFormat::MERGE_CONTINUE}) {
+        document.builder.BeginRow();
+        document.builder.AddCell(u"", addFormat(vMerge));
+        document.builder.AddCell(u"b");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"");
+    document.Open();
+    document.Select(1, 1);
+    EXPECT_TRUE(Press(ProcessSpecialKey::TAB));
+    ExpectSelected(5, 6);
+    EXPECT_TRUE(Press(ProcessSpecialKey::TAB, true));
+    ExpectSelected(1, 2);
+    document.Select(5, 5);
+    EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB));
+    ExpectSelected(9, 9);
+}
+
 TEST_F(SpecialKeyTest, TabIsTypedBehindComposedText) {
     document.builder.AddParagraph(u"ab");
     document.Open();

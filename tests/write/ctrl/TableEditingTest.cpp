@@ -29,6 +29,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/Shade.h"
@@ -378,6 +379,20 @@ TEST_F(TableEditingTest, MergedTextKeepsItsLook) {
     EXPECT_TRUE(document.RunReversibly(ActionId::MERGE_CELLS));
     EXPECT_EQ(DescribeTable(), "2000 | b ");
     EXPECT_EQ(FindCell('b').GetChildNode(0)->GetFormatIndex(), format);
+}
+
+// The text of the third cell comes to stand before that of the second.
+TEST_F(TableEditingTest, MergedTextKeepsItsBookmarks) {
+    AddTable({1000, 1000}, {"a b", "c d"});
+    document.builder.AddBookmark(u"b and c", 2, 6);
+    document.Open();
+    SelectCells("ac");
+    EXPECT_TRUE(document.RunReversibly(ActionId::MERGE_CELLS));
+    EXPECT_EQ(DescribeTable(), "1000 1000 | a/c+ b | .^ d ");
+    const auto& bookmarks = *document.session.GetDocument()->GetMainStory()->GetBookmarkManager();
+    const qro_text::NodeRange& range = bookmarks.Find(u"b and c")->GetRange();
+    EXPECT_EQ(range.GetStart(), 2);
+    EXPECT_EQ(range.GetEnd(), 7);
 }
 
 struct SplitCase {

@@ -61,9 +61,9 @@ protected:
     }
 
     TableNode& GetTable() {
+        const CompositeNode& body = *document.session.GetDocument()->GetMainStory()->GetRootNode();
         return static_cast<TableNode&>(
-            *document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(
-                6, qro_text::NODE_TABLE));
+            *body.GetChildNode(static_cast<int>(body.GetSize()) / 2, qro_text::NODE_TABLE));
     }
     TableLayout* GetLayout() {
         return document.session.GetDocumentView()->GetTableLayouts().Find(&GetTable());
@@ -72,15 +72,15 @@ protected:
         auto& node = static_cast<CompositeNode&>(*GetTable().GetChildNode(row));
         return qro_text::NodeUtils::GetAbsStart(*node.GetChildNode(cell));
     }
-    // Answers how many rows were laid out again; all of them for another layout.
-    int Type(int position, const std::u16string& text) {
+    // Runs a command, and answers how many rows were laid out again; all of them for another layout.
+    template <typename... Values>
+    int Run(int position, unsigned int actionId, const Values&... values) {
         TableLayout* const before = GetLayout();
         std::vector<const RowLayout*> rows;
         for (int row = 0; row < ROW_COUNT; ++row)
             rows.push_back(before->GetRow(row));
         document.Select(position, position);
-        EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, position, position, text,
-                                 static_cast<int>(text.size()), 0, false, true));
+        EXPECT_TRUE(document.Run(actionId, values...));
         int changed = ROW_COUNT;
         if (GetLayout() == before) {
             changed = 0;
@@ -92,6 +92,10 @@ protected:
         document.ExpectFreshPages();
         EXPECT_TRUE(document.Run(ActionId::REDO, 1, true));
         return changed;
+    }
+    int Type(int position, const std::u16string& text) {
+        return Run(position, ActionId::REPLACE_TEXT, position, position, text,
+                   static_cast<int>(text.size()), 0, false, true);
     }
 
     test_support::EditedDocument document;
@@ -169,6 +173,39 @@ TEST_F(TableLayoutUpdaterTest, WordsThatWidenTheirColumnRedoTheTable) {
     EXPECT_EQ(Type(GetCellStart(40, 0), u"uncharacteristically"), ROW_COUNT);
     EXPECT_EQ(Type(GetCellStart(40, 0), u"un"), ROW_COUNT);
     EXPECT_EQ(Type(GetCellStart(7, 0), u"in"), 1);
+}
+
+TEST_F(TableLayoutUpdaterTest, RowsWithNumbersStayUntilTheNumbersChange) {
+    auto& builder = document.builder;
+    qro_text::ParagraphFormat item = test_support::MakeExactLines();
+    item.SetNumberingRefIndex(builder.AddNumberingRef(builder.AddList({{}, {}}), 0));
+    const int items = builder.Add(item);
+    Open([&](int row) {
+        builder.BeginRow();
+        builder.BeginCell();
+        builder.AddParagraph(u"item", items);
+        builder.EndCell();
+        builder.BeginCell();
+        builder.BeginParagraph(lines);
+        builder.AddText(u"text");
+        if (row % 10 == 0)
+            builder.AddFootnote(u"note");
+        builder.BeginField();
+        builder.AddText(u" DATE ");
+        builder.SeparateField();
+        builder.AddText(u"today");
+        builder.EndField();
+        builder.EndParagraph();
+        builder.EndCell();
+        builder.EndRow();
+    });
+    EXPECT_EQ(Type(GetCellStart(31, 0), u"x"), 1);
+    EXPECT_EQ(Type(GetCellStart(31, 0) + 2, u"x"), 1);
+    EXPECT_EQ(Type(GetCellStart(31, 1), u"x\ny"), 1);
+    EXPECT_EQ(Type(0, u"x"), 0);
+    // From this note to the last one.
+    EXPECT_EQ(Run(GetCellStart(15, 1), ActionId::INSERT_FOOTNOTE), 36);
+    EXPECT_EQ(Type(GetCellStart(31, 0) + 2, u"\n"), ROW_COUNT);
 }
 
 TEST_F(TableLayoutUpdaterTest, ShapesInRowsBelowMoveAlong) {

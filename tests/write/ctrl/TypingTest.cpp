@@ -234,6 +234,19 @@ TEST_F(TypingTest, BreaksFollowTheirKindAndPlace) {
     }
 }
 
+TEST_F(TypingTest, CellsTakeNoSectionBreak) {
+    document.builder.BeginTable(-1, {2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"first");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_FALSE(document.RunReversibly(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"\n"), 1,
+                                        int{TypedBreak::SECTION}, false, true));
+}
+
 TEST_F(TypingTest, TabsAndBreaksAmongLettersAreNodes) {
     document.builder.AddParagraph(u"");
     document.Open();
@@ -257,11 +270,20 @@ TEST_F(TypingTest, RunsFollowTheDirectionOfTheText) {
     EXPECT_TRUE(GetRunFormat(5).GetRtl());
     EXPECT_FALSE(GetRunFormat(8).GetRtl());
 
+    // A smiley goes with the text before it. Letters may take two units, too.
+    EXPECT_TRUE(Type(u"א\U0001F600ב"));
+    EXPECT_TRUE(GetRunFormat(10).GetRtl());
+    EXPECT_TRUE(Type(u"c\U00010900"));
+    EXPECT_TRUE(GetRunFormat(14).GetRtl());
+    EXPECT_TRUE(Type(u" "));
+    EXPECT_TRUE(GetRunFormat(16).GetRtl());
+    EXPECT_TRUE(Type(u"c"));
+
     auto& keyboard = *qro_base::Environment::GetInstance()->GetKeyboardLayoutInfo();
     const auto before = std::exchange(keyboard, {1025, true});
     EXPECT_TRUE(Type(u"\t"));
     keyboard = before;
-    const qro_text::RunFormat& tab = GetRunFormat(9);
+    const qro_text::RunFormat& tab = GetRunFormat(18);
     EXPECT_TRUE(tab.GetRtl());
     EXPECT_EQ(document.session.GetDocument()
                   ->GetFormatManager()
@@ -301,6 +323,8 @@ TEST_F(TypingTest, RemovesWhatIsSelected) {
     EXPECT_FALSE(document.Run(ActionId::REMOVE_TEXT));
     document.Select(1, 5);
     remove(WriteSelection::TEXT, "o|😀o|c|d||end|", 1);
+    document.Select(5, 11);
+    remove(WriteSelection::TEXT, "one|t😀o||d||end|", 9);
     document.Select(0, 18);
     remove(WriteSelection::TEXT, "|", 0);
     document.Select(9, 14);
@@ -310,6 +334,19 @@ TEST_F(TypingTest, RemovesWhatIsSelected) {
     document.session.GetSelection().AddRange(
         new Range(body, 11, 13, Range::FORWARD, Range::FORWARD, -1, -1), false);
     remove(WriteSelection::CELLS, "one|t😀o||||end|", 9);
+}
+
+TEST_F(TypingTest, EmptiesCellsAndStandsInTheFirst) {
+    OpenTable();
+    document.Select(9, 11);
+    WriteSelection& selection = document.session.GetSelection();
+    selection.AddRange(
+        new Range(GetBody().GetId(), 11, 13, Range::FORWARD, Range::BACKWARD, -1, -1), true);
+    selection.SetType(WriteSelection::CELLS);
+    const std::string before = document.Describe();
+    Replace(11, 13, u"");
+    EXPECT_EQ(GetFocus().start, 9);
+    document.ExpectReversible(before);
 }
 
 // Also behind a table that the selection leaves whole, and around another field.
@@ -356,6 +393,37 @@ TEST_F(TypingTest, TakesWholeFieldsWithTheTextThatCutsThem) {
         document.Select(start, end);
         EXPECT_FALSE(Type(u""));
         EXPECT_EQ(document.GetText(), expected) << start;
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+// The marks of its neighbours stand where no text is shown.
+TEST_F(TypingTest, LeavesTheFieldsAroundTheOneThatGoes) {
+    const auto addField = [this](std::u16string_view code, std::u16string_view result) {
+        document.builder.BeginField();
+        document.builder.AddText(code);
+        document.builder.SeparateField();
+        document.builder.AddText(result);
+        document.builder.EndField();
+    };
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(u"A");
+    document.builder.SeparateField();
+    addField(u"B", u"first");
+    addField(u"C", u"second");
+    document.builder.EndField();
+    document.builder.AddText(u"end");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    for (const std::string& field :
+         {std::string("\x13" "B\x14" "first\x15"), std::string("\x13" "C\x14" "second\x15")}) {
+        const size_t start = text.find(field);
+        document.Select(static_cast<int>(start) + 2, static_cast<int>(start) + 4);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+        EXPECT_EQ(document.GetText(), std::string(text).erase(start, field.size()));
+        EXPECT_EQ(GetFocus().start, start);
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     }
 }

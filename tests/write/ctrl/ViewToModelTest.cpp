@@ -151,6 +151,38 @@ TEST_F(ViewToModelTest, FindsShapesAndTheirText) {
     EXPECT_EQ(query.result.GetSelectedShapes().size(), 1u);
 }
 
+TEST_F(ViewToModelTest, TouchesShapesWhereTheyAreDrawn) {
+    ShapePosition position;
+    position.SetWrapType(ShapePositionValue::IN_FRONT_OF_TEXT);
+    position.SetXOffset(1000);
+    builder_.BeginParagraph(lines_);
+    builder_.AddText(u"text below a circle");
+    qro_drawing::AutoShape& circle = builder_.AddShape(2000, 2000, &position);
+    circle.InitGeometryProperties(false, false, qro_drawing::ShapeValue::ELLIPSE);
+    position.SetXOffset(3500);
+    builder_.AddShape(2000, 2000, &position)
+        .InitGeometryProperties(false, false, qro_drawing::ShapeValue::LINE);
+    builder_.EndParagraph();
+    position.SetXOffset(0);
+    position.SetYOffset(3500);
+    builder_.BeginParagraph(lines_);
+    qro_drawing::AutoShape& turned = builder_.AddShape(3000, 400, &position);
+    turned.SetRotation(30);
+    const int text = builder_.AddTextBox(turned, u"a long label that is turned").GetId();
+    builder_.EndParagraph();
+    ASSERT_EQ(layout_.Layout(), RESULT_END);
+
+    EXPECT_EQ(Tap({3000, 1900}).type, WriteSelection::SHAPES);
+    EXPECT_EQ(Tap({2050, 1050}).type, WriteSelection::TEXT);
+    EXPECT_EQ(Tap({5500, 2000}).type, WriteSelection::SHAPES);  // on the line
+    EXPECT_EQ(Tap({6200, 1200}).type, WriteSelection::TEXT);
+    // While its text is edited, a shape stands upright.
+    const Point end = FindPlace(text, 26);
+    EXPECT_NE(Tap({end.x + 1, end.y + 50}).storyId, text);
+    layout_.session.GetSelection().SetFocusedTextBox(turned.GetShapeId());
+    EXPECT_EQ(Tap({end.x + 1, end.y + 50}).position, 26);
+}
+
 TEST_F(ViewToModelTest, EntersAndLeavesHeadersWhereTheCallerAllowsIt) {
     const int header = builder_.AddStory(qro_text::NODE_HEADER, u"header").GetId();
     qro_write::SectionProperties page = test_support::MakeSmallPage();

@@ -4,6 +4,7 @@
 #include "drawing/model/ShapeFormats.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
+#include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/story/WaterMarks.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -83,6 +84,19 @@ TEST_F(WaterMarkTest, GoesIntoTheFirstCellOfAHeader) {
         EXPECT_TRUE(InsertText("DRAFT"));
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
     EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
+}
+
+TEST_F(WaterMarkTest, GoesWithTheCaretInItsText) {
+    AddSections();
+    document.Open();
+    document.Select(0, 0, letterhead);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    selectShapes(document.session,
+                 {document.session.GetDocument()->GetStory(letterhead)->GetShapeNodeList()[0]});
+    EXPECT_TRUE(document.Run(ActionId::ADD_TEXT_IN_SHAPE));
+    ASSERT_NE(document.session.GetSelection().GetFocusRange()->storyId, letterhead);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->storyId, letterhead);
 }
 
 TEST_F(WaterMarkTest, ShowsAPictureAndChangesItsLook) {

@@ -97,8 +97,8 @@ TEST_F(TextFilters, CutsLongLinesBetweenCharacters) {
 }
 
 TEST_F(TextFilters, CutsRunsByScriptAndDirection) {
-    // Latin, Hebrew with a digit inside, a tab, Arabic.
-    const auto session = Open("ab \u05D0\u05D11\u05D2\t\u0627");
+    // Latin, Hebrew with a digit and a smiley inside, a tab, Arabic.
+    const auto session = Open("ab \u05D0\u05D11\U0001F600\u05D2\t\u0627");
     auto& formats = session->document.GetFormatManager().GetRunFormats();
     std::string runs;
     qro_text::NodeTracer nodes(*session->document.GetMainStory()->GetRootNode());
@@ -112,7 +112,7 @@ TEST_F(TextFilters, CutsRunsByScriptAndDirection) {
         runs += std::to_string(node.GetSize()) + (format.GetCs() ? "c" : "") +
                 (format.GetRtl() ? "r " : " ");
     }
-    EXPECT_EQ(runs, "3 4cr tab 1cr ");
+    EXPECT_EQ(runs, "3 6cr tab 1cr ");
 }
 
 TEST_F(TextFilters, GivesTheDocumentItsDefaultsAndTime) {

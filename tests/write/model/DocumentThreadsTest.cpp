@@ -2,9 +2,11 @@
 
 #include <thread>
 
+#include "drawing/model/AutoShape.h"
 #include "text/nodes/CompositeNode.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace {
 
@@ -23,6 +25,27 @@ TEST(DocumentThreads, StoriesCanBeFoundWhileOthersComeAndGo) {
         EXPECT_EQ(document.GetStory(body->GetId()), body);
         EXPECT_EQ(document.GetStory(*body->GetRootNode()), body);
     }
+    layout.join();
+}
+
+TEST(DocumentThreads, ShapesCanBeFoundWhileOthersComeAndGo) {
+    qro_write::Document document;
+    qro_write::DrawingGroupContainer& drawings = document.GetDrawingGroupContainer();
+    qro_write::DrawingContainer& drawing =
+        *drawings.GetDrawingContainer(qro_write::DrawingGroupContainer::HEADER_FOOTER);
+    const auto add = [&drawing] {
+        qro_drawing::Shape* shape = drawing.Create(qro_drawing::ShapeValue::RECT, true, false);
+        drawing.AddShape(shape, nullptr);
+        return shape;
+    };
+    const qro_drawing::Shape* const original = add();
+    // More than one cluster of ids has.
+    std::thread layout([&] {
+        for (int round = 0; round < 3000; ++round)
+            delete drawing.RemoveShape(add()->GetShapeId() - round % 3);
+    });
+    for (int i = 0; i < 2000; ++i)
+        EXPECT_EQ(drawings.FindShape(original->GetShapeId()), original);
     layout.join();
 }
 

@@ -159,13 +159,19 @@ bool AutoShapeLayout::IsContains(const Point& point, float zoom) const {
         return true;
     if (!GetShape().IsStrokeOK() || !strokePath_.Get())
         return false;
+    // A shape without an outline is touched by its frame.
+    if (strokePath_.Get()->GetSegments().size() < 2) {
+        return inFrame.x >= 0 && inFrame.x < GetWidth() && inFrame.y >= 0 &&
+               inFrame.y < GetHeight();
+    }
     constexpr float FINGER = 113.4f;  // 2 mm
     constexpr float PLAIN_RESOLUTION = 96;
     const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
     const float reach = FINGER / zoom / std::max(resolution / PLAIN_RESOLUTION, 1.0f) +
                         places->transform.halfLineWidth;
-    return flattenedFillPath_.Get()->Intersects(
-        Rect(inFrame.x - reach, inFrame.y - reach, 2 * reach, 2 * reach), true);
+    // Lines have nothing to fill.
+    return strokePath_.Get()->Intersects(
+        Rect(inFrame.x - reach, inFrame.y - reach, 2 * reach, 2 * reach), false);
 }
 
 }  // namespace qro_drawing_ctrl

@@ -43,6 +43,11 @@ void Stretch(float needed, float limit, float& textLength, float& frameLength) {
     textLength = needed;
 }
 
+// Lines have text boxes with nothing but the mark of a paragraph.
+bool HasCharacters(const ShapeTextBoxLayout& text) {
+    return text.GetSize() > 1;
+}
+
 // Text that stands upright has the longer side for its lines in a shape that lies on its side.
 bool LiesOnItsSide(float rotation) {
     constexpr float EIGHTH = 45;
@@ -112,17 +117,21 @@ std::unique_ptr<ShapeTextBoxLayout> TextBoxLayout::FitToText(LayoutContext& cont
                                                              const Request& request,
                                                              const TextFormat& format,
                                                              Rect& frame) {
-    if (format.GetWrapMode() == TextValue::WRAP_NONE) {
-        if (const TextPointer text = MakeText(context, request, UNLIMITED, UNLIMITED)) {
+    // A box without a width or a height would hide its text.
+    const bool fitsWidth = format.GetWrapMode() == TextValue::WRAP_NONE;
+    if (fitsWidth || frame.width <= 0) {
+        const TextPointer text = MakeText(context, request, UNLIMITED, UNLIMITED);
+        if (text && (fitsWidth || HasCharacters(*text))) {
             const qro_graphics::Insets& insets = text->GetInsets();
             Stretch(text->GetContentWidth() + insets.left + insets.right, context.referenceWidth,
                     textRect_.width, frame.width);
         }
     }
-    if (!format.GetFitShapeToText())
+    const bool fitsHeight = format.GetFitShapeToText();
+    if (!fitsHeight && frame.height > 0)
         return nullptr;
     TextPointer text = MakeText(context, request, textRect_.width, textRect_.height);
-    if (!text)
+    if (!text || !(fitsHeight || HasCharacters(*text)))
         return nullptr;
     const float height = textRect_.height;
     const qro_graphics::Insets& insets = text->GetInsets();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/characters/Utf8.h"
 #include "common/DateUtil.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldError.h"
@@ -16,7 +17,8 @@ using qro_write::DocumentSummaryProperties;
 
 namespace {
 
-void storeValue(DocumentSummaryProperties& properties, int fieldType, const std::u16string& value) {
+void storeValue(qro_write::Document& document, int fieldType, const std::u16string& value) {
+    DocumentSummaryProperties& properties = document.GetSummaryProperties();
     switch (fieldType) {
         case FieldType::AUTHOR:
             properties.SetAuthor(value);
@@ -29,6 +31,7 @@ void storeValue(DocumentSummaryProperties& properties, int fieldType, const std:
             return;
         case FieldType::TITLE:
             properties.SetTitle(value);
+            document.SetTitle(qro_base::ToUtf8(value));
             return;
         default:
             return;
@@ -92,9 +95,9 @@ bool isDateTimeField(int fieldType) {
 
 bool makeCharacterFieldRawResult(std::u16string& result, const FieldContext& context, int fieldType,
                                  const std::u16string* newValue) {
-    DocumentSummaryProperties& properties = context.GetDocument().GetSummaryProperties();
+    const DocumentSummaryProperties& properties = context.GetDocument().GetSummaryProperties();
     if (newValue)
-        storeValue(properties, fieldType, *newValue);
+        storeValue(context.GetDocument(), fieldType, *newValue);
     switch (fieldType) {
         case FieldType::AUTHOR:
             result += properties.GetAuthor();

@@ -18,6 +18,8 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/ContinuedText.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -117,25 +119,45 @@ int FieldContext::FindPageStart(int index) const {
 
 int FieldContext::FindPage(int position) const {
     const int count = GetPageCount();
-    for (int index = 0; index < count; ++index) {
-        if (position < GetPageEnd(index))
-            return index;
+    int page = 0;
+    while (page < count && position >= GetPageEnd(page))
+        ++page;
+    if (page == count)
+        return -1;
+    // It may stand in a table that goes on on later pages.
+    if (pageEnds_.empty()) {
+        M2VParam query(session_, -1, position, true);
+        PageFlowLayout& pages = *session_.GetDocumentView()->GetPageFlowLayout();
+        return std::max(page, pages.GetPageIndexContains(query, page, true));
     }
-    return -1;
+    const auto behind = std::ranges::upper_bound(tableParts_, position, {}, &TablePart::start);
+    const bool isInTable = behind != tableParts_.begin() && position < std::prev(behind)->end;
+    return isInTable ? std::prev(behind)->pageIndex : page;
 }
 
 void FieldContext::RememberPages() {
     std::vector<int> ends;
     pageEnds_.clear();
-    for (int index = 0; index < GetPageCount(); ++index)
+    tableParts_.clear();
+    for (int index = 0; index < GetPageCount(); ++index) {
         ends.push_back(GetPageEnd(index));
+        const PageLayout& page = *session_.GetDocumentView()->GetPageFlowLayout()->GetPage(index);
+        for (const TextStretch& text : FindContinuedText(page))
+            tableParts_.push_back({text.start, text.end, index});
+    }
     pageEnds_ = std::move(ends);
+    std::ranges::stable_sort(tableParts_, {}, &TablePart::start);
 }
 
 void FieldContext::MovePages(int position, int distance) {
-    for (int& end : pageEnds_) {
-        if (end > position)
-            end = std::max(end + distance, position);
+    const auto move = [=](int& place) {
+        if (place > position)
+            place = std::max(place + distance, position);
+    };
+    std::ranges::for_each(pageEnds_, move);
+    for (TablePart& part : tableParts_) {
+        move(part.start);
+        move(part.end);
     }
 }
 

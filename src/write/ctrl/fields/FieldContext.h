@@ -77,7 +77,14 @@ private:
 
     WriteDocumentSession& session_;
     int pageIndex_ = -1;
+    // Text of a table that began on an earlier page.
+    struct TablePart {
+        int start;
+        int end;
+        int pageIndex;
+    };
     std::vector<int> pageEnds_;  // empty until they are remembered
+    std::vector<TablePart> tableParts_;  // in the order of the text
     std::u16string language_;
 };
 

@@ -8,9 +8,12 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/CaretWalker.h"
+#include "write/ctrl/layout/query/LineMove.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
+#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/FieldSelection.h"
@@ -42,20 +45,33 @@ bool isRightToLeft(qro_write::Document& document, const Node& paragraph) {
     return resolver.GetParagraphResolver().IsBidi();
 }
 
-// The key that does the same in a paragraph that runs from left to right.
-NavigationKey getLogicalKey(WriteDocumentSession& session, const Range& focus, NavigationKey key) {
-    if (key != NAVIGATION_LEFT && key != NAVIGATION_RIGHT)
-        return key;
+// Whether the lines at the end of a range stand upright.
+bool isUpright(WriteDocumentSession& session, const Range& range) {
+    NavigationParam query(session, range, NAVIGATION_NONE, false);
+    const int page = std::max(session.GetSelection().GetAdjacentPageIndex(), 0);
+    return qro_text::TextDirectionValue::IsVertical(
+        LineMove(query, *session.GetDocumentView()->GetPageFlowLayout(), page).GetDirection());
+}
+
+// The key that does the same in a paragraph that runs from left to right. There, upright text runs
+// the other way up or down.
+NavigationKey getLogicalKey(WriteDocumentSession& session, const CaretMove::Keys& keys) {
+    if (keys.key < NAVIGATION_UP || keys.key > NAVIGATION_RIGHT)
+        return keys.key;
+    const Range& focus = *session.GetSelection().GetFocusRange();
     const CompositeNode& root = *session.GetDocument()->GetStory(focus.storyId)->GetRootNode();
     const int last = std::max(static_cast<int>(root.GetSize()) - 1, 0);
     const Node* paragraph = GetParagraphNode(root, std::min(focus.start, last));
     if (!paragraph || !isRightToLeft(*session.GetDocument(), *paragraph))
-        return key;
-    return key == NAVIGATION_LEFT ? NAVIGATION_RIGHT : NAVIGATION_LEFT;
+        return keys.key;
+    const bool turnsUpAndDown = !keys.byWord && isUpright(session, focus);
+    const bool isUpOrDown = keys.key == NAVIGATION_UP || keys.key == NAVIGATION_DOWN;
+    // Opposite keys are two apart.
+    return turnsUpAndDown == isUpOrDown ? static_cast<NavigationKey>((keys.key + 2) % 4) : keys.key;
 }
 
 CaretMove::Keys getLogicalKeys(WriteDocumentSession& session, CaretMove::Keys keys) {
-    keys.key = getLogicalKey(session, *session.GetSelection().GetFocusRange(), keys.key);
+    keys.key = getLogicalKey(session, keys);
     return keys;
 }
 
@@ -159,40 +175,56 @@ std::optional<Range> CaretMove::FindByCharacter() {
 }
 
 std::optional<Range> CaretMove::FindByWord() {
+    const int edge = FindWordEdge(focus_.end);
+    if (edge < 0)
+        return std::nullopt;
+    if (keys_.extend)
+        return MoveTo(edge);
+    // Hidden text and merged cells hold no caret: what is typed there would never be seen.
+    const Target shown = FindShown(std::min(edge, GetSize() - 1), true);
+    if (edge > focus_.end || (shown && shown->end < focus_.end))
+        return shown;
+    const Target before = FindShown(edge, false);
+    const int start = before ? FindWordEdge(before->end + 1) : -1;
+    return start < 0 ? std::nullopt : FindShown(start, true);
+}
+
+std::optional<Range> CaretMove::FindShown(int position, bool forward) const {
+    CaretWalker walker(session_, story_,
+                       std::max(session_.GetSelection().GetAdjacentPageIndex(), 0));
+    if (!(forward ? walker.MoveToStart(position) : walker.MoveBackward(position)))
+        return std::nullopt;
+    NavigationParam answer(session_, focus_, keys_.key, false);
+    walker.Answer(answer);
+    return answer.resultRange;
+}
+
+int CaretMove::FindWordEdge(int from) const {
+    qro_write::Document& document = *session_.GetDocument();
     const CompositeNode& root = *story_.GetRootNode();
     const bool forward = keys_.key == NAVIGATION_RIGHT || keys_.key == NAVIGATION_DOWN;
-    const bool byParagraph = keys_.key == NAVIGATION_UP || keys_.key == NAVIGATION_DOWN;
-    int position = forward ? focus_.end : focus_.end - 1;
+    int position = from - 1;
+    if (forward)
+        position = std::max(confirmVisiblePosition(document, story_.GetId(), from), from);
     if (position < 0 || position >= GetSize())
-        return std::nullopt;
-    // The end of a row holds no caret.
-    const auto isRowEnd = [&root](int place) {
-        const Node* leaf = root.GetChildNode(place, qro_text::NODE_NONE);
-        return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
-    };
-    if (!forward && position > 0 && isRowEnd(position))
+        return -1;
+    // The end of a row holds no text.
+    const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+    if (!forward && position > 0 && leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK)
         --position;
 
-    int target = -1;
-    if (byParagraph) {
+    if (keys_.key == NAVIGATION_UP || keys_.key == NAVIGATION_DOWN) {
         const Node* paragraph = GetParagraphNode(root, position);
         if (!paragraph)
-            return std::nullopt;
-        target = forward ? getEnd(*paragraph) : NodeUtils::GetAbsStart(*paragraph);
-    } else {
-        const Range place(focus_.storyId, position, position, Range::FORWARD, Range::FORWARD, -1,
-                          -1);
-        const Target word = findWord(*session_.GetDocument(), place);
-        if (!word)
-            return std::nullopt;
-        target = forward ? word->GetHigh() : word->GetLow();
-        // The mark at the end of a cell is no word.
-        if (target == focus_.end)
-            return FindByCharacter();
+            return -1;
+        return forward ? getEnd(*paragraph) : NodeUtils::GetAbsStart(*paragraph);
     }
-    if (forward && !keys_.extend && target < GetSize() && isRowEnd(target))
-        ++target;
-    return MoveTo(target);
+    const Target word = findWord(
+        document, {focus_.storyId, position, position, Range::FORWARD, Range::FORWARD, -1, -1});
+    if (!word)
+        return -1;
+    // The mark at the end of a cell is no word.
+    return forward ? std::max(word->GetHigh(), position + 1) : word->GetLow();
 }
 
 std::optional<Range> CaretMove::FindLineEdge() {
@@ -200,20 +232,21 @@ std::optional<Range> CaretMove::FindLineEdge() {
     const CompositeNode& root = *story_.GetRootNode();
     if (type_ == WriteSelection::TABLE) {
         // Its last cell ends before the end of its row.
-        return MoveTo(toStart ? focus_.GetLow() : focus_.GetHigh() - 2);
+        return toStart ? FindShown(focus_.GetLow(), true) : FindShown(focus_.GetHigh() - 1, false);
     }
     if (type_ == WriteSelection::CELLS) {
         const WriteSelection::Ranges& cells = *session_.GetSelection().GetRanges(focus_.storyId);
-        const Node* first = findCell(root, (*cells.begin())->GetLow());
+        const Node* first = findCell(root, **cells.begin());
         const Node* last = first;
         for (const auto& range : cells) {
-            const Node* cell = findCell(root, range->GetLow());
+            const Node* cell = findCell(root, *range);
             if (cell && first && cell->GetParent() == first->GetParent())
                 last = cell;
         }
         if (!first)
             return std::nullopt;
-        return MoveTo(toStart ? NodeUtils::GetAbsStart(*first) : getEnd(*last) - 1);
+        return toStart ? FindShown(NodeUtils::GetAbsStart(*first), true)
+                       : FindShown(getEnd(*last), false);
     }
 
     M2VParam query(session_, focus_.storyId, focus_.end, focus_.endBias == Range::FORWARD,
@@ -224,8 +257,7 @@ std::optional<Range> CaretMove::FindLineEdge() {
     const int start = query.ToAskedStory(query.context.line.start);
     if (toStart)
         return MoveTo(start);
-    const int end =
-        query.ToAskedStory(query.context.line.start + query.context.line.length);
+    const int end = query.ToAskedStory(query.context.line.start + query.context.line.length);
     if (keys_.extend)
         return MoveTo(end);
     if (end > start && isBreak(root.GetChildNode(end - 1, qro_text::NODE_NONE)))
@@ -270,7 +302,9 @@ std::optional<Range> CaretMove::FindInView() {
     const float x = place.IsSuccess() ? place.caretRect.x : shown ? shown->GetX() : 0;
 
     V2MParam query(session_, x, static_cast<float>(view.GetTwipY()) + BELOW_EDGE, view.GetZoom());
-    query.selectShapes = false;
+    // What stands beside the text at that place doesn't stop the caret on its way through it.
+    query.selectShapes = query.enterTextBoxes = false;
+    query.searchNotes = story_.GetType() != qro_text::NODE_BODY;
     pages_.ViewToModel(query, page);
     adjustHeaderFooterInstanceToOriginalStoryId(session_, query.result);
     if (const Range* found = query.result.GetFocusRange())

@@ -32,6 +32,10 @@ private:
 
     Target FindByCharacter();
     Target FindByWord();
+    // Where a move by word or paragraph from a position ends, shown or not; -1 for nowhere.
+    int FindWordEdge(int from) const;
+    // The first place for a caret at or behind a position, or the last one before it.
+    Target FindShown(int position, bool forward) const;
     Target FindLineEdge();
     Target FindStoryEdge() const;
     Target FindPageStart();

@@ -4,6 +4,7 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
@@ -15,6 +16,11 @@ using qro_write::RowNode;
 
 CellNode* findCell(const qro_text::CompositeNode& root, int position) {
     return static_cast<CellNode*>(root.GetChildNode(position, qro_text::NODE_CELL, false));
+}
+
+CellNode* findCell(const qro_text::CompositeNode& root, const Range& range) {
+    qro_text::Node* covered = range.IsEmpty() ? nullptr : GetNode(qro_text::NODE_CELL, range, root);
+    return covered ? static_cast<CellNode*>(covered) : findCell(root, range.GetLow());
 }
 
 Range getCellRange(int storyId, const CellNode& cell) {

@@ -13,6 +13,9 @@ class WriteDocumentSession;
 
 // The innermost cell around a position; null outside of tables.
 qro_write::CellNode* findCell(const qro_text::CompositeNode& root, int position);
+// The cell that a range covers, which may begin with a table of its own. Else the innermost one
+// around the start.
+qro_write::CellNode* findCell(const qro_text::CompositeNode& root, const Range& range);
 // A range over the whole cell.
 Range getCellRange(int storyId, const qro_write::CellNode& cell);
 

@@ -35,6 +35,14 @@ int findEnd(const std::vector<Field*>& fields) {
     return end;
 }
 
+// Hidden text behind fields goes with them, but not the marks of other fields.
+int findVisibleEnd(qro_write::Document& document, const qro_write::Story& story, int behind) {
+    const int visible = confirmVisiblePosition(document, story.GetId(), behind);
+    const bool cutsField =
+        visible > behind && story.GetFieldManager().FindInvalidFields(behind, visible - behind);
+    return cutsField ? behind : std::max(visible, behind);
+}
+
 }  // namespace
 
 int CheckField(Range& range, qro_write::Document& document) {
@@ -44,10 +52,8 @@ int CheckField(Range& range, qro_write::Document& document) {
                               : nullptr;
     if (!fields)
         return -1;
-    const int behind = findEnd(*fields);
     widen(range, std::min(range.GetLow(), fields->front()->GetBeginPos()),
-          std::max(
-              {range.GetHigh(), behind, confirmVisiblePosition(document, range.storyId, behind)}));
+          std::max(range.GetHigh(), findVisibleEnd(document, *story, findEnd(*fields))));
     return fields->front()->GetType();
 }
 
@@ -77,7 +83,10 @@ void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) 
     const Field* field = findFieldWithResult(fields, range.start);
     if (!field)
         return;
-    if (range.start == field->GetSeparatorPos() + 1)
+    // Behind an instruction that is shown, the result is hidden.
+    if (field->HasFlag(Field::FLAG_CODE_SHOWN) && range.start > field->GetSeparatorPos())
+        range.start = range.end = field->GetEndPos() + 1;
+    else if (range.start == field->GetSeparatorPos() + 1)
         range.start = range.end = field->GetBeginPos();
     else if (range.start == field->GetEndPos())
         range.start = range.end = field->GetEndPos() + 1;

@@ -18,6 +18,12 @@ int getBehind(const qro_write::Field& field) {
     return field.GetEndPos() + 1;
 }
 
+// Whether nothing of the field is shown behind a position in it.
+bool appearsBehind(const qro_write::Field& field, int position) {
+    return showsCode(field) ? field.GetSeparatorNode() && position > field.GetSeparatorPos()
+                            : position == field.GetEndPos();
+}
+
 // The whole field; the end of the range is the one that moves.
 void takeForward(Range& range, const qro_write::Field& field) {
     range.start = field.GetBeginPos();
@@ -167,8 +173,7 @@ void FieldSelection::AdjustShrunkForward(Range& range) const {
     const Field* field = Find(range.end);
     if (!field)
         return;
-    const bool isAtEnd = showsCode(*field) ? range.end == field->GetSeparatorPos() + 1
-                                           : range.end == field->GetEndPos();
+    const bool isAtEnd = appearsBehind(*field, range.end);
     const Field* atStart = Find(range.start);
     if (atStart != field)
         range.end = isAtEnd ? getBehind(*field) : field->GetBeginPos();
@@ -183,7 +188,7 @@ void FieldSelection::AdjustGrownBackward(Range& range) const {
         if (atStart)
             range.start = getBehind(*atStart);
     } else if (atEnd != atStart) {
-        range.end = range.end == atEnd->GetEndPos() ? getBehind(*atEnd) : atEnd->GetBeginPos();
+        range.end = appearsBehind(*atEnd, range.end) ? getBehind(*atEnd) : atEnd->GetBeginPos();
     } else if (range.start == getBehind(*atEnd)) {
         if (!showsCode(*atEnd))
             range.start = atEnd->GetEndPos();

@@ -39,12 +39,6 @@ const TableNode* findTable(const CompositeNode& root, int position) {
         GetNode(root, qro_text::NODE_TABLE, std::max(position, 0), true));
 }
 
-CellNode* findMarkCell(const WriteSelection& selection, const CompositeNode& root) {
-    const Range& mark = selection.GetMarkRange();
-    qro_text::Node* covered = mark.IsEmpty() ? nullptr : GetNode(qro_text::NODE_CELL, mark, root);
-    return covered ? static_cast<CellNode*>(covered) : findCell(root, mark.GetLow());
-}
-
 // Whether only the mark of the last paragraph is missing.
 bool lacksParagraphMark(const CompositeNode& root, const Range& range) {
     const qro_text::ParagraphNode* first = GetParagraphNode(root, range.GetLow());
@@ -151,7 +145,7 @@ bool SelectionDrag::SelectInTables(Range& hit, bool isLast, bool& isDone) {
     const bool isCells = selection_.GetType() == WriteSelection::CELLS;
     if (!isCells && selection_.GetType() != WriteSelection::TEXT)
         return false;
-    CellNode* markCell = findMarkCell(selection_, root_);
+    CellNode* markCell = findCell(root_, selection_.GetMarkRange());
     const int dot = std::max(hit.end - (hit.endBias == Range::BACKWARD ? 1 : 0), 0);
     CellNode* dotCell = findCell(root_, dot);
     if (!markCell) {

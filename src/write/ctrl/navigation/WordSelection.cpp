@@ -6,6 +6,7 @@
 #include "text/TextUtils.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -152,6 +153,9 @@ std::optional<Range> findWord(qro_write::Document& document, const Range& place)
     qro_write_filter::WriteFormatResolveHandler resolver(document);
     ReverseParagraphReader reader(resolver, skipHidden);
     word.start = std::min(findEdge(reader, root, top, position), position);
+    // Of hidden text, a word takes a single character.
+    word.start -= cutsCharacter(root, word.start);
+    word.end += cutsCharacter(root, word.end);
     CheckField(word, document);
     return word;
 }

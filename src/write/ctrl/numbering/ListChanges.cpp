@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <optional>
 
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
@@ -21,16 +23,38 @@ void addFollowers(const qro_write::NumberingManager& numbering, std::set<int>& d
     }
 }
 
+// The levels of a list have tab stops of their own. Other text keeps those with which it is drawn.
+void forgetTabs(WriteDocumentView& view, const qro_text::ParagraphNode& paragraph) {
+    ParagraphTabsCacheManager& tabs = view.GetTabsCacheManager();
+    tabs.RemoveDocumentTabsInfo(paragraph.GetFormatIndex());
+    for (const qro_text::Node* node = paragraph.GetParent(); node; node = node->GetParent()) {
+        if (node->GetNodeType() != qro_text::NODE_TABLE)
+            continue;
+        const auto& table = static_cast<const qro_write::TableNode&>(*node);
+        view.GetTableLayouts().Remove(&table);
+        tabs.RemoveTable(table);
+    }
+}
+
+void forgetTabs(WriteDocumentView& view, const NumberingContext& context, int definition) {
+    for (int level = 0; level < qro_write::NumberingDef::LEVEL_COUNT; ++level) {
+        const NumberingOrderInfo& items = context.GetNumberingOrderInfo(definition, level);
+        for (int index = 0; index < items.GetParagraphNodeCount(); ++index)
+            forgetTabs(view, *items.GetParagraphNodeByIndex(index));
+    }
+}
+
 }  // namespace
 
 void RecountLists(WriteDocumentSession& session, std::set<int> definitions) {
     const qro_write::Document& document = *session.GetDocument();
     addFollowers(document.GetNumberingManager(), definitions);
-    session.GetDocumentView()->GetTabsCacheManager().Reset();
     for (const auto& [storyId, story] : document.GetStories()) {
         std::optional<TextStretch> changed;
+        const NumberingContext& context = *session.GetNumberingContext(storyId);
         for (int definition : definitions) {
-            const auto stretch = session.GetNumberingContext(storyId)->FindStretch(definition);
+            forgetTabs(*session.GetDocumentView(), context, definition);
+            const auto stretch = context.FindStretch(definition);
             if (stretch)
                 changed = {std::min(changed ? changed->start : stretch->start, stretch->start),
                            std::max(changed ? changed->end : stretch->end, stretch->end)};

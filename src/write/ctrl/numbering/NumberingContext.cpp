@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -38,6 +39,16 @@ bool NumberingContext::Deregister(const qro_text::ParagraphNode& paragraph) {
 void NumberingContext::Count() {
     for (auto& [definition, list] : lists_)
         list.Count();
+}
+
+bool NumberingContext::TakeChange() {
+    std::vector<NumberingList::Item> items;
+    items.reserve(definitions_.size());
+    for (const auto& [definition, list] : lists_)
+        items.insert(items.end(), list.GetItems().begin(), list.GetItems().end());
+    const bool isChanged = items != known_;
+    known_ = std::move(items);
+    return isChanged;
 }
 
 int NumberingContext::GetOrder(const qro_write::NumberingIns& instance, int position,

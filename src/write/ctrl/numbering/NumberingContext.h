@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <unordered_map>
+#include <vector>
 
 #include "base/NonCopyable.h"
 #include "write/ctrl/numbering/NumberingList.h"
@@ -27,6 +28,9 @@ public:
     // False for a paragraph that wasn't registered.
     bool Deregister(const qro_text::ParagraphNode& paragraph);
     void Count();
+    // Whether paragraphs may have other numbers than when this was last asked. Changes of a list's
+    // definition don't tell here.
+    bool TakeChange();
 
     // How many items come before the one at the position since the level last started. The number
     // of the item is this plus the level's start value, or this alone under a start override.
@@ -46,6 +50,7 @@ private:
     const qro_write::NumberingManager& numbering_;
     std::map<int, NumberingList> lists_;  // by definition
     std::unordered_map<const qro_text::ParagraphNode*, int> definitions_;
+    std::vector<NumberingList::Item> known_;  // as of the last question
 };
 
 }  // namespace qro_write_ctrl

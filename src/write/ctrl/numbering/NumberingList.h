@@ -18,6 +18,8 @@ namespace qro_write_ctrl {
 class NumberingList {
 public:
     struct Item {
+        bool operator==(const Item& other) const = default;
+
         qro_text::ParagraphNode* paragraph;
         int instanceIndex;
         int level;
@@ -31,6 +33,8 @@ public:
     void Remove(const qro_text::ParagraphNode& paragraph);
     void Count();
 
+    // All paragraphs, once they are counted.
+    const std::vector<Item>& GetItems() const { return counted_; }
     const NumberingOrderInfo& GetLevel(int level) const { return levels_.at(level); }
 
 private:

@@ -1,5 +1,6 @@
 #include "write/ctrl/queries/DocumentInformation.h"
 
+#include "base/characters/Utf8.h"
 #include "common/DateUtil.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
@@ -60,7 +61,9 @@ void setDocInfo(WriteDocumentSession& session, int kind, const std::u16string& v
     DocumentSummaryProperties& properties = session.GetDocument()->GetSummaryProperties();
     if (isText(kind))
         (properties.*TEXTS[kind].set)(value);
-    else if (isDate(kind))
+    if (kind == DocumentInfo::TITLE)
+        session.GetDocument()->SetTitle(qro_base::ToUtf8(value));
+    if (isDate(kind))
         (properties.*
          DATES[kind - DocumentInfo::LAST_PRINTED].set)(qro_common::getUTCTimeFromW3CDTF(value));
 }

@@ -4,9 +4,11 @@
 #include <numeric>
 #include <utility>
 
+#include "text/nodes/Node.h"
 #include "text/nodes/NodeRange.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/ContinuedText.h"
 #include "write/model/annotations/CommentManager.h"
 
 namespace qro_write_ctrl {
@@ -52,8 +54,13 @@ CommentRangeBuilder::CommentRanges CommentRangeBuilder::MakeCommentRanges(
     std::vector<std::pair<int, int>> stretches{{page.GetPos(), page.GetPos() + page.GetSize()}};
     for (const FloatingTableLayout* table : page.GetFloatingTableLayouts())
         stretches.emplace_back(table->GetPos(), table->GetPos() + table->GetSize());
+    for (const TextStretch& text : FindContinuedText(page))
+        stretches.emplace_back(text.start, text.end);
 
     for (const qro_write::Comment* comment : comments_.GetComments()) {
+        const qro_text::Node* root = comment->GetCommentedRoot();
+        if (!root || root->GetNodeType() != qro_text::NODE_BODY)
+            continue;
         const qro_text::NodeRange& text = comment->GetRange();
         const bool hasText = text.GetStartNodePos() && text.GetEndNodePos();
         const int start = hasText ? text.GetStart() : comment->GetPos();

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/NoteNumber.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayoutUpdater.h"
+#include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ForgetNodes.h"
@@ -18,9 +22,13 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/annotations/NoteOrder.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/NoteFormat.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
 
@@ -37,6 +45,37 @@ bool continuesParagraph(const qro_text::CompositeNode& root, int offset) {
     const qro_text::Node* paragraph = root.GetChildNode(offset, qro_text::NODE_PARAGRAPH);
     return paragraph && qro_text::NodeUtils::GetAbsStart(*paragraph) < offset &&
            !root.GetChildNode(offset, qro_text::NODE_TABLE);
+}
+
+// The notes behind a change of the body whose marks have to be laid out again.
+std::vector<const qro_write::Note*> findRenumberedNotes(const qro_write::Document& document,
+                                                        int start) {
+    using qro_write::NoteFormat;
+    const qro_write::NoteManager& manager = document.GetNoteManager();
+    std::vector<const qro_write::Note*> found;
+    for (const auto* notes : {&manager.GetFootNotes(), &manager.GetEndNotes()}) {
+        const bool areFootnotes = notes == &manager.GetFootNotes();
+        qro_write::NoteOrder order;
+        for (const qro_write::Note* note : *notes) {
+            const qro_text::Node* place = note->GetPlace();
+            if (!place || qro_text::NodeUtils::GetAbsStart(*place) < start ||
+                note->GetNoteRefNode()->GetCustomMark())
+                continue;
+            const auto& section =
+                LayoutUtils::GetSectionProperties(static_cast<const qro_write::SectionNode*>(
+                    qro_text::NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, place)));
+            const NoteFormat& format = LayoutUtils::GetNoteFormat(
+                document, areFootnotes ? section.GetFootnoteFormat() : section.GetEndnoteFormat(),
+                areFootnotes);
+            // Which page a note comes to isn't known yet.
+            const bool dependsOnPage =
+                areFootnotes && format.GetRestart() == NoteFormat::EACH_PAGE;
+            if (dependsOnPage ||
+                MakeNoteNumber(manager, order, format, *note, 0) != note->GetNumberText())
+                found.push_back(note);
+        }
+    }
+    return found;
 }
 
 // Whether the page ends with rows of the table that stand above this one.
@@ -148,8 +187,10 @@ int LayoutChanges::RemoveStaleLayouts() {
     PageFlowLayout* pageFlow = view.GetPageFlowLayout();
     int first = -1;
     if (pageFlow && !IsEmpty()) {
-        if (body_)
+        if (body_) {
             ForgetNumberedTables();
+            AddNumberedTextBoxes();
+        }
         ForgetWidenedTables();
         first = everything_ ? 0 : FindFirstStalePage();
         pageFlow->RemoveChildren(first);
@@ -166,21 +207,33 @@ int LayoutChanges::RemoveStaleLayouts() {
     return first;
 }
 
-// The numbers of lists, notes and fields behind a change may differ.
+// Behind a change, lists and notes may have other numbers.
 void LayoutChanges::ForgetNumberedTables() const {
-    const Story& body = *session_.GetDocument()->GetMainStory();
+    qro_write::Document& document = *session_.GetDocument();
+    const Story& body = *document.GetMainStory();
     const qro_text::CompositeNode& root = *body.GetRootNode();
-    const qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
     TableLayoutCache& layouts = session_.GetDocumentView()->GetTableLayouts();
-    for (const auto& [table, layout] : layouts.GetAll()) {
-        const int start = qro_text::NodeUtils::GetAbsStart(*table);
-        const int size = static_cast<int>(table->GetSize());
-        if (start + size <= body_->start || qro_text::NodeUtils::GetRootNode(*table) != &root)
-            continue;
-        if (layout->GetHasNumbering() || notes.FindFootNotes(root, start, size) ||
-            notes.FindEndNotes(root, start, size) ||
-            body.GetFieldManager().FindInvalidFields(start, size))
-            layouts.Remove(table);
+    if (session_.GetNumberingContext(body.GetId())->TakeChange()) {
+        for (const auto& [table, layout] : layouts.GetAll()) {
+            const int end =
+                qro_text::NodeUtils::GetAbsStart(*table) + static_cast<int>(table->GetSize());
+            if (layout->GetHasNumbering() && end > body_->start &&
+                qro_text::NodeUtils::GetRootNode(*table) == &root)
+                layouts.Remove(table);
+        }
+    }
+    for (const qro_write::Note* note : findRenumberedNotes(document, body_->start)) {
+        if (note->GetPlace() == note->GetNoteRefNode())
+            ForgetTables(session_, root, note->GetPos(), note->GetPos());
+    }
+}
+
+// The same for notes in text boxes.
+void LayoutChanges::AddNumberedTextBoxes() {
+    for (const qro_write::Note* note :
+         findRenumberedNotes(*session_.GetDocument(), body_->start)) {
+        if (note->GetPlace() != note->GetNoteRefNode())
+            AddAnchor(note->GetNoteRefNode());
     }
 }
 

@@ -45,6 +45,7 @@ private:
     void AddNote(const qro_write::Story& story);
     void AddAnchor(const qro_text::Node* anchor);
     void ForgetNumberedTables() const;
+    void AddNumberedTextBoxes();
     void ForgetWidenedTables() const;
     int FindFirstStalePage() const;
     void ClearStaleRows() const;

@@ -1,9 +1,11 @@
 #include "write/ctrl/session/Relayout.h"
 
 #include <algorithm>
+#include <exception>
 #include <optional>
 #include <vector>
 
+#include "base/Log.h"
 #include "base/environment/Environment.h"
 #include "base/environment/IMemoryChecker.h"
 #include "ctrl/actions/ActionEdit.h"
@@ -18,6 +20,7 @@
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
+#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/session/EditLock.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
@@ -44,6 +47,17 @@ int addDummyStory(qro_write::Document& document, int type) {
     return story->GetId();
 }
 
+// The change has happened, whatever becomes of its pages.
+bool layOut(LayoutContext& context) {
+    try {
+        return PageFlowLayoutBuilder().Layout(context) == RESULT_END;
+    } catch (const std::exception& error) {
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-LAYOUT", "A layout failed: %s",
+                      error.what());
+        return false;
+    }
+}
+
 // Answers whether the document is laid out to its end.
 bool layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
     WriteDocumentView& view = *session.GetDocumentView();
@@ -65,7 +79,7 @@ bool layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
         if (focus && session.GetDocument()->GetStory(focus->storyId) == &body)
             context.targetPosition =
                 std::min(focus->end, static_cast<int>(body.GetRootNode()->GetSize()) - 1);
-        isComplete = PageFlowLayoutBuilder().Layout(context) == RESULT_END;
+        isComplete = layOut(context);
     }
     selection.SetAdjacentPageIndex(
         std::min(selection.GetAdjacentPageIndex(), pages->GetChildCount() - 1));
@@ -129,22 +143,27 @@ void scrollToChange(WriteDocumentSession& session, qro_ctrl::ActionListeners& li
                {selection.GetAdjacentPageIndex()});
 }
 
-// False when there is no memory for it.
-bool layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
+bool hasMemory() {
+    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    return !memory || memory->CanAlloc(0);
+}
+
+void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
                    bool delayed) {
     constexpr int DELAY = 500000;
-    qro_base::IMemoryChecker* memory = qro_base::Environment::GetInstance()->GetMemoryChecker();
-    if (memory && !memory->CanAlloc(0)) {
-        session.SetLayoutStatus(LAYOUT_NONE);
-        return false;
-    }
     // The pass may outlive the list that it was given.
     session.GetLayoutThread().Start([&session, listeners = listeners, delayed]() mutable {
         LayoutContext context(session, LayoutContext::ORDINARY);
         context.listeners = &listeners;
         doLayout(context, delayed ? DELAY : 0);
     });
-    return true;
+}
+
+// They may stand elsewhere now. Without the event that follows a layout, nobody else does it.
+void forgetMatches(WriteDocumentSession& session) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    session.GetSelection().ClearNavigationOrigin();
+    session.SetFindContext(nullptr);
 }
 
 SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
@@ -176,11 +195,17 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
 
     if (options.moveCaret)
         scrollToChange(session, listeners, options);
+    const bool canGoOn = hasMemory();
+    if (!canGoOn)
+        notify(session, listeners, EventCode::MEMORY_SHORT);
     if (isComplete) {
         notify(session, listeners, EventCode::LAYOUT_ENDED,
                {session.GetDocumentView()->GetPageCount(), 1});
-    } else if (!layOutTheRest(session, listeners, options.delayBackground)) {
-        notify(session, listeners, EventCode::MEMORY_SHORT);
+    } else if (canGoOn) {
+        layOutTheRest(session, listeners, options.delayBackground);
+    } else {
+        session.SetLayoutStatus(LAYOUT_NONE);
+        forgetMatches(session);
         return;
     }
     notify(session, listeners, EventCode::CONTENT_LAID_OUT);

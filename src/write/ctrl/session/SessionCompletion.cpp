@@ -11,6 +11,7 @@
 #include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/ChartImages.h"
 #include "write/ctrl/session/Relayout.h"
@@ -82,6 +83,8 @@ void WriteDocumentSession::LoadNumbering() {
         if (IsStopRequested())
             return;
         handler.Register(storyId, 0, static_cast<int>(story->GetRootNode()->GetSize()) - 1);
+        // Nothing shows other numbers yet.
+        GetNumberingContext(storyId)->TakeChange();
     }
 }
 

@@ -571,6 +571,9 @@ std::u16string WriteNativeInterface::GetDocInfo(int docId, int kind) {
 }
 
 void WriteNativeInterface::SetDocInfo(int docId, int kind, const std::u16string& value) {
+    // A save reads what this changes, and may need the lock that is held below.
+    if (const WriteSessionLease session = GetSession(docId))
+        session->WaitForWorkers(WriteDocumentSession::EXPORT);
     Ask(docId, setDocInfo, kind, value);
 }
 

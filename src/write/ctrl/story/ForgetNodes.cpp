@@ -31,9 +31,11 @@ void ForgetTables(WriteDocumentSession& session, const CompositeNode& root, int 
     if (root.GetNodeType() == qro_text::NODE_TABLE) {
         const auto& table = static_cast<const qro_write::TableNode&>(root);
         WriteDocumentView& view = *session.GetDocumentView();
-        if (!keepsOtherRows(view, table, start, end))
+        // Rows that stay are drawn with the tab stops that they were laid out with.
+        if (!keepsOtherRows(view, table, start, end)) {
             view.GetTableLayouts().Remove(&table);
-        view.GetTabsCacheManager().RemoveTable(table);
+            view.GetTabsCacheManager().RemoveTable(table);
+        }
     }
     for (int index = root.SearchChildIndex(start - 1); index < root.GetChildCount(); ++index) {
         const qro_text::Node* child = root.GetChildNode(index);

@@ -1,5 +1,8 @@
 #include "write/ctrl/story/StoryKinds.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 
@@ -35,11 +38,11 @@ StoryKind getStoryKind(const qro_write::Story& story) {
 std::vector<const qro_write::Story*> findStories(const qro_write::Document& document,
                                                  std::initializer_list<StoryKind> kinds) {
     std::vector<const qro_write::Story*> stories;
+    const std::vector<const qro_write::Story*> originals = document.GetOriginalStories();
     for (const StoryKind kind : kinds) {
-        for (const auto& [id, story] : document.GetStories()) {
-            if (getStoryKind(*story) == kind)
-                stories.push_back(story.get());
-        }
+        std::ranges::copy_if(
+            originals, std::back_inserter(stories),
+            [kind](const qro_write::Story* story) { return getStoryKind(*story) == kind; });
     }
     return stories;
 }

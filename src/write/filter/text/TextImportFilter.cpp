@@ -63,9 +63,9 @@ bool IsDigit(char16_t unit) {
     return CharacterType::charTypes[unit] & CharacterType::DIGIT;
 }
 
-int GetDirection(char16_t unit) {
-    return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetCharDirection(
-        qro_common::LangCode::LANGUAGE_CODE{}, unit);
+int GetDirection(std::u16string_view text, size_t index) {
+    return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(text,
+                                                                                          index);
 }
 
 // A piece of a paragraph in one script and one direction.
@@ -277,11 +277,11 @@ void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16st
                               run.direction == ICharacterAttributes::RIGHT_TO_LEFT));
     };
 
-    const int firstDirection = GetDirection(text[0]);
+    const int firstDirection = GetDirection(text, 0);
     Run run(text, 0, isNeutral(text[0], firstDirection) ? uiDirection : firstDirection);
     for (size_t i = 1; i < text.size(); ++i) {
         const char16_t unit = text[i];
-        const int direction = GetDirection(unit);
+        const int direction = GetDirection(text, i);
         if (text[i - 1] == TAB || unit == TAB) {
             appendRun(run, i);
             run = Run(text, i, direction);

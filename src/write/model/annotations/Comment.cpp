@@ -3,12 +3,18 @@
 #include <tuple>
 
 #include "text/nodes/NodeUtils.h"
+#include "write/model/annotations/TextPlace.h"
 #include "write/model/nodes/CommentRefNode.h"
 
 namespace qro_write {
 
 int Comment::GetPos() const {
     return referenceNode_ ? qro_text::NodeUtils::GetAbsStart(*referenceNode_) : -1;
+}
+
+const qro_text::Node* Comment::GetCommentedRoot() const {
+    const qro_text::Node* node = referenceNode_ ? referenceNode_ : GetRange().GetStartNode();
+    return node ? qro_text::NodeUtils::GetRootNode(*node) : nullptr;
 }
 
 bool Comment::operator==(const Comment& other) const {
@@ -18,8 +24,10 @@ bool Comment::operator==(const Comment& other) const {
 bool Comment::operator<(const Comment& other) const {
     const auto key = [](const Comment& comment) {
         const int start = comment.GetRange().GetStart();
-        const bool hasStart = start != qro_text::NodePosition::NO_POSITION;
-        return std::tuple(hasStart ? start : comment.GetPos(), comment.id_);
+        const int position =
+            start != qro_text::NodePosition::NO_POSITION ? start : comment.GetPos();
+        const qro_text::Node* root = comment.GetCommentedRoot();
+        return std::tuple(root ? FindTextPlace(*root, position) : TextPlace(), comment.id_);
     };
     return key(*this) < key(other);
 }

@@ -32,8 +32,11 @@ public:
 
     // The offset of the mark in its story, -1 without one.
     int GetPos() const;
+    // The root of the story that it is on; null while it is on none.
+    const qro_text::Node* GetCommentedRoot() const;
 
-    // Comments are equal when they cover the same text, and ordered by where they stand.
+    // Comments are equal when they cover the same text, and ordered by where they stand. Those of a
+    // text box come where its shape stands.
     bool operator==(const Comment& other) const;
     bool operator<(const Comment& other) const;
 

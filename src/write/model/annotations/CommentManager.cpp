@@ -12,6 +12,11 @@ namespace {
 
 bool Meets(const Comment& comment, const qro_text::NodeRange& range) {
     constexpr int NONE = qro_text::NodePosition::NO_POSITION;
+    // Texts of other stories only have the same offsets.
+    const qro_text::Node* node = range.GetStartNode() ? range.GetStartNode() : range.GetEndNode();
+    const qro_text::Node* root = comment.GetCommentedRoot();
+    if (node && root && qro_text::NodeUtils::GetRootNode(*node) != root)
+        return false;
     const qro_text::NodeRange& own = comment.GetRange();
     if (own.GetStart() != NONE && own.GetEnd() != NONE)
         return own.Intersects(range);

@@ -5,6 +5,10 @@
 
 #include "write/model/Forward.h"
 
+namespace qro_text {
+class Node;
+}
+
 namespace qro_write {
 
 // A footnote or endnote: ties its reference in the text to the story that holds its own text.
@@ -31,6 +35,9 @@ public:
 
     // The offset of the reference in its story, -1 without one.
     int GetPos() const;
+    // What stands for it in the text around all text boxes: the reference, or the anchor of the box
+    // that it is in. Null without a reference.
+    const qro_text::Node* GetPlace() const;
     // By the order of the text. Notes of a text box come where its shape stands.
     bool operator<(const Note& other) const;
 

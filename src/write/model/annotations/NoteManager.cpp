@@ -23,20 +23,30 @@ void DeleteNotes(const NoteList& notes) {
         delete note;
 }
 
-// Without a root, the notes of all stories.
+// Those for which a node stands in a range, of any story if there is no root.
+template <typename GetNode>
 std::unique_ptr<NoteList> FindNotes(const NoteList& notes, const qro_text::Node* root, int start,
-                                    int length) {
+                                    int length, const GetNode& getNode) {
     std::unique_ptr<NoteList> found;
     for (Note* note : notes) {
-        const int position = note->GetPos();
-        if (position < start || position >= start + length ||
-            (root && NodeUtils::GetRootNode(*note->GetNoteRefNode()) != root))
+        const qro_text::Node* node = getNode(*note);
+        const int position = node ? NodeUtils::GetAbsStart(*node) : -1;
+        if (!node || position < start || position >= start + length ||
+            (root && NodeUtils::GetRootNode(*node) != root))
             continue;
         if (!found)
             found = std::make_unique<NoteList>();
         found->push_back(note);
     }
     return found;
+}
+
+const qro_text::Node* GetReference(const Note& note) {
+    return note.GetNoteRefNode();
+}
+
+const qro_text::Node* GetPlace(const Note& note) {
+    return note.GetPlace();
 }
 
 Note* FindNote(const NoteList& notes, int id) {
@@ -50,7 +60,7 @@ Note* GetNoteAt(const NoteList& notes, int index) {
 }
 
 const qro_text::CompositeNode* GetSection(const Note& note) {
-    return NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetNoteRefNode());
+    return NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetPlace());
 }
 
 int CountBeforeInSection(const NoteList& notes, const Note& note) {
@@ -158,16 +168,21 @@ void NoteManager::RemoveEndNotes(const NoteList& notes) {
 
 std::unique_ptr<NoteList> NoteManager::FindFootNotes(const qro_text::Node& root, int start,
                                                      int length) const {
-    return FindNotes(footNotes_, &root, start, length);
+    return FindNotes(footNotes_, &root, start, length, GetReference);
 }
 
 std::unique_ptr<NoteList> NoteManager::FindEndNotes(const qro_text::Node& root, int start,
                                                     int length) const {
-    return FindNotes(endNotes_, &root, start, length);
+    return FindNotes(endNotes_, &root, start, length, GetReference);
 }
 
-std::unique_ptr<NoteList> NoteManager::FindEndNotes(int start, int length) const {
-    return FindNotes(endNotes_, nullptr, start, length);
+std::unique_ptr<NoteList> NoteManager::FindPlacedFootNotes(const qro_text::Node& root, int start,
+                                                           int length) const {
+    return FindNotes(footNotes_, &root, start, length, GetPlace);
+}
+
+std::unique_ptr<NoteList> NoteManager::FindPlacedEndNotes(int start, int length) const {
+    return FindNotes(endNotes_, nullptr, start, length, GetPlace);
 }
 
 Note* NoteManager::GetFootNote(int id) const {

@@ -52,8 +52,11 @@ public:
     std::unique_ptr<NoteList> FindFootNotes(const qro_text::Node& root, int start,
                                             int length) const;
     std::unique_ptr<NoteList> FindEndNotes(const qro_text::Node& root, int start, int length) const;
-    // The same, whatever story a reference stands in.
-    std::unique_ptr<NoteList> FindEndNotes(int start, int length) const;
+    // The same with those of text boxes that are anchored there.
+    std::unique_ptr<NoteList> FindPlacedFootNotes(const qro_text::Node& root, int start,
+                                                  int length) const;
+    // The same, whatever story they are placed in.
+    std::unique_ptr<NoteList> FindPlacedEndNotes(int start, int length) const;
     // Null when there is none.
     Note* GetFootNote(int id) const;
     Note* GetEndNote(int id) const;

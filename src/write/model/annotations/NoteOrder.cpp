@@ -52,7 +52,7 @@ int NoteOrder::GetDocumentOrder(const NoteManager& notes, const Note& note) {
 int NoteOrder::GetSectionOrder(const NoteManager& notes, const Note& note) {
     MoveTo(notes, note);
     const qro_text::CompositeNode* section =
-        NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetNoteRefNode());
+        NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetPlace());
     if (!section_ || section != section_ || index_ < sectionStart_) {
         section_ = section;
         sectionStart_ = index_ - static_cast<size_t>(notes.GetSectionOrder(note));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <mutex>
 
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
@@ -52,7 +53,8 @@ void DrawingContainer::AdjustZIndex(int z) {
 }
 
 void DrawingContainer::AddShape(Shape* shape, Shape* parent) {
-    const bool isKnown = FindShape(shape->GetShapeId()) == shape;
+    const std::unique_lock lock(shapesMutex_);
+    const bool isKnown = FindShapeOfId(shape->GetShapeId()) == shape;
     VisitShapes(shape, [this](Shape* added) { shapeMap_[added->GetShapeId()] = added; });
     if (GroupShape* group = AsGroup(parent)) {
         group->AddChild(shape);
@@ -62,7 +64,8 @@ void DrawingContainer::AddShape(Shape* shape, Shape* parent) {
 }
 
 Shape* DrawingContainer::RemoveShape(int shapeId) {
-    Shape* shape = FindShape(shapeId);
+    const std::unique_lock lock(shapesMutex_);
+    Shape* shape = FindShapeOfId(shapeId);
     if (!shape)
         return nullptr;
     // A shape that has left its group may still name it.
@@ -79,6 +82,11 @@ Shape* DrawingContainer::RemoveShape(int shapeId) {
 }
 
 Shape* DrawingContainer::FindShape(int shapeId) const {
+    const std::shared_lock lock(shapesMutex_);
+    return FindShapeOfId(shapeId);
+}
+
+Shape* DrawingContainer::FindShapeOfId(int shapeId) const {
     const auto found = shapeMap_.find(shapeId);
     return found != shapeMap_.end() ? found->second : nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <shared_mutex>
 #include <vector>
 
 #include "drawing/model/IDrawingContainer.h"
@@ -8,7 +9,8 @@
 
 namespace qro_write {
 
-// The shapes of one drawing, and the range in which floating shapes are stacked.
+// The shapes of one drawing, and the range in which floating shapes are stacked. While layout adds
+// and removes copies of shapes in headers, other threads may look up shapes by id.
 class DrawingContainer final : public qro_drawing::IDrawingContainer {
 public:
     DrawingContainer(qro_drawing::IDrawingGroupContainer& group, int index)
@@ -43,7 +45,7 @@ public:
     // The number of shapes that are in no group.
     int GetSize() const override { return static_cast<int>(shapes_.size()); }
     const std::vector<qro_drawing::Shape*>& GetShapes() const { return shapes_; }
-    // All shapes by id, those in groups included.
+    // All shapes by id, those in groups included. Not while another thread lays the document out.
     const std::map<int, qro_drawing::Shape*>& GetShapeMap() const override { return shapeMap_; }
     qro_drawing::Shape* FindShape(int shapeId) const override;
 
@@ -63,11 +65,15 @@ public:
     int GetIndex() const override { return index_; }
 
 private:
+    // Expects the lock to be held.
+    qro_drawing::Shape* FindShapeOfId(int shapeId) const;
+
     static constexpr int FIRST_Z_INDEX = 0xF000400;
     static constexpr int Z_INDEX_STEP = 1024;
 
     qro_drawing::IDrawingGroupContainer& group_;
     qro_drawing::SolverContainer solverContainer_;
+    mutable std::shared_mutex shapesMutex_;  // guards the tables below
     std::vector<qro_drawing::Shape*> shapes_;
     std::map<int, qro_drawing::Shape*> shapeMap_;
     int index_;

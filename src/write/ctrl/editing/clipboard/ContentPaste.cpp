@@ -49,8 +49,11 @@ bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
 }
 
 bool beginsWithTable(const CompositeNode& content) {
-    return content.GetNodeType() == qro_text::NODE_TABLE ||
-           content.GetChildNode(0)->GetNodeType() == qro_text::NODE_TABLE;
+    const Node* first = &content;
+    while (first->GetNodeType() != qro_text::NODE_TABLE &&
+           first->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        first = static_cast<const CompositeNode*>(first)->GetChildNode(0);
+    return first->GetNodeType() == qro_text::NODE_TABLE;
 }
 
 bool isPictureOrChart(const qro_drawing::Shape* shape) {

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/edits/AnnotationPlaces.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -25,13 +26,6 @@ bool touches(const NodeRange& range, int start, int end) {
     return isInside(range.GetStart()) || isInside(range.GetEnd());
 }
 
-bool isIn(const Comment& comment, const Story& story) {
-    const qro_text::Node* node = comment.GetReferenceNode();
-    if (!node)
-        node = comment.GetRange().GetStartNode();
-    return node && NodeUtils::GetRootNode(*node) == story.GetRootNode();
-}
-
 void setRange(const Story& story, NodeRange& range, int start, int end) {
     const int last = static_cast<int>(story.GetRootNode()->GetSize()) - 1;
     range.RemoveRange();
@@ -43,16 +37,20 @@ void setRange(const Story& story, NodeRange& range, int start, int end) {
 
 AnnotationPlaces::AnnotationPlaces(const qro_write::Document& document, const Story& story,
                                    int start, int end) {
-    const auto add = [&](const NodeRange& range, const std::u16string& bookmark, int comment) {
-        if (touches(range, start, end))
-            places_.push_back({bookmark, comment, range.GetStart(), range.GetEnd()});
+    const auto add = [this](const NodeRange& range, const std::u16string& bookmark, int comment) {
+        places_.push_back({bookmark, comment, range.GetStart(), range.GetEnd()});
     };
     if (const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager()) {
-        for (const Bookmark* bookmark : bookmarks->GetBookmarks())
-            add(bookmark->GetRange(), bookmark->GetName(), -1);
+        for (const Bookmark* bookmark : bookmarks->GetBookmarks()) {
+            if (touches(bookmark->GetRange(), start, end))
+                add(bookmark->GetRange(), bookmark->GetName(), -1);
+        }
     }
     for (const Comment* comment : document.GetCommentManager().GetComments()) {
-        if (isIn(*comment, story))
+        // A comment leaves with its mark, which may stand apart from its text.
+        const bool leaves = comment->GetPos() >= start && comment->GetPos() < end;
+        if (comment->GetCommentedRoot() == story.GetRootNode() &&
+            (leaves || touches(comment->GetRange(), start, end)))
             add(comment->GetRange(), {}, comment->GetId());
     }
 }
@@ -111,6 +109,35 @@ void AnnotationPlaces::Follow(const qro_write::Document& document, const Story& 
         if (place.end >= 0)
             place.end += newStart - start;
         moved.places_.push_back(std::move(place));
+    }
+    moved.Restore(document, story);
+}
+
+void AnnotationPlaces::Exchange(const qro_write::Document& document, const Story& story, int start,
+                                int middle, int end) const {
+    constexpr int BEHIND_ALL = std::numeric_limits<int>::max();
+    const struct {
+        int start, end, shift;
+    } stretches[] = {{0, start, 0},
+                     {start, middle, end - middle},
+                     {middle, end, start - middle},
+                     {end, BEHIND_ALL, 0}};
+    AnnotationPlaces moved;
+    for (const Place& place : places_) {
+        const bool isEmpty = place.start == place.end;
+        Place now = place;
+        now.start = BEHIND_ALL;
+        now.end = 0;
+        for (const auto& stretch : stretches) {
+            const int first = std::max(place.start, stretch.start);
+            const int last = std::min(place.end + isEmpty, stretch.end);
+            if (first >= last)
+                continue;
+            now.start = std::min(now.start, first + stretch.shift);
+            now.end = std::max(now.end, last + stretch.shift);
+        }
+        now.end -= isEmpty;
+        moved.places_.push_back(std::move(now));
     }
     moved.Restore(document, story);
 }

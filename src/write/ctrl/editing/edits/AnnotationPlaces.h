@@ -28,6 +28,10 @@ public:
     // The text of a stretch now begins elsewhere, with what lay inside it.
     void Follow(const qro_write::Document& document, const qro_write::Story& story, int start,
                 int length, int newStart) const;
+    // The stretches before and behind `middle` have changed places. What reached from one into the
+    // other still covers all that it covered.
+    void Exchange(const qro_write::Document& document, const qro_write::Story& story, int start,
+                  int middle, int end) const;
     // Back to where they stood.
     void Restore(const qro_write::Document& document, const qro_write::Story& story) const;
 

@@ -41,14 +41,24 @@ bool endsItself(const Node& node) {
                     last->GetNodeType() == qro_text::NODE_SECTION_BREAK);
 }
 
+bool holdsSections(const CompositeNode& content) {
+    return content.GetChildNode(0)->GetNodeType() == qro_text::NODE_SECTION;
+}
+
+// The first or the last paragraph or table of the content.
+const Node& getEdge(const CompositeNode& content, bool isLast) {
+    const Node* edge = content.GetChildNode(isLast ? content.GetChildCount() - 1 : 0);
+    return holdsSections(content) ? getEdge(static_cast<const CompositeNode&>(*edge), isLast)
+                                  : *edge;
+}
+
 // Whether text that is cut off by the content, or open at its end, finds a paragraph to go on in.
 bool fits(const CompositeNode& parent, int offset, const CompositeNode& content) {
     const Node* next = parent.GetChildNode(parent.GetChildIndex(offset));
     const bool cutsParagraph = next && offset > next->GetStart();
-    const Node& last = *content.GetChildNode(content.GetChildCount() - 1);
-    if (cutsParagraph && (!isParagraph(next) || !isParagraph(content.GetChildNode(0))))
+    if (cutsParagraph && (!isParagraph(next) || !isParagraph(&getEdge(content, false))))
         return false;
-    return endsItself(last) || isParagraph(next);
+    return endsItself(getEdge(content, true)) || isParagraph(next);
 }
 
 // What follows a section break is another section, in a paragraph of its own.
@@ -78,10 +88,6 @@ void insert(WriteDocumentSession& session, const Story& story, int start, int le
     session.GetLayoutChanges().Add(storyId, start, start + length);
 }
 
-bool holdsSections(const CompositeNode& content) {
-    return content.GetChildNode(0)->GetNodeType() == qro_text::NODE_SECTION;
-}
-
 bool insertChildrenOf(WriteDocumentSession& session, const Story& story, int start,
                       CompositeNode& content) {
     CompositeNode& root = *story.GetRootNode();
@@ -90,7 +96,7 @@ bool insertChildrenOf(WriteDocumentSession& session, const Story& story, int sta
         return false;
     const bool inBody = parent->GetNodeType() == qro_text::NODE_SECTION;
     const int offset = start - NodeUtils::GetAbsStart(*parent);
-    if (holdsSections(content) ? !inBody : !fits(*parent, offset, content))
+    if ((holdsSections(content) && !inBody) || !fits(*parent, offset, content))
         return false;
 
     const int length = static_cast<int>(content.GetSize());

@@ -4,6 +4,7 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -109,6 +110,9 @@ void DetachedAnchors::TakeReferences(const Story& story, int start, int length,
             if (kept && kept->Contains(*comment))
                 continue;
             document.GetCommentManager().ClearComment(comment);
+            // Its text may change unseen, unless that has left as well.
+            if (document.GetStory(story.GetId()) == &story)
+                comment->GetRange().RemoveRange();
             storyIds.push_back(comment->GetId());
             comments_.emplace_back(comment);
         }
@@ -156,6 +160,8 @@ void DetachedAnchors::TakeStory(int storyId) {
 
 void DetachedAnchors::GiveBack(Story& story) {
     container_ = GetDrawingContainerIndex(&story);
+    // A shape may have been here all the time, in a group.
+    const bool changesOrder = !shapeNodes_.empty() || !notes_.empty() || !comments_.empty();
     GiveBackStories();
     GiveBackShapes(story);
     GiveBackFields(story);
@@ -166,6 +172,8 @@ void DetachedAnchors::GiveBack(Story& story) {
     for (std::unique_ptr<Bookmark>& bookmark : bookmarks_)
         story.ConfirmBookmarkManager().AddBookmark(bookmark.release());
     bookmarks_.clear();
+    if (changesOrder)
+        sortNotesAndComments(*session_.GetDocument());
 }
 
 void DetachedAnchors::GiveBackStories() {
@@ -207,8 +215,6 @@ void DetachedAnchors::GiveBackFields(Story& story) {
 }
 
 void DetachedAnchors::GiveBackNotes() {
-    if (notes_.empty())
-        return;
     qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
     for (std::unique_ptr<Note>& note : notes_) {
         if (note->GetNoteType() == Note::ENDNOTE)
@@ -217,7 +223,6 @@ void DetachedAnchors::GiveBackNotes() {
             notes.AddFootNote(*note.release());
     }
     notes_.clear();
-    notes.UpdateNotes();
 }
 
 bool DetachedAnchors::AffectsLayout() const {

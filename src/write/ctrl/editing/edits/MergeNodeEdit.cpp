@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
-#include "write/model/annotations/CommentManager.h"
-#include "write/model/annotations/NoteManager.h"
 
 namespace qro_write_ctrl {
 
@@ -33,9 +32,12 @@ void moveChildren(CompositeNode& from, int count, CompositeNode& to) {
     }
 }
 
+int getEnd(const CompositeNode& node) {
+    return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+}
+
 void forget(ParagraphNumberingHandler& numbering, int storyId, const CompositeNode& node) {
-    const int start = NodeUtils::GetAbsStart(node);
-    numbering.Deregister(storyId, start, start + static_cast<int>(node.GetSize()) - 1);
+    numbering.Deregister(storyId, NodeUtils::GetAbsStart(node), getEnd(node) - 1);
 }
 
 }  // namespace
@@ -52,6 +54,12 @@ MergeNodeEdit::MergeNodeEdit(WriteDocumentSession& session, CompositeNode& sourc
 void MergeNodeEdit::Merge(CompositeNode& source, CompositeNode& target) {
     ParagraphNumberingHandler numbering(GetSession());
     forget(numbering, GetStoryId(), source);
+    const int start = NodeUtils::GetAbsStart(source);
+    const int end = getEnd(source);
+    const int joint = getEnd(target);
+    const bool isBehind = start >= joint;
+    const qro_write::Document& document = *GetSession().GetDocument();
+    places_ = AnnotationPlaces(document, *GetStory(), std::min(start, joint), std::max(end, joint));
     movedCount_ = source.GetChildCount();
     moveChildren(source, movedCount_, target);
     CompositeNode& parent = *source.GetParent();
@@ -59,6 +67,8 @@ void MergeNodeEdit::Merge(CompositeNode& source, CompositeNode& target) {
     source.SetParent(nullptr);
     emptied_.reset(&source);
     mergedTarget_ = NodePath(target);
+    places_.Exchange(document, *GetStory(), std::min(start, joint), isBehind ? start : end,
+                     std::max(end, joint));
     OnMoved(parent, target);
 }
 
@@ -82,22 +92,21 @@ void MergeNodeEdit::Undo() {
     forget(numbering, GetStoryId(), target);
     moveChildren(target, movedCount_, *emptied_);
     parent.InsertChildNode(emptied_.release(), sourceIndex_);
+    places_.Restore(*GetSession().GetDocument(), *story);
     OnMoved(parent, target);
 }
 
 // What is kept in the order of the text has moved with it.
 void MergeNodeEdit::OnMoved(const CompositeNode& first, const CompositeNode& second) {
     const int start = std::min(NodeUtils::GetAbsStart(first), NodeUtils::GetAbsStart(second));
-    const int end = std::max(NodeUtils::GetAbsStart(first) + static_cast<int>(first.GetSize()),
-                             NodeUtils::GetAbsStart(second) + static_cast<int>(second.GetSize()));
+    const int end = std::max(getEnd(first), getEnd(second));
     qro_write::Story& story = *GetStory();
     qro_write::Document& document = *GetSession().GetDocument();
     story.UpdateShapeNodeList();
     story.GetFieldManager().UpdateFields();
-    document.GetNoteManager().UpdateNotes();
     if (story.GetBookmarkManager())
         story.GetBookmarkManager()->UpdateBookmarks();
-    document.GetCommentManager().UpdateComments();
+    sortNotesAndComments(document);
     ParagraphNumberingHandler(GetSession()).Register(GetStoryId(), start, end);
     GetSession().GetLayoutChanges().Add(GetStoryId(), start, end);
 }

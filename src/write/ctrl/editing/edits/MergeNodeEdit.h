@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "text/nodes/CompositeNode.h"
+#include "write/ctrl/editing/edits/AnnotationPlaces.h"
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/NodePath.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
@@ -30,6 +31,7 @@ private:
     const NodePath target_;
     NodePath mergedTarget_;  // the emptied node may have stood in front of it
     int movedCount_ = 0;
+    AnnotationPlaces places_;  // from one node to the other, before they merged
     std::unique_ptr<qro_text::CompositeNode> emptied_;  // while merged
 };
 

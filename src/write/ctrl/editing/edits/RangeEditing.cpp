@@ -15,6 +15,7 @@
 #include "write/ctrl/editing/edits/NodeFormats.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/edits/UnlinkTextBoxEdit.h"
+#include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -58,20 +59,32 @@ void record(Units units, CompoundEdit* edit) {
         edit->AddEdit(unit.release());
 }
 
-// The text of a chain of boxes must not leave with one of them.
-void unlinkTextBoxes(WriteDocumentSession& session, const Story& story, int start, int length,
-                     Units& units) {
+// The linked shapes in a stretch of text, and in the text of the shapes there.
+void collectLinkedShapes(const qro_write::Document& document, const Story& story, int start,
+                         int length, std::vector<qro_drawing::Shape*>& linked) {
     const auto nodes = story.FindShapeNodes(start, length);
     if (!nodes)
         return;
-    const auto* drawing = GetDrawingContainer(*session.GetDocument(), story.GetId());
-    std::vector<qro_drawing::Shape*> leaving;
+    const auto* drawing = GetDrawingContainer(document, story.GetId());
     for (const qro_write::ShapeNode* node : *nodes) {
         qro_drawing::Shape* shape = drawing->FindShape(node->GetShapeId());
         // One in a group stays with the group's anchor.
-        if (shape && !shape->GetParent())
-            GetLinkedShapesInGroupShape(*shape, leaving);
+        if (!shape || shape->GetParent())
+            continue;
+        GetLinkedShapesInGroupShape(*shape, linked);
+        std::vector<Range> texts;
+        AppendTextBoxes(document, *shape, texts);
+        for (const Range& text : texts)
+            collectLinkedShapes(document, *document.GetStory(text.storyId), 0, text.end, linked);
     }
+}
+
+// The text of a chain of boxes must not leave with one of them.
+void unlinkTextBoxes(WriteDocumentSession& session, const Story& story, int start, int length,
+                     Units& units) {
+    std::vector<qro_drawing::Shape*> leaving;
+    collectLinkedShapes(*session.GetDocument(), story, start, length, leaving);
+    const auto* drawing = GetDrawingContainer(*session.GetDocument(), story.GetId());
     const auto stays = [&](int shapeId) {
         return drawing->FindShape(shapeId) &&
                std::none_of(leaving.begin(), leaving.end(), [shapeId](const auto* shape) {

@@ -6,6 +6,8 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
@@ -40,6 +42,7 @@ ShapeNode* insertAnchor(WriteDocumentSession& session, int storyId, int offset, 
         if (auto* bounds = static_cast<qro_write::WriteShapeBounds*>(shape->GetClientBounds()))
             bounds->SetShapePosition(&anchor.GetShapePosition());
         SetTextboxParentNode(*shape, anchor, document);
+        sortNotesAndComments(document);
     }
     return &anchor;
 }
@@ -69,6 +72,11 @@ int addTextBox(WriteDocumentSession& session, qro_drawing::Shape& shape, ShapeNo
         shape.SetTextFormatIndex(document.GetDrawingGroupContainer().GetDefaultTextFormatIndex());
     SetTextboxParentNode(shape, anchor, document);
     return id;
+}
+
+void sortNotesAndComments(const qro_write::Document& document) {
+    document.GetNoteManager().UpdateNotes();
+    document.GetCommentManager().UpdateComments();
 }
 
 }  // namespace qro_write_ctrl

@@ -36,4 +36,8 @@ qro_write::ShapeNode* insertShape(WriteDocumentSession& session, int storyId, in
 int addTextBox(WriteDocumentSession& session, qro_drawing::Shape& shape,
                qro_write::ShapeNode& anchor);
 
+// To call when shapes with text have got other anchors: their notes and comments count in the order
+// of the text.
+void sortNotesAndComments(const qro_write::Document& document);
+
 }  // namespace qro_write_ctrl

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "drawing/model/GroupShape.h"
+#include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -48,6 +49,7 @@ void ShapeGroupEdit::Move(Direction direction) {
         drawing->AddShape(shape, direction == GROUP ? group : nullptr);
         FollowAnchor(*shape, direction == GROUP ? groupId_ : member.shapeId);
     }
+    sortNotesAndComments(*GetSession().GetDocument());
 }
 
 void ShapeGroupEdit::FollowAnchor(const Shape& shape, int anchoredId) const {

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/edits/UnlinkTextBoxEdit.h"
 
 #include "drawing/model/GroupShape.h"
+#include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -43,6 +44,7 @@ void UnlinkTextBoxEdit::MoveText(Shape& from, Shape& to) const {
         if (anchor && GetDrawingContainerIndex(story.get()) == container_)
             SetTextboxParentNode(to, *anchor, document);
     }
+    sortNotesAndComments(document);
 }
 
 void UnlinkTextBoxEdit::Redo() {

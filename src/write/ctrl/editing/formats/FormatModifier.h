@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <limits>
 
 #include "write/ctrl/session/Range.h"
 #include "write/model/Forward.h"
@@ -34,13 +35,13 @@ class WriteDocumentSession;
 class FormatModifier {
 public:
     // Values for the size, the spacing, the position and the width of characters that count from
-    // what each run has.
+    // what each run has. No text has them itself.
     static constexpr float INCREASE_FONT_SIZE = -1;
     static constexpr float DECREASE_FONT_SIZE = -2;
-    static constexpr int16_t INCREASE_FONT_SPACING = -3;
-    static constexpr int16_t DECREASE_FONT_SPACING = -4;
-    static constexpr int16_t INCREASE_FONT_POSITION = -5;
-    static constexpr int16_t DECREASE_FONT_POSITION = -6;
+    static constexpr int16_t INCREASE_FONT_SPACING = std::numeric_limits<int16_t>::max();
+    static constexpr int16_t DECREASE_FONT_SPACING = INCREASE_FONT_SPACING - 1;
+    static constexpr int16_t INCREASE_FONT_POSITION = std::numeric_limits<int16_t>::max();
+    static constexpr int16_t DECREASE_FONT_POSITION = INCREASE_FONT_POSITION - 1;
     static constexpr uint16_t INCREASE_FONT_WIDTH = static_cast<uint16_t>(-5);
     static constexpr uint16_t DECREASE_FONT_WIDTH = static_cast<uint16_t>(-6);
 

@@ -16,13 +16,10 @@ using qro_write::BookmarkManager;
 
 std::optional<BookmarkRecord> findBookmark(const qro_write::Document& document,
                                            std::u16string_view name) {
-    for (const auto& [id, story] : document.GetStories()) {
+    for (const qro_write::Story* story : document.GetOriginalStories()) {
         const BookmarkManager* bookmarks = story->GetBookmarkManager();
-        // What layout has copied for a page is found in the original.
-        const Bookmark* bookmark =
-            bookmarks && !story->GetCopiedInstance() ? bookmarks->Find(name) : nullptr;
-        if (bookmark)
-            return BookmarkRecord{id,
+        if (const Bookmark* bookmark = bookmarks ? bookmarks->Find(name) : nullptr)
+            return BookmarkRecord{story->GetId(),
                                   bookmark->GetFirstColumn(),
                                   bookmark->GetLastColumn(),
                                   bookmark->GetRange().GetStart(),

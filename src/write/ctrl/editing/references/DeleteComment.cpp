@@ -1,7 +1,5 @@
 #include "write/ctrl/editing/references/DeleteComment.h"
 
-#include <algorithm>
-
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/model/Story.h"
@@ -29,13 +27,7 @@ const qro_write::Comment* findSelectedComment(const WriteDocumentSession& sessio
     qro_text::NodeRange range;
     qro_text::NodeUtils::MakeNodeRange(*body.GetRootNode(), focus.GetLow(), focus.GetHigh(), range);
     const auto comments = document.GetCommentManager().Intersects(range);
-    if (!comments)
-        return nullptr;
-    // Those of other stories only have the same offsets.
-    const auto found = std::find_if(comments->begin(), comments->end(), [&](const auto* comment) {
-        return findStoryOfMark(document, *comment) == &body;
-    });
-    return found != comments->end() ? *found : nullptr;
+    return comments ? comments->front() : nullptr;
 }
 
 }  // namespace

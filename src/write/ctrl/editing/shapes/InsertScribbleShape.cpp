@@ -194,17 +194,19 @@ bool InsertScribbleShape::Edit(EditScope& scope, float x, float y, const std::st
     if (ink->strokes.size() == 1)
         ink->box = ink->strokes.front().box;
 
-    auto& drawings = session.GetDocument()->GetDrawingGroupContainer();
-    auto* drawing = GetDrawingContainer(*session.GetDocument(), session.GetSelection());
-    std::unique_ptr<Shape> shape =
-        InkShapes(style, *drawing, drawings.GetFormatManager()).Make(*ink);
     qro_write::ShapePosition position;
-    position.SetZOrder(drawing->IncreaseLastZIndex());
     position.SetWrapType(qro_write::ShapePositionValue::IN_FRONT_OF_TEXT);
     position.SetXOffset(ink->box.x);
     position.SetYOffset(ink->box.y);
+    ShapePlace place = findPlaceAtPoint(session, x, y, position);
 
-    const ShapePlace place = findPlaceAtPoint(session, x, y, position);
+    // The selection may be in a header, whose shapes have other ids.
+    auto& drawings = session.GetDocument()->GetDrawingGroupContainer();
+    auto* drawing = GetDrawingContainer(*session.GetDocument(), place.storyId);
+    std::unique_ptr<Shape> shape =
+        InkShapes(style, *drawing, drawings.GetFormatManager()).Make(*ink);
+    place.position.SetZOrder(drawing->IncreaseLastZIndex());
+
     qro_text::ParagraphNode* paragraph =
         GetParagraphNode(*session.GetDocument()->GetStory(place.storyId), place.offset);
     const bool isCentered = paragraph && showsCenteredEquations(*paragraph);

@@ -64,13 +64,16 @@ WaterMarkEditing::WaterMarkEditing(EditScope& scope)
     : scope_(scope),
       session_(scope.GetSession()),
       document_(*session_.GetDocument()),
-      lengthBefore_(FindLengthOfFocus()) {}
+      lengthBefore_(FindLengthOfFocus()),
+      outermostStoryId_(FindOutermostStory()) {}
 
 // Watermarks stand in front of the text, so the caret keeps its distance from the end.
 WaterMarkEditing::~WaterMarkEditing() {
     const Range focus = *session_.GetSelection().GetFocusRange();
     const int length = FindLengthOfFocus();
-    if (length != lengthBefore_)
+    if (!document_.GetStory(focus.storyId))
+        putCaret(session_, outermostStoryId_, 0);  // it stood in the text of a watermark
+    else if (length != lengthBefore_)
         putCaret(session_, focus.storyId,
                  std::clamp(focus.GetHigh() + length - lengthBefore_, 0, std::max(length - 1, 0)));
     scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
@@ -80,6 +83,14 @@ int WaterMarkEditing::FindLengthOfFocus() const {
     const qro_write::Story* story =
         document_.GetStory(session_.GetSelection().GetFocusRange()->storyId);
     return story ? static_cast<int>(story->GetRootNode()->GetSize()) : 0;
+}
+
+int WaterMarkEditing::FindOutermostStory() const {
+    const qro_write::Story* story =
+        document_.GetStory(session_.GetSelection().GetFocusRange()->storyId);
+    while (story && story->GetOwnerStory())
+        story = story->GetOwnerStory();
+    return story ? story->GetId() : -1;
 }
 
 bool WaterMarkEditing::RemoveAll() {

@@ -36,12 +36,14 @@ public:
 private:
     bool Insert(int storyId, std::unique_ptr<qro_drawing::AutoShape> shape);
     int FindLengthOfFocus() const;
+    int FindOutermostStory() const;
 
     EditScope& scope_;
     WriteDocumentSession& session_;
     const qro_write::Document& document_;
-    const int lengthBefore_;  // of the story with the selection
-    std::set<int> inserted_;  // the headers that have one by now
+    const int lengthBefore_;      // of the story with the selection
+    const int outermostStoryId_;  // that anchors it, if that is the text of a shape
+    std::set<int> inserted_;      // the headers that have one by now
 };
 
 }  // namespace qro_write_ctrl

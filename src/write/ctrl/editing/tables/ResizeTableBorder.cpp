@@ -57,7 +57,7 @@ CellNode* findSelectedCell(WriteDocumentSession& session) {
     const WriteSelection::Ranges* ranges = selection.GetRanges(focus.storyId);
     if (selection.GetType() != WriteSelection::CELLS || !ranges)
         return nullptr;
-    CellNode* cell = findCell(root, (*ranges->rbegin())->GetLow());
+    CellNode* cell = findCell(root, **ranges->rbegin());
     return cell ? GetRestartCellNode(*cell, document) : nullptr;
 }
 

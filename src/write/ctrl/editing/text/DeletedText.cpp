@@ -137,12 +137,21 @@ int findStartBesideTables(const CompositeNode& root, int low, int high) {
     const Node* to = getCell(root, high);
     if (from == to)
         return low;
-    if (to && (from || NodeUtils::GetAbsStart(*to) < high))
+    const auto getTableStart = [&root](int position) {
+        return NodeUtils::GetAbsStart(*GetNode(root, qro_text::NODE_TABLE, position, true));
+    };
+    if (to && (from || getTableStart(high) < high))
         return NodeUtils::GetAbsStart(*to);
-    if (to || NodeUtils::GetAbsStart(*GetNode(root, qro_text::NODE_TABLE, low, true)) == low)
+    if (to || getTableStart(low) == low)
         return low;
     const ParagraphNode* last = GetParagraphNode(root, high);
     return last ? NodeUtils::GetAbsStart(*last) : high;
+}
+
+// A cell keeps its last mark, as its row goes on behind it.
+int findEndInCell(const CompositeNode& root, int high) {
+    const Node* cell = getCell(root, high - 1);
+    return cell && getEnd(*cell) == high ? high - 1 : high;
 }
 
 }  // namespace
@@ -155,7 +164,7 @@ bool TestForwardDeleteOrDelete(const CompositeNode& root, int caret, int positio
 
 void fitDeletedRange(Range& range, qro_write::Document& document) {
     const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
-    const int high = range.GetHigh();
+    const int high = std::max(findEndInCell(root, range.GetHigh()), range.GetLow());
     const int low = findStartBesideTables(root, range.GetLow(), high);
     const bool isCut = low != range.GetLow();
     setRange(range, std::min(low, high), high);
@@ -170,17 +179,18 @@ void fitDeletedRange(Range& range, qro_write::Document& document) {
         --range.end;
 }
 
+bool cutsCharacter(const CompositeNode& root, int position) {
+    using qro_text_ctrl::TextUtils;
+    const ParagraphNode* paragraph = GetParagraphNode(root, position);
+    const int offset = paragraph ? position - NodeUtils::GetAbsStart(*paragraph) : 0;
+    return offset > 0 && TextUtils::IsHighSurrogate(paragraph->GetText()[offset - 1]) &&
+           TextUtils::IsLowSurrogate(paragraph->GetText()[offset]);
+}
+
 void keepCharactersWhole(Range& range, const qro_write::Document& document) {
     const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
-    const auto cutsCharacter = [&root](int position) {
-        const ParagraphNode* paragraph = GetParagraphNode(root, position);
-        const int offset = paragraph ? position - NodeUtils::GetAbsStart(*paragraph) : 0;
-        return offset > 0 &&
-               qro_text_ctrl::TextUtils::IsHighSurrogate(paragraph->GetText()[offset - 1]) &&
-               qro_text_ctrl::TextUtils::IsLowSurrogate(paragraph->GetText()[offset]);
-    };
-    setRange(range, range.GetLow() - cutsCharacter(range.GetLow()),
-             range.GetHigh() + cutsCharacter(range.GetHigh()));
+    setRange(range, range.GetLow() - cutsCharacter(root, range.GetLow()),
+             range.GetHigh() + cutsCharacter(root, range.GetHigh()));
     KeepEquationsWhole(range, document);
 }
 

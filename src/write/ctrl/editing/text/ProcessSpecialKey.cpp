@@ -115,8 +115,9 @@ private:
     }
 
     // Null where a new row has to come. In front of the first cell there is only that one.
-    static const CellNode* FindTarget(const CellNode& cell, bool backwards) {
-        const CellNode* target = backwards ? findPreviousCell(cell) : findNextCell(cell);
+    const CellNode* FindTarget(const CellNode& cell, bool backwards) const {
+        const CellNode* target =
+            backwards ? findPreviousCell(cell, document_) : findNextCell(cell, document_);
         return backwards && !target ? &cell : target;
     }
 

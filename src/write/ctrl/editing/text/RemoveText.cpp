@@ -99,10 +99,13 @@ private:
         CheckField(range, *session_.GetDocument());
         if (IsMarkBetweenTables())
             return false;
-        if (removeText(session_, range, &scope_.GetEdit()))
-            return true;
-        fitDeletedRange(range, *session_.GetDocument());
-        return removeText(session_, range, &scope_.GetEdit());
+        if (!removeText(session_, range, &scope_.GetEdit())) {
+            fitDeletedRange(range, *session_.GetDocument());
+            if (!removeText(session_, range, &scope_.GetEdit()))
+                return false;
+        }
+        firstRemoved_ = range.GetLow();
+        return true;
     }
 
     // From the last one on, so that the offsets of the others stay. A field that shows nothing but
@@ -125,7 +128,7 @@ private:
     const WriteSelection& selection_;
     const Range focus_;
     CompositeNode& root_;
-    int firstRemoved_ = -1;  // of several ranges
+    int firstRemoved_ = -1;  // where the text began that is gone
 };
 
 }  // namespace

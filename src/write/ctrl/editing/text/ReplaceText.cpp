@@ -114,7 +114,10 @@ public:
         const bool hasCells = session_.GetSelection().GetType() == WriteSelection::CELLS;
         if (isKey ? !FitToKey() : !hasCells && !FitToText())
             return false;
-        const int start = range_.GetLow();
+        // Of cells, only the first stays where it is.
+        const WriteSelection::Ranges* cells =
+            hasCells ? session_.GetSelection().GetRanges(story_.GetId()) : nullptr;
+        const int start = cells ? (*cells->begin())->GetLow() : range_.GetLow();
         if (hasCells ? !emptySelectedCells(scope_)
                      : !removeText(session_, range_, &scope_.GetEdit()))
             return false;
@@ -143,6 +146,7 @@ private:
         const bool leadsTable =
             typed.text == u"\n" && length == 1 && table &&
             NodeUtils::GetAbsStart(*table) == start && table->GetStart() == 0 &&
+            content->GetChildNode(0)->GetNodeType() == qro_text::NODE_PARAGRAPH &&
             NodeUtils::IsParagraphComplete(static_cast<ParagraphNode&>(*content->GetChildNode(0)));
         const bool inserted = leadsTable ? InsertChildrenTo(session_, *table->GetParent(), 0,
                                                             std::move(content), &scope_.GetEdit())

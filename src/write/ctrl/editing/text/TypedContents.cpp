@@ -13,7 +13,7 @@
 #include "text/nodes/TextNode.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
-#include "write/ctrl/readers/TextReader.h"
+#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -102,10 +102,10 @@ public:
     std::unique_ptr<qro_text::CompositeNode> BuildText(std::u16string_view text,
                                                        int paragraphFormat) {
         ParagraphNode* paragraph = MakePart(paragraphFormat);
-        int direction = GetStartDirection(text.front());
+        int direction = GetStartDirection(text);
         size_t start = 0;
         for (size_t index = 1; index <= text.size(); ++index) {
-            const int next = index < text.size() ? GetDirection(text[index])
+            const int next = index < text.size() ? GetAttributes().GetDirectionAt(text, index)
                                                  : int{ICharacterAttributes::NEUTRAL};
             const bool ends = next != ICharacterAttributes::NEUTRAL && next != direction;
             if (!ends && index < text.size())
@@ -119,22 +119,21 @@ public:
     }
 
 private:
-    static int GetDirection(char16_t character) {
-        return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetCharDirection(
-            character);
+    static ICharacterAttributes& GetAttributes() {
+        return *qro_base::Environment::GetInstance()->GetCharacterAttributes();
     }
 
     // A neutral character goes with the text before it.
-    int GetStartDirection(char16_t first) const {
-        int direction = GetDirection(first);
+    int GetStartDirection(std::u16string_view text) const {
+        int direction = GetAttributes().GetDirectionAt(text, 0);
         if (direction != ICharacterAttributes::NEUTRAL)
             return direction;
         if (position_ == 0)
             return ICharacterAttributes::LEFT_TO_RIGHT;
-        TextReader reader(*session_.GetDocument());
-        char16_t before = 0;
-        if (reader.Init(story_.GetId(), position_ - 1, position_, false) && reader.Read(before))
-            direction = GetDirection(before);
+        unsigned int before = 0;
+        if (GetCharOnCaret(*session_.GetDocument(), *story_.GetRootNode(), position_, false,
+                           before))
+            direction = GetAttributes().GetCharDirection(before);
         if (direction != ICharacterAttributes::NEUTRAL)
             return direction;
         return session_.GetFormatContext().GetStatus().run.rightToLeft == 1

@@ -26,6 +26,9 @@ public:
     qro_text::Node* GetNode() const override;
 
     void ScanChildren(qro_ctrl::LayoutScanner& scanner) override;
+    using AbstractLayout::Contains;
+    // Whether a point touches what is drawn, not just the room for it.
+    bool Contains(qro_ctrl::V2MParam& param) override;
     // Answers a query about the shape itself, or about its text.
     void ModelToView(qro_ctrl::M2VParam& param) override;
     FloatingLayoutValue::WrapType GetWrapType() const override;

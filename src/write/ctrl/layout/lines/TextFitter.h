@@ -127,6 +127,7 @@ private:
     void FollowText(const FloatingContainerLayout& container, FloatingLayout& layout);
     void RestartLine(FloatingContainerLayout& container);
     Step AddNoteReference();
+    void AddShapeNotes(const qro_write::ShapeNode& node);
     void UpdateNoteNumber(qro_write::Note& note);
     void AddMark(char16_t mark);
     Step AddLineBreak();

@@ -15,13 +15,12 @@
 #include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
-#include "write/ctrl/numbering/NumberingFormatUtils.h"
+#include "write/ctrl/layout/pages/NoteNumber.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/DrawingContainer.h"
-#include "write/model/formats/NoteFormat.h"
 #include "write/model/formats/TabsInfo.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/PageBreakNode.h"
@@ -33,7 +32,6 @@ namespace qro_write_ctrl {
 using qro_text::TextDirectionValue;
 using qro_write::CompatibilityProperties;
 using qro_write::Note;
-using qro_write::NoteFormat;
 using qro_write::ShapeNode;
 using qro_write::ShapePositionValue;
 
@@ -82,6 +80,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddShape() 
     if (!shape || node.GetShapePosition().GetHidden())
         return AddInvisible(false);
 
+    AddShapeNotes(node);
     FloatingContainerLayout* container = context_.containers.Top();
     const bool isFloating = node.GetShapePosition().GetWrapType() != ShapePositionValue::INLINE;
     return isFloating && container ? AddFloatingShape(*container, node, *shape)
@@ -207,6 +206,17 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteRefe
     return Accept();
 }
 
+// The notes of its text boxes stand on its page. Their numbers are part of the text in the boxes.
+void WriteTextLayoutBuilder::Fitter::AddShapeNotes(const ShapeNode& node) {
+    if (!context_.footNoteBuilder)
+        return;
+    for (Note* note : context_.footNoteBuilder->GetShapeNotes(node)) {
+        if (!note->GetNoteRefNode()->GetCustomMark())
+            UpdateNoteNumber(*note);
+        notes_.push_back({current_.pos, note});
+    }
+}
+
 // Outside a pass over the body, as in the text of the note itself, the number stays.
 void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
     const bool isFootnote = note.GetNoteType() == Note::FOOTNOTE;
@@ -216,18 +226,11 @@ void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
     if (!notes || !notes->GetNoteFormat())
         return;
 
-    const NoteFormat& format = *notes->GetNoteFormat();
-    const qro_write::NoteManager& manager = context_.GetDocument().GetNoteManager();
-    int number = format.GetStart();
-    if (format.GetRestart() == NoteFormat::EACH_SECTION)
-        number += notes->GetNoteOrder().GetSectionOrder(manager, note);
-    else if (format.GetRestart() == NoteFormat::EACH_PAGE && isFootnote)
-        number += context_.footNoteBuilder->GetPageCount() + static_cast<int>(notes_.size());
-    else
-        number += notes->GetNoteOrder().GetDocumentOrder(manager, note);
-
-    std::u16string text;
-    NumberingFormatUtils::MakeNumberFormatString(text, format.GetNumberFormat(), number);
+    const int countOnPage =
+        isFootnote ? context_.footNoteBuilder->GetPageCount() + static_cast<int>(notes_.size()) : 0;
+    std::u16string text =
+        MakeNoteNumber(context_.GetDocument().GetNoteManager(), notes->GetNoteOrder(),
+                       *notes->GetNoteFormat(), note, countOnPage);
     if (text == note.GetNumberText())
         return;
     // Drawing reads it.

@@ -169,7 +169,7 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
         if (position < sectionEnd || position == sectionStart || GetPos() >= sectionEnd)
             return;
         const auto notes =
-            context.GetDocument().GetNoteManager().FindEndNotes(sectionStart, sectionSize);
+            context.GetDocument().GetNoteManager().FindPlacedEndNotes(sectionStart, sectionSize);
         builder->SetSectionEndNotes(notes ? *notes : NoteLayoutBuilder::NoteList());
     } else if (position < context.storyLength) {
         return;

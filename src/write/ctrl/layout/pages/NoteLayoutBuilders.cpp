@@ -11,7 +11,9 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/NoteFormat.h"
+#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -146,6 +148,24 @@ int FootNoteLayoutBuilder::GetPageCount() const {
     const auto* area = static_cast<const FootNoteLayout*>(GetArea());
     return GetColumnsCount() + (area ? area->GetNoteCount() : 0) +
            static_cast<int>(lineNotes_.size());
+}
+
+const NoteLayoutBuilder::NoteList& FootNoteLayoutBuilder::GetShapeNotes(
+    const qro_text::Node& anchor) {
+    if (!shapeNotes_) {
+        shapeNotes_.emplace();
+        const qro_write::NoteManager& manager = context_.GetDocument().GetNoteManager();
+        for (const NoteList* notes : {&manager.GetFootNotes(), &manager.GetEndNotes()}) {
+            for (qro_write::Note* note : *notes) {
+                const qro_text::Node* place = note->GetPlace();
+                if (place != note->GetNoteRefNode())
+                    (*shapeNotes_)[place].push_back(note);
+            }
+        }
+    }
+    static const NoteList none;
+    const auto found = shapeNotes_->find(&anchor);
+    return found != shapeNotes_->end() ? found->second : none;
 }
 
 void EndNoteLayoutBuilder::Clear() {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -10,6 +12,10 @@
 #include "write/ctrl/layout/pages/PassCarry.h"
 #include "write/model/Forward.h"
 #include "write/model/annotations/NoteOrder.h"
+
+namespace qro_text {
+class Node;
+}
 
 namespace qro_write_ctrl {
 
@@ -95,6 +101,9 @@ public:
     bool IsBeneathText() const;
     // How many notes the page has so far, with those of the line.
     int GetPageCount() const;
+    // The notes of both kinds in the text boxes that an anchor in the text brings along. They must
+    // stay what they are during the pass.
+    const NoteList& GetShapeNotes(const qro_text::Node& anchor);
 
 private:
     std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const override;
@@ -102,6 +111,7 @@ private:
     int GetColumnsCount() const;
 
     NoteList lineNotes_;
+    std::optional<std::map<const qro_text::Node*, NoteList>> shapeNotes_;  // made on first use
 };
 
 class EndNoteLayoutBuilder final : public NoteLayoutBuilder {

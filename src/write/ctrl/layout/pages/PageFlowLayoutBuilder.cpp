@@ -165,7 +165,9 @@ private:
 
     // Null when the pass was told to stop: half a page is of no use.
     const PageLayout* AddPage() {
-        qro_base::RequireMemory();
+        // Pages that are about to be seen always come.
+        if (budget_ < 0)
+            qro_base::RequireMemory();
         auto page = std::make_unique<PageLayout>(body_, false, false, continuing_);
         qro_write::SectionNode* section = FindSection();
         const SectionProperties& properties = LayoutUtils::GetSectionProperties(section);

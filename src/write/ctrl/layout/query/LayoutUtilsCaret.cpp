@@ -70,13 +70,13 @@ AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, M2VParam&
     const qro_drawing::Shape& shape = shapeLayout.GetShape();
     AbstractLayout* text = shapeLayout.GetChild(0);
     if (!text || text->GetType() != LayoutType::SHAPE_TEXT_BOX ||
-        !query.IsShownBy(query.storyId,
+        !query.IsShownBy(query.GetNextTextBoxId(),
                          static_cast<qro_drawing_ctrl::ShapeTextBoxLayout*>(text)->GetStoryId()))
         return nullptr;
     // Of linked boxes, each shows a part of the text.
     const bool isLinked =
         shape.GetPreviousLinkedTextBox() >= 0 || shape.GetNextLinkedTextBox() >= 0;
-    if (isLinked && shape.GetShapeId() != query.shapeId)
+    if (isLinked && query.IsNextTextBoxLast() && shape.GetShapeId() != query.shapeId)
         return nullptr;
     query.textBoxOrigin = query.context.origin;
     query.context.textBoxShapeId = shape.GetShapeId();
@@ -84,34 +84,35 @@ AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, M2VParam&
 }
 
 AbstractLayout* LayoutUtils::FindTextBoxLayout(AbstractLayout* layout, V2MParam& query) {
-    if (!layout || !layout->Contains(query))
+    if (!layout)
         return nullptr;
+    const bool isHit = layout->Contains(query);
     const auto place = query.PushPlace(*layout);
-    switch (layout->GetType()) {
-        case LayoutType::FLOATING_SHAPE:
-            return FindTextBoxLayout(static_cast<FloatingShapeLayout*>(layout)->GetShapeLayout(),
-                                     query);
-        case LayoutType::GROUP_SHAPE: {
-            // The uppermost shape that holds the point.
-            const auto& group = static_cast<const qro_ctrl::CompositeLayout&>(*layout);
-            for (int index = group.GetChildCount() - 1; index >= 0; --index) {
-                if (group.GetChild(index)->Contains(query))
-                    return FindTextBoxLayout(group.GetChild(index), query);
-            }
+    if (layout->GetType() == LayoutType::AUTO_SHAPE) {
+        const auto& shape = static_cast<const qro_drawing_ctrl::ShapeLayout&>(*layout);
+        AbstractLayout* text = shape.GetChild(0);
+        // The text of a turned shape may stand out of its frame.
+        if (!text || text->GetType() != LayoutType::SHAPE_TEXT_BOX ||
+            !(isHit || text->Contains(query)))
             return nullptr;
-        }
-        case LayoutType::AUTO_SHAPE:
-            break;
-        default:
-            return nullptr;
+        query.textBoxOrigin = query.context.origin;
+        query.context.textBoxShapeId = shape.GetShape().GetShapeId();
+        return text;
     }
-    const auto& shape = static_cast<const qro_drawing_ctrl::ShapeLayout&>(*layout);
-    AbstractLayout* text = shape.GetChild(0);
-    if (!text || text->GetType() != LayoutType::SHAPE_TEXT_BOX)
+    if (!isHit)
         return nullptr;
-    query.textBoxOrigin = query.context.origin;
-    query.context.textBoxShapeId = shape.GetShape().GetShapeId();
-    return text;
+    if (layout->GetType() == LayoutType::FLOATING_SHAPE)
+        return FindTextBoxLayout(static_cast<FloatingShapeLayout*>(layout)->GetShapeLayout(),
+                                 query);
+    if (layout->GetType() != LayoutType::GROUP_SHAPE)
+        return nullptr;
+    // The uppermost shape that holds the point.
+    const auto& group = static_cast<const qro_ctrl::CompositeLayout&>(*layout);
+    for (int index = group.GetChildCount() - 1; index >= 0; --index) {
+        if (group.GetChild(index)->Contains(query))
+            return FindTextBoxLayout(group.GetChild(index), query);
+    }
+    return nullptr;
 }
 
 }  // namespace qro_write_ctrl

@@ -276,14 +276,20 @@ bool LineMove::EnterLine(AbstractLayout& line, const ParagraphLayout& paragraph,
     const auto direction = hit.context.textFlowStack.Push(paragraph.GetDirection());
     const auto parent = hit.PushPlace(place);
     hit.Enter(line);
-    adjustHeaderFooterInstanceToOriginalStoryId(query_.session, hit.result);
     const Range* found = hit.result.GetFocusRange();
     if (!found)
         return false;
     lineStart_ = line.GetPos();
+    const bool isAtStart = found->end == lineStart_;
+    adjustHeaderFooterInstanceToOriginalStoryId(query_.session, hit.result);
+    found = hit.result.GetFocusRange();
     const bool leavesStory = query_.extend && found->storyId != story_->GetId();
-    if (!leavesStory)
-        query_.SetResult(*found, page_);
+    if (leavesStory)
+        return true;
+    query_.SetResult(*found, page_);
+    // The next move goes on from this line, not from the one before.
+    if (isAtStart)
+        query_.resultRange.endBias = Range::FORWARD;
     return true;
 }
 

@@ -101,25 +101,36 @@ M2VParam::M2VParam(WriteDocumentSession& session, const Range& range, bool recor
 }
 
 void M2VParam::Init() {
-    const qro_write::Document& document = context.GetDocument();
-    const qro_write::Story* story = document.GetStory(storyId);
+    constexpr size_t MAXIMUM_NESTING = 20;
+    const qro_write::Story* story = context.GetDocument().GetStory(storyId);
     anchorStoryId = storyId;
     anchorOffset = offset;
     storyType = anchorStoryType = story ? story->GetType() : qro_text::NODE_NONE;
-    if (storyType != qro_text::NODE_TEXTBOX)
+    if (storyType != qro_text::NODE_TEXTBOX || !FindAnchor(*story))
         return;
+    ChooseLinkedTextBox(*context.GetDocument().GetStory(anchorStoryId));
+    direct = false;
+    while (anchorStoryType == qro_text::NODE_TEXTBOX && innerAnchors_.size() < MAXIMUM_NESTING) {
+        innerAnchors_.push_back({anchorStoryId, anchorOffset});
+        if (!FindAnchor(*context.GetDocument().GetStory(anchorStoryId)))
+            return;
+    }
+}
+
+// Goes out to the story with the shape that shows the text. False when there is none.
+bool M2VParam::FindAnchor(const qro_write::Story& textBox) {
     const qro_write::ShapeNode* anchor =
-        static_cast<const qro_text::TextBoxNode*>(story->GetRootNode())->GetShapeNode();
-    const qro_write::Story* anchorStory =
-        anchor ? document.GetStory(*qro_text::NodeUtils::GetRootNode(*anchor)) : nullptr;
-    if (!anchorStory)
-        return;
-    anchorStoryId = anchorStory->GetId();
-    anchorStoryType = anchorStory->GetType();
+        static_cast<const qro_text::TextBoxNode*>(textBox.GetRootNode())->GetShapeNode();
+    const qro_write::Story* story =
+        anchor ? context.GetDocument().GetStory(*qro_text::NodeUtils::GetRootNode(*anchor))
+               : nullptr;
+    if (!story)
+        return false;
+    anchorStoryId = story->GetId();
+    anchorStoryType = story->GetType();
     anchorOffset = qro_text::NodeUtils::GetAbsStart(*anchor);
     anchorShapeId = anchor->GetShapeId();
-    ChooseLinkedTextBox(*anchorStory);
-    direct = false;
+    return true;
 }
 
 // Text that goes on from box to box is looked up where the box stands that shows the position. At
@@ -199,14 +210,23 @@ void M2VParam::EnterTextBox(AbstractLayout& shape) {
     const LayoutParamContext::ShapeInfo* info = context.GetShapeInfo();
     const auto shownShape = info ? std::optional(*info) : std::nullopt;
     Clear();
-    direct = true;
+    const bool isLast = IsNextTextBoxLast();
     {
         const qro_base::ScopedValue origin(context.origin, textBoxOrigin);
+        const qro_base::ScopedValue anchors(innerAnchors_);
+        const qro_base::ScopedValue outerStory(anchorStoryId, GetNextTextBoxId());
+        const qro_base::ScopedValue outerOffset(anchorOffset);
+        if (isLast) {
+            direct = true;
+        } else {
+            anchorOffset = innerAnchors_.back().offset;
+            innerAnchors_.pop_back();
+        }
         Enter(*text);
     }
     direct = IsSuccess();
     info = context.GetShapeInfo();
-    if (shownShape && (!info || info->id != shapeId))
+    if (isLast && shownShape && (!info || info->id != shapeId))
         context.SetShapeInfo(*shownShape);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "base/ScopedValue.h"
 #include "common/graphics/Point.h"
 #include "common/graphics/Rect.h"
@@ -34,6 +36,11 @@ public:
     bool IsForward() const override { return !direct || forward; }
     int GetEffectiveStoryId() const { return direct ? storyId : anchorStoryId; }
     int GetEffectiveStoryType() const { return direct ? storyType : anchorStoryType; }
+    // The story to look for in the next shape, and whether it is the one that is asked for.
+    int GetNextTextBoxId() const {
+        return innerAnchors_.empty() ? storyId : innerAnchors_.back().storyId;
+    }
+    bool IsNextTextBoxLast() const { return innerAnchors_.empty(); }
 
     // Compute the rectangles from the text or equation on top of the hit chain. The first answers
     // the item at the position, null for none.
@@ -86,12 +93,20 @@ public:
 
 private:
     struct Caret;
+    struct Anchor {
+        int storyId;
+        int offset;
+    };
 
     void Init();
+    bool FindAnchor(const qro_write::Story& textBox);
     void ChooseLinkedTextBox(const qro_write::Story& anchorStory);
     Caret FindCaret(const qro_text_ctrl::TextLayout& text) const;
     void SetCaret(const qro_ctrl::AbstractLayout& item, float position);
     void SetDot(const qro_text_ctrl::TextLayout& text, const Caret& caret);
+
+    // Text boxes may stand in each other: the places on the way to the text, the next one last.
+    std::vector<Anchor> innerAnchors_;
 };
 
 }  // namespace qro_write_ctrl

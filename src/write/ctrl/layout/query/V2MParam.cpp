@@ -243,7 +243,7 @@ void V2MParam::FindFloatingShape(PageLayout& page, bool headerFooter, bool behin
                                      .GetFloatingShapes(headerFooter, behind)) {
         FloatingShapeLayout& shape = reference->GetFloatingShapeLayout();
         const Place place = PushPlace(*reference);
-        const bool isHit = !shape.IsHidden() && shape.GetShapeLayout() && shape.Contains(*this);
+        const bool isHit = !shape.IsHidden() && shape.Contains(*this);
         if (isHit &&
             (!uppermost || shape.GetZIndex() > uppermost->GetFloatingShapeLayout().GetZIndex()))
             uppermost = reference.get();

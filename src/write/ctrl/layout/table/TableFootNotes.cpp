@@ -66,7 +66,7 @@ private:
 
     void AddText(const qro_ctrl::AbstractLayout& layout) {
         const qro_text::Node& root = *qro_text::NodeUtils::GetRootNode(*layout.GetNode());
-        if (const auto notes = notes_.FindFootNotes(root, layout.GetPos(), layout.GetSize()))
+        if (const auto notes = notes_.FindPlacedFootNotes(root, layout.GetPos(), layout.GetSize()))
             found.insert(found.end(), notes->begin(), notes->end());
     }
 

@@ -1,5 +1,6 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/xml/XMLWriter.h"
@@ -58,6 +59,12 @@ constexpr FontSlot FONT_SLOTS[] = {
     {RunFonts::CS, "w:cs", "w:cstheme"},
 };
 
+// In halves of a point. Commands take any size, other programs don't.
+int GetFontSize(float points) {
+    constexpr float GREATEST = 1638;
+    return static_cast<int>(std::clamp(points, 0.0f, GREATEST) * 2);
+}
+
 std::string_view GetThemeFont(int font, bool major) {
     switch (font) {
         case RunFonts::THEME_CS:
@@ -102,9 +109,9 @@ void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
         xml_.Empty("w:position", "w:val",
                    std::lround(format->GetPosition() / TWIPS_PER_HALF_POINT));
     if (format->HasSize())
-        xml_.Empty("w:sz", "w:val", static_cast<int>(format->GetSize() * 2));
+        xml_.Empty("w:sz", "w:val", GetFontSize(format->GetSize()));
     if (format->HasSizeCs())
-        xml_.Empty("w:szCs", "w:val", static_cast<int>(format->GetSizeCs() * 2));
+        xml_.Empty("w:szCs", "w:val", GetFontSize(format->GetSizeCs()));
     ExportWord("w:highlight", format->HasHightlightColor(),
                value_names::GetWord(value_names::HIGHLIGHT_COLOR, format->GetHightlightColor()));
     if (const Underline* underline = Find(formats_.GetUnderlines(), format->GetUnderlineIndex()))
