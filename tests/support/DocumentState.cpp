@@ -1,6 +1,7 @@
 #include "support/DocumentState.h"
 
 #include <algorithm>
+#include <mutex>
 #include <sstream>
 #include <vector>
 
@@ -235,6 +236,8 @@ std::string FindTableFault(const Document& document, const qro_write::TableNode&
 }
 
 std::string DescribeDocument(qro_write_ctrl::WriteDocumentSession& session) {
+    // The background copies headers for the pages that it lays out.
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     std::ostringstream out;
     const Document& document = *session.GetDocument();
     for (const auto& [id, story] : document.GetStories()) {

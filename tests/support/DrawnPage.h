@@ -22,8 +22,8 @@ inline void ShowPage(const TestLayout& layout, int pageIndex, float zoom,
     const float scale = zoom * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
     context.zoom = zoom;
     context.pageIndex = pageIndex;
-    context.twipX = static_cast<int>(flow.GetX() + page.GetX());
-    context.twipY = static_cast<int>(flow.GetY() + page.GetY());
+    context.twipX = flow.GetX() + page.GetX();
+    context.twipY = flow.GetY() + page.GetY();
     context.viewWidth = std::ceil(page.GetWidth() * scale);
     context.viewHeight = std::ceil(page.GetHeight() * scale);
     context.renderMode = 2;

@@ -323,7 +323,7 @@ void RecordingCanvas::DrawChar(char32_t character, float x, float y) {
 void RecordingCanvas::DrawGlyphs(std::span<const PlacedGlyph> glyphs, std::u32string_view text) {
     std::string call = Join("DrawGlyphs", Utf8(text.data(), static_cast<int>(text.size())));
     for (const PlacedGlyph& glyph : glyphs)
-        call = Join(call, std::to_string(glyph.id), glyph.x, glyph.y);
+        call += Join("", std::to_string(glyph.id), glyph.x, glyph.y);
     Record(std::move(call));
 }
 
@@ -353,7 +353,7 @@ void RecordingCanvas::DrawPath(const Path* path) {
                     continue;
             }
             for (size_t i = isCurve ? 1 : 0; i < segment->points.size(); ++i)
-                text = Join(text, segment->points[i].x, segment->points[i].y);
+                text += Join("", segment->points[i].x, segment->points[i].y);
         }
     }
     Record(std::move(text));

@@ -59,6 +59,7 @@ bool Editor::DragTable() {
 }
 
 void Editor::SelectAnything() {
+    const std::lock_guard lock(session_.GetLayoutTreeMutex());
     std::vector<const qro_write::Story*> stories;
     for (const auto& [id, story] : session_.GetDocument()->GetStories()) {
         if (!story->GetCopiedInstance() && story->GetRootNode()->GetSize() > 0)

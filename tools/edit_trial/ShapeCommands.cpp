@@ -38,6 +38,7 @@ std::optional<ShapeInfo> getSelectedShape(qro_write_ctrl::WriteDocumentSession& 
 
 bool selectShapes(Editor& editor) {
     qro_write_ctrl::WriteDocumentSession& session = editor.GetSession();
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     std::vector<const qro_write::Story*> stories;
     for (const auto& [id, story] : session.GetDocument()->GetStories()) {
         if (!story->GetCopiedInstance() && !story->GetShapeNodeList().empty())
@@ -48,7 +49,6 @@ bool selectShapes(Editor& editor) {
     const qro_write::Story& story = *stories[editor.Pick(static_cast<int>(stories.size()))];
     const std::vector<qro_write::ShapeNode*>& anchors = story.GetShapeNodeList();
 
-    const std::lock_guard lock(session.GetLayoutTreeMutex());
     WriteSelection& selection = session.GetSelection();
     qro_write_ctrl::clearSelection(selection);
     selection.SetType(WriteSelection::SHAPES);

@@ -59,11 +59,11 @@ qro_write::CellNode& pickCell(Editor& editor, const TableNode& table) {
 
 bool selectCells(Editor& editor) {
     qro_write_ctrl::WriteDocumentSession& session = editor.GetSession();
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     const std::vector<PlacedTable> tables = collectTables(*session.GetDocument());
     if (tables.empty())
         return false;
     const auto [storyId, table] = tables[editor.Pick(static_cast<int>(tables.size()))];
-    const std::lock_guard lock(session.GetLayoutTreeMutex());
     if (editor.Pick(4) == 0) {
         qro_write_ctrl::selectWholeTable(session.GetSelection(), storyId, *table);
         return true;
@@ -78,6 +78,7 @@ bool selectCells(Editor& editor) {
 }
 
 std::string findTableFault(qro_write_ctrl::WriteDocumentSession& session) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     for (const auto& [storyId, table] : collectTables(*session.GetDocument())) {
         const std::string fault = test_support::FindTableFault(*session.GetDocument(), *table);
         if (!fault.empty())

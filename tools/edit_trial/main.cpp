@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <mutex>
 #include <set>
 #include <string>
 
@@ -33,6 +34,7 @@ class EditTrial {
 public:
     EditTrial(qro_ctrl::NativeInterface& engine, WriteDocumentSession& session, unsigned int seed)
         : engine_(engine), session_(session), editor_(engine, session, seed) {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
         for (const auto& [id, story] : session.GetDocument()->GetStories()) {
             if (!test_support::FindBrokenNode(*story).empty())
                 openedBroken_.insert(id);
@@ -92,17 +94,22 @@ private:
 
     // Whether every story is sound, and the pages are those of a fresh layout.
     std::string Check() {
+        if (const std::string fault = FindStoryFault(); !fault.empty())
+            return fault;
+        const std::string pages = test_support::DescribePages(engine_, session_);
+        return test_support::FindDifference(test_support::DescribeFreshPages(engine_, session_),
+                                            pages);
+    }
+
+    std::string FindStoryFault() {
+        // The background copies headers for the pages that it lays out.
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
         for (const auto& [id, story] : session_.GetDocument()->GetStories()) {
             const std::string fault = test_support::FindBrokenNode(*story);
             if (!fault.empty() && !openedBroken_.contains(id))
                 return "story " + std::to_string(id) + ": " + fault;
         }
-        if (const std::string fault = edit_trial::findTableFault(session_);
-            hasSoundTables_ && !fault.empty())
-            return fault;
-        const std::string pages = test_support::DescribePages(engine_, session_);
-        return test_support::FindDifference(test_support::DescribeFreshPages(engine_, session_),
-                                            pages);
+        return hasSoundTables_ ? edit_trial::findTableFault(session_) : "";
     }
 
     qro_ctrl::NativeInterface& engine_;

@@ -132,13 +132,16 @@ CompositeNode* CompositeNode::ExtractChild(int index, NodeChangeListeners* liste
 CompositeNode* CompositeNode::ExtractInsideChild(int index, int start, int length, int& depth,
                                                  NodeChangeListeners* listeners) {
     auto* child = static_cast<CompositeNode*>(children_[index]);
-    const bool reachesEnd = start + length == GetEnd(*child);
+    // Neighbours that stand apart though they could have joined, as two tables in a row, stay so.
+    const Node* neighbour = GetChildNode(index + 1);
+    const bool mayJoin =
+        neighbour && start + length == GetEnd(*child) && !child->CanJoin(neighbour);
     ++depth;
     CompositeNode* piece = child->Extract(start - child->GetStart(), length, depth, listeners);
     UpdateStartOfRightSideChildren(index + 1, -length);
 
     Node* next = GetChildNode(index + 1);
-    if (reachesEnd && next && child->CanJoin(next)) {
+    if (mayJoin && child->CanJoin(next)) {
         child->Join(next, listeners);
         DeleteChild(index + 1);
     }

@@ -45,7 +45,7 @@ public:
     int count = 0;
     qro_graphics::Rect clip;
     float zoom = 0;
-    std::pair<int, int> origin;
+    std::pair<float, float> origin;
     int pageIndex = -1;
     int renderMode = -1;
 };
@@ -136,7 +136,7 @@ TEST_F(DocumentActionsTest, DrawFitsTheViewOnce) {
     session.GetDocumentView()->MoveTo(0, 150);
     interface.Draw(0, id, canvas, 0, 0, 800, 300, 800, 300);
     EXPECT_EQ(context->renderer.zoom, 0.5f);
-    EXPECT_EQ(context->renderer.origin, std::pair(0, 300));
+    EXPECT_EQ(context->renderer.origin, std::pair(0.0f, 300.0f));
     interface.OnSizeChanged(800, 300);
     EXPECT_EQ(session.GetDocumentView()->GetWidth(), 800);
     EXPECT_FALSE(session.GetDocumentView()->GetDrawn());
@@ -154,13 +154,27 @@ TEST_F(DocumentActionsTest, DrawPageFillsTheWidth) {
     EXPECT_TRUE(facade->DrawPage(id, canvas, 1, 2, 60, 100));
     EXPECT_EQ(context->renderer.zoom, 0.2f);
     EXPECT_EQ(context->renderer.pageIndex, 1);
-    EXPECT_EQ(context->renderer.origin, std::pair(100, 1300));
+    EXPECT_EQ(context->renderer.origin, std::pair(100.0f, 1300.0f));
     EXPECT_EQ(context->renderer.renderMode, 2);
     EXPECT_EQ(context->renderer.clip, qro_graphics::Rect(0, 0, 60, 100));
     EXPECT_EQ(context->renderer.GetRenderContext(), nullptr);
     for (int index : {-1, 2, 3})
         EXPECT_FALSE(facade->DrawPage(id, canvas, index, 2, 60, 100)) << index;
     EXPECT_TRUE(interface.notifier.Take().empty());
+}
+
+TEST_F(DocumentActionsTest, APageIsDrawnFromItsCornerWhereverTheViewCentresIt) {
+    WriteDocumentSession& session = OpenDocument();
+    addPage(session, 600, 1000);
+    qro_write_ctrl::WriteDocumentView& view = *session.GetDocumentView();
+    view.SetZoom(1);
+    for (const float room : {200.0f, 201.0f}) {
+        view.SetSize(800 + room, 300);
+        view.UpdateDocumentSize();
+        view.MoveTo(0, 0);
+        EXPECT_TRUE(facade->DrawPage(session.GetDocumentId(), canvas, 0, 2, 60, 100));
+        EXPECT_EQ(context->renderer.origin, std::pair(room / 2 + 100, 100.0f));
+    }
 }
 
 TEST_F(DocumentActionsTest, ClosingForgetsTheDocument) {

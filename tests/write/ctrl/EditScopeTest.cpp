@@ -12,6 +12,7 @@
 #include "support/RandomEditor.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
@@ -161,6 +162,26 @@ TEST_F(EditScopeTest, TellsWhichLinesHaveChanged) {
     EXPECT_LT(late.height, first.height + late.y - first.y);
     // A new paragraph moves all that follows.
     EXPECT_EQ(type(200, u"i", true), qro_graphics::Rect());
+}
+
+// The foot of the page is drawn again with the text whose note is another now.
+TEST_F(EditScopeTest, OtherNotesAreNoChangeOfLines) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"a");
+    document.builder.AddFootnote(u"one");
+    document.builder.AddText(u"b");
+    document.builder.AddFootnote(u"two");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(1, 2);
+    EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    document.Select(3, 4);
+    const int source = PasteContents::COPIED;
+    EXPECT_TRUE(document.Run(ActionId::PASTE_CONTENTS, &source));
+    const WriteDocumentView& view = *document.session.GetDocumentView();
+    EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
 }
 
 // The visible pages follow. The host hears why the others don't.

@@ -175,4 +175,36 @@ TEST_F(FindTest, KeepsTheOtherMatchesWhenOneIsReplaced) {
     EXPECT_EQ(context.GetFindInfoItem().GetCount(), 0);
 }
 
+// A search without matches is kept while the text changes.
+TEST_F(FindTest, TheTextWhereItBeganMayHaveGone) {
+    document_.builder.AddParagraph(u"some text");
+    document_.builder.AddParagraph(u"end");
+    document_.Open();
+    const auto goToStart = [this] {
+        gotoFindStartRange(document_.session, document_.interface.GetActionListeners());
+        const Range& focus = *document_.session.GetSelection().GetFocusRange();
+        return std::pair(focus.storyId, focus.start);
+    };
+    const int body = document_.session.GetDocument()->GetMainStory()->GetId();
+    document_.Select(11, 12);
+    Find(u"nothing");
+    document_.Select(4, 13);
+    EXPECT_TRUE(document_.Run(ActionId::REMOVE_TEXT));
+    const int last = static_cast<int>(document_.GetText().size()) - 1;
+    EXPECT_EQ(goToStart(), std::pair(body, last));
+
+    resetFindContext(document_.session);
+    EXPECT_TRUE(document_.Run(ActionId::INSERT_FOOTNOTE));
+    Find(u"nothing");
+    EXPECT_NE(goToStart().first, body);
+    EXPECT_TRUE(document_.Run(ActionId::UNDO, 1, true));
+    document_.Select(0, 1);
+    EXPECT_TRUE(document_.Run(ActionId::REMOVE_TEXT));  // the note can't come back
+    EXPECT_EQ(goToStart(), std::pair(body, 0));
+    // What is replaced last is followed by the start of the search.
+    EXPECT_EQ(Find(u"ome"), std::pair(body, 0));
+    EXPECT_TRUE(document_.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
+    EXPECT_EQ(document_.session.GetSelection().GetFocusRange()->storyId, body);
+}
+
 }  // namespace

@@ -98,4 +98,18 @@ TEST_F(ReplaceAllTest, TheNewWordIsSelected) {
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), 7);
 }
 
+TEST_F(ReplaceAllTest, AWholeCellStaysInItsRow) {
+    document.builder.BeginTable(-1, {1000, 1000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"cat");
+    document.builder.AddCell(u"dog");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 4);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"tiger")));
+    EXPECT_EQ(document.GetText(), "tiger\ndog\n\nend\n");
+}
+
 }  // namespace

@@ -10,6 +10,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/StyleManager.h"
 
 using namespace qro_write_ctrl;
@@ -166,6 +167,31 @@ TEST_F(SpecialKeyTest, ListItemsChangeTheirLevel) {
     EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB));
     EXPECT_TRUE(isOnLevel(1, 4));
     EXPECT_EQ(GetText(), "one|two||");
+}
+
+// Their own definitions have no levels, or are missing.
+TEST_F(SpecialKeyTest, TabAsksTheDefinitionThatCountsForLevels) {
+    auto& numbering = document.session.GetDocument()->GetNumberingManager();
+    const auto addItem = [&](int list) {
+        qro_text::ParagraphFormat item;
+        item.SetNumberingRefIndex(document.builder.AddNumberingRef(list, 0));
+        document.builder.AddParagraph(u"item", document.builder.Add(item));
+        return item;
+    };
+    qro_write::NumberingDef follower;
+    follower.SetNumberingStyleLink(
+        document.builder.AddStyle(qro_write::Style::NUMBERING, u"outline", -1,
+                                  {.paragraph = addItem(document.builder.AddList({{}, {}}))}));
+    const int definition = numbering.GetNumberingDefs().Register(follower);
+    for (const int known : {definition, -1})
+        addItem(numbering.GetNumberingInstances().Register(qro_write::NumberingIns(known, 7)));
+    document.Open();
+    document.Select(5, 5);
+    EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB));
+    EXPECT_EQ(GetText(), "item|item|item|");
+    document.Select(10, 10);
+    EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB));
+    EXPECT_EQ(GetText(), "item|item|\titem|");
 }
 
 TEST_F(SpecialKeyTest, FieldsAndCommentsAreSelectedFirst) {

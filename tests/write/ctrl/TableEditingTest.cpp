@@ -508,6 +508,21 @@ TEST_F(TableEditingTest, InsertsATableBelowAnother) {
     EXPECT_EQ(DescribeSelection(), "caret " + std::to_string(end + 1));
 }
 
+// Files may have two tables in a row.
+TEST_F(TableEditingTest, KeepsTheNextTableApart) {
+    document.builder.BeginTable(-1, {1000});
+    AddRow("a");
+    AddRow("b");
+    document.builder.EndTable();
+    AddTable({1000, 1000}, {"c d"});
+    document.Open();
+    SelectCells("b");
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_ROW));
+    EXPECT_EQ(DescribeTable(), "1000 | a ");
+    tableStart_ = qro_text::NodeUtils::GetAbsStart(FindCell('c'));
+    EXPECT_EQ(DescribeTable(), "1000 1000 | c d ");
+}
+
 // Cells that reach out of the copied columns bring all of theirs, and merges begin in the copy.
 TEST_F(TableEditingTest, CopiesCellsIntoAWholeTable) {
     AddTable({1000, 2000, 3000}, {"a b c", "d+ e*2", ".^ f g", "h i j"});

@@ -175,6 +175,30 @@ TEST_F(TableLayoutUpdaterTest, WordsThatWidenTheirColumnRedoTheTable) {
     EXPECT_EQ(Type(GetCellStart(7, 0), u"in"), 1);
 }
 
+// The second column of the page is nearer to the edge of the paper, and the table is too wide there.
+TEST_F(TableLayoutUpdaterTest, TablesFitThePlaceWhereTheyComeTo) {
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.GetCols().SetCount(2);
+    page.GetCols().SetSpace(400);
+    document.builder.SetSectionProperties(page);
+    lines = document.builder.Add(test_support::MakeExactLines());
+    document.builder.AddParagraph(u"above", lines);
+    document.builder.BeginTable(-1, {5000});
+    document.builder.BeginRow();
+    AddCell({u"as many words as fit into a line of this cell"});
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"below", lines);
+    document.Open();
+
+    const std::u16string marks(10, u'\n');
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 0, 0, marks, static_cast<int>(marks.size()), 0,
+                             false, true));
+    document.ExpectFreshPages();
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.ExpectFreshPages();
+}
+
 TEST_F(TableLayoutUpdaterTest, RowsWithNumbersStayUntilTheNumbersChange) {
     auto& builder = document.builder;
     qro_text::ParagraphFormat item = test_support::MakeExactLines();

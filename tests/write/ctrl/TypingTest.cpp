@@ -77,6 +77,8 @@ TEST_F(TypingTest, ReplacesWhatTheStoryCanLose) {
     } cases[] = {
         {"a letter", 1, 1, 1, u"x", "oxne|t😀o|c|d||end|", 2, true},
         {"Enter", 1, 1, 1, u"\n", "o|ne|t😀o|c|d||end|", 2, true},
+        {"Enter as a carriage return", 1, 1, 1, u"\r", "o|ne|t😀o|c|d||end|", 2, true},
+        {"Enter as both", 1, 1, 1, u"\r\n", "o|ne|t😀o|c|d||end|", 2, true},
         {"Enter in front of text in a cell", 9, 9, 9, u"\n", "one|t😀o||c|d||end|", 10, true},
         {"a word, backwards", SELECTED, 3, 0, u"1", "1|t😀o|c|d||end|", 1, true},
         {"a paragraph with its mark", SELECTED, 0, 4, u"1", "1|t😀o|c|d||end|", 1, true},
@@ -250,7 +252,7 @@ TEST_F(TypingTest, CellsTakeNoSectionBreak) {
 TEST_F(TypingTest, TabsAndBreaksAmongLettersAreNodes) {
     document.builder.AddParagraph(u"");
     document.Open();
-    EXPECT_TRUE(Type(u"a\tb\nc"));
+    EXPECT_TRUE(Type(u"a\tb\r\nc"));
     const auto& story = *document.session.GetDocument()->GetMainStory();
     const auto getType = [&](int offset) {
         return GetNode(story, qro_text::NODE_NONE, offset, true)->GetNodeType();

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "base/Saturate.h"
 #include "base/environment/Environment.h"
 #include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -56,8 +55,9 @@ bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
     const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
     renderContext.zoom = std::trunc(request.width * 1440 / resolution) / page->GetWidth();
     renderContext.pageIndex = request.index;
-    renderContext.twipX = qro_base::SaturateToInt(request.pages->GetX() + page->GetX());
-    renderContext.twipY = qro_base::SaturateToInt(request.pages->GetY() + page->GetY());
+    // A view centres its pages at fractions of a twip too.
+    renderContext.twipX = request.pages->GetX() + page->GetX();
+    renderContext.twipY = request.pages->GetY() + page->GetY();
     renderContext.viewWidth = request.width;
     renderContext.viewHeight = request.height;
     renderContext.renderMode = static_cast<unsigned char>(request.mode);

@@ -54,8 +54,8 @@ void drawView(const ActionRequest& request, qro_renderer::Canvas& canvas, const 
     renderContext.pageIndex = WriteDocumentView::CalculatePageIndex(
         *view.GetPageFlowLayout(), view.GetFirstVisiblePageIndex(),
         static_cast<float>(frame.twipY));
-    renderContext.twipX = frame.twipX;
-    renderContext.twipY = frame.twipY;
+    renderContext.twipX = static_cast<float>(frame.twipX);
+    renderContext.twipY = static_cast<float>(frame.twipY);
     renderContext.viewWidth = frame.width;
     renderContext.viewHeight = frame.height;
     renderContext.renderMode = static_cast<unsigned char>(session.GetMode());

@@ -93,8 +93,13 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
     if (update)
         applySpacingBeforeTable(context, node, skipHidden);
     TableLayoutCache& layouts = context.GetDocumentView().GetTableLayouts();
+    const bool rightToLeft =
+        context.currentSectionProperties && context.currentSectionProperties->GetRightToLeft();
+    const std::unique_ptr<IWriteParagraphReader> reader(
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(context.GetFormatResolver(),
+                                                                       skipHidden));
     if (TableLayout* known = layouts.Find(&node)) {
-        if (!known->IsInvalid()) {
+        if (!known->IsInvalid() && known->FitsPlace(context, *reader, rightToLeft)) {
             TableLayoutUpdater(*known).Update(context, skipHidden);
             return *known;
         }
@@ -107,12 +112,7 @@ TableLayout& LayoutUtils::MakeTableLayout(LayoutContext& context, qro_write::Tab
         const auto origin = context.origins.Push({0, 0});
         const qro_base::ScopedValue pageStart(context.pageStart);
         const qro_base::ScopedValue stopAfterLine(context.stopAfterLine, false);
-        const std::unique_ptr<IWriteParagraphReader> reader(
-            qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-                context.GetFormatResolver(), skipHidden));
-        table->Layout(
-            context, *reader,
-            context.currentSectionProperties && context.currentSectionProperties->GetRightToLeft());
+        table->Layout(context, *reader, rightToLeft);
         reader->Clear();
     }
     // What a stopped pass has left is of no use to the next one.

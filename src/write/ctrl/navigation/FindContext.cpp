@@ -136,10 +136,12 @@ void FindContext::RemoveFindRange(int index, int direction, const WriteSelection
         return;
     current_->second.RemoveFindRange(index, position, delta);
     const Range* focus = selection.GetFocusRange();
-    if (focus && startRange_.storyId == focus->storyId && position < startRange_.GetLow()) {
+    if (focus && startRange_.storyId == focus->storyId) {
         // The search may have begun inside of what was replaced.
-        startRange_.start = std::max(startRange_.start + delta, position);
-        startRange_.end = std::max(startRange_.end + delta, position);
+        for (int* edge : {&startRange_.start, &startRange_.end}) {
+            if (position < *edge)
+                *edge = std::max(*edge + delta, position);
+        }
     }
     if (current_->second.GetCount() > 0)
         return;

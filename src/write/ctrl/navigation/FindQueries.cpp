@@ -59,7 +59,9 @@ void gotoFindStartRange(WriteDocumentSession& session, qro_ctrl::ActionListeners
         if (!context)
             return;
         context->ResetVisitList(true);
-        const Range start = context->GetStartRange();
+        Range start = context->GetStartRange();
+        if (!fitIntoStory(*session.GetDocument(), start))
+            return;
         context->SetLastSelectedRange(start);
         selectRange(session.GetSelection(), start);
         session.GetSelection().SetAdjacentPageIndex(

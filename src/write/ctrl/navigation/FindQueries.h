@@ -19,7 +19,7 @@ bool isInLastFindItem(WriteDocumentSession& session);
 
 void resetFindContext(WriteDocumentSession& session);
 void resetFindItemVisitedInfo(WriteDocumentSession& session);
-// Selects the place where the search began.
+// Selects the place where the search began, if its story is still there.
 void gotoFindStartRange(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners);
 
 }  // namespace qro_write_ctrl

@@ -1,15 +1,12 @@
 #include "write/ctrl/navigation/SelectPosition.h"
 
-#include <algorithm>
 #include <mutex>
 
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
-#include "write/model/Story.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
@@ -19,21 +16,12 @@ namespace {
 // The text may have changed since it was asked about. False when what was found there is gone.
 bool fitIntoText(const qro_write::Document& document, WriteSelection& selection) {
     Range range = *selection.GetFocusRange();
-    const qro_write::Story* story = document.GetStory(range.storyId);
-    if (!story)
-        return false;
     if (selection.GetType() == WriteSelection::SHAPES) {
         const qro_write::ShapeNode* anchor = GetShapeNode(document, range, true);
         return anchor && qro_text::NodeUtils::GetAbsStart(*anchor) == range.GetLow();
     }
-    const qro_text::CompositeNode& root = *story->GetRootNode();
-    const auto fit = [&](int position) {
-        position = std::min(position, static_cast<int>(root.GetSize()));
-        return position - cutsCharacter(root, position);
-    };
-    range.start = fit(range.start);
-    range.end = fit(range.end);
-    keepCaretInStory(document, range);
+    if (!fitIntoStory(document, range))
+        return false;
     if (!(range == *selection.GetFocusRange()))
         selectRange(selection, range, selection.GetType());
     return true;

@@ -6,6 +6,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeType.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
@@ -48,6 +49,21 @@ void keepCaretInStory(const qro_write::Document& document, Range& range) {
         return;
     range.start = range.end = std::max(static_cast<int>(story->GetRootNode()->GetSize()) - 1, 0);
     range.startBias = range.endBias = Range::FORWARD;
+}
+
+bool fitIntoStory(const qro_write::Document& document, Range& range) {
+    const qro_write::Story* story = document.GetStory(range.storyId);
+    if (!story)
+        return false;
+    const qro_text::CompositeNode& root = *story->GetRootNode();
+    const auto fit = [&root](int position) {
+        position = std::min(position, static_cast<int>(root.GetSize()));
+        return position - cutsCharacter(root, position);
+    };
+    range.start = fit(range.start);
+    range.end = fit(range.end);
+    keepCaretInStory(document, range);
+    return true;
 }
 
 bool isCaret(const WriteSelection& selection) {

@@ -20,6 +20,8 @@ void selectRange(WriteSelection& selection, const Range& range,
 int GetPageLayoutIndex(WriteDocumentSession& session, int storyId, int position);
 // Puts a caret behind the last character of its story before it: a text always ends with a mark.
 void keepCaretInStory(const qro_write::Document& document, Range& range);
+// Brings a range that was kept while the text changed back into it. False when its story has gone.
+bool fitIntoStory(const qro_write::Document& document, Range& range);
 // Whether the selection is a caret.
 bool isCaret(const WriteSelection& selection);
 

@@ -113,8 +113,8 @@ void PageFlowRenderer::Draw(qro_renderer::Canvas& canvas, PageFlowLayout& flow) 
     const qro_renderer::CanvasClipGuard clip(canvas, viewRect_);
     InitDocumentGridInfo();
 
-    const Rect origin(ToPixels(flow.GetX() - static_cast<float>(renderContext_.twipX)),
-                      ToPixels(flow.GetY() - static_cast<float>(renderContext_.twipY)), 0, 0);
+    const Rect origin(ToPixels(flow.GetX() - renderContext_.twipX),
+                      ToPixels(flow.GetY() - renderContext_.twipY), 0, 0);
     if (const PageLayout* page = flow.GetPage(renderContext_.pageIndex))
         FillBackground(GetRegion(*page, origin));
     // The gap above a page counts as its own, so the page before may still be seen.
@@ -132,9 +132,9 @@ void PageFlowRenderer::Draw(qro_renderer::Canvas& canvas, PageFlowLayout& flow) 
     paragraphReader_.reset();
     if (renderContext_.displayCaret && renderContext_.caretRect) {
         const Rect& caret = *renderContext_.caretRect;
-        DrawCaret({ToPixels(caret.x - static_cast<float>(renderContext_.twipX)),
-                   ToPixels(caret.y - static_cast<float>(renderContext_.twipY)),
-                   ToPixels(caret.width), ToPixels(caret.height)});
+        DrawCaret({ToPixels(caret.x - renderContext_.twipX),
+                   ToPixels(caret.y - renderContext_.twipY), ToPixels(caret.width),
+                   ToPixels(caret.height)});
     }
 }
 

@@ -49,8 +49,8 @@ public:
     // What is seen: the place in the page flow in twips, the surface in pixels.
     unsigned int backgroundColor = 0xFFC1C1C1;  // around the pages
     float zoom = 0.28f;
-    int twipX = 0;
-    int twipY = 0;
+    float twipX = 0;
+    float twipY = 0;
     int pageIndex = 0;  // the first page to draw
     float viewWidth = 0;
     float viewHeight = 0;

@@ -8,7 +8,9 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 
@@ -34,9 +36,13 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
         const LineLayout& line = *paragraph->GetLine(index);
         lines_.push_back({line.GetPos(), line.GetSize(), line.GetY(), line.GetHeight()});
     }
+    for (const qro_write::ShapeNode* shape : body.GetShapeNodeList())
+        anchored_.push_back(shape->GetShapeId());
     const qro_write::NoteManager& notes = session.GetDocument()->GetNoteManager();
-    anchorCount_ =
-        body.GetShapeNodeList().size() + notes.GetFootNotes().size() + notes.GetEndNotes().size();
+    for (const auto* kind : {&notes.GetFootNotes(), &notes.GetEndNotes()}) {
+        for (const qro_write::Note* note : *kind)
+            anchored_.push_back(note->GetId());
+    }
     const WriteDocumentView& view = *session.GetDocumentView();
     view_ = {static_cast<float>(view.GetTwipX()), static_cast<float>(view.GetTwipY()),
              view.GetWidth() / view.GetZoom(), view.GetHeight() / view.GetZoom()};
@@ -47,9 +53,8 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     const ModifiedParagraph now(session);
     // Its own format may have changed when the mark is touched, and with it the lists behind.
     if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
-        now.view_ != view_ || now.anchorCount_ != anchorCount_ ||
-        now.lines_.size() != lines_.size() || change.start < start_ ||
-        change.end >= start_ + now.size_)
+        now.view_ != view_ || now.anchored_ != anchored_ || now.lines_.size() != lines_.size() ||
+        change.start < start_ || change.end >= start_ + now.size_)
         return {};
 
     // A line also differs when a word of the next one has moved into it.

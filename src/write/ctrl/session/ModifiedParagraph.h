@@ -34,8 +34,8 @@ private:
     int size_ = 0;
     qro_graphics::Rect bounds_;
     std::vector<Line> lines_;
-    // What may move other text as well.
-    size_t anchorCount_ = 0;
+    // Shapes and notes, which may be shown elsewhere on the page.
+    std::vector<int> anchored_;
     // The part of the document that the view shows.
     qro_graphics::Rect view_;
 };

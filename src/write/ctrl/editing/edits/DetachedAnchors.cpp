@@ -1,7 +1,5 @@
 #include "write/ctrl/editing/edits/DetachedAnchors.h"
 
-#include <algorithm>
-
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
@@ -223,14 +221,6 @@ void DetachedAnchors::GiveBackNotes() {
             notes.AddFootNote(*note.release());
     }
     notes_.clear();
-}
-
-bool DetachedAnchors::AffectsLayout() const {
-    return !notes_.empty() ||
-           std::any_of(shapeNodes_.begin(), shapeNodes_.end(), [](const ShapeNode* node) {
-               return node->GetShapePosition().GetWrapType() !=
-                      qro_write::ShapePositionValue::INLINE;
-           });
 }
 
 }  // namespace qro_write_ctrl

@@ -30,9 +30,6 @@ public:
     // The text is back, perhaps in another story.
     void GiveBack(qro_write::Story& story);
 
-    // Whether there are notes or floating shapes.
-    bool AffectsLayout() const;
-
 private:
     void TakeFields(qro_write::Story& story, int start, int length);
     void TakeBookmarks(const qro_write::Story& story, int start, int length,

@@ -38,8 +38,6 @@ public:
     int GetStoryId() const { return storyId_; }
     int GetStart() const { return start_; }
     int GetLength() const { return length_; }
-    // Whether it holds notes or floating shapes, which move text elsewhere.
-    bool AffectsLayout() const { return anchors_ && anchors_->AffectsLayout(); }
 
 private:
     struct Elsewhere {

@@ -17,9 +17,6 @@ public:
     void Redo() override;
     int GetId() override { return EditId::REMOVE_NODE; }
 
-    // Whether pages outside the span's own place depended on it.
-    bool AffectsLayout() const { return span_ && span_->AffectsLayout(); }
-
 private:
     const int start_;
     const int length_;

@@ -84,14 +84,14 @@ bool descendListItem(const ActionRequest& request) {
     const NumberingRef* item = findListItem(request.session);
     if (!item)
         return false;
-    const auto& numbering = request.session.GetDocument()->GetNumberingManager();
-    const qro_write::NumberingIns& list =
-        *numbering.GetNumberingInstances().Get(item->GetInstanceIndex());
     const int level = item->GetLevel() + 1;
-    const bool hasLevel =
-        list.GetLevelOverride(level) >= 0 ||
-        numbering.GetNumberingDefs().Get(list.GetDefinitionIndex())->GetLevel(level) >= 0;
-    return hasLevel && changeLevel(request, ActionId::INDENT);
+    if (!qro_write::NumberingDef::IsLevel(level))
+        return false;
+    const qro_write::Document& document = *request.session.GetDocument();
+    const int below = document.GetNumberingManager().GetNumberingRefs().Register(
+        NumberingRef(item->GetInstanceIndex(), level));
+    return qro_write::GetNumberingLevelIndex(below, document) >= 0 &&
+           changeLevel(request, ActionId::INDENT);
 }
 
 }  // namespace qro_write_ctrl

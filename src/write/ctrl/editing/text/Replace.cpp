@@ -24,13 +24,14 @@ bool replaceMatch(EditScope& scope, FindContext& found, const std::u16string& te
     const Range match = *session.GetSelection().GetFocusRange();
     const int index = found.GetFindInfoItem().GetCurrentIndex();
     const int before = getStorySize(session, match.storyId);
-    MatchReplacement replacement(scope, {match}, match);
+    MatchReplacement replacement(scope, {match}, found.GetStartRange());
     if (!replacement.Replace(text))
         return false;
     const int delta = getStorySize(session, match.storyId) - before;
     if (delta != static_cast<int>(text.size()) - (match.GetHigh() - match.GetLow())) {
         // A field has lost its code: the other matches stand elsewhere now.
         found.Reset(true);
+        found.SetStartRange(replacement.GetCaret());
         return true;
     }
     found.RemoveFindRange(index, direction, session.GetSelection(), match.GetLow(), delta);
@@ -64,7 +65,11 @@ bool Replace::Run(const ActionRequest& request, const std::u16string& text, int 
         current = matches.GetCurrentIndex();
         count = matches.GetCount();
         const Range* match = matches.GetCurrentRange();
-        const Range next = match ? *match : found->GetStartRange();
+        Range next = match ? *match : found->GetStartRange();
+        if (!fitIntoStory(*session.GetDocument(), next)) {
+            next = focus;
+            fitIntoStory(*session.GetDocument(), next);
+        }
         selectRange(selection, next);
         found->SetLastSelectedRange(next);
         scope.GetOptions().delayBackground = false;

@@ -30,6 +30,7 @@ bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
             return false;
         selectRange(session.GetSelection(), replacement.GetCaret());
         found->Reset(true);
+        found->SetStartRange(replacement.GetCaret());
         scope.GetOptions().delayBackground = false;
         scope.Finish(request.listeners);
     }

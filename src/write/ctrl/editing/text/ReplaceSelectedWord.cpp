@@ -1,14 +1,35 @@
 #include "write/ctrl/editing/text/ReplaceSelectedWord.h"
 
+#include <algorithm>
+
 #include "ctrl/actions/EventCodes.h"
+#include "text/nodes/Node.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/StorySpans.h"
 
 namespace qro_write_ctrl {
 
+namespace {
+
+// Without the mark of its paragraph, which may be all that keeps a cell in its row.
+Range findWordText(WriteDocumentSession& session) {
+    Range word = *session.GetSelection().GetFocusRange();
+    const int high = word.GetHigh();
+    word.start = word.GetLow();
+    word.end = high;
+    const qro_text::Node* last = GetNode(*session.GetDocument()->GetStory(word.storyId),
+                                         qro_text::NODE_NONE, std::max(high - 1, 0), true);
+    if (word.start < high && last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK)
+        --word.end;
+    return word;
+}
+
+}  // namespace
+
 bool ReplaceSelectedWord::Edit(EditScope& scope, const std::u16string& text) {
     WriteSelection& selection = scope.GetSession().GetSelection();
-    Range word = *selection.GetFocusRange();
+    Range word = findWordText(scope.GetSession());
     // A field that the word cuts moves it.
     Range caret = word;
     caret.start = caret.end = word.GetLow();

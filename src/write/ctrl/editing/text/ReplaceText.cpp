@@ -262,6 +262,18 @@ private:
     Range range_;
 };
 
+// With a line feed for every end of a line, whichever way it is written.
+std::u16string unifyLineEnds(std::u16string_view text) {
+    std::u16string unified;
+    for (size_t index = 0; index < text.size(); ++index) {
+        if (text[index] != u'\r')
+            unified += text[index];
+        else if (index + 1 == text.size() || text[index + 1] != u'\n')
+            unified += u'\n';
+    }
+    return unified;
+}
+
 // The range in the order of the text and inside the story; none where no text can be.
 std::optional<Range> findRange(WriteDocumentSession& session, int first, int second) {
     const WriteSelection& selection = session.GetSelection();
@@ -348,8 +360,8 @@ bool ReplaceText::Run(const ActionRequest& request, int first, int second,
         return false;
 
     const size_t size = std::min(text.size(), static_cast<size_t>(std::max(length, 0)));
-    const TypedText typed{std::u16string_view(text).substr(0, size), breakKind, composing,
-                          collapse};
+    const std::u16string unified = unifyLineEnds(std::u16string_view(text).substr(0, size));
+    const TypedText typed{unified, breakKind, composing, collapse};
     bool isDone = false;
     if (size > 0 || !range->IsEmpty())
         isDone = edit(request, GetId(), *range, typed);

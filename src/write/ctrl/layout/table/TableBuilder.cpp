@@ -31,12 +31,15 @@ TableLayout::Builder::Builder(TableLayout& table, LayoutContext& context,
       resolver_(context.GetFormatResolver()),
       state_{table.node_, {}, {}} {}
 
+void TableLayout::Builder::FitGrid() {
+    RepairGrid();
+    FitPaper();
+}
+
 void TableLayout::Builder::Run() {
     const auto state = context_.tables.Push(&state_);
     FindHiddenRows();
     settings_ = ReadSettings();
-    RepairGrid();
-    FitPaper();
     WidenColumns();
     edges_ = table_.GetColumnEdges();
     table_.SetWidth(edges_.back());

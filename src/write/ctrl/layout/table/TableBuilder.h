@@ -21,6 +21,8 @@ class TableLayout::Builder {
 public:
     Builder(TableLayout& table, LayoutContext& context, IWriteParagraphReader& reader);
 
+    // Finds the columns for the place where layout is now. Comes before the first run.
+    void FitGrid();
     void Run();
     void RunStaleRows();
 

@@ -29,11 +29,25 @@ qro_text::Node* TableLayout::GetNode() const {
 
 LayoutResult TableLayout::Layout(LayoutContext& context, IWriteParagraphReader& reader,
                                  bool sectionRightToLeft) {
+    FitGrid(context, reader, sectionRightToLeft);
+    Builder(*this, context, reader).Run();
+    return RESULT_NEXT;
+}
+
+void TableLayout::FitGrid(LayoutContext& context, IWriteParagraphReader& reader,
+                          bool sectionRightToLeft) {
     if (node_.GetTableGrid())
         grid_ = *node_.GetTableGrid();
     rightToLeft_ = context.GetFormatResolver().GetTableResolver().IsBidi(sectionRightToLeft);
-    Builder(*this, context, reader).Run();
-    return RESULT_NEXT;
+    Builder(*this, context, reader).FitGrid();
+    fittedWidths_ = grid_.GetWidths();
+}
+
+bool TableLayout::FitsPlace(LayoutContext& context, IWriteParagraphReader& reader,
+                            bool sectionRightToLeft) const {
+    TableLayout other(node_);
+    other.FitGrid(context, reader, sectionRightToLeft);
+    return other.rightToLeft_ == rightToLeft_ && other.fittedWidths_ == fittedWidths_;
 }
 
 void TableLayout::LayoutStaleRows(LayoutContext& context, IWriteParagraphReader& reader) {

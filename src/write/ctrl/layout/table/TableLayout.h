@@ -50,6 +50,10 @@ public:
                         bool sectionRightToLeft);
     // The same for the stale rows alone: those below move.
     void LayoutStaleRows(LayoutContext& context, IWriteParagraphReader& reader);
+    // Whether it would get the same columns where layout is now, which may be narrower or nearer to
+    // the edge of the paper than where it was laid out.
+    bool FitsPlace(LayoutContext& context, IWriteParagraphReader& reader,
+                   bool sectionRightToLeft) const;
 
     qro_write::TableNode& GetTableNode() const { return node_; }
     // Null for an index without a row.
@@ -97,8 +101,11 @@ public:
 private:
     class Builder;
 
+    void FitGrid(LayoutContext& context, IWriteParagraphReader& reader, bool sectionRightToLeft);
+
     qro_write::TableNode& node_;
     qro_write::TableGrid grid_;
+    std::vector<float> fittedWidths_;  // of the columns, before words widened some
     std::vector<WordColumn> wordColumns_;
     RowSpan staleRows_;
     int frameIndex_ = -1;
