@@ -11,6 +11,7 @@
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "text/nodes/NodeTracer.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/WriteActionContext.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
@@ -219,6 +220,38 @@ TEST(ClipboardTest, CopiesWhatTheTextRefersTo) {
     EXPECT_EQ(model.GetStories().size(), stories + 3);
     ASSERT_TRUE(body.GetBookmarkManager());
     EXPECT_TRUE(body.GetBookmarkManager()->Find(u"mark"));
+}
+
+// The comment stays behind, though a bookmark begins at its mark.
+TEST(ClipboardTest, CopiesTextBoxesWithoutTheirComments) {
+    Clipboard document;
+    document.builder.BeginParagraph();
+    qro_write::Story& box =
+        document.builder.AddTextBox(document.builder.AddShape(500, 500), u"box");
+    document.builder.EndParagraph();
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab");
+    document.builder.AddComment(u"comment", 2);
+    document.builder.AddText(u"cd");
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    auto* bookmark = new qro_write::Bookmark(u"mark");
+    qro_text::NodeUtils::MakeNodeRange(*box.GetRootNode(), 6, 8, bookmark->GetRange());
+    box.ConfirmBookmarkManager().AddBookmark(bookmark);
+    document.builder.AddParagraph(u"end");
+    document.Open();
+
+    document.Select(0, 1);
+    EXPECT_TRUE(document.Copy());
+    document.Select(2, 2);
+    EXPECT_TRUE(document.Paste());
+    qro_write::Document& model = *document.session.GetDocument();
+    const auto& anchors = model.GetMainStory()->GetShapeNodeList();
+    ASSERT_EQ(anchors.size(), 2u);
+    const auto* textBox = static_cast<const qro_write::WriteTextBox*>(
+        getAnchoredShape(model, *anchors.back())->GetClientTextbox());
+    EXPECT_EQ(document.GetText(textBox->GetStoryId()), "box\nabcd\n");
 }
 
 // The folder that the host offers to all documents.

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "drawing/model/GroupShape.h"
@@ -39,17 +40,36 @@ T* findLeaf(const ClipContents& clip, int position) {
 }
 
 // Comments on the text of notes and shapes aren't copied, so their marks must not be either.
-void removeCommentMarks(qro_text::CompositeNode& root) {
+// Bookmarks may begin or end at them.
+void removeCommentMarks(Story& story) {
     std::vector<int> positions;
-    NodeIterator nodes(root);
+    NodeIterator nodes(*story.GetRootNode());
     while (const Node* node = nodes.Next()) {
         if (node->GetNodeType() == qro_text::NODE_COMMENT_REF)
             positions.push_back(NodeUtils::GetAbsStart(*node));
     }
+    if (positions.empty())
+        return;
+    std::vector<std::pair<qro_write::Bookmark*, std::pair<int, int>>> bookmarks;
+    if (qro_write::BookmarkManager* manager = story.GetBookmarkManager()) {
+        for (qro_write::Bookmark* bookmark : manager->GetBookmarks()) {
+            qro_text::NodeRange& range = bookmark->GetRange();
+            bookmarks.push_back({bookmark, {range.GetStart(), range.GetEnd()}});
+            range.RemoveRange();
+        }
+    }
     for (auto position = positions.rbegin(); position != positions.rend(); ++position) {
         int depth = -1;
-        const std::unique_ptr<Node> removed(root.Extract(*position, 1, depth, nullptr));
+        const std::unique_ptr<Node> removed(
+            story.GetRootNode()->Extract(*position, 1, depth, nullptr));
     }
+    const auto findPlace = [&positions](int offset) {
+        const auto removed = std::lower_bound(positions.begin(), positions.end(), offset);
+        return offset - static_cast<int>(removed - positions.begin());
+    };
+    for (const auto& [bookmark, place] : bookmarks)
+        NodeUtils::MakeNodeRange(*story.GetRootNode(), findPlace(place.first),
+                                 findPlace(place.second), bookmark->GetRange());
 }
 
 }  // namespace
@@ -188,7 +208,7 @@ std::unique_ptr<Story> AnchorCopy::CopyStory(int storyId) {
     if (!story)
         return nullptr;
     std::unique_ptr<Story> copy(story->Clone());
-    removeCommentMarks(*copy->GetRootNode());
+    removeCommentMarks(*copy);
     for (const ShapeNode* node : copy->GetShapeNodeList())
         CopyShape(node->GetShapeId());
     return copy;
