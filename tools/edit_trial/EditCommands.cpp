@@ -3,7 +3,7 @@
 #include <iterator>
 
 #include "write/ctrl/editing/clipboard/PasteContents.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 

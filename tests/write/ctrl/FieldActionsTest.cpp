@@ -6,7 +6,7 @@
 #include "write/ctrl/editing/edits/DeleteFieldEdit.h"
 #include "write/ctrl/editing/edits/InsertFieldEdit.h"
 #include "write/ctrl/fields/FieldNodes.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"

@@ -8,7 +8,7 @@
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
 #include "support/TemporaryFolder.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/PropertyResults.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

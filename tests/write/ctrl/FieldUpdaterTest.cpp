@@ -10,7 +10,7 @@
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Field.h"
@@ -67,10 +67,7 @@ public:
           arguments_(arguments),
           switches_(switches) {}
     // Takes part in no conversion.
-    uint16_t GetType() const override { return FieldType::PAGE; }
-    bool CheckSpecificSwitch(uint16_t c, bool& takesArgument) const override {
-        return c == 'h' || EditField::CheckSpecificSwitch(c, takesArgument);
-    }
+    uint16_t GetType() const override { return FieldType::PAGEREF; }
     void Inform(const FieldArguments& arguments, const FieldSwitches& switches) override {
         arguments_ = arguments;
         switches_ = switches;
@@ -90,11 +87,11 @@ TEST_F(FieldUpdaterTest, ReadsArgumentsAndSwitches) {
         std::u16string switches;  // each with its argument in brackets
     };
     const std::vector<Case> cases = {
-        {u" PAGE  \\* MERGEFORMAT ", {}, u"*(MERGEFORMAT)"},
-        {u"page name \\h", {u"name"}, u"h"},
-        {u" PAGE \"a \\\"b\\\" \\\\c\" d \\* \"x y\" \\!", {u"a \"b\" \\c", u"d"}, u"*(x y)!"},
-        {u" PAGE \\q \\@ \\h", {u"q"}, u"@h"},
-        {u"PAGE", {}, u""},
+        {u" PAGEREF  \\* MERGEFORMAT ", {}, u"*(MERGEFORMAT)"},
+        {u"pageref name \\h", {u"name"}, u"h"},
+        {u" PAGEREF \"a \\\"b\\\" \\\\c\" d \\* \"x y\" \\!", {u"a \"b\" \\c", u"d"}, u"*(x y)!"},
+        {u" PAGEREF \\q \\@ \\h", {u"q"}, u"@h"},
+        {u"PAGEREF", {}, u""},
     };
     for (const Case& item : cases)
         AddField(item.instruction, u"1");

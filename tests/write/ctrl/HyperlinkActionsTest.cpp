@@ -226,7 +226,7 @@ TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
         {u"mailto:a@b", u"", u""},
     };
     for (const auto& [address, location, url] : cases)
-        EXPECT_EQ(HyperlinkField::MakeFullUrl(address, location), url);
+        EXPECT_EQ(qro_write::HyperlinkTarget::MakeFullUrl(address, location), url);
     EXPECT_TRUE(isUrl(u"mailto:a"));
     EXPECT_FALSE(isUrl(u"https://"));
     EXPECT_FALSE(isUrl(u"Http://a"));

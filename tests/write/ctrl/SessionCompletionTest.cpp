@@ -4,7 +4,7 @@
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"

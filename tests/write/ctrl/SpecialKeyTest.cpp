@@ -6,7 +6,7 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "support/EditedDocument.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

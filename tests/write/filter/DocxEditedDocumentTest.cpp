@@ -11,7 +11,7 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/Story.h"

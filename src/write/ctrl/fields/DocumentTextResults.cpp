@@ -7,7 +7,7 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldError.h"
 #include "write/ctrl/fields/FieldResults.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Document.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 

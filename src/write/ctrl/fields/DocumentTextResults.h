@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "write/ctrl/fields/FieldSwitch.h"
+#include "write/ctrl/fields/FieldWords.h"
 
 namespace qro_write_ctrl {
 

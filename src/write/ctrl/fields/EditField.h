@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "write/ctrl/fields/FieldSwitch.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Forward.h"
 #include "write/model/annotations/Field.h"
 

@@ -9,7 +9,7 @@
 #include "base/environment/Environment.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldError.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"

@@ -8,7 +8,7 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldFactory.h"
 #include "write/ctrl/fields/FieldNodes.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/readers/TextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
@@ -50,7 +50,7 @@ Field* FieldUpdater::Inform(int storyId, Field& field) {
     field_ = &field;
     story_ = document_.GetStory(storyId);
     if (story_ && Parse() && field_->IsEditable())
-        static_cast<EditField*>(field_)->Inform(arguments_, switches_);
+        static_cast<EditField*>(field_)->Inform(instruction_.arguments, instruction_.switches);
     return field_;
 }
 
@@ -73,9 +73,29 @@ bool FieldUpdater::Update(FieldContext& context) {
     return updated;
 }
 
+bool FieldUpdater::Parse() {
+    instruction_ = {};
+    if (!field_->GetBeginNode() || !field_->GetEndNode())
+        return false;
+    const int start = field_->GetBeginPos() + 1;
+    const int end = field_->GetSeparatorNode() ? field_->GetSeparatorPos() : field_->GetEndPos();
+    if (!reader_)
+        reader_ = std::make_unique<TextReader>(document_);
+    qro_write::FieldInstructionParser parser;
+    char16_t c = 0;
+    if (start < end && reader_->Init(story_->GetId(), start, end, true)) {
+        while (reader_->Read(c) && parser.Take(c)) {
+        }
+    }
+    instruction_ = parser.Finish();
+    if (instruction_.type)
+        ChangeField(*instruction_.type);
+    return !instruction_.isNonsense;
+}
+
 // The user has locked the result, while a switch only asks others to leave it alone.
 bool FieldUpdater::IsLockedByFile() const {
-    return field_->HasFlag(Field::FLAG_LOCKED) && !findSwitch(switches_, u'!');
+    return field_->HasFlag(Field::FLAG_LOCKED) && !findSwitch(instruction_.switches, u'!');
 }
 
 void FieldUpdater::UpdateField(FieldContext& context) {
@@ -88,7 +108,7 @@ void FieldUpdater::UpdateField(FieldContext& context) {
     const bool showedCode = field_->HasFlag(Field::FLAG_CODE_SHOWN);
     const auto getSize = [this] { return static_cast<int>(story_->GetRootNode()->GetSize()); };
     const int size = getSize();
-    static_cast<EditField*>(field_)->Update(context, arguments_, switches_);
+    static_cast<EditField*>(field_)->Update(context, instruction_.arguments, instruction_.switches);
     if (story_->GetType() == qro_text::NODE_BODY)
         context.MovePages(begin, getSize() - size);
     if (findsPage)

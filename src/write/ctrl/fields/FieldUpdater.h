@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "write/ctrl/fields/FieldSwitch.h"
 #include "write/model/Forward.h"
+#include "write/model/fields/FieldInstruction.h"
 
 namespace qro_write_ctrl {
 
@@ -35,8 +35,6 @@ public:
     bool Update(FieldContext& context);
 
 private:
-    class Parser;
-
     // Reads the current field's instruction. False when its first word is none.
     bool Parse();
     bool IsLockedByFile() const;
@@ -48,8 +46,7 @@ private:
     qro_write::Document& document_;
     qro_write::Story* story_ = nullptr;
     qro_write::Field* field_ = nullptr;  // the current one
-    FieldArguments arguments_;           // of its instruction
-    FieldSwitches switches_;
+    qro_write::FieldInstruction instruction_;
     std::vector<qro_write::Field*> registered_;
     int resolvedBegin_ = -1;
     int resolvedEnd_ = -1;

@@ -17,12 +17,6 @@
 
 namespace qro_write_ctrl {
 
-bool IncludePictureField::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    takesArgument = character == u'c';
-    return takesArgument || character == u'd' || character == u'x' || character == u'y' ||
-           EditField::CheckSpecificSwitch(character, takesArgument);
-}
-
 uint16_t IncludePictureField::Update(FieldContext& context, const FieldArguments& arguments,
                                      const FieldSwitches&) {
     if (!context.GetStory() || !GetSeparatorNode() || arguments.empty())

@@ -10,7 +10,6 @@ public:
     using EditField::EditField;
 
     IncludePictureField* Clone() const override { return new IncludePictureField(*this); }
-    bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const override;
     uint16_t Update(FieldContext& context, const FieldArguments& arguments,
                     const FieldSwitches& switches) override;
 };

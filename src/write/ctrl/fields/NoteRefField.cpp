@@ -4,12 +4,6 @@
 
 namespace qro_write_ctrl {
 
-bool NoteRefField::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    takesArgument = false;
-    return character == u'f' || character == u'h' || character == u'p' ||
-           TextField::CheckSpecificSwitch(character, takesArgument);
-}
-
 uint16_t NoteRefField::MakeResult(std::u16string& result, FieldContext& context,
                                   const FieldArguments& arguments,
                                   const FieldSwitches& switches) const {

@@ -10,7 +10,6 @@ public:
     using TextField::TextField;
 
     NoteRefField* Clone() const override { return new NoteRefField(*this); }
-    bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const override;
 
 protected:
     uint16_t MakeResult(std::u16string& result, FieldContext& context,

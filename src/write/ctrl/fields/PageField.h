@@ -1,6 +1,6 @@
 #pragma once
 
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/NumberField.h"
 
 namespace qro_write_ctrl {

@@ -7,12 +7,6 @@
 
 namespace qro_write_ctrl {
 
-bool PageRefField::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    takesArgument = false;
-    return character == u'h' || character == u'p' ||
-           TextField::CheckSpecificSwitch(character, takesArgument);
-}
-
 uint16_t PageRefField::MakeResult(std::u16string& result, FieldContext& context,
                                   const FieldArguments& arguments,
                                   const FieldSwitches& switches) const {

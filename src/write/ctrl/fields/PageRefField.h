@@ -10,7 +10,6 @@ public:
     using TextField::TextField;
 
     PageRefField* Clone() const override { return new PageRefField(*this); }
-    bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const override;
 
 protected:
     uint16_t MakeResult(std::u16string& result, FieldContext& context,

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "write/ctrl/fields/FieldSwitch.h"
+#include "write/ctrl/fields/FieldWords.h"
 
 namespace qro_write_ctrl {
 

@@ -8,14 +8,6 @@
 
 namespace qro_write_ctrl {
 
-bool RefField::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    takesArgument = character == u'd';
-    return takesArgument ||
-           std::u16string_view(u"fhnprtw").find(static_cast<char16_t>(character)) !=
-               std::u16string_view::npos ||
-           TextField::CheckSpecificSwitch(character, takesArgument);
-}
-
 uint16_t RefField::MakeResult(std::u16string& result, FieldContext& context,
                               const FieldArguments& arguments,
                               const FieldSwitches& switches) const {

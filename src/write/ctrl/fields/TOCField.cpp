@@ -71,15 +71,6 @@ bool parseTOCLevel(const std::u16string& text, int& from, int& to) {
     return from <= to && to <= LAST_LEVEL;
 }
 
-bool TOCField::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    constexpr std::u16string_view ALONE = u"huwxz";
-    constexpr std::u16string_view WITH_ARGUMENT = u"abcdflnopst";
-    const auto c = static_cast<char16_t>(character);
-    takesArgument = WITH_ARGUMENT.find(c) != std::u16string_view::npos;
-    return takesArgument || ALONE.find(c) != std::u16string_view::npos ||
-           EditField::CheckSpecificSwitch(character, takesArgument);
-}
-
 void TOCField::Inform(const FieldArguments&, const FieldSwitches& switches) {
     if (findSwitch(switches, u'!'))
         SetFlag(FLAG_LOCKED, true);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "write/ctrl/fields/EditField.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/TOCEntryInfo.h"
 #include "write/ctrl/fields/TOCInfo.h"
 
@@ -17,7 +17,6 @@ public:
 
     TOCField* Clone() const override { return new TOCField(*this); }
     uint16_t GetType() const override { return FieldType::TOC; }
-    bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const override;
     void Inform(const FieldArguments& arguments, const FieldSwitches& switches) override;
     // A table that lists something else than headings stays as it is.
     uint16_t Update(FieldContext& context, const FieldArguments& arguments,

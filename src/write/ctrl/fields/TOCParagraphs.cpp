@@ -15,7 +15,7 @@
 #include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldNodes.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/HyperlinkField.h"
 #include "write/ctrl/fields/PageRefField.h"
 #include "write/ctrl/fields/ReferenceResults.h"

@@ -50,7 +50,8 @@ void describeTarget(const HyperlinkField& link, HyperlinkInfo& info) {
     } else if (!link.GetAddress().empty()) {
         info.type = HyperlinkInfo::ADDRESS;
         info.data = link.GetAddress();
-        const std::u16string completed = HyperlinkField::MakeFullUrl(link.GetAddress(), {});
+        const std::u16string completed =
+            qro_write::HyperlinkTarget::MakeFullUrl(link.GetAddress(), {});
         if (!isUrl(info.data) && !completed.empty())
             info.data = completed;
         info.valid = isUrl(info.data);

@@ -9,7 +9,7 @@
 #include "base/characters/Utf8.h"
 #include "common/DateUtil.h"
 #include "common/OleData.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "text/nodes/TextBoxNode.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/V2MParam.h"
 #include "write/ctrl/navigation/CaretQueries.h"

@@ -1,7 +1,7 @@
 #include "write/ctrl/session/WriteNativeInterface.h"
 
 #include "write/ctrl/actions/ActionIds.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/query/ShapeInfo.h"
 
 namespace qro_write_ctrl {

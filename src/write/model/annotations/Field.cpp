@@ -3,6 +3,7 @@
 #include "common/OleData.h"
 #include "text/nodes/Node.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/model/fields/FieldSwitch.h"
 
 namespace qro_write {
 namespace {
@@ -32,18 +33,7 @@ Field::~Field() {
 }
 
 bool Field::CheckSpecificSwitch(uint16_t character, bool& takesArgument) const {
-    switch (character) {
-        case u'!':
-            takesArgument = false;
-            return true;
-        case u'#':
-        case u'*':
-        case u'@':
-            takesArgument = true;
-            return true;
-        default:
-            return false;
-    }
+    return isFieldSwitch(GetType(), static_cast<char16_t>(character), takesArgument);
 }
 
 int Field::GetBeginPos() const {

@@ -45,7 +45,7 @@ public:
     virtual int GetKind() const { return 1; }
     virtual bool IsConfirmed() const { return false; }
     // Whether the character names a switch of this field, and whether an argument follows it.
-    virtual bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const;
+    bool CheckSpecificSwitch(uint16_t character, bool& takesArgument) const;
     virtual void Reset() { flags_ = 0; }
     virtual bool IsEditable() const { return false; }
     virtual bool IsVariable() const { return false; }

@@ -14,7 +14,7 @@
 #include "write/ctrl/editing/pages/SectionChanges.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldNodes.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/PageField.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"

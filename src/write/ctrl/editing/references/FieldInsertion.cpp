@@ -84,20 +84,4 @@ void appendSwitches(std::u16string& instruction, std::initializer_list<OptionalS
     }
 }
 
-std::u16string quoteFieldArgument(const std::u16string& argument, bool always) {
-    const auto parts = [](char16_t c) {
-        return c == u'"' || c == u'\\' || c == 0x3000 ||
-               (qro_base::CharacterType::charTypes[c] & qro_base::CharacterType::WHITE_SPACE);
-    };
-    if (!always && std::none_of(argument.begin(), argument.end(), parts))
-        return argument;
-    std::u16string quoted = u"\"";
-    for (const char16_t c : argument) {
-        if (c == u'"' || c == u'\\')
-            quoted += u'\\';
-        quoted += c;
-    }
-    return quoted + u'"';
-}
-
 }  // namespace qro_write_ctrl

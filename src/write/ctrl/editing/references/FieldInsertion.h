@@ -4,6 +4,7 @@
 #include <string>
 
 #include "write/model/Forward.h"
+#include "write/model/fields/FieldInstruction.h"
 
 namespace qro_write_ctrl {
 
@@ -32,7 +33,6 @@ struct OptionalSwitch {
     bool isSet;
 };
 void appendSwitches(std::u16string& instruction, std::initializer_list<OptionalSwitch> switches);
-// An argument as the instruction needs it to stay one; a picture is always quoted.
-std::u16string quoteFieldArgument(const std::u16string& argument, bool always);
+using qro_write::quoteFieldArgument;
 
 }  // namespace qro_write_ctrl

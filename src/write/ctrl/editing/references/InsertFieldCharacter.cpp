@@ -4,7 +4,7 @@
 #include "write/ctrl/fields/DocumentTextResults.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_ctrl {

@@ -3,7 +3,7 @@
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/fields/DocumentTextResults.h"
 #include "write/ctrl/fields/FieldContext.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 

@@ -5,7 +5,7 @@
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 
 namespace qro_write_ctrl {
 

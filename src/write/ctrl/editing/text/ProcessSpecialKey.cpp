@@ -13,7 +13,7 @@
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/ListKeys.h"
 #include "write/ctrl/editing/text/TypedContents.h"
-#include "write/ctrl/fields/FieldType.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/FieldRanges.h"

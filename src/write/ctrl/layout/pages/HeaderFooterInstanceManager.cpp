@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "text/nodes/CompositeNode.h"
-#include "write/ctrl/fields/FieldType.h"
 #include "write/ctrl/fields/FieldUpdater.h"
+#include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

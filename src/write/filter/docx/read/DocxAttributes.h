@@ -5,6 +5,7 @@
 #include <string_view>
 #include <type_traits>
 
+#include "base/Narrow.h"
 #include "base/characters/NumberText.h"
 #include "base/xml/XMLAttribute.h"
 #include "common/colors/Color.h"
@@ -45,10 +46,6 @@ double ReadHalfPoints(const std::u16string& text);
 // A length that drawings count in 635ths of a twip.
 float ReadEmu(const std::u16string& text);
 
-// Stores a number in a narrower field, where it wraps around.
-template <typename T>
-constexpr T Narrow(int64_t value) {
-    return static_cast<T>(static_cast<std::make_unsigned_t<T>>(value));
-}
+using qro_base::Narrow;
 
 }  // namespace qro_write_filter

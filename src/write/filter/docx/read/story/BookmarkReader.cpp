@@ -6,7 +6,7 @@
 
 #include "base/characters/NumberText.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 

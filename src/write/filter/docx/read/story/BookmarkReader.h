@@ -4,7 +4,7 @@
 #include <string>
 
 #include "write/filter/docx/read/DocxElementTable.h"
-#include "write/filter/docx/read/story/StoryRange.h"
+#include "write/filter/story/StoryRange.h"
 
 namespace qro_write {
 class Story;

@@ -13,9 +13,9 @@
 #include "write/filter/docx/read/story/FieldReader.h"
 #include "write/filter/docx/read/story/ObjectReader.h"
 #include "write/filter/docx/read/story/RubyReader.h"
-#include "write/filter/docx/read/story/StoryText.h"
 #include "write/filter/docx/read/story/TableReader.h"
 #include "write/filter/docx/read/story/TextBoxReader.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Forward.h"
 #include "write/model/styles/NumberingRef.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "write/filter/docx/read/DocxElementTable.h"
-#include "write/filter/docx/read/story/ShapeAnchor.h"
+#include "write/filter/story/ShapeAnchor.h"
 
 namespace qro_drawing {
 class ShapePath;

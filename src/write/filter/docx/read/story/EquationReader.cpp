@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "math/filter/OMathRunProperties.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 

@@ -7,7 +7,7 @@
 #include "base/xml/XMLHandler.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

@@ -12,7 +12,7 @@
 #include "write/filter/docx/read/DocxImportUtils.h"
 #include "write/filter/docx/read/story/DrawingReader.h"
 #include "write/filter/docx/read/story/FieldReader.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"

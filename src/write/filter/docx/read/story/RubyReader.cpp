@@ -7,7 +7,7 @@
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/story/FieldReader.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 

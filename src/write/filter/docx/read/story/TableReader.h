@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
-#include "write/filter/docx/read/story/ContentFrames.h"
+#include "write/filter/story/ContentFrames.h"
 
 namespace qro_write {
 class FormatManager;

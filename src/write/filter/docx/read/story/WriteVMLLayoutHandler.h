@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "drawing/filter/vml/VMLLayoutHandler.h"
-#include "write/filter/docx/read/story/ShapeAnchor.h"
+#include "write/filter/story/ShapeAnchor.h"
 
 namespace qro_write_filter {
 

@@ -16,7 +16,7 @@
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
-#include "write/filter/docx/write/drawings/WrapPolygon.h"
+#include "write/filter/story/WrapPolygon.h"
 #include "write/model/Document.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"

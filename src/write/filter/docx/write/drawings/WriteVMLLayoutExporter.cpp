@@ -9,7 +9,7 @@
 #include "drawing/filter/vml/VMLWords.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
-#include "write/filter/docx/write/drawings/WrapPolygon.h"
+#include "write/filter/story/WrapPolygon.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/ShapePosition.h"
 

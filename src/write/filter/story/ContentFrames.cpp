@@ -1,4 +1,4 @@
-#include "write/filter/docx/read/story/ContentFrames.h"
+#include "write/filter/story/ContentFrames.h"
 
 #include <utility>
 

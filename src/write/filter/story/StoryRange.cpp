@@ -1,7 +1,7 @@
-#include "write/filter/docx/read/story/StoryRange.h"
+#include "write/filter/story/StoryRange.h"
 
 #include "text/nodes/NodeUtils.h"
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 
 namespace qro_write_filter {
 

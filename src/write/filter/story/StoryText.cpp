@@ -1,4 +1,4 @@
-#include "write/filter/docx/read/story/StoryText.h"
+#include "write/filter/story/StoryText.h"
 
 #include <algorithm>
 #include <utility>

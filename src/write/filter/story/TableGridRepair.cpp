@@ -1,10 +1,10 @@
-#include "write/filter/docx/read/story/TableGridRepair.h"
+#include "write/filter/story/TableGridRepair.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numeric>
 
-#include "write/filter/docx/read/DocxAttributes.h"
+#include "base/Narrow.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableFormat.h"
 #include "write/model/formats/TableGrid.h"
@@ -344,17 +344,17 @@ void TableGridRepair::FitRow(Row& row) const {
 void TableGridRepair::StoreFormats(const Row& row) const {
     for (size_t index = 0; index < row.spans.size(); ++index) {
         CellFormat cell = row.cells[index];
-        cell.SetGridSpan(Narrow<uint8_t>(row.spans[index]));
+        cell.SetGridSpan(qro_base::Narrow<uint8_t>(row.spans[index]));
         row.node->GetChildNode(index)->SetFormatIndex(formats_.GetCellFormats().Register(cell));
     }
 
     RowFormat format = row.format;
     const int after = static_cast<int>(columns_.size()) - row.columnCount;
     if (row.before != format.GetGridBefore())
-        format.SetGridBefore(Narrow<uint8_t>(row.before));
+        format.SetGridBefore(qro_base::Narrow<uint8_t>(row.before));
     if (after > 0) {
         const float width = std::accumulate(columns_.end() - after, columns_.end(), 0.0f);
-        format.SetGridAfter(Narrow<uint8_t>(std::min(after, MAX_COLUMNS)));
+        format.SetGridAfter(qro_base::Narrow<uint8_t>(std::min(after, MAX_COLUMNS)));
         format.SetWidthAfter(TableWidth(TableWidth::TWIPS, width));
     } else if (format.GetGridAfter() > 0) {
         format.ClearGridAfter();

@@ -1,10 +1,10 @@
-#include "write/ctrl/fields/FieldType.h"
+#include "write/model/fields/FieldType.h"
 
 #include <algorithm>
 
 #include "base/characters/CharacterType.h"
 
-namespace qro_write_ctrl {
+namespace qro_write {
 
 namespace {
 
@@ -116,4 +116,4 @@ std::u16string convertToFieldKeyword(int type) {
     return keyword;
 }
 
-}  // namespace qro_write_ctrl
+}  // namespace qro_write

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-namespace qro_write_ctrl {
+namespace qro_write {
 
 // What kinds of fields there are, as the model stores them.
 struct FieldType {
@@ -51,4 +51,4 @@ int convertToFieldType(std::u16string_view keyword);
 // The word that names a kind, in capitals; empty for an unknown one.
 std::u16string convertToFieldKeyword(int type);
 
-}  // namespace qro_write_ctrl
+}  // namespace qro_write

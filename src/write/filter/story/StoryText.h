@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "write/filter/docx/read/story/ContentFrames.h"
+#include "write/filter/story/ContentFrames.h"
 
 namespace qro_write_filter {
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-namespace qro_write_ctrl {
+namespace qro_write {
 
 // A switch of a field's instruction, such as \* roman.
 struct FieldSwitch {
@@ -25,4 +25,8 @@ inline const FieldSwitch* findSwitch(const FieldSwitches& switches, char16_t cha
     return found != switches.end() ? &*found : nullptr;
 }
 
-}  // namespace qro_write_ctrl
+// Whether fields of a kind know a switch, and whether it takes an argument. All kinds know the
+// general ones.
+bool isFieldSwitch(int type, char16_t character, bool& takesArgument);
+
+}  // namespace qro_write

@@ -1,4 +1,4 @@
-#include "write/filter/docx/write/drawings/WrapPolygon.h"
+#include "write/filter/story/WrapPolygon.h"
 
 #include "drawing/model/geometry/Argument.h"
 #include "drawing/model/geometry/Segment.h"
