@@ -178,4 +178,10 @@ private:
     std::unique_ptr<std::vector<T*>> adopted_;
 };
 
+// The record at an index of a pool; null for an index that it doesn't have.
+template <typename Record>
+const Record* Find(const Storage<Record>& pool, int index) {
+    return index >= 0 && index < pool.GetSize() ? pool.Get(index) : nullptr;
+}
+
 }  // namespace qro_common

@@ -1,21 +1,17 @@
 #include "host/Arguments.h"
 
 #include <algorithm>
-#include <array>
 #include <charconv>
+#include <functional>
 #include <string_view>
+
+#include "host/Formats.h"
 
 namespace qro_host {
 
-const char* const USAGE =
-    "usage: run FILE OUT... [options]\n"
-    "\n"
-    "Opens FILE (.docx, .txt) and writes each OUT by its ending:\n"
-    "  .pdf   the whole document\n"
-    "  .png   one picture a page: name-1.png, name-2.png, ...\n"
-    "  .txt   its text\n"
-    "  .docx  the document again\n"
-    "\n"
+namespace {
+
+constexpr std::string_view OPTIONS =
     "  --pages 2-5       only these pages (.png); also 3 or 3-\n"
     "  --dpi 96          resolution of pictures, 24 to 600\n"
     "  --password TEXT   opens a protected file\n"
@@ -25,9 +21,17 @@ const char* const USAGE =
     "Exit codes: 0 done, 1 wrong use, 2 a file can't be read or written,\n"
     "3 bad or unsupported content, 4 password needed, 5 wrong password.\n";
 
-namespace {
-
-constexpr std::array<std::string_view, 4> WRITABLE = {"pdf", "png", "txt", "docx"};
+// ".a, .b or .c", with the word before the last one.
+template <typename Items, typename GetEnding>
+std::string ListEndings(const Items& items, std::string_view lastWord, GetEnding getEnding) {
+    std::string list;
+    for (size_t index = 0; index < std::size(items); ++index) {
+        if (index > 0)
+            list += index + 1 == std::size(items) ? lastWord : ", ";
+        list.append(".").append(getEnding(items[index]));
+    }
+    return list;
+}
 
 bool ParseNumber(std::string_view text, int& value) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -50,18 +54,18 @@ bool ParsePages(std::string_view text, PageSpan& pages) {
 
 }  // namespace
 
-std::string GetEnding(const std::string& path) {
-    size_t dot = path.find_last_of("./");
-    if (dot == std::string::npos || path[dot] == '/') {
-        return {};
+std::string GetUsage() {
+    constexpr size_t COLUMN = 9;
+    std::string usage = "usage: run FILE OUT... [options]\n\nOpens FILE (" +
+                        ListEndings(INPUT_ENDINGS, ", ", std::identity()) +
+                        ") and writes each OUT by its ending:\n";
+    for (const OutputFormat& format : OUTPUT_FORMATS) {
+        std::string line = "  .";
+        line += format.ending;
+        line.resize(COLUMN, ' ');
+        usage.append(line).append(format.description).append("\n");
     }
-    std::string ending = path.substr(dot + 1);
-    for (char& c : ending) {
-        if (c >= 'A' && c <= 'Z') {
-            c = static_cast<char>(c - 'A' + 'a');
-        }
-    }
-    return ending;
+    return usage.append("\n").append(OPTIONS);
 }
 
 std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, std::string& error) {
@@ -109,9 +113,10 @@ std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, s
     arguments.input = files.front();
     arguments.outputs.assign(files.begin() + 1, files.end());
     for (const std::string& output : arguments.outputs) {
-        std::string ending = GetEnding(output);
-        if (std::find(WRITABLE.begin(), WRITABLE.end(), ending) == WRITABLE.end()) {
-            error = "can't write " + output + ": its ending must be .pdf, .png, .txt or .docx";
+        if (!FindOutputFormat(output)) {
+            error = "can't write " + output + ": its ending must be " +
+                    ListEndings(OUTPUT_FORMATS, " or ",
+                                [](const OutputFormat& format) { return format.ending; });
             return std::nullopt;
         }
     }

@@ -24,12 +24,9 @@ struct Arguments {
     bool help = false;
 };
 
-extern const char* const USAGE;
+std::string GetUsage();
 
 // Nothing, and one line in `error`, when the command line makes no sense.
 std::optional<Arguments> ParseArguments(const std::vector<std::string>& words, std::string& error);
-
-// The ending of a file name in lower case, without its dot.
-std::string GetEnding(const std::string& path);
 
 }  // namespace qro_host

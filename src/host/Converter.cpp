@@ -23,6 +23,7 @@
 #include "ctrl/actions/ActionIds.h"
 #include "ctrl/filter/IFilterListener.h"
 #include "host/FontCache.h"
+#include "host/Formats.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "platform/icu/DetectTextEncoding.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
@@ -36,9 +37,6 @@ using qro_filter::IFilterListener;
 using FileType = qro_write_filter::WriteImportFilterFactory;
 
 constexpr int MODULE_TYPE = 0;
-// The numbers by which the engine knows what it writes.
-constexpr int DOCX_FORMAT = 161;
-constexpr int TEXT_FORMAT = 182;
 
 // Why a file can't be read; empty when it can.
 std::string FindReadError(const std::string& path) {
@@ -117,12 +115,14 @@ bool Converter::Open() {
 }
 
 bool Converter::Write(const std::string& path) {
-    const std::string ending = GetEnding(path);
-    if (ending == "txt")
-        return WriteDocument(path, TEXT_FORMAT);
-    if (ending == "docx")
-        return WriteDocument(path, DOCX_FORMAT);
-    return LayOut() && (ending == "pdf" ? WritePdf(path) : WritePictures(path));
+    switch (const int format = FindOutputFormat(path)->format) {
+        case qro_filter::IExportFilterFactory::PDF:
+            return LayOut() && WritePdf(path);
+        case OutputFormat::PICTURES:
+            return LayOut() && WritePictures(path);
+        default:
+            return WriteDocument(path, format);
+    }
 }
 
 // Once, for the outputs that need pages.

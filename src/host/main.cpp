@@ -17,16 +17,17 @@ int main(int argc, char** argv) {
         return qro_host::WRONG_USE;
     }
     if (arguments->help) {
-        std::fputs(qro_host::USAGE, stdout);
+        std::fputs(qro_host::GetUsage().c_str(), stdout);
         return qro_host::DONE;
     }
     // For whoever looks into a failure.
     qro_base::SetLogging(std::getenv("QRO_LOG"));
 
     constexpr int BROKEN_DOWN = 128;
-    const int exitCode = qro_host::RunSupervised(arguments->outputs, [&](const std::string& folder) -> int {
-        return qro_host::Converter(*arguments, folder).Run();
-    });
+    const int exitCode =
+        qro_host::RunSupervised(arguments->outputs, [&](const std::string& folder) -> int {
+            return qro_host::Converter(*arguments, folder).Run();
+        });
     if (exitCode > BROKEN_DOWN) {
         std::fprintf(stderr, "run: %s: ended early: %s\n", arguments->input.c_str(),
                      strsignal(exitCode - BROKEN_DOWN));

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace {
 
@@ -13,25 +14,10 @@ namespace fs = std::filesystem;
 // The folders of src/, lowest first. A file includes what stands above its own room in this table;
 // the longest matching name is its room.
 constexpr std::string_view ROOMS[] = {
-    "base/",
-    "common/",
-    "olefs/",
-    "fonts/",
-    "text/",
-    "drawing/",
-    "math/model/",
-    "write/model/",
-    "ctrl/",
-    "math/",
-    "drawing/ctrl/",
-    "write/ctrl/",
-    "openxml/",
-    "drawing/filter/",
-    "write/filter/",
-    "write/",
-    "platform/standin/",
-    "platform/",
-    "host/",
+    "base/",         "common/",           "olefs/",       "fonts/",          "text/",
+    "drawing/",      "math/model/",       "write/model/", "ctrl/",           "math/",
+    "drawing/ctrl/", "write/ctrl/",       "openxml/",     "drawing/filter/", "write/filter/",
+    "write/",        "platform/standin/", "platform/",    "host/",
 };
 
 // Codes of languages are numbers only, which locales need.
@@ -46,6 +32,33 @@ int findRoom(std::string_view path) {
             room = index;
     }
     return room;
+}
+
+// Rooms that know nothing of each other, although one stands above the other.
+constexpr std::pair<std::string_view, std::string_view> STRANGERS[] = {
+    {"write/filter/", "write/ctrl/"},
+    {"drawing/filter/", "drawing/ctrl/"},
+};
+
+// The file format whose folder holds the path; empty for what formats share.
+std::string_view getFormat(std::string_view path) {
+    constexpr std::string_view FORMATS = "write/filter/";
+    constexpr std::string_view SHARED = "story";
+    if (!path.starts_with(FORMATS))
+        return {};
+    path.remove_prefix(FORMATS.size());
+    const std::string_view folder = path.substr(0, path.find('/'));
+    return folder.size() < path.size() && folder != SHARED ? folder : std::string_view();
+}
+
+// Whether what both files share has to lie elsewhere.
+bool areStrangers(std::string_view path, std::string_view included) {
+    const std::string_view format = getFormat(path);
+    const std::string_view other = getFormat(included);
+    return (!format.empty() && !other.empty() && format != other) ||
+           std::ranges::any_of(STRANGERS, [&](const auto& rooms) {
+               return path.starts_with(rooms.first) && included.starts_with(rooms.second);
+           });
 }
 
 // The name between the quotation marks of an include; empty for any other line.
@@ -70,6 +83,7 @@ TEST(RoomsTest, IncludeOnlyWhatStandsAboveThem) {
             if (included.empty() || included == FOR_ALL)
                 continue;
             EXPECT_LE(findRoom(included), room) << path << " includes " << included;
+            EXPECT_FALSE(areStrangers(path, included)) << path << " includes " << included;
         }
     }
     EXPECT_GT(fileCount, 0);

@@ -26,11 +26,6 @@ public:
     explicit Import(int steps) : steps_(steps) {}
 
     int GetType() override { return 0; }
-    void Init(qro_filter::DocumentSession* session, qro_common::Params*,
-              IFilterListener* listener) override {
-        session_ = session;
-        listener_ = listener;
-    }
     bool DoFilter() override {
         listener_->OnFilterStarted(0, GetDocId(), steps_, IFilterListener::IMPORT);
         for (int step = 0; step < steps_ && !session_->IsStopRequested(); ++step)
@@ -45,6 +40,10 @@ public:
     int GetStepTotal() override { return steps_; }
 
 private:
+    int Read(const qro_filter::ImportRequest&, const qro_filter::FilterProgress&) override {
+        return IFilterListener::BAD_CONTENT;
+    }
+
     int steps_;
 };
 
@@ -52,12 +51,6 @@ class Export : public qro_filter::ExportFilter {
 public:
     explicit Export(std::function<void()> body) : body_(std::move(body)) {}
 
-    void Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder*, std::string path,
-              IFilterListener* listener) override {
-        session_ = session;
-        path_ = path;
-        listener_ = listener;
-    }
     bool DoFilter() override {
         body_();
         return true;

@@ -1,13 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "base/NonCopyable.h"
+#include "ctrl/IBitmapBuilder.h"
 
 namespace qro_filter {
 
 class DocumentSession;
-class IBitmapBuilder;
 class IFilterListener;
 
 // Writes the document of a session into one file.
@@ -15,9 +16,10 @@ class ExportFilter : public qro_base::NonCopyable {
 public:
     // Keeps the session, the path and the listener, and adopts the bitmap builder; the builder and
     // the listener may be null.
-    virtual void Init(DocumentSession* session, IBitmapBuilder* bitmapBuilder, std::string path,
-                      IFilterListener* listener) = 0;
-    // Writes the file, and tells the listener of the start, the steps and the end.
+    void Init(DocumentSession* session, IBitmapBuilder* bitmapBuilder, std::string path,
+              IFilterListener* listener);
+    // Writes the file, and tells the listener of the start, the steps and the end. When it fails,
+    // the file stays as it was.
     virtual bool DoFilter() = 0;
     virtual int GetStepTotal() = 0;
     virtual int GetDocId();
@@ -30,6 +32,7 @@ protected:
     // Both belong to others.
     DocumentSession* session_ = nullptr;
     IFilterListener* listener_ = nullptr;
+    std::unique_ptr<IBitmapBuilder> bitmapBuilder_;
     std::string path_;
 };
 

@@ -10,7 +10,7 @@ class ExportFilter;
 class IExportFilterFactory : public qro_base::NonCopyable {
 public:
     // The numbers by which hosts know the formats.
-    enum FORMAT : int { DOCX = 161, HTML = 181, TEXT = 182, PDF = 190 };
+    enum FORMAT : int { DOC = 151, DOCX = 161, HTML = 181, TEXT = 182, PDF = 190 };
 
     // A new filter that the caller owns and initialises; null for a format that can't be written.
     virtual ExportFilter* Create(int format) = 0;

@@ -1,29 +1,16 @@
 #include "platform/graphics/PdfExportFilter.h"
 
 #include <numeric>
-#include <utility>
 #include <vector>
 
 #include "base/io/ReplaceFile.h"
-#include "ctrl/IBitmapBuilder.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "platform/graphics/PdfPages.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/filter/FilterProgress.h"
 
 namespace qro_ni {
 
 using qro_filter::IFilterListener;
-
-void PdfExportFilter::Init(qro_filter::DocumentSession* session,
-                           qro_filter::IBitmapBuilder* bitmapBuilder, std::string path,
-                           IFilterListener* listener) {
-    // Pages draw their pictures themselves.
-    delete bitmapBuilder;
-    session_ = session;
-    path_ = std::move(path);
-    documentPath_ = session->GetFilePath();
-    listener_ = listener;
-}
 
 int PdfExportFilter::GetStepTotal() {
     return static_cast<qro_write_ctrl::WriteDocumentSession*>(session_)
@@ -32,7 +19,8 @@ int PdfExportFilter::GetStepTotal() {
 }
 
 bool PdfExportFilter::DoFilter() {
-    const qro_write_filter::FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
+    documentPath_ = session_->GetFilePath();
+    const qro_filter::FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
     const int pageCount = GetStepTotal();
     progress.Start(pageCount);
     std::vector<int> pages(static_cast<size_t>(pageCount));

@@ -9,8 +9,6 @@ namespace qro_ni {
 // Writes all pages of a document that has been laid out into a PDF file.
 class PdfExportFilter final : public qro_filter::ExportFilter {
 public:
-    void Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder* bitmapBuilder,
-              std::string path, qro_filter::IFilterListener* listener) override;
     // When it fails or is stopped, the file stays as it was.
     bool DoFilter() override;
     // The number of pages.

@@ -22,6 +22,17 @@ qro_text::RunFormat MakeDefaultRunFormat(const qro_write::FormatManager& formats
     return format;
 }
 
+void SetDefaultFormats(qro_write::Document& document, const qro_common::Color& color,
+                       qro_text::ParagraphFormat paragraphFormat) {
+    const qro_write::FormatManager& formats = document.GetFormatManager();
+    const int runFormatIndex =
+        formats.GetRunFormats().Register(MakeDefaultRunFormat(formats, color));
+    paragraphFormat.SetRunIndex(runFormatIndex);
+    document.SetDefaultRunFormatIndex(runFormatIndex);
+    document.SetDefaultParagraphFormatIndex(
+        formats.GetParagraphFormats().Register(paragraphFormat));
+}
+
 void SetDefaultSectionProperties(qro_write::Document& document, qro_write::SectionNode& section) {
     constexpr int GRID_PITCH = 170;
     constexpr int SHOWN_GRID_LINES = 2;

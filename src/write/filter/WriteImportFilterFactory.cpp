@@ -82,21 +82,32 @@ bool LooksLikeHtml(std::string_view text) {
     return false;
 }
 
+// What a file is whose content says nothing. Endings count by their first three letters: "html" is
+// "htm", too.
+struct NamedType {
+    std::string_view ending;
+    FILE_TYPE type;
+};
+
+constexpr NamedType NAMED_TYPES[] = {
+    {"asc", WriteImportFilterFactory::XML},  {"htm", WriteImportFilterFactory::HTML},
+    {"rtf", WriteImportFilterFactory::TEXT}, {"txt", WriteImportFilterFactory::TEXT},
+    {"wbk", WriteImportFilterFactory::TEXT}, {"xml", WriteImportFilterFactory::XML},
+};
+
 FILE_TYPE GetTypeOfName(std::string_view path) {
-    constexpr size_t LONGEST_EXTENSION = 4;
+    constexpr size_t LONGEST_ENDING = 4;
+    constexpr size_t LETTERS_THAT_COUNT = 3;
     const std::string_view name = path.substr(path.rfind('/') + 1);
     const size_t dot = name.rfind('.');
-    if (dot == std::string_view::npos || name.size() - dot - 1 > LONGEST_EXTENSION)
+    if (dot == std::string_view::npos || name.size() - dot - 1 > LONGEST_ENDING)
         return WriteImportFilterFactory::TEXT;
-    std::string extension(name.substr(dot + 1));
-    std::transform(extension.begin(), extension.end(), extension.begin(), ToLowerCase);
-    // A fourth letter doesn't count.
-    extension.resize(std::min<size_t>(extension.size(), 3));
-    if (extension == "xml" || extension == "asc")
-        return WriteImportFilterFactory::XML;
-    if (extension == "txt" || extension == "rtf" || extension == "wbk")
-        return WriteImportFilterFactory::TEXT;
-    return WriteImportFilterFactory::UNSUPPORTED;
+    std::string ending(name.substr(dot + 1, LETTERS_THAT_COUNT));
+    std::transform(ending.begin(), ending.end(), ending.begin(), ToLowerCase);
+    const auto* found =
+        std::find_if(std::begin(NAMED_TYPES), std::end(NAMED_TYPES),
+                     [&](const NamedType& entry) { return entry.ending == ending; });
+    return found != std::end(NAMED_TYPES) ? found->type : WriteImportFilterFactory::UNSUPPORTED;
 }
 
 uint32_t GetDocTextLimit(int level) {

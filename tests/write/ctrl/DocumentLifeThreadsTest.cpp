@@ -8,6 +8,7 @@
 #include "common/Params.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "ctrl/filter/IImportFilterFactory.h"
 #include "ctrl/filter/ImportFilter.h"
 #include "ctrl/layout/LayoutScanner.h"
@@ -42,31 +43,20 @@ public:
     explicit Import(int type) : paragraphCount_(type == SHORT ? 5 : 100) {}
 
     int GetType() override { return 0; }
-    void Init(qro_filter::DocumentSession* session, qro_common::Params*,
-              IFilterListener* listener) override {
-        session_ = session;
-        listener_ = listener;
-    }
     int GetStepTotal() override { return paragraphCount_; }
 
-    bool DoFilter() override {
-        listener_->OnFilterStarted(0, GetDocId(), paragraphCount_, IFilterListener::IMPORT);
+private:
+    int Read(const qro_filter::ImportRequest&,
+             const qro_filter::FilterProgress& progress) override {
         test_support::DocumentBuilder builder(
             static_cast<qro_write::Document&>(*session_->GetDocument()));
         for (int paragraph = 0; paragraph < paragraphCount_; ++paragraph) {
-            if (session_->IsStopRequested())
-                return End(IFilterListener::STOPPED);
             builder.AddParagraph(u"Some text");
-            listener_->OnFiltering(0, GetDocId(), paragraph, IFilterListener::IMPORT);
+            if (!progress.Step(paragraph))
+                return IFilterListener::STOPPED;
         }
         session_->OnDocumentOpenSuccessed();
-        return End(IFilterListener::SUCCESS);
-    }
-
-private:
-    bool End(int status) {
-        listener_->OnFilterEnded(0, GetDocId(), IFilterListener::IMPORT, status);
-        return status == IFilterListener::SUCCESS;
+        return IFilterListener::SUCCESS;
     }
 
     int paragraphCount_;

@@ -3,16 +3,18 @@
 #include "base/environment/Environment.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
 using namespace qro_write_ctrl;
 using qro_drawing::ImageFormat;
+using qro_drawing::PixelSize;
+using qro_drawing::readPictureFile;
 using qro_drawing::Shape;
 
 namespace {

@@ -17,15 +17,6 @@ using qro_drawing::GeometryProperties;
 using qro_drawing::Segment;
 using qro_drawing::ShapeValue;
 
-namespace {
-
-template <typename Format>
-const Format* Find(const qro_common::Storage<Format>& formats, int index) {
-    return index >= 0 ? formats.Get(index) : nullptr;
-}
-
-}  // namespace
-
 GeometryContext ShapePathHandler::MakeContext(const AutoShape& shape,
                                               const qro_drawing::FormatManager& formats,
                                               const qro_graphics::Rect& frame) {

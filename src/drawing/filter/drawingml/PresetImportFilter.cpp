@@ -10,32 +10,13 @@ namespace qro_drawing_filter {
 
 using qro_filter::IFilterListener;
 
-void PresetImportFilter::Init(qro_filter::DocumentSession* session, qro_common::Params*,
-                              IFilterListener* listener) {
-    session_ = session;
-    listener_ = listener;
-}
-
-bool PresetImportFilter::DoFilter() {
-    constexpr int MODULE_TYPE = 0;
-    const int documentId = session_->GetDocumentId();
-    if (listener_)
-        listener_->OnFilterStarted(MODULE_TYPE, documentId, GetStepTotal(),
-                                   IFilterListener::IMPORT);
-    const bool isComplete = WriteSourceCode();
-    if (listener_)
-        listener_->OnFilterEnded(
-            MODULE_TYPE, documentId, IFilterListener::IMPORT,
-            isComplete ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT);
-    return isComplete;
-}
-
-bool PresetImportFilter::WriteSourceCode() {
+int PresetImportFilter::Read(const qro_filter::ImportRequest&, const qro_filter::FilterProgress&) {
     const DrawingMLPresetContext context;
     qro_xml::XMLSource source(session_->GetFilePath().c_str());
     DrawingMLPresetHandler handler(source, context);
     const bool isRead = handler.Handle() && !handler.IsTruncated();
-    return handler.CloseOutputs() && isRead;
+    return handler.CloseOutputs() && isRead ? IFilterListener::SUCCESS
+                                            : IFilterListener::BAD_CONTENT;
 }
 
 }  // namespace qro_drawing_filter

@@ -9,14 +9,12 @@ namespace qro_drawing_filter {
 class PresetImportFilter final : public qro_filter::ImportFilter {
 public:
     int GetType() override { return 100; }
-    void Init(qro_filter::DocumentSession* session, qro_common::Params* params,
-              qro_filter::IFilterListener* listener) override;
-    // False when the definitions, or the source code, aren't complete.
-    bool DoFilter() override;
     int GetStepTotal() override { return 1; }
 
 private:
-    bool WriteSourceCode();
+    // Fails when the definitions, or the source code, aren't complete.
+    int Read(const qro_filter::ImportRequest& request,
+             const qro_filter::FilterProgress& progress) override;
 };
 
 }  // namespace qro_drawing_filter

@@ -18,8 +18,8 @@ namespace {
 
 // The effect that the index stands for; null when there is none or when it is switched off.
 template <typename Format>
-const Format* Find(const qro_common::Storage<Format>& formats, int index) {
-    const Format* format = index >= 0 ? formats.Get(index) : nullptr;
+const Format* FindEnabled(const qro_common::Storage<Format>& formats, int index) {
+    const Format* format = qro_common::Find(formats, index);
     return format && format->GetEnabled() ? format : nullptr;
 }
 
@@ -32,18 +32,18 @@ int ToInteger(float value) {
 void ShapeFormatExporter::WriteEffects(const Shape& shape) {
     const qro_drawing::FormatManager& formats = shapes_.GetFormatManager();
     const qro_xml::XMLOptionalElement list(xml_, "a:effectLst");
-    if (const auto* glow = Find(formats.GetGlowFormats(), shape.GetGlowFormatIndex())) {
+    if (const auto* glow = FindEnabled(formats.GetGlowFormats(), shape.GetGlowFormatIndex())) {
         const XMLElement element(xml_, "a:glow", "rad", glow->GetRadius());
         WriteColor(glow->GetColor());
     }
     if (const auto* shadow =
-            Find(formats.GetInnerShadowFormats(), shape.GetInnerShadowFormatIndex())) {
+            FindEnabled(formats.GetInnerShadowFormats(), shape.GetInnerShadowFormatIndex())) {
         const XMLElement element(xml_, "a:innerShdw", "blurRad", shadow->GetBlurRadius(), "dist",
                                  shadow->GetDistance(), "dir", shadow->GetDirection());
         WriteColor(shadow->GetColor());
     }
     if (const auto* shadow =
-            Find(formats.GetOuterShadowFormats(), shape.GetOuterShadowFormatIndex())) {
+            FindEnabled(formats.GetOuterShadowFormats(), shape.GetOuterShadowFormatIndex())) {
         const XMLElement element(
             xml_, "a:outerShdw", "blurRad", shadow->GetBlurRadius(), "dist", shadow->GetDistance(),
             "dir", shadow->GetDirection(), "sx", ToPercentage(shadow->GetXScale()), "sy",
@@ -53,7 +53,7 @@ void ShapeFormatExporter::WriteEffects(const Shape& shape) {
         WriteColor(shadow->GetColor());
     }
     if (const auto* mirror =
-            Find(formats.GetReflectionFormats(), shape.GetReflectionFormatIndex())) {
+            FindEnabled(formats.GetReflectionFormats(), shape.GetReflectionFormatIndex())) {
         xml_.Empty("a:reflection", "blurRad", mirror->GetBlurRadius(), "stA",
                    ToPercentage(mirror->GetStartAlpha()), "stPos",
                    ToPercentage(mirror->GetStartPosition()), "endA",
@@ -65,7 +65,8 @@ void ShapeFormatExporter::WriteEffects(const Shape& shape) {
                    words::ALIGNMENTS[mirror->GetAlignment()], "rotWithShape",
                    mirror->GetRotateWithShape());
     }
-    if (const auto* edge = Find(formats.GetSoftEdgeFormats(), shape.GetSoftEdgeFormatIndex()))
+    if (const auto* edge =
+            FindEnabled(formats.GetSoftEdgeFormats(), shape.GetSoftEdgeFormatIndex()))
         xml_.Empty("a:softEdge", "rad", edge->GetRadius());
 }
 

@@ -7,9 +7,9 @@
 #include "base/environment/Environment.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
 #include "fonts/FontManager.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -20,7 +20,9 @@
 namespace qro_write_ctrl {
 
 using qro_drawing::GeoTextFormat;
+using qro_drawing::getPictureSize;
 using qro_drawing::ImageFormat;
+using qro_drawing::PixelSize;
 using qro_drawing::ShapeFormats;
 using qro_drawing::ShapeValue;
 

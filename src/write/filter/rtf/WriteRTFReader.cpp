@@ -2,19 +2,16 @@
 
 #include "base/io/FileInputStream.h"
 #include "ctrl/DocumentSession.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "ctrl/filter/IFilterListener.h"
-#include "write/filter/rtf/RTFImportFilter.h"
 
 namespace qro_write_filter {
 
-void WriteRTFReader::Initialize() {
+int WriteRTFReader::Read() {
     qro_base::FileInputStream in(session_.GetFilePath(), false);
-    available_ = in.IsOpen() ? in.Available() : 0;
-}
-
-bool WriteRTFReader::Read() {
-    endStatus_ = qro_filter::IFilterListener::BAD_CONTENT;
-    return false;
+    session_.SetInputSize(in.IsOpen() ? static_cast<int64_t>(in.Available()) : 0);
+    progress_.Step(2);
+    return qro_filter::IFilterListener::BAD_CONTENT;
 }
 
 }  // namespace qro_write_filter

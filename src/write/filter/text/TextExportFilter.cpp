@@ -12,13 +12,14 @@
 #include "common/DateUtil.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/IBitmapBuilder.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "math/model/MathContent.h"
 #include "math/model/MathRunContainerNode.h"
 #include "math/model/MathRunFormat.h"
 #include "math/model/MathTextNode.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/filter/FilterProgress.h"
+#include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -29,40 +30,8 @@ namespace qro_write_filter {
 
 namespace {
 
+using qro_filter::FilterProgress;
 using qro_filter::IFilterListener;
-
-// Whether the text stands in the instruction of a field, which isn't written.
-class FieldInstructions {
-public:
-    bool IsInside() const { return inside_; }
-
-    void Follow(const qro_write::FieldNode& mark) {
-        const qro_write::Field* field = mark.GetField();
-        const bool isInnermost = !openFields_.empty() && openFields_.back() == field;
-        switch (mark.GetNodeType()) {
-            case qro_text::NODE_BEGIN_FIELD:
-                if (!inside_)
-                    openFields_.push_back(field);
-                inside_ = true;
-                break;
-            case qro_text::NODE_SEPARATE_FIELD:
-                if (isInnermost)
-                    inside_ = false;
-                break;
-            case qro_text::NODE_END_FIELD:
-                if (isInnermost) {
-                    openFields_.pop_back();
-                    inside_ = false;
-                }
-                break;
-        }
-    }
-
-private:
-    // Those inside an instruction are left out.
-    std::vector<const qro_write::Field*> openFields_;
-    bool inside_ = false;
-};
 
 // An argument of an equation that holds nothing but the sign of that.
 bool IsEmptyArgument(const qro_text::Node& node) {
@@ -161,16 +130,6 @@ private:
 };
 
 }  // namespace
-
-void TextExportFilter::Init(qro_filter::DocumentSession* session,
-                            qro_filter::IBitmapBuilder* bitmapBuilder, std::string path,
-                            IFilterListener* listener) {
-    // Text has no pictures.
-    delete bitmapBuilder;
-    session_ = session;
-    path_ = std::move(path);
-    listener_ = listener;
-}
 
 bool TextExportFilter::DoFilter() {
     constexpr int ANNOUNCED_STEPS = 3;

@@ -7,21 +7,19 @@
 namespace qro_base {
 class OutputStream;
 }
+namespace qro_filter {
+class FilterProgress;
+}
 namespace qro_text {
 class CompositeNode;
 }
 
 namespace qro_write_filter {
 
-class FilterProgress;
-
 // Writes the text of the body as a plain text file. Fields give their results; everything that is
 // no text is left out.
 class TextExportFilter final : public qro_filter::ExportFilter {
 public:
-    void Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder* bitmapBuilder,
-              std::string path, qro_filter::IFilterListener* listener) override;
-    // When it fails or is stopped, the file stays as it was.
     bool DoFilter() override;
     int GetStepTotal() override { return 4; }
 
@@ -32,7 +30,7 @@ public:
 
 private:
     bool Write(qro_text::CompositeNode& root, qro_base::OutputStream& out,
-               const FilterProgress& progress) const;
+               const qro_filter::FilterProgress& progress) const;
 
     std::string defaultEncoding_ = "utf8";
     std::string encoding_ = defaultEncoding_;

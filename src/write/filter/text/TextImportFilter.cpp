@@ -11,12 +11,12 @@
 #include "base/io/FileInputStream.h"
 #include "common/Params.h"
 #include "ctrl/DocumentSession.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "fonts/FontUSBType.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TabNode.h"
 #include "write/filter/FilterDefaults.h"
-#include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -36,7 +36,6 @@ using qro_filter::IFilterListener;
 using qro_write::NodeUtils;
 
 constexpr const char* DEFAULT_ENCODING = "utf-16be";
-constexpr size_t ENCODING_PARAMETER = 3;
 constexpr char16_t BYTE_ORDER_MARK = 0xFEFF;
 constexpr char16_t TAB = qro_text::TabNode::GetTabCharacter();
 
@@ -93,29 +92,13 @@ int TextImportFilter::GetType() {
     return WriteImportFilterFactory::TEXT;
 }
 
-void TextImportFilter::Init(qro_filter::DocumentSession* session, qro_common::Params* params,
-                            IFilterListener* listener) {
-    session_ = session;
-    listener_ = listener;
-    if (!params)
-        return;
-    if (params->GetCount() > ENCODING_PARAMETER)
-        encoding_ = *params->GetString(ENCODING_PARAMETER);
-    if (encoding_.empty())
-        encoding_ = DEFAULT_ENCODING;
-}
-
 bool TextImportFilter::DoFilter() {
-    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
-    progress.Start(GetStepTotal());
-    const int status = ReadFile();
-    const bool complete = status == IFilterListener::SUCCESS && !hasCutLine_;
-    progress.End(status);
-    return complete;
+    return ImportFilter::DoFilter() && !hasCutLine_;
 }
 
-int TextImportFilter::ReadFile() {
-    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+int TextImportFilter::Read(const qro_filter::ImportRequest& request,
+                           const qro_filter::FilterProgress& progress) {
+    encoding_ = request.encoding.empty() ? DEFAULT_ENCODING : request.encoding;
     auto* file = new qro_base::FileInputStream(session_->GetFilePath(), false);
     const bool open = file->IsOpen();
     constexpr unsigned long BUFFER_SIZE = 32768;
@@ -138,7 +121,7 @@ int TextImportFilter::ReadFile() {
     if (!progress.Step(2))
         return IFilterListener::STOPPED;
 
-    Read(reader, *section);
+    ReadLines(reader, *section);
     reader.Close();
     if (section->GetChildCount() == 0) {
         section->AppendChildNode(
@@ -152,7 +135,7 @@ int TextImportFilter::ReadFile() {
 
     InitDocumentProperties(document);
     session_->OnDocumentOpenSuccessed();
-    return progress.IsStopRequested() ? IFilterListener::STOPPED : IFilterListener::SUCCESS;
+    return IFilterListener::SUCCESS;
 }
 
 void TextImportFilter::InitFormats(qro_write::Document& document) {
@@ -160,20 +143,17 @@ void TextImportFilter::InitFormats(qro_write::Document& document) {
     constexpr int JUSTIFIED = 3;
     constexpr qro_common::ColorValue::Rgb TEXT_COLOR(0, 0, 17);
 
-    formats_ = &document.GetFormatManager();
-    runFormat_ = MakeDefaultRunFormat(*formats_, TEXT_COLOR);
-    runFormatIndex_ = formats_->GetRunFormats().Register(runFormat_);
-
     isRightToLeftUI_ = qro_base::Environment::GetInstance()->GetUILocale().IsLanguageForRTL();
     ParagraphFormat paragraphFormat;
     paragraphFormat.SetLogicalAlign(JUSTIFIED);
     paragraphFormat.SetSpacingRule(ParagraphFormat::RULE_AUTO);
-    paragraphFormat.SetRunIndex(runFormatIndex_);
     paragraphFormat.SetBidi(isRightToLeftUI_);
-    paragraphFormatIndex_ = formats_->GetParagraphFormats().Register(paragraphFormat);
+    SetDefaultFormats(document, TEXT_COLOR, paragraphFormat);
 
-    document.SetDefaultRunFormatIndex(runFormatIndex_);
-    document.SetDefaultParagraphFormatIndex(paragraphFormatIndex_);
+    formats_ = &document.GetFormatManager();
+    runFormatIndex_ = document.GetDefaultRunFormatIndex();
+    runFormat_ = *formats_->GetRunFormats().Get(runFormatIndex_);
+    paragraphFormatIndex_ = document.GetDefaultParagraphFormatIndex();
 }
 
 void TextImportFilter::InitSectionProperties(qro_write::Document& document,
@@ -200,7 +180,8 @@ void TextImportFilter::InitDocumentProperties(qro_write::Document& document) {
     document.GetSummaryProperties().SetLastSaved(calendar->GetMillis());
 }
 
-void TextImportFilter::Read(qro_base::BufferedReader& reader, qro_write::SectionNode& section) {
+void TextImportFilter::ReadLines(qro_base::BufferedReader& reader,
+                                 qro_write::SectionNode& section) {
     std::u16string text;
     text.reserve(MAXIMUM_PARAGRAPH_LENGTH);
     // A carriage return ends the line when the next other character comes, as a line feed after it
@@ -255,7 +236,7 @@ bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16
     if (++paragraphCount_ % PARAGRAPHS_PER_STEP != 1)
         return true;
     qro_base::RequireMemory();
-    return FilterProgress(*session_, listener_, IFilterListener::IMPORT).Step(3);
+    return qro_filter::FilterProgress(*session_, listener_, IFilterListener::IMPORT).Step(3);
 }
 
 void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16string_view text) {

@@ -23,22 +23,20 @@ public:
     static constexpr size_t MAXIMUM_PARAGRAPH_LENGTH = 65536;
 
     int GetType() override;
-    // The encoding is UTF-16BE unless the parameters name another one.
-    void Init(qro_filter::DocumentSession* session, qro_common::Params* params,
-              qro_filter::IFilterListener* listener) override;
     // False when the text couldn't be read as it is: a line was cut, or the user has stopped.
     bool DoFilter() override;
     int GetStepTotal() override { return 4; }
 
 private:
-    // Answers how the filter ended.
-    int ReadFile();
+    // The encoding is UTF-16BE unless the request names another one.
+    int Read(const qro_filter::ImportRequest& request,
+             const qro_filter::FilterProgress& progress) override;
     void InitFormats(qro_write::Document& document);
     void InitSectionProperties(qro_write::Document& document, qro_write::SectionNode& section);
     // The time of the last change is that of the file.
     void InitDocumentProperties(qro_write::Document& document);
 
-    void Read(qro_base::BufferedReader& reader, qro_write::SectionNode& section);
+    void ReadLines(qro_base::BufferedReader& reader, qro_write::SectionNode& section);
     // Empties the text. False when the user has asked to stop.
     bool AppendParagraph(qro_write::SectionNode& section, std::u16string& text);
     // Cuts the text where its script or its direction changes.

@@ -36,11 +36,6 @@ unsigned ToRegions(const qro_text::CnfStyle& conditions) {
     return static_cast<unsigned>(conditions.GetConditions()) << 1;
 }
 
-template <typename Record>
-const Record* Find(const qro_common::Storage<Record>& pool, int index) {
-    return index < 0 ? nullptr : pool.Get(index);
-}
-
 // Gives the sides that face other cells of the region a line. A region that touches neither edge,
 // or both, has such cells on both sides.
 void SetInnerSides(Border& border, BORDER_TYPE::Enum before, BORDER_TYPE::Enum after, bool first,

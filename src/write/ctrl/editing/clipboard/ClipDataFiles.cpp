@@ -13,9 +13,9 @@
 #include "ctrl/filter/IImportFilterFactory.h"
 #include "ctrl/filter/ImportFilter.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
 #include "write/ctrl/editing/clipboard/SubDocument.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -26,6 +26,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_drawing::encodePicture;
 using qro_drawing::Image;
 using qro_filter::IExportFilterFactory;
 

@@ -8,15 +8,18 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "write/ctrl/editing/edits/ShapeEdit.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
 #include "write/ctrl/editing/shapes/ShapeTargets.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_write_ctrl {
 
+using qro_drawing::decodePicture;
 using qro_drawing::ImageFormat;
+using qro_drawing::PixelSize;
+using qro_drawing::redrawPicture;
 using qro_drawing::Shape;
 
 namespace {

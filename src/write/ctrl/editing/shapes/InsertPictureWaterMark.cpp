@@ -4,9 +4,9 @@
 
 #include "base/environment/Environment.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
 #include "write/ctrl/editing/edits/ShapeEdit.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/editing/shapes/WaterMarkEditing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -17,7 +17,10 @@
 
 namespace qro_write_ctrl {
 
+using qro_drawing::getPictureSize;
 using qro_drawing::ImageFormat;
+using qro_drawing::PixelSize;
+using qro_drawing::readPictureFile;
 using qro_drawing::Shape;
 using qro_drawing::ShapeFormats;
 

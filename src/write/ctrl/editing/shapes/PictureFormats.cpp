@@ -1,7 +1,7 @@
 #include "write/ctrl/editing/shapes/PictureFormats.h"
 
 #include "drawing/model/ImageManager.h"
-#include "write/ctrl/editing/shapes/PictureFiles.h"
+#include "drawing/model/PictureFiles.h"
 #include "write/ctrl/editing/shapes/ShapeFormatRoad.h"
 #include "write/ctrl/editing/shapes/ShapeStyles.h"
 #include "write/ctrl/story/ShapeUtils.h"
@@ -12,7 +12,9 @@ namespace qro_write_ctrl {
 using qro_common::ColorValue;
 using qro_common::FillFormat;
 using qro_common::ImageFill;
+using qro_drawing::CreateSizeLimitedImage;
 using qro_drawing::ImageFormat;
+using qro_drawing::readPictureFile;
 using qro_drawing::ShapeFormats;
 
 namespace {

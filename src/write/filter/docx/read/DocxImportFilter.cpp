@@ -7,14 +7,13 @@
 #include "base/io/UnnamedFile.h"
 #include "base/xml/XMLSource.h"
 #include "base/zip/ZipFile.h"
-#include "common/Params.h"
 #include "ctrl/DocumentSession.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "ctrl/filter/IFilterListener.h"
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "openxml/PackageParts.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/FilterDefaults.h"
-#include "write/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/filter/docx/read/DocxPackageReader.h"
 #include "write/model/Document.h"
@@ -27,8 +26,6 @@ using qro_filter::IFilterListener;
 
 namespace {
 
-constexpr size_t PASSWORD_PARAMETER = 2;
-
 void DeleteFile(void* file) {
     delete static_cast<qro_base::UnnamedFile*>(file);
 }
@@ -39,23 +36,9 @@ int DocxImportFilter::GetType() {
     return WriteImportFilterFactory::DOCX;
 }
 
-void DocxImportFilter::Init(qro_filter::DocumentSession* session, qro_common::Params* params,
-                            IFilterListener* listener) {
-    session_ = session;
-    listener_ = listener;
-    if (params && params->GetCount() > PASSWORD_PARAMETER)
-        password_ = *params->GetString(PASSWORD_PARAMETER);
-}
-
-bool DocxImportFilter::DoFilter() {
-    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
-    progress.Start(GetStepTotal());
-    const int status = ReadFile();
-    progress.End(status);
-    return status == IFilterListener::SUCCESS;
-}
-
-int DocxImportFilter::ReadFile() {
+int DocxImportFilter::Read(const qro_filter::ImportRequest& request,
+                           const qro_filter::FilterProgress& progress) {
+    password_ = request.password;
     std::string path = session_->GetFilePath();
     {
         qro_filter_import_openxml::EncryptedOpenXMLManager manager;
@@ -66,7 +49,7 @@ int DocxImportFilter::ReadFile() {
         }
     }
     qro_base::ZipFile package(path.c_str(), true);
-    return ReadPackage(package);
+    return ReadPackage(package, progress);
 }
 
 int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager,
@@ -94,8 +77,8 @@ int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager
     return IFilterListener::SUCCESS;
 }
 
-int DocxImportFilter::ReadPackage(qro_base::ZipFile& package) {
-    const FilterProgress progress(*session_, listener_, IFilterListener::IMPORT);
+int DocxImportFilter::ReadPackage(qro_base::ZipFile& package,
+                                  const qro_filter::FilterProgress& progress) {
     const std::string mainPart = qro_filter_import_openxml::PackageParts(package).GetMainPart();
     if (mainPart.empty())
         return IFilterListener::BAD_CONTENT;
@@ -109,7 +92,7 @@ int DocxImportFilter::ReadPackage(qro_base::ZipFile& package) {
     if (!password_.empty())
         document.GetDocProperties().SetOpenPassword(qro_base::ToUtf16(password_));
     session_->OnDocumentOpenSuccessed();
-    return progress.IsStopRequested() ? IFilterListener::STOPPED : IFilterListener::SUCCESS;
+    return IFilterListener::SUCCESS;
 }
 
 void DocxImportFilter::ConfirmDefaultFormats(qro_write::Document& document) {

@@ -26,9 +26,6 @@ public:
     static constexpr int DECRYPTED_COPY = 101;
 
     int GetType() override;
-    void Init(qro_filter::DocumentSession* session, qro_common::Params* params,
-              qro_filter::IFilterListener* listener) override;
-    bool DoFilter() override;
     int GetStepTotal() override { return 10; }
 
     // Gives a document that brings no defaults those of this program.
@@ -40,9 +37,10 @@ public:
                            DocxFilterContext& context);
 
 private:
+    int Read(const qro_filter::ImportRequest& request,
+             const qro_filter::FilterProgress& progress) override;
     // These answer how the import ends: IFilterListener::SUCCESS, or what stands in its way.
-    int ReadFile();
-    int ReadPackage(qro_base::ZipFile& package);
+    int ReadPackage(qro_base::ZipFile& package, const qro_filter::FilterProgress& progress);
     // Decrypts the package into a file without a name, and answers how to open that one.
     int Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager, std::string& path);
 

@@ -9,6 +9,7 @@
 #include "base/zip/ZipFile.h"
 #include "common/colors/ThemeManager.h"
 #include "ctrl/DocumentSession.h"
+#include "ctrl/filter/FilterProgress.h"
 #include "ctrl/filter/IFilterListener.h"
 #include "drawing/filter/drawingml/ChartExporter.h"
 #include "drawing/filter/theme/ThemeFileHandler.h"
@@ -17,7 +18,6 @@
 #include "openxml/OpenXMLImportUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
-#include "write/filter/FilterProgress.h"
 #include "write/filter/docx/read/DocPropsFileHandler.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
@@ -63,7 +63,7 @@ DocxPackageReader::DocxPackageReader(qro_base::ZipFile& package, const std::stri
     context_.vmlHandler = &vmlHandler_;
 }
 
-int DocxPackageReader::Read(const FilterProgress& progress) {
+int DocxPackageReader::Read(const qro_filter::FilterProgress& progress) {
     constexpr void (DocxPackageReader::*STEPS[])() = {
         &DocxPackageReader::ReadProperties,       &DocxPackageReader::ReadFonts,
         &DocxPackageReader::ReadStyles,           &DocxPackageReader::ReadLists,

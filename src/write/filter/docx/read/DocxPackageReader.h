@@ -17,15 +17,14 @@ namespace qro_base {
 class ZipFile;
 }
 namespace qro_filter {
+class FilterProgress;
 class IFilterListener;
-}
+}  // namespace qro_filter
 namespace qro_filter_import_openxml {
 class OpenXMLSourceHandler;
 }
 
 namespace qro_write_filter {
-
-class FilterProgress;
 
 // Reads the parts of one package into a document, each after those that it refers to.
 class DocxPackageReader : public qro_base::NonCopyable {
@@ -34,7 +33,7 @@ public:
                       qro_filter::DocumentSession& session, qro_filter::IFilterListener* listener);
 
     // Answers how the reading ended, as an IFilterListener::STATUS.
-    int Read(const FilterProgress& progress);
+    int Read(const qro_filter::FilterProgress& progress);
 
 private:
     // The steps, in their order.

@@ -22,8 +22,6 @@ class DocxExportContext;
 class DocxStoryParts;
 
 // Saves a document as a DOCX package, encrypted when the document has a password for opening it.
-// The package is made in the session's transient folder: until it is complete, the file at the path
-// stays as it was.
 class DocxExporter final : public qro_filter::ExportFilter {
 public:
     // Makes what writes the text of a document. The document part reports its progress.
@@ -33,8 +31,6 @@ public:
     explicit DocxExporter(MakeStoryParts makeStoryParts)
         : makeStoryParts_(std::move(makeStoryParts)) {}
 
-    void Init(qro_filter::DocumentSession* session, qro_filter::IBitmapBuilder* bitmapBuilder,
-              std::string path, qro_filter::IFilterListener* listener) override;
     bool DoFilter() override;
     int GetStepTotal() override { return 100; }
 
@@ -43,13 +39,11 @@ public:
     void NotifyFilterState(int step);
 
 private:
-    bool Save(int64_t time);
+    // Writes the package, encrypted if need be, into an empty file.
+    bool Save(const std::string& path, int64_t time);
     bool WritePackage(const std::string& path, int64_t time);
-    // Gives the saved file to the user.
-    bool Replace(const std::string& saved) const;
 
     const MakeStoryParts makeStoryParts_;
-    std::unique_ptr<qro_filter::IBitmapBuilder> bitmapBuilder_;
     int lastStep_ = 0;
 };
 

@@ -17,7 +17,7 @@ DocxStoryExporters::DocxStoryExporters(qro_write::Document& document, DocxExport
                                        qro_xml::XMLWriter& xml, DocxExporter& progress)
     : progress_(progress),
       styleIds_(document.GetStyleManager()),
-      used_(document, styleIds_),
+      used_(document),
       formats_(document, context, styleIds_, xml),
       drawings_(document, context, xml),
       writers_{document, context, xml, formats_, drawings_} {

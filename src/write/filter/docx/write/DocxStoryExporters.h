@@ -1,10 +1,10 @@
 #pragma once
 
+#include "write/filter/StyleCollector.h"
 #include "write/filter/docx/write/DocxStoryParts.h"
 #include "write/filter/docx/write/drawings/DrawingExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/filter/docx/write/story/ContentFileExporter.h"
-#include "write/filter/docx/write/styles/StyleCollector.h"
 #include "write/filter/docx/write/styles/StyleIds.h"
 
 namespace qro_write_filter {

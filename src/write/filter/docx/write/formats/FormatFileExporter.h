@@ -42,11 +42,7 @@ namespace qro_write_filter {
 class DocxExportContext;
 class StyleIds;
 
-// The record at an index of a pool; null for an index that it doesn't have.
-template <typename Record>
-const Record* Find(const qro_common::Storage<Record>& pool, int index) {
-    return index >= 0 && index < pool.GetSize() ? pool.Get(index) : nullptr;
-}
+using qro_common::Find;
 
 // Writes formats as the property elements of WordprocessingML, with their children in the order of
 // the standard: other programs drop what comes out of turn. An index that its pool doesn't have

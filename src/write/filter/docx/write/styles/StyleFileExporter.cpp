@@ -134,7 +134,7 @@ void StyleFileExporter::ExportNames(const Style& style) {
     write("w:aliases", style.GetAliases());
     write("w:basedOn", styleIds_.Get(style.GetBasedOnStyleIndex()));
     write("w:next", styleIds_.Get(style.GetNextStyleIndex()));
-    write("w:link", styleIds_.Get(styleIds_.FindLinkedStyle(style)));
+    write("w:link", styleIds_.Get(styleManager_.FindLinkedStyle(style)));
 }
 
 template <typename Owner>

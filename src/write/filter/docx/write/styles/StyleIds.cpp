@@ -8,8 +8,7 @@
 namespace qro_write_filter {
 
 // Styles from files keep what they had: documents and macros know them by it.
-StyleIds::StyleIds(const qro_write::StyleManager& styles)
-    : styles_(styles), ids_(styles.GetStyleCount()) {
+StyleIds::StyleIds(const qro_write::StyleManager& styles) : ids_(styles.GetStyleCount()) {
     std::unordered_set<std::u16string> taken;
     for (const bool installed : {false, true}) {
         for (int index = 0; index < styles.GetStyleCount(); ++index) {
@@ -29,10 +28,6 @@ StyleIds::StyleIds(const qro_write::StyleManager& styles)
 const std::u16string& StyleIds::Get(int styleIndex) const {
     static const std::u16string none;
     return styleIndex >= 0 && styleIndex < static_cast<int>(ids_.size()) ? ids_[styleIndex] : none;
-}
-
-int StyleIds::FindLinkedStyle(const qro_write::Style& style) const {
-    return styles_.FindLinkedStyle(style);
 }
 
 }  // namespace qro_write_filter

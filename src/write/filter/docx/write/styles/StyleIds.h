@@ -4,7 +4,6 @@
 #include <vector>
 
 namespace qro_write {
-class Style;
 class StyleManager;
 }  // namespace qro_write
 
@@ -18,11 +17,8 @@ public:
 
     // Empty for an index that no style has.
     const std::u16string& Get(int styleIndex) const;
-    // The character style that belongs to a paragraph style, or the other way round; -1 for none.
-    int FindLinkedStyle(const qro_write::Style& style) const;
 
 private:
-    const qro_write::StyleManager& styles_;
     std::vector<std::u16string> ids_;
 };
 

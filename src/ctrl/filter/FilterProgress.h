@@ -3,17 +3,14 @@
 #include "ctrl/filter/IFilterListener.h"
 
 namespace qro_filter {
-class DocumentSession;
-}
 
-namespace qro_write_filter {
+class DocumentSession;
 
 // Tells the listener of a filter, if there is one, how far the filter is.
 class FilterProgress {
 public:
     // The listener may be null.
-    FilterProgress(qro_filter::DocumentSession& session, qro_filter::IFilterListener* listener,
-                   qro_filter::IFilterListener::KIND kind)
+    FilterProgress(DocumentSession& session, IFilterListener* listener, IFilterListener::KIND kind)
         : session_(session), listener_(listener), kind_(kind) {}
 
     void Start(int stepTotal) const;
@@ -26,9 +23,9 @@ public:
     bool IsStopRequested() const;
 
 private:
-    qro_filter::DocumentSession& session_;
-    qro_filter::IFilterListener* listener_;
-    qro_filter::IFilterListener::KIND kind_;
+    DocumentSession& session_;
+    IFilterListener* listener_;
+    IFilterListener::KIND kind_;
 };
 
-}  // namespace qro_write_filter
+}  // namespace qro_filter

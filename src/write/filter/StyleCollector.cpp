@@ -1,10 +1,8 @@
-#include "write/filter/docx/write/styles/StyleCollector.h"
+#include "write/filter/StyleCollector.h"
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/filter/docx/write/formats/FormatFileExporter.h"
-#include "write/filter/docx/write/styles/StyleIds.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
@@ -16,11 +14,11 @@
 
 namespace qro_write_filter {
 
+using qro_common::Find;
 using qro_write::Style;
 
-StyleCollector::StyleCollector(const qro_write::Document& document, const StyleIds& styleIds)
+StyleCollector::StyleCollector(const qro_write::Document& document)
     : document_(document),
-      styleIds_(styleIds),
       styleManager_(document.GetStyleManager()),
       numbering_(document.GetNumberingManager()),
       formats_(document.GetFormatManager()) {
@@ -77,7 +75,7 @@ void StyleCollector::FollowStyles() {
         pendingStyles_.pop_back();
         AddStyle(style.GetBasedOnStyleIndex());
         AddStyle(style.GetNextStyleIndex());
-        AddStyle(styleIds_.FindLinkedStyle(style));
+        AddStyle(styleManager_.FindLinkedStyle(style));
         AddParagraphFormat(style.GetParagraphFormatIndex());
     }
 }

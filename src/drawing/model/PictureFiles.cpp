@@ -1,4 +1,4 @@
-#include "write/ctrl/editing/shapes/PictureFiles.h"
+#include "drawing/model/PictureFiles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,9 +11,8 @@
 #include "common/renderer/CanvasFactory.h"
 #include "drawing/model/ImageFile.h"
 
-namespace qro_write_ctrl {
+namespace qro_drawing {
 
-using qro_drawing::Image;
 using qro_graphics::Bitmap;
 using qro_graphics::BitmapDecoder;
 using qro_graphics::BitmapFactory;
@@ -45,7 +44,7 @@ std::optional<PixelSize> getPictureSize(const Image& picture) {
 }
 
 std::unique_ptr<Image> readPictureFile(const std::string& path) {
-    std::unique_ptr<Image> picture = qro_drawing::readImageFile(path, qro_drawing::ImageKind::ANY);
+    std::unique_ptr<Image> picture = readImageFile(path, ImageKind::ANY);
     return picture && getPictureSize(*picture) ? std::move(picture) : nullptr;
 }
 
@@ -112,4 +111,4 @@ std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLim
                   : nullptr;
 }
 
-}  // namespace qro_write_ctrl
+}  // namespace qro_drawing

@@ -18,13 +18,11 @@ class StyleManager;
 
 namespace qro_write_filter {
 
-class StyleIds;
-
-// Finds the styles and lists that a package must hold: those that came with the document, and of
+// Finds the styles and lists that a saved file must hold: those that came with the document, and of
 // others what something refers to. Styles and lists refer to each other in many ways.
 class StyleCollector : public qro_base::NonCopyable {
 public:
-    StyleCollector(const qro_write::Document& document, const StyleIds& styleIds);
+    explicit StyleCollector(const qro_write::Document& document);
 
     // The indices, in ascending order.
     const std::set<int>& GetStyles() const { return styles_; }
@@ -43,7 +41,6 @@ private:
     void FollowStyles();
 
     const qro_write::Document& document_;
-    const StyleIds& styleIds_;
     const qro_write::StyleManager& styleManager_;
     const qro_write::NumberingManager& numbering_;
     const qro_write::FormatManager& formats_;

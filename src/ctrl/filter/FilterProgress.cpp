@@ -1,8 +1,8 @@
-#include "write/filter/FilterProgress.h"
+#include "ctrl/filter/FilterProgress.h"
 
 #include "ctrl/DocumentSession.h"
 
-namespace qro_write_filter {
+namespace qro_filter {
 
 void FilterProgress::Start(int stepTotal) const {
     if (listener_)
@@ -28,4 +28,4 @@ bool FilterProgress::IsStopRequested() const {
     return session_.IsStopRequested();
 }
 
-}  // namespace qro_write_filter
+}  // namespace qro_filter

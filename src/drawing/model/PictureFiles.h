@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "common/graphics/Bitmap.h"
+#include "common/graphics/Insets.h"
+#include "drawing/model/Image.h"
+
+namespace qro_drawing {
+
+// Pictures as the host names them, and as the document keeps them.
+
+struct PixelSize {
+    int width;
+    int height;
+};
+
+// The picture's own size; empty when it has none or can't be read.
+std::optional<PixelSize> getPictureSize(const Image& picture);
+
+// Null for a file that is missing or no picture.
+std::unique_ptr<Image> readPictureFile(const std::string& path);
+
+// Null for a picture that can't be decoded, and for metafiles, which have no pixels.
+std::unique_ptr<qro_graphics::Bitmap> decodePicture(const Image& picture);
+
+// As a PNG; null when it can't be made.
+std::unique_ptr<Image> encodePicture(qro_graphics::Bitmap& bitmap);
+
+// The picture at another size, as a PNG. What the crop leaves fills it; its sides are fractions of
+// the picture. Null when it can't be made.
+std::unique_ptr<Image> redrawPicture(const qro_graphics::Bitmap& picture, const PixelSize& size,
+                                     const qro_graphics::Insets& crop);
+
+// A smaller copy of a picture that has so many pixels or more; null for others.
+std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit);
+
+}  // namespace qro_drawing
