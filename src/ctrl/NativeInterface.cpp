@@ -252,6 +252,11 @@ void NativeInterface::SetMode(int type, int docId, int mode) {
         session->SetMode(static_cast<ModuleDocumentSession::Mode>(mode));
 }
 
+int NativeInterface::GetMode(int type, int docId) const {
+    const SessionLease session = GetUnreadySession(type, docId);
+    return session ? session->GetMode() : -1;
+}
+
 void NativeInterface::UpdateChart(int type, int docId, int chartIndex) {
     if (const SessionLease session = GetSession(type, docId))
         session->UpdateChartImage(chartIndex);

@@ -101,7 +101,8 @@ public:
     bool InformPosition(int type, int docId, float x, float y, bool first, bool second, bool third);
     bool SelectPosition(int type, int docId);
     bool ChangeZoom(int type, int docId, float zoom);
-    // The list starts with the document id.
+    // The list starts with the document id and a pointer to the number of the source. For text that
+    // the host gives, the text and its length follow.
     bool PasteContents(int type, qro_common::Params& params);
     // Tells all open documents.
     void OnSizeChanged(int width, int height);
@@ -312,6 +313,8 @@ public:
     void ResumeBackgroundJob(int type, int docId);
     void RequestStopFiltering(int type, int docId);
     void SetMode(int type, int docId, int mode);
+    // -1 when the document isn't open.
+    int GetMode(int type, int docId) const;
     void UpdateChart(int type, int docId, int chartIndex);
     bool CanDocumentBePreviewed(int type, int docId) const;
     void SetDisplaySelection(int type, int docId, bool display);

@@ -96,13 +96,21 @@ bool Converter::Open() {
     else if (!qro_base::Environment::GetInstance()->GetCharsetConverterManager()->Create(encoding))
         return Fail(WRONG_USE, "unknown encoding " + encoding);
 
+    const int type = word_.GetFileType(path.c_str());
+    if (type == FileType::OLD_DOC)
+        return Fail(BAD_CONTENT, path + ": DOC files from before Word 97 can't be opened");
+
     progress_.Begin("Reading " + path);
-    engine_.Open(MODULE_TYPE, path.c_str(), arguments_.password.c_str(),
-                 word_.GetFileType(path.c_str()), encoding.c_str(), folder_.c_str(), false);
+    engine_.Open(MODULE_TYPE, path.c_str(), arguments_.password.c_str(), type, encoding.c_str(),
+                 folder_.c_str(), false);
     documentId_ = notifier_.GetDocumentId();
     if (documentId_ < 0)
         return Fail(BAD_CONTENT, path + ": this kind of file can't be opened");
-    switch (notifier_.TakeEndStatus()) {
+    int status = notifier_.TakeEndStatus();
+    // Not all formats tell a missing password from a wrong one.
+    if (status == IFilterListener::PASSWORD_WRONG && arguments_.password.empty())
+        status = IFilterListener::PASSWORD_MISSING;
+    switch (status) {
         case IFilterListener::SUCCESS:
             return true;
         case IFilterListener::PASSWORD_MISSING:

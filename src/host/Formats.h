@@ -25,7 +25,7 @@ inline constexpr OutputFormat OUTPUT_FORMATS[] = {
 };
 
 // The endings of the files that it opens.
-inline constexpr std::string_view INPUT_ENDINGS[] = {"docx", "txt"};
+inline constexpr std::string_view INPUT_ENDINGS[] = {"doc", "docx", "htm", "html", "txt"};
 
 // The format that the ending of the path names; null for any other.
 const OutputFormat* FindOutputFormat(const std::string& path);

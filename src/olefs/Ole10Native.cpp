@@ -19,11 +19,10 @@ constexpr char NATIVE_STREAM[] = "\x01Ole10Native";
 // The stream behind its size and flags; null without one.
 std::unique_ptr<OleInputStream> openNativeStream(OleFileSystem& file) {
     constexpr unsigned long HEADER = 6;
-    const Entry* entry = file.isValid ? file.root->GetEntry(NATIVE_STREAM) : nullptr;
-    if (!entry || !entry->IsStream())
+    const StreamEntry* entry = file.isValid ? file.root->FindStream(NATIVE_STREAM) : nullptr;
+    if (!entry)
         return nullptr;
-    std::unique_ptr<OleInputStream> in(
-        static_cast<const StreamEntry*>(entry)->CreateInputStream(file));
+    std::unique_ptr<OleInputStream> in(entry->CreateInputStream(file));
     return in->Skip(HEADER) ? std::move(in) : nullptr;
 }
 
@@ -47,9 +46,9 @@ std::optional<std::string> GetOle10NativeExt(OleSource& object) {
     OleFileSystem file(&object);
     if (!file.isValid)
         return std::nullopt;
-    if (file.root->GetEntry("Workbook"))
+    if (file.root->FindChild("Workbook"))
         return "tbrx";
-    if (file.root->GetEntry("BodyText"))
+    if (file.root->FindChild("BodyText"))
         return "wvl";
     const auto in = openNativeStream(file);
     if (!in)

@@ -37,6 +37,12 @@ std::string ReadName(const uint8_t* entry) {
     return qro_base::ToUtf8(name);
 }
 
+StorageEntry::ClassId ReadClassId(const uint8_t* entry) {
+    StorageEntry::ClassId classId;
+    std::copy_n(entry + CLASS_ID, classId.size(), classId.begin());
+    return classId;
+}
+
 }  // namespace
 
 OleFileSystem::OleFileSystem(OleSource* source) : source_(source) {
@@ -154,7 +160,7 @@ bool OleFileSystem::ReadDirectory(qro_base::SeekableInputStream& in, uint32_t fi
         return false;
     const uint8_t* first = directory.data();
     root = std::make_unique<StorageEntry>(0, ReadName(first), ReadUInt32(first + START_SECTOR),
-                                          ReadUInt32(first + STREAM_SIZE));
+                                          ReadUInt32(first + STREAM_SIZE), ReadClassId(first));
 
     struct Link {
         uint32_t id;
@@ -182,7 +188,8 @@ bool OleFileSystem::ReadDirectory(qro_base::SeekableInputStream& in, uint32_t fi
         if (bytes[TYPE] == STREAM) {
             link.parent->AddChild(new StreamEntry(link.id, ReadName(bytes), start, size));
         } else if (bytes[TYPE] == STORAGE) {
-            auto* storage = new StorageEntry(link.id, ReadName(bytes), start, size);
+            auto* storage =
+                new StorageEntry(link.id, ReadName(bytes), start, size, ReadClassId(bytes));
             link.parent->AddChild(storage);
             links.push_back({ReadUInt32(bytes + CHILD), storage, link.depth + 1});
         }

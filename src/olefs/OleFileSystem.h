@@ -44,6 +44,8 @@ public:
 
     qro_base::SeekableInputStream* CreateInputStream() const;
     unsigned long GetSectorSize() const { return sectorSize_; }
+    // The bytes of the file that was read, in whole sectors.
+    uint64_t GetSize() const { return sectorCount_ * sectorSize_; }
     // Where in the file the sectors of a stream lie, as far as they are there.
     std::vector<uint64_t> GetSectorOffsets(uint64_t size, uint32_t startSector) const;
 

@@ -51,7 +51,7 @@ std::string MakeHeader() {
 }  // namespace
 
 SectorWriter::SectorWriter(std::unique_ptr<qro_base::SeekableOutputStream> out)
-    : out_(std::move(out)), failed_(!out_->IsOpen()) {}
+    : out_(std::move(out)), failed_(!out_ || !out_->IsOpen()) {}
 
 SectorWriter::~SectorWriter() = default;
 
@@ -112,7 +112,7 @@ bool SectorWriter::Finish(StorageEntry& root, uint32_t entryCount) {
               static_cast<uint32_t>(CountUnits(miniFat_.size(), NUMBERS_PER_SECTOR)));
     SetNumber(header, FIRST_MINI_FAT_SECTOR, WriteChain(MakeTable(miniFat_)));
     WriteTables(header);
-    const bool closed = out_->Close();
+    const bool closed = out_ && out_->Close();
     return closed && !failed_;
 }
 

@@ -22,6 +22,7 @@ class SectorWriter : public qro_base::NonCopyable {
 public:
     static constexpr size_t SECTOR_SIZE = 512;
 
+    // Without a stream, which a source that can't be written answers, all fails.
     explicit SectorWriter(std::unique_ptr<qro_base::SeekableOutputStream> out);
     ~SectorWriter() override;
 

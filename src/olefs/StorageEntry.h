@@ -9,6 +9,8 @@
 
 namespace qro_olefs {
 
+class StreamEntry;
+
 class StorageEntry final : public Entry {
 public:
     // The kind of object that a storage holds, for the program that made it.
@@ -22,8 +24,11 @@ public:
 
     // Takes the entry over.
     void AddChild(Entry* entry) { children_.emplace_back(entry); }
-    // The entry of exactly this name: a child, else the first one further below. Null without one.
-    Entry* GetEntry(std::string_view name) const;
+    // The entry of this name in the storage itself, null without one. Capital and small letters are
+    // the same, as everywhere in compound files; only where several match, the exact name wins.
+    Entry* FindChild(std::string_view name) const;
+    // The same, when it is a stream.
+    StreamEntry* FindStream(std::string_view name) const;
     const std::vector<std::unique_ptr<Entry>>& GetChildren() const { return children_; }
 
     const ClassId classId;

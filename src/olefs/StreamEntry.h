@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "olefs/Entry.h"
 
 namespace qro_olefs {
@@ -15,6 +17,8 @@ public:
 
     bool IsStream() const override { return true; }
 
+    // The bytes, as far as they are there.
+    std::vector<uint8_t> ReadAll(OleFileSystem& fileSystem) const;
     // A new stream over the entry's bytes. The caller deletes it before the file system.
     OleInputStream* CreateInputStream(OleFileSystem& fileSystem) const;
     // A new stream that writes the entry's bytes into a new compound file, once. The caller closes

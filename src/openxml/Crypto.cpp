@@ -24,11 +24,22 @@ const EVP_CIPHER* GetCipher(size_t keySize, bool chained) {
     }
 }
 
+const EVP_MD* GetDigest(HashAlgorithm algorithm) {
+    switch (algorithm) {
+        case HashAlgorithm::MD5:
+            return EVP_md5();
+        case HashAlgorithm::SHA1:
+            return EVP_sha1();
+        case HashAlgorithm::SHA512:
+            return EVP_sha512();
+    }
+    return nullptr;
+}
+
 // Makes one digest after the other.
 class Hasher {
 public:
-    explicit Hasher(HashAlgorithm algorithm)
-        : digest_(algorithm == HashAlgorithm::SHA1 ? EVP_sha1() : EVP_sha512()) {}
+    explicit Hasher(HashAlgorithm algorithm) : digest_(GetDigest(algorithm)) {}
 
     Bytes Hash(std::initializer_list<ByteView> pieces) {
         Bytes hash(static_cast<size_t>(EVP_MD_get_size(digest_)));

@@ -12,7 +12,7 @@ namespace qro_filter_import_openxml {
 using Bytes = std::vector<uint8_t>;
 using ByteView = std::span<const uint8_t>;
 
-enum class HashAlgorithm { SHA1, SHA512 };
+enum class HashAlgorithm { MD5, SHA1, SHA512 };
 
 // The digest of the pieces, one behind the other.
 Bytes Hash(HashAlgorithm algorithm, std::initializer_list<ByteView> pieces);

@@ -24,18 +24,12 @@ constexpr size_t SIZE_FIELD = 8;
 constexpr size_t MAXIMUM_PACKAGE_SIZE = std::numeric_limits<int>::max();
 
 const qro_olefs::StreamEntry* FindStream(const qro_olefs::OleFileSystem& file, const char* name) {
-    const qro_olefs::Entry* entry = file.isValid ? file.root->GetEntry(name) : nullptr;
-    return entry && entry->IsStream() ? static_cast<const qro_olefs::StreamEntry*>(entry) : nullptr;
+    return file.isValid ? file.root->FindStream(name) : nullptr;
 }
 
 Bytes ReadStream(qro_olefs::OleFileSystem& file, const char* name) {
     const qro_olefs::StreamEntry* entry = FindStream(file, name);
-    if (!entry)
-        return {};
-    const std::unique_ptr<qro_olefs::OleInputStream> in(entry->CreateInputStream(file));
-    Bytes bytes(in->Available());
-    bytes.resize(in->Read(reinterpret_cast<char*>(bytes.data()), bytes.size()));
-    return bytes;
+    return entry ? entry->ReadAll(file) : Bytes();
 }
 
 bool WriteBytes(qro_base::OutputStream& out, ByteView bytes) {

@@ -39,6 +39,11 @@ TEST(AdjustValueConverterTest, ConvertsBothWays) {
         }
     }
     EXPECT_GT(converted, 100);
+
+    const AutoShape smiley(ShapeValue::SMILEY_FACE, true, false);
+    EXPECT_EQ(AdjustValueConverter::GetToVmlAdjustValue(smiley)->GetValues(),
+              smiley.GetAdjustValue()->GetValues())
+        << "it counts that way already";
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 
 #include "base/Log.h"
 #include "support/TemporaryFolder.h"
+#include "support/TestCompoundFile.h"
+#include "support/TestDocFile.h"
 #include "support/TestFonts.h"
 
 namespace {
@@ -82,6 +84,11 @@ TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
     folder.Write("in.txt", "text");
     folder.Write("in.docx", "PK\x03\x04");
     folder.Write("in.exe", "MZ");
+    auto streams = test_support::TestDocFile().AddBytes("text\r").MakeStreams();
+    streams["WordDocument"][11] |= 1;
+    folder.Write("protected.doc", test_support::TestCompoundFile::Make(streams));
+    streams["WordDocument"][2] = 101;
+    folder.Write("old.doc", test_support::TestCompoundFile::Make(streams));
     const struct {
         const char* input;
         const char* output;
@@ -95,6 +102,8 @@ TEST_F(ConverterTest, SaysInOneLineWhatWentWrong) {
         {"in.txt", "missing/out.png", qro_host::FILE_ERROR, "out-1.png: can't be written"},
         {"in.exe", "out.txt", qro_host::BAD_CONTENT, "can't be opened"},
         {"in.docx", "out.txt", qro_host::BAD_CONTENT, "can't be opened"},
+        {"old.doc", "out.txt", qro_host::BAD_CONTENT, "before Word 97"},
+        {"protected.doc", "out.txt", qro_host::PASSWORD_MISSING, "needs a password"},
     };
     for (const auto& [input, output, code, reason] : cases) {
         EXPECT_EQ(Convert(input, {output}), code) << input;

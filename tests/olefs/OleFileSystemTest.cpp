@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "olefs/BufferOleSource.h"
+#include "olefs/CopyStorage.h"
 #include "olefs/FileOleSource.h"
+#include "olefs/MemoryOleSource.h"
 #include "olefs/OleInputStream.h"
 #include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
@@ -11,8 +14,10 @@
 
 namespace {
 
+using qro_olefs::BufferOleSource;
 using qro_olefs::FileOleSource;
 using qro_olefs::OleFileSystem;
+using qro_olefs::StorageEntry;
 using test_support::TemporaryFolder;
 using test_support::TestCompoundFile;
 
@@ -24,15 +29,12 @@ std::string MakeText(size_t size) {
     return text;
 }
 
-std::string ReadStream(OleFileSystem& file, const std::string& name) {
-    const qro_olefs::Entry* entry = file.root->GetEntry(name);
-    if (!entry || !entry->IsStream())
+std::string ReadStream(OleFileSystem& file, const StorageEntry& storage, const std::string& name) {
+    const qro_olefs::StreamEntry* entry = storage.FindStream(name);
+    if (!entry)
         return "no stream";
-    const std::unique_ptr<qro_olefs::OleInputStream> in(
-        static_cast<const qro_olefs::StreamEntry*>(entry)->CreateInputStream(file));
-    std::string text(in->Available(), '\0');
-    text.resize(in->Read(text.data(), text.size()));
-    return text;
+    const std::vector<uint8_t> bytes = entry->ReadAll(file);
+    return {bytes.begin(), bytes.end()};
 }
 
 TEST(OleFileSystem, ReadsStreamsOfAllSizes) {
@@ -47,10 +49,9 @@ TEST(OleFileSystem, ReadsStreamsOfAllSizes) {
     OleFileSystem file(&source);
     ASSERT_TRUE(file.isOleFile && file.isValid);
     for (const auto& [name, content] : streams)
-        EXPECT_EQ(ReadStream(file, name), content) << name;
-    EXPECT_EQ(file.root->GetEntry("Long"), nullptr);
+        EXPECT_EQ(ReadStream(file, *file.root, name), content) << name;
 
-    const auto* entry = static_cast<qro_olefs::StreamEntry*>(file.root->GetEntry("longer"));
+    const qro_olefs::StreamEntry* entry = file.root->FindStream("longer");
     const std::unique_ptr<qro_olefs::OleInputStream> in(entry->CreateInputStream(file));
     EXPECT_TRUE(in->Seek(10000, SEEK_SET) && in->Skip(5));
     EXPECT_EQ(in->Read(), streams.at("longer")[10005]);
@@ -70,7 +71,7 @@ TEST(OleFileSystem, WritesWhatItReads) {
     const std::string path = folder.Write("file", MakeText(100000));
     FileOleSource source(path);
     OleFileSystem file(&source);
-    qro_olefs::StorageEntry* parent = file.CreateRootStorage();
+    StorageEntry* parent = file.CreateRootStorage();
     std::vector<NewStream> streams;
     // The longest needs more tables than the header has room for.
     for (const size_t size : {0, 1, 64, 65, 4095, 4096, 4097, 20000, 8000000}) {
@@ -105,12 +106,107 @@ TEST(OleFileSystem, WritesWhatItReads) {
 
     OleFileSystem saved(&source);
     ASSERT_TRUE(saved.isValid);
-    for (const NewStream& stream : streams)
-        EXPECT_TRUE(ReadStream(saved, stream.name) == stream.content) << stream.name;
-    EXPECT_EQ(static_cast<const qro_olefs::StorageEntry*>(saved.root->GetEntry("\u00FCber"))
-                  ->GetChildren()
-                  .size(),
-              5u);
+    const auto* storage = static_cast<const StorageEntry*>(saved.root->FindChild("\u00FCber"));
+    ASSERT_NE(storage, nullptr);
+    for (size_t i = 0; i < streams.size(); ++i) {
+        const StorageEntry& place = i < 4 ? *saved.root : *storage;
+        EXPECT_TRUE(ReadStream(saved, place, streams[i].name) == streams[i].content)
+            << streams[i].name;
+    }
+}
+
+void AddStream(OleFileSystem& file, StorageEntry& parent, const std::string& name,
+               const std::string& content) {
+    const std::unique_ptr<qro_olefs::OleOutputStream> out(
+        file.CreateStreamEntry(parent, name)->CreateOutputStream(file));
+    EXPECT_TRUE(out->Write(content.data(), content.size()) && out->Close());
+}
+
+// Programs disagree on capital letters, and an embedded document has streams of the same names.
+TEST(OleFileSystem, FindsNamesInOneStorageOnly) {
+    BufferOleSource source;
+    OleFileSystem file(&source);
+    StorageEntry* root = file.CreateRootStorage();
+    StorageEntry* inner = file.CreateStorageEntry(*root, "ObjectPool");
+    AddStream(file, *inner, "Data", "inner");
+    AddStream(file, *root, "WORDDOCUMENT", "capital");
+    AddStream(file, *root, "1TABLE", "other");
+    AddStream(file, *root, "1Table", "exact");
+    ASSERT_TRUE(file.Save());
+
+    OleFileSystem saved(&source);
+    ASSERT_TRUE(saved.isValid);
+    EXPECT_EQ(ReadStream(saved, *saved.root, "WordDocument"), "capital");
+    EXPECT_EQ(ReadStream(saved, *saved.root, "1Table"), "exact");
+    EXPECT_EQ(saved.root->FindChild("Data"), nullptr);
+    EXPECT_EQ(saved.root->FindStream("ObjectPool"), nullptr);
+    EXPECT_NE(saved.root->FindChild("objectpool"), nullptr);
+}
+
+TEST(OleFileSystem, CopiesStorages) {
+    const StorageEntry::ClassId sheet = {0x20, 8, 2, 0, 0, 0, 0, 0, 0xC0, 0, 0, 0, 0, 0, 0, 0x46};
+    const StorageEntry::ClassId part = {1, 2, 3};
+    const std::string text = MakeText(70000);
+    BufferOleSource source;
+    {
+        OleFileSystem file(&source);
+        StorageEntry* object = file.CreateStorageEntry(*file.CreateRootStorage(), "_42", sheet);
+        AddStream(file, *object, "\1Ole", "");
+        AddStream(file, *file.CreateStorageEntry(*object, "inner", part), "Workbook", text);
+        AddStream(file, *object, "\3ObjInfo", "info");
+        ASSERT_TRUE(file.Save());
+    }
+    OleFileSystem from(&source);
+    ASSERT_TRUE(from.isValid);
+    const auto* object = static_cast<const StorageEntry*>(from.root->FindChild("_42"));
+    const auto check = [&](OleFileSystem& file, const StorageEntry& copy) {
+        EXPECT_EQ(copy.classId, sheet);
+        EXPECT_EQ(copy.GetChildren().size(), 3u);
+        EXPECT_EQ(ReadStream(file, copy, "\1Ole"), "");
+        EXPECT_EQ(ReadStream(file, copy, "\3ObjInfo"), "info");
+        const auto* inner = static_cast<const StorageEntry*>(copy.FindChild("inner"));
+        ASSERT_NE(inner, nullptr);
+        EXPECT_EQ(inner->classId, part);
+        EXPECT_TRUE(ReadStream(file, *inner, "Workbook") == text);
+    };
+
+    BufferOleSource alone(qro_olefs::MakeFileOfStorage(from, *object));
+    OleFileSystem objectFile(&alone);
+    ASSERT_TRUE(objectFile.isValid);
+    check(objectFile, *objectFile.root);
+
+    BufferOleSource target;
+    OleFileSystem to(&target);
+    StorageEntry* pool = to.CreateStorageEntry(*to.CreateRootStorage(), "ObjectPool");
+    EXPECT_TRUE(qro_olefs::CopyEntry(from, *object, to, *pool));
+    ASSERT_TRUE(to.Save());
+    OleFileSystem saved(&target);
+    ASSERT_TRUE(saved.isValid);
+    const auto* savedPool = static_cast<const StorageEntry*>(saved.root->FindChild("ObjectPool"));
+    check(saved, static_cast<const StorageEntry&>(*savedPool->GetChildren().front()));
+}
+
+// A broken directory may name the same sectors again and again.
+TEST(OleFileSystem, CopiesNoMoreThanTheFileHolds) {
+    TestCompoundFile::Streams streams = {{"a", MakeText(20000)}};
+    for (char name = 'b'; name <= 'z'; ++name)
+        streams[{name}] = "";
+    std::string bytes = TestCompoundFile::Make(streams);
+    constexpr size_t ENTRY_SIZE = 128;
+    constexpr size_t PLACE = 0x74;
+    const size_t first = bytes.find(std::string("a\0\0\0", 4), bytes.find("R\0o\0"));
+    for (size_t i = 1; i < streams.size(); ++i)
+        bytes.replace(first + i * ENTRY_SIZE + PLACE, 8, bytes, first + PLACE, 8);
+    BufferOleSource source({bytes.begin(), bytes.end()});
+    OleFileSystem from(&source);
+    ASSERT_TRUE(from.isValid);
+    EXPECT_EQ(ReadStream(from, *from.root, "z").size(), 20000u);
+
+    BufferOleSource target;
+    OleFileSystem to(&target);
+    EXPECT_FALSE(qro_olefs::CopyStorage(from, *from.root, to, *to.CreateRootStorage()));
+    EXPECT_TRUE(to.Save());
+    EXPECT_LT(target.GetBytes().size(), 2 * bytes.size());
 }
 
 TEST(OleFileSystem, ReportsWhatCannotBeSaved) {
@@ -120,6 +216,11 @@ TEST(OleFileSystem, ReportsWhatCannotBeSaved) {
         file.CreateRootStorage();
         EXPECT_FALSE(file.Save()) << path;
     }
+    const std::vector<uint8_t> bytes;
+    qro_olefs::MemoryOleSource source(bytes);
+    OleFileSystem file(&source);
+    AddStream(file, *file.CreateRootStorage(), "long", MakeText(5000));
+    EXPECT_FALSE(file.Save());
 }
 
 // Whatever is broken, reading ends and stays inside the file.
@@ -133,7 +234,7 @@ TEST(OleFileSystem, SurvivesDamage) {
         EXPECT_EQ(file.isValid, file.root != nullptr);
         if (file.isValid) {
             for (const char* name : {"a", "b", "c"})
-                ReadStream(file, name);
+                ReadStream(file, *file.root, name);
         }
         return file.isOleFile;
     };

@@ -35,7 +35,7 @@ TEST_F(ICUServicesTest, windowsEncodingsOpen) {
         EXPECT_EQ(manager.Get(name) == nullptr, missing.contains(name)) << name;
 
     EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(949), "ms949");
-    EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(874), "Cp874");
+    EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(874), "windows-874");
     EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(950), "Big5");
     EXPECT_STREQ(manager.GetEncodingFromWindowsCodePage(12345), "Cp1252");
     EXPECT_STREQ(manager.GetEncodingFromWindowsCharset(204), "Cp1251");

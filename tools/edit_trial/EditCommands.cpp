@@ -192,10 +192,11 @@ constexpr EditCommand COMMANDS[] = {
      }},
     {"draw by hand",
      [](Editor& editor) {
-         return editor.Run(ActionId::INSERT_SCRIBBLE_SHAPE, 2000.0f, 3000.0f,
-                           std::string("\n\n50,60,90,40\n50,60,40,40 m0,0c0,0,9,9,21600,21600 null "
-                                       "255 2\n100,60,40,40 m0,0l21600,21600x 255 null"),
-                           0, false);
+         return editor.Run(
+             ActionId::INSERT_SCRIBBLE_SHAPE, 2000.0f, 3000.0f,
+             std::string("\n\n50,60,90,40\n50,60,40,40 m0,0c0,0,9,9,21600,21600 null "
+                         "-16777216 2\n100,60,40,40 m0,0l21600,21600x -16777216 null"),
+             0, false);
      }},
     {"write into a shape",
      [](Editor& editor) {

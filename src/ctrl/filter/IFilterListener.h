@@ -11,9 +11,11 @@ public:
     // How a filter ended.
     enum STATUS : int {
         SUCCESS = 0,
+        UNREADABLE = 2,
         BAD_CONTENT = 3,
         PASSWORD_MISSING = 4,
         PASSWORD_WRONG = 5,
+        OLD_FORMAT = 7,  // of a DOC file that is older than Word 97
         STOPPED = 13
     };
 

@@ -267,8 +267,9 @@ std::optional<AdjustValue> AdjustValueConverter::GetToVmlAdjustValue(const AutoS
     if (!values)
         return std::nullopt;
     const ShapeValue::ShapeType type = shape.GetShapeType();
-    if (type == ShapeValue::ROUND_RECT || type == ShapeValue::SMILEY_FACE) {
-        const double middle = type == ShapeValue::SMILEY_FACE ? SMILE_MIDDLE : 0;
+    const bool isSmile = type == ShapeValue::SMILEY_FACE && !shape.IsVML();
+    if (type == ShapeValue::ROUND_RECT || isSmile) {
+        const double middle = isSmile ? SMILE_MIDDLE : 0;
         AdjustValue converted;
         converted.AddValue(
             qro_base::SaturateToInt(std::round(values->GetValue(0) * VML_SCALE + middle)));

@@ -17,9 +17,10 @@ SkBitmap::Config ConvertConfig(BitmapType::CONFIG config) {
 
 // A side that doesn't fit becomes negative, which the drawing library refuses.
 std::unique_ptr<SkBitmap> CreateBitmap(unsigned int width, unsigned int height,
-                                       BitmapType::CONFIG config) {
+                                       BitmapType::CONFIG config, unsigned int rowBytes = 0) {
     auto bitmap = std::make_unique<SkBitmap>();
-    bitmap->setConfig(ConvertConfig(config), static_cast<int>(width), static_cast<int>(height));
+    bitmap->setConfig(ConvertConfig(config), static_cast<int>(width), static_cast<int>(height),
+                      static_cast<int>(rowBytes));
     return bitmap;
 }
 
@@ -32,8 +33,8 @@ SkiaBitmap::SkiaBitmap(unsigned int width, unsigned int height, BitmapType::CONF
 }
 
 SkiaBitmap::SkiaBitmap(void* pixels, unsigned int width, unsigned int height,
-                       BitmapType::CONFIG config, unsigned int) {
-    std::unique_ptr<SkBitmap> bitmap = CreateBitmap(width, height, config);
+                       BitmapType::CONFIG config, unsigned int rowBytes) {
+    std::unique_ptr<SkBitmap> bitmap = CreateBitmap(width, height, config, rowBytes);
     bitmap->setPixels(pixels);
     SetBitmap(bitmap.release());
 }

@@ -12,7 +12,7 @@ class SkiaBitmap : public qro_graphics::Bitmap {
 public:
     // Cleared pixels; the bitmap is invalid when they can't be had.
     SkiaBitmap(unsigned int width, unsigned int height, qro_graphics::BitmapType::CONFIG config);
-    // The pixels stay the caller's. Rows are packed, whatever `rowBytes` says.
+    // The pixels stay the caller's. Rows are at least as long as what they hold.
     SkiaBitmap(void* pixels, unsigned int width, unsigned int height,
                qro_graphics::BitmapType::CONFIG config, unsigned int rowBytes);
     // Adopts the bitmap; null makes an invalid one. The flag has no effect.

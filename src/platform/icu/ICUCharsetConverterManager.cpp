@@ -13,7 +13,10 @@ struct Encoding {
 
 constexpr Encoding CODE_PAGES[] = {
     {37, "cp037"},
-    {874, "Cp874"},
+    {437, "ibm-437"},
+    {850, "ibm-850"},
+    // ICU's "Cp874" lacks the quotation marks of Windows.
+    {874, "windows-874"},
     {932, "SJIS"},
     {936, "GBK"},
     {949, "ms949"},
@@ -72,9 +75,33 @@ constexpr Encoding CODE_PAGES[] = {
 constexpr Encoding FONT_CHARSETS[] = {
     {0, "Cp1252"},
     {2, "ISO-8859-1"},
+    // These are the same alphabets on a Macintosh.
     {77, "MacRoman"},
+    {78, "SJIS"},
+    {79, "EUC-KR"},
+    {80, "EUC_CN"},
+    {81, "Big5"},
+    {83, "MacHebrew"},
+    {84, "MacArabic"},
+    {85, "MacGreek"},
+    {86, "MacTurkish"},
+    {87, "MacThai"},
+    {88, "MacCentralEurope"},
+    {89, "MacCyrillic"},
+    {78, "SJIS"},
+    {79, "EUC-KR"},
+    {80, "EUC_CN"},
+    {81, "Big5"},
+    {83, "MacHebrew"},
+    {84, "MacArabic"},
+    {85, "MacGreek"},
+    {86, "MacTurkish"},
+    {87, "MacThai"},
+    {88, "MacCentralEurope"},
+    {89, "MacCyrillic"},
     {128, "Cp932"},
-    {129, "euc-kr"},
+    // Not "euc-kr", which has only part of the letters.
+    {129, "ms949"},
     {130, "Johab"},
     {134, "Cp936"},
     {136, "Big5"},
@@ -85,8 +112,10 @@ constexpr Encoding FONT_CHARSETS[] = {
     {178, "Cp1256"},
     {186, "Cp1257"},
     {204, "Cp1251"},
-    {222, "Cp874"},
+    {222, "windows-874"},
     {238, "Cp1250"},
+    {254, "ibm-437"},
+    {255, "ibm-437"},
 };
 
 template <size_t N>

@@ -17,7 +17,9 @@
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "openxml/PackageParts.h"
 #include "write/filter/doc/FIB.h"
+#include "write/filter/doc/read/DocImportFilter.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
+#include "write/filter/html/read/HtmlImportFilter.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 
@@ -35,11 +37,11 @@ char ToLowerCase(char letter) {
 
 // Null when the file is no DOC file.
 std::unique_ptr<FIB> ReadDocInformation(qro_olefs::OleFileSystem& file) {
-    qro_olefs::Entry* entry = file.isValid ? file.root->GetEntry("WordDocument") : nullptr;
-    if (!entry || !entry->IsStream())
+    const qro_olefs::StreamEntry* entry =
+        file.isValid ? file.root->FindStream("WordDocument") : nullptr;
+    if (!entry)
         return nullptr;
-    const std::unique_ptr<qro_olefs::OleInputStream> in(
-        static_cast<qro_olefs::StreamEntry*>(entry)->CreateInputStream(file));
+    const std::unique_ptr<qro_olefs::OleInputStream> in(entry->CreateInputStream(file));
     return std::make_unique<FIB>(*in);
 }
 
@@ -147,8 +149,13 @@ qro_filter::ImportFilter* WriteImportFilterFactory::Create(const std::string&, i
     switch (type) {
         case TEXT:
             return new TextImportFilter;
+        case DOC:
+        case ENCRYPTED_DOC:
+            return new DocImportFilter;
         case RTF:
             return new RTFImportFilter;
+        case HTML:
+            return new HtmlImportFilter;
         case DOCX:
         case ENCRYPTED_DOCX:
             return new DocxImportFilter;

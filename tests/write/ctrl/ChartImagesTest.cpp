@@ -113,4 +113,56 @@ TEST(ChartImages, ChartsGetTheirPicturesFromTheHost) {
     EXPECT_EQ(container.GetImageManager().GetImageCount(), 2) << "equal pictures are kept once";
 }
 
+// Commands to the selected chart reach the host's charts, and the document shows the outcome.
+TEST(ChartImages, CommandsChangeTheSelectedChart) {
+    using qro_write_ctrl::ActionId;
+    class ChangingCharts final : public qro_drawing_ctrl::ChartManager {
+    public:
+        ChangingCharts() { instance = this; }
+        ~ChangingCharts() override { instance = nullptr; }
+
+        bool ChangeChartType(int, int chart, int type, int form) override {
+            calls.push_back({chart, type, form});
+            return type == 3;
+        }
+        void SetGridData(int, int, const Grid& rows) override { grid = rows; }
+        void GetGridData(int, int, Grid& rows) override { rows = grid; }
+        int GetChartElementStatus(int, int, int element) override { return element - 1; }
+        qro_drawing::Image* MakeByteArrayOfChartImage(qro_filter::DocumentSession*, int, float,
+                                                      float) override {
+            ++pictureCount;
+            return nullptr;
+        }
+
+        std::vector<std::vector<int>> calls;
+        Grid grid;
+        int pictureCount = 0;
+    };
+
+    test_support::EditedDocument document;
+    document.builder.BeginParagraph();
+    const int chart = document.builder.AddShape(1000, 1000).GetShapeId();
+    document.builder.EndParagraph();
+    document.Open();
+    ChangingCharts charts;
+    EXPECT_FALSE(document.Run(ActionId::CHANGE_CHART_TYPE, 3, 4)) << "nothing is selected";
+
+    document.Select(0, 1);
+    document.session.GetSelection().SetType(qro_write_ctrl::WriteSelection::SHAPES);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_CHART_TYPE, 3, 4));
+    EXPECT_FALSE(document.Run(ActionId::CHANGE_CHART_TYPE, 5, 6)) << "as the host says";
+    EXPECT_EQ(charts.calls, (std::vector<std::vector<int>>{{chart, 3, 4}, {chart, 5, 6}}));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_CHART_FORMAT));
+    EXPECT_EQ(charts.pictureCount, 3);
+
+    const qro_drawing_ctrl::ChartManager::Grid rows = {{"a", "b"}, {"1", "2"}};
+    EXPECT_TRUE(document.interface.SetChartData(0, document.session.GetDocumentId(), rows));
+    qro_drawing_ctrl::ChartManager::Grid answer;
+    EXPECT_TRUE(document.interface.GetChartData(0, document.session.GetDocumentId(), answer));
+    EXPECT_EQ(answer, rows);
+    EXPECT_TRUE(document.Run(ActionId::GET_CHART_ELEMENT_STATUS, 2));
+    EXPECT_FALSE(document.Run(ActionId::GET_CHART_ELEMENT_STATUS, 1));
+    EXPECT_EQ(charts.pictureCount, 4) << "questions change nothing";
+}
+
 }  // namespace

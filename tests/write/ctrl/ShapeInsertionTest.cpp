@@ -246,8 +246,8 @@ TEST(ShapeInsertionTest, SelectsShapesOnThePage) {
 TEST(ShapeInsertionTest, MakesShapesOfInk) {
     ShapeDocument document;
     document.OpenText();
-    const std::string stroke = "100,100,50,50 m0,0c0,0,21600,0,21600,21600 null 65535 2";
-    const std::string other = "200,100,50,50 m0,0l21600,21600x 255 null";
+    const std::string stroke = "100,100,50,50 m0,0c0,0,21600,0,21600,21600 null -65536 2";
+    const std::string other = "200,100,50,50 m0,0l21600,21600x -16777216 null";
     const auto insert = [&](const std::string& strokes) {
         return document.RunReversibly(ActionId::INSERT_SCRIBBLE_SHAPE, 1500.0f, 1500.0f,
                                       "ink\n100,100,150,50\n" + strokes, 0, false);

@@ -118,7 +118,7 @@ TEST(WriteImportFilterFactory, KnowsWhichFilesAreLarge) {
 
 TEST(WriteImportFilterFactory, MakesFiltersByType) {
     WriteImportFilterFactory factory;
-    const std::pair<int, int> types[] = {{0, 0}, {1, 1}, {3, 3}, {6, 3}};
+    const std::pair<int, int> types[] = {{0, 0}, {1, 1}, {2, 2}, {3, 3}, {5, 2}, {6, 3}};
     for (const auto& [requested, made] : types) {
         const std::unique_ptr<qro_filter::ImportFilter> filter(factory.Create("", requested));
         ASSERT_NE(filter, nullptr);

@@ -58,6 +58,8 @@ TEST(RunFormatResolverTest, StylesSwitchTogglesOnAndOff) {
         {"inverted by the character style", -2, {0}, {3, -1}, true},
         {"direct inherits", -2, {1}, {2}, true},
         {"direct inverts", -2, {1}, {3}, false},
+        {"direct inherits the character style", -2, {0}, {1, 2}, true},
+        {"direct inverts the character style", -2, {0}, {1, 3}, false},
         {"derived style hides its base", -2, {1, 0}, {-1}, false},
         {"derived style says nothing", -2, {1, -1}, {-1}, true},
         {"default on", 1, {1}, {1, -1}, true},

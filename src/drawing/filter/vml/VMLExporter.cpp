@@ -6,6 +6,8 @@
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
 #include "drawing/filter/AdjustValueConverter.h"
+#include "drawing/filter/ShapeTurn.h"
+#include "drawing/filter/Watermark.h"
 #include "drawing/filter/drawingml/DrawingMLTextBoxExporter.h"
 #include "drawing/filter/vml/VMLLayoutExporter.h"
 #include "drawing/filter/vml/VMLNumbers.h"
@@ -106,7 +108,7 @@ void VMLExporter::HandleShape(const Shape& shape, const Part& part) {
 }
 
 void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
-    const float scale = VMLLayoutExporter::GetMemberScale(&group);
+    const float scale = GetMemberScale(&group);
     const qro_drawing::ShapeBounds& space = group.GetChildBounds();
     const bool isGiven = space.width != 0 || space.height != 0;
     const qro_drawing::ShapeBounds& size = isGiven ? space : group.GetBounds();
@@ -124,7 +126,7 @@ void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
 
 // Opened again, the frame of a diagram is a member like others.
 void VMLExporter::WriteFrame(const GroupShape& diagram) {
-    const float scale = VMLLayoutExporter::GetMemberScale(&diagram);
+    const float scale = GetMemberScale(&diagram);
     const qro_drawing::ShapeBounds& space = diagram.GetChildBounds();
     AutoShape frame(ShapeValue::RECT, true, false);
     frame.SetGrouped(true);
@@ -162,7 +164,7 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
             "arcsize",
             FormatFixed(static_cast<float>(shape.GetAdjustValue()->GetValue(0) / 100000.0)));
     if (name == "v:line") {
-        const float scale = VMLLayoutExporter::GetMemberScale(shape.GetParent());
+        const float scale = GetMemberScale(shape.GetParent());
         const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
         xml_.Attribute("from", GetPair(bounds.x * scale, bounds.y * scale));
         xml_.Attribute(
@@ -192,8 +194,7 @@ void VMLExporter::WriteDescription(const Shape& shape) {
 std::string VMLExporter::GetShapeId(const AutoShape& shape) {
     if (!shape.GetWatermark())
         return GetNumber(shape.GetShapeId());
-    return shape.GetShapeType() == ShapeValue::PICTURE_FRAME ? "WordPictureWatermark"
-                                                             : "PowerPlusWaterMarkObject";
+    return qro_base::ToUtf8(GetWatermarkName(shape));
 }
 
 // Shapes get other ids when the document is read again.

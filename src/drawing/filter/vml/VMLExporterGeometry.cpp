@@ -7,12 +7,11 @@
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
 #include "common/graphics/Path.h"
-#include "common/graphics/PathFactory.h"
 #include "drawing/filter/AdjustValueConverter.h"
+#include "drawing/filter/DrawnOutline.h"
 #include "drawing/filter/vml/VMLValueImporter.h"
 #include "drawing/filter/vml/VMLWords.h"
 #include "drawing/model/AutoShape.h"
-#include "drawing/model/geometry/GeometryContext.h"
 #include "drawing/model/geometry/GeometryFactory.h"
 #include "drawing/model/geometry/GeometryProperties.h"
 #include "drawing/model/geometry/VMLPathReader.h"
@@ -103,39 +102,6 @@ std::string GetText(const qro_graphics::Path& path) {
     return text;
 }
 
-// What the commands draw, in the coordinates of the path: lines and curves only.
-std::string GetDrawnPath(const AutoShape& shape, const ShapePath& path,
-                         const qro_graphics::Rect& space) {
-    GeometryContext context;
-    context.formulas = shape.GetGeometry()->GetFormulas();
-    context.adjustValue = shape.GetAdjustValue();
-    context.coordinateSpace = path.GetCoordinateSpace();
-    context.frame = qro_graphics::Rect(0, 0, space.width, space.height);
-    std::string text;
-    const auto drawFigure = [&](int begin, int end) {
-        const std::unique_ptr<qro_graphics::Path> drawn(
-            qro_graphics::PathFactory::instance->Create());
-        std::string marks;
-        for (int index = begin; index < end; ++index) {
-            const Segment& command = *path.GetSegment(index);
-            if (command.GetType() == Segment::NO_FILL || command.GetType() == Segment::NO_STROKE)
-                marks += qro_base::ToUtf8(VMLPathReader::GetCommand(command.GetType()));
-            else
-                command.GetResult(drawn.get(), &context);
-        }
-        text += GetText(*drawn) + marks + "e";
-    };
-    int begin = 0;
-    for (int index = 0; index <= path.GetSegmentCount(); ++index) {
-        if (index < path.GetSegmentCount() && path.GetSegment(index)->GetType() != Segment::END)
-            continue;
-        if (index > begin)
-            drawFigure(begin, index);
-        begin = index + 1;
-    }
-    return text;
-}
-
 }  // namespace
 
 // The outline of the preset, for readers that don't know its number.
@@ -180,16 +146,16 @@ void VMLExporter::WriteAdj(const AutoShape& shape) {
 
 // An outline that the shape brings is written as it is drawn, without formulas.
 void VMLExporter::WriteOutline(const AutoShape& shape) {
-    const GeometryProperties* geometry = shape.GetGeometry();
-    if (!geometry || geometry->GetShapePathCount() == 0)
+    const std::optional<DrawnOutline> outline = DrawOutline(shape);
+    if (!outline)
         return;
-    const CoordinateSpace* own = geometry->GetShapePath(0)->GetCoordinateSpace();
-    const qro_graphics::Rect space = own ? own->GetRect() : shape.GetBounds();
     std::string text;
-    for (int index = 0; index < geometry->GetShapePathCount(); ++index)
-        text += GetDrawnPath(shape, *geometry->GetShapePath(index), space);
-    xml_.Attribute("coordsize", std::to_string(qro_base::SaturateToInt(space.width)) + "," +
-                                    std::to_string(qro_base::SaturateToInt(space.height)));
+    for (const DrawnFigure& figure : outline->figures)
+        text += GetText(*figure.path) + (figure.isFilled ? "" : "nf") +
+                (figure.isStroked ? "" : "ns") + "e";
+    xml_.Attribute("coordsize", std::to_string(qro_base::SaturateToInt(outline->space.width)) +
+                                    "," +
+                                    std::to_string(qro_base::SaturateToInt(outline->space.height)));
     xml_.Attribute("path", text);
 }
 

@@ -1,9 +1,10 @@
 #include "drawing/filter/vml/VMLExporter.h"
 
-#include <cmath>
-
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
+#include "drawing/filter/GradientAngles.h"
+#include "drawing/filter/PictureGain.h"
+#include "drawing/filter/ShadowGeometry.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/filter/vml/VMLNumbers.h"
 #include "drawing/filter/vml/VMLWords.h"
@@ -33,27 +34,6 @@ constexpr std::string_view WIDTHS[] = {"narrow", "", "wide"};
 constexpr std::string_view LENGTHS[] = {"short", "", "long"};
 constexpr std::string_view JOINS[] = {"bevel", "miter", ""};
 constexpr std::string_view CAPS[] = {"round", "square", ""};
-
-// In VML gradients run the other way round, from another start.
-struct Angle {
-    int degrees;
-    int vml;
-    int focus = 0;
-};
-constexpr Angle ANGLES[] = {
-    {0, -90, 100}, {45, -135, 100}, {90, 0, 100}, {135, -45},
-    {180, -90},    {225, -135},     {270, 0},     {315, -45, 100},
-};
-
-Angle FindAngle(int angle) {
-    constexpr int PARTS_PER_DEGREE = 60000;
-    const int degrees = angle / PARTS_PER_DEGREE;
-    for (const Angle& known : ANGLES) {
-        if (known.degrees == degrees)
-            return known;
-    }
-    return {degrees, degrees};
-}
 
 std::string GetRelationship(int number) {
     return "rId" + std::to_string(number);
@@ -163,9 +143,9 @@ void VMLExporter::WriteGradient(const FillFormat& fill) {
     const XMLElement element(xml_, "v:fill", "color", GetColor(first), "opacity",
                              FormatFixed(first.GetAlpha()), "color2", GetColor(last), "opacity2",
                              FormatFixed(last.GetAlpha()));
-    const Angle angle = FindAngle(gradient->GetAngle());
-    if (angle.vml != 0)
-        xml_.Attribute("angle", angle.vml);
+    const FocusedAngle angle = FindFocusedAngle(gradient->GetAngle());
+    if (angle.degrees != 0)
+        xml_.Attribute("angle", angle.degrees);
     xml_.Attribute("focus", std::to_string(isLinear ? angle.focus : 100) + "%");
     if (!isLinear) {
         const auto& rect = gradient->GetFillToRect();
@@ -189,32 +169,22 @@ void VMLExporter::WriteGradient(const FillFormat& fill) {
 void VMLExporter::WriteShadow(const AutoShape& shape) {
     if (!shape.HasOuterShadowFormatIndex())
         return;
-    constexpr float PARTS_PER_DEGREE = 60000;
-    const auto toRadians = [](int angle) {
-        return static_cast<float>(angle) / PARTS_PER_DEGREE * 3.14f / 180;
-    };
     const qro_common::OuterShadowFormat& shadow =
         *formats_.GetOuterShadowFormats().Get(shape.GetOuterShadowFormatIndex());
     const XMLElement element(xml_, "v:shadow");
     if (shadow.GetEnabled())
         xml_.Attribute("on", "t");
-    const float direction = toRadians(shadow.GetDirection());
-    const float distance =
-        static_cast<float>(static_cast<double>(shadow.GetDistance()) / EMU_PER_TWIP);
-    const int alignment = shadow.GetAlignment();
-    const auto getOrigin = [](int place) {
-        return FormatNumber(static_cast<float>(place - 1) / 2);
-    };
+    const ShadowGeometry geometry = ShadowGeometry::Get(shadow);
     xml_.Attribute("type", "perspective");
     xml_.Attribute("color", GetColor(shadow.GetColor()));
     xml_.Attribute("opacity", FormatFixed(shadow.GetColor().GetAlpha()));
-    xml_.Attribute("origin", getOrigin(alignment % 3) + "," + getOrigin(alignment / 3));
-    xml_.Attribute("offset", FormatPoints(std::cos(direction) * distance) + "," +
-                                 FormatPoints(std::sin(direction) * distance));
-    xml_.Attribute("matrix", FormatFixed(shadow.GetXScale()) + "," +
-                                 FormatFixed(std::tan(toRadians(shadow.GetXSkew()))) + "," +
-                                 FormatFixed(std::tan(toRadians(shadow.GetYSkew()))) + "," +
-                                 FormatFixed(shadow.GetYScale()));
+    xml_.Attribute("origin",
+                   FormatNumber(geometry.origin.x) + "," + FormatNumber(geometry.origin.y));
+    xml_.Attribute("offset",
+                   FormatPoints(geometry.offset.x) + "," + FormatPoints(geometry.offset.y));
+    xml_.Attribute("matrix", FormatFixed(geometry.xScale) + "," + FormatFixed(geometry.xSkew) +
+                                 "," + FormatFixed(geometry.ySkew) + "," +
+                                 FormatFixed(geometry.yScale));
 }
 
 void VMLExporter::WriteImageData(const AutoShape& shape, const Part& part) {
@@ -230,13 +200,11 @@ void VMLExporter::WriteImageData(const AutoShape& shape, const Part& part) {
         xml_.Attribute("cropleft", FormatFixed(crop.left));
     }
     switch (image.GetEffectKind()) {
-        case ImageFormat::LUMINANCE: {
-            const float percent = (image.GetLuminanceContrast() + 1) * 50;
+        case ImageFormat::LUMINANCE:
             xml_.Attribute("blacklevel", FormatFixed(image.GetLuminanceBrightness() / 2));
             xml_.Attribute("gain",
-                           FormatFixed(percent <= 50 ? percent / 50 : 50 / (100 - percent)));
+                           FormatFixed(ConvertContrastToGain(image.GetLuminanceContrast())));
             break;
-        }
         case ImageFormat::GRAYSCALE:
             xml_.Attribute("grayscale", "t");
             break;

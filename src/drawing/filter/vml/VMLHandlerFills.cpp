@@ -1,15 +1,8 @@
 #include "drawing/filter/vml/VMLHandler.h"
 
-#include <algorithm>
-#include <cmath>
-#include <memory>
-#include <optional>
-
 #include "base/Saturate.h"
-#include "common/graphics/Bitmap.h"
-#include "common/graphics/BitmapDecoder.h"
-#include "common/graphics/BitmapFactory.h"
-#include "common/renderer/PatternImageManager.h"
+#include "drawing/filter/GradientAngles.h"
+#include "drawing/filter/PatternPicture.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/filter/vml/VMLColors.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
@@ -28,7 +21,6 @@ using qro_common::GradientFill;
 using qro_common::GradientFillValue;
 using qro_common::GradientStop;
 using qro_common::ImageFill;
-using qro_common::PatternImageValue;
 using qro_graphics::Insets;
 using qro_xml::XMLAttribute;
 using Words = VMLValueImporter;
@@ -80,23 +72,6 @@ FillFormat::FillType GetFillType(Words::FillWord word, FillFormat::FillType type
 
 // Gradients.
 
-// DrawingML turns gradients the other way round, from another start.
-int ConvertAngleFromFillFocus(int angle, float focus) {
-    struct Row {
-        int angle;
-        int unfocused;
-        int focused;
-    };
-    static constexpr Row ROWS[] = {
-        {0, 270, 90},   {90, 180, 0},  {-90, 180, 0},   {135, 135, 315}, {-45, 135, 315},
-        {180, 90, 270}, {270, 0, 180}, {315, 315, 135}, {-135, 225, 45}, {-300, 210, 210},
-    };
-    const auto* row = std::ranges::find(ROWS, angle, &Row::angle);
-    if (row == std::end(ROWS))
-        return angle;
-    return focus == 0 ? row->unfocused : row->focused;
-}
-
 // Each stop is a position, a blank, a colour and a semicolon. What follows the last one is the
 // second colour of the fill once more.
 std::vector<GradientStop> ReadStops(std::u16string_view text, const VMLShapeInfo& shape) {
@@ -113,17 +88,6 @@ std::vector<GradientStop> ReadStops(std::u16string_view text, const VMLShapeInfo
         stops.emplace_back(color, position);
     }
     return stops;
-}
-
-// At a focus between the ends the gradient runs forth and back.
-std::vector<GradientStop> MakeStops(const FillColors& colors, int angle, float focus) {
-    constexpr float MIDDLE = 0.5f;
-    const auto& [first, second] = colors;
-    if (std::abs(focus) != MIDDLE)
-        return {{first, 0}, {second, 1}};
-    if ((focus > 0) == (angle != 0))
-        return {{second, 0}, {first, MIDDLE}, {second, 1}};
-    return {{first, 0}, {second, MIDDLE}, {first, 1}};
 }
 
 // Where the inner colour of a gradient lies, as fractions of the shape.
@@ -144,44 +108,6 @@ Insets ReadFocusRect(const qro_xml::XMLAttributes& attributes) {
     return rect;
 }
 
-// From fractions to the insets of DrawingML, which know the centre and the corners only.
-Insets ConvertFocusRect(const Insets& rect) {
-    constexpr float CENTRE = 0.5f;
-    constexpr auto ALL = static_cast<float>(WHOLE);
-    if (rect == Insets(CENTRE, CENTRE, CENTRE, CENTRE))
-        return {ALL / 2, ALL / 2, ALL / 2, ALL / 2};
-    const auto near = [](float edge) { return std::trunc(edge) * ALL; };
-    const auto far = [](float edge) {
-        return static_cast<float>(qro_base::SaturateToInt(edge) ^ 1) * ALL;
-    };
-    return {near(rect.top), near(rect.left), far(rect.bottom), far(rect.right)};
-}
-
-// Patterns.
-
-// The preset that a picture shows, if any; nothing for a picture that can't be a pattern.
-std::optional<PatternImageValue::STYLE> FindPattern(const qro_drawing::Image* image) {
-    constexpr unsigned int PIXEL_COUNT = 64;
-    constexpr unsigned int ROW_COUNT = 8;
-    const std::unique_ptr<qro_graphics::Bitmap> bitmap(
-        qro_graphics::BitmapFactory::instance->Create(0, 0, qro_graphics::BitmapType::NONE));
-    if (!image || !bitmap ||
-        !qro_graphics::BitmapDecoder::instance
-             ->DecodeImageFromMemory(bitmap.get(), image->GetData(), image->GetSize())
-             .IsSuccess() ||
-        bitmap->GetWidth() * bitmap->GetHeight() != PIXEL_COUNT) {
-        return std::nullopt;
-    }
-    const std::unique_ptr<unsigned int[]> pixels(bitmap->CreatePatternBitmapByGif());
-    if (!pixels)
-        return std::nullopt;
-    const auto& patterns = qro_renderer::PatternImageManager::GetInstance();
-    const std::unique_ptr<unsigned char[]> rows(patterns.CreatePattern(pixels.get(), PIXEL_COUNT));
-    if (!rows)
-        return std::nullopt;
-    return patterns.GetStyle(rows.get(), ROW_COUNT);
-}
-
 GradientFill ReadGradient(const qro_xml::XMLAttributes& attributes, const FillColors& colors,
                           const VMLShapeInfo& shape) {
     const std::u16string* type = XMLAttribute::FindValue(attributes, u"type");
@@ -195,7 +121,7 @@ GradientFill ReadGradient(const qro_xml::XMLAttributes& attributes, const FillCo
     if (stopText)
         stops = ReadStops(*stopText, shape);
     if (stops.empty()) {
-        stops = MakeStops(colors, angle, focus);
+        stops = MakeStops(colors.first, colors.second, angle, focus);
     } else {
         stops.insert(stops.begin(), GradientStop(colors.first, 0));
         stops.emplace_back(colors.second, 1);

@@ -1,10 +1,9 @@
 #include "drawing/filter/vml/VMLHandler.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 
-#include "base/Saturate.h"
+#include "drawing/filter/PictureGain.h"
+#include "drawing/filter/ShadowGeometry.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/filter/vml/VMLColors.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
@@ -30,8 +29,6 @@ using qro_xml::XMLAttribute;
 using Words = VMLValueImporter;
 
 namespace {
-
-constexpr int PARTS_PER_DEGREE = 60000;
 
 // Lines.
 
@@ -61,12 +58,6 @@ LineValue::ArrowLength GetArrowLength(const std::u16string& word) {
 
 // Pictures.
 
-// From the gain of a picture to a contrast between -1 and 1.
-float ConvertDrawingMlImageEffectValue(float gain) {
-    const float percent = std::trunc(gain <= 1 ? gain * 50 : 100 - 50 / gain);
-    return (percent < 0 ? percent + 100 : std::min(percent, 100.0f)) / 100 * 2 - 1;
-}
-
 // Null for a missing or an empty attribute.
 const std::u16string* GetText(const qro_xml::XMLAttributes& attributes, std::u16string_view name) {
     const std::u16string* value = XMLAttribute::FindValue(attributes, name);
@@ -85,7 +76,7 @@ Insets ReadCrop(const qro_xml::XMLAttributes& attributes) {
 // Of several effects the last one counts.
 void ReadEffects(const qro_xml::XMLAttributes& attributes, ImageFormat& format) {
     if (const std::u16string* value = GetText(attributes, u"gain")) {
-        format.SetLuminanceContrast(ConvertDrawingMlImageEffectValue(ReadFixed(*value)));
+        format.SetLuminanceContrast(ConvertGainToContrast(ReadFixed(*value)));
         format.SetEffectKind(ImageFormat::LUMINANCE);
     }
     if (const std::u16string* value = GetText(attributes, u"blacklevel")) {
@@ -123,23 +114,17 @@ Point ReadPair(const qro_xml::XMLAttributes& attributes, std::u16string_view nam
     return numbers.size() == 2 ? Point(read(numbers[0]), read(numbers[1])) : Point();
 }
 
-// The nearest whole degree, so that an angle stays the same however often it is saved. The constant
-// is that of the writer.
-int ToDegrees(double radians) {
-    return static_cast<int>(std::lround(radians * 180 / 3.14));
-}
-
 // How far the shadow is scaled and skewed: the numbers of its matrix, row by row.
-std::array<float, 4> ReadMatrix(const qro_xml::XMLAttributes& attributes) {
-    std::array<float, 4> matrix{1, 0, 0, 1};
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"matrix")) {
-        const std::vector<std::u16string_view> numbers = Split(*value, u',');
-        for (size_t i = 0; i < std::min(numbers.size(), matrix.size()); ++i) {
-            if (!numbers[i].empty())
-                matrix[i] = ReadFixed(numbers[i]);
-        }
+void ReadMatrix(const qro_xml::XMLAttributes& attributes, ShadowGeometry& geometry) {
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"matrix");
+    if (!value)
+        return;
+    const std::vector<std::u16string_view> numbers = Split(*value, u',');
+    float* const cells[] = {&geometry.xScale, &geometry.xSkew, &geometry.ySkew, &geometry.yScale};
+    for (size_t i = 0; i < std::min(numbers.size(), std::size(cells)); ++i) {
+        if (!numbers[i].empty())
+            *cells[i] = ReadFixed(numbers[i]);
     }
-    return matrix;
 }
 
 }  // namespace
@@ -177,22 +162,16 @@ void VMLHandler::StartShadow(const Attributes& attributes) {
         HandleColor(*value, work_.shapes.back(), color);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"opacity"))
         HandleOpacity(*value, color);
-    const Point offset = ReadPair(attributes, u"offset", ConvertLengthToTwips);
-    const Point origin = ReadPair(attributes, u"origin", ReadFloat);
-    const auto [xScale, xSkew, ySkew, yScale] = ReadMatrix(attributes);
+    ShadowGeometry geometry;
+    geometry.offset = ReadPair(attributes, u"offset", ConvertLengthToTwips);
+    geometry.origin = ReadPair(attributes, u"origin", ReadFloat);
+    ReadMatrix(attributes, geometry);
 
     OuterShadowFormat shadow;
     shadow.SetEnabled(false);
     PropertyReader(attributes, shadow).OnOff(u"on", &OuterShadowFormat::SetEnabled);
     shadow.SetColor(color);
-    shadow.SetDistance(qro_base::SaturateCast<int64_t>(
-        std::hypot(double{offset.x}, double{offset.y}) * EMU_PER_TWIP));
-    shadow.SetDirection((ToDegrees(std::atan2(offset.y, offset.x)) + 360) % 360 * PARTS_PER_DEGREE);
-    shadow.SetAlignment(Words::GetOuterShadowAlignType(origin.x, origin.y));
-    shadow.SetXScale(xScale);
-    shadow.SetYScale(yScale);
-    shadow.SetXSkew(ToDegrees(std::atan(xSkew)) * PARTS_PER_DEGREE);
-    shadow.SetYSkew(ToDegrees(std::atan(ySkew)) * PARTS_PER_DEGREE);
+    geometry.Apply(shadow);
     shadow.SetRotateWithShape(false);
     shape->SetOuterShadowFormatIndex(formats_.GetOuterShadowFormats().Register(shadow));
 }

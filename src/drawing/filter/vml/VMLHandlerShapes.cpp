@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Saturate.h"
+#include "drawing/filter/Watermark.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/filter/vml/VMLColors.h"
 #include "drawing/filter/vml/VMLFilterContext.h"
@@ -49,11 +50,6 @@ ShapeValue::ShapeType ReadShapeType(const std::u16string& text) {
     const bool isKnown = (type > ShapeValue::CUSTOM && type <= ShapeValue::TEXT_BOX) ||
                          (type >= ShapeValue::SNIP1_RECT && type <= ShapeValue::CHART_PLUS);
     return isKnown ? static_cast<ShapeValue::ShapeType>(type) : ShapeValue::CUSTOM;
-}
-
-bool IsWatermark(const std::u16string& id) {
-    constexpr size_t MIN_LENGTH = 20;
-    return id.size() >= MIN_LENGTH && id.find(u"Water") != id.npos;
 }
 
 void SetOutline(ShapeValue::ShapeType type, AutoShape& shape) {
@@ -176,7 +172,7 @@ void VMLHandler::StartShape(const Attributes& attributes) {
     if (!shape)
         return;
     if (const std::u16string* id = XMLAttribute::FindValue(attributes, u"id"))
-        shape->SetWatermark(IsWatermark(*id));
+        shape->SetWatermark(IsWatermarkName(*id));
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"type"))
         CopyShapeType(*value);
     ReadPaint(attributes, SHAPE_LINE_WIDTH);

@@ -1,24 +1,12 @@
 #include "drawing/filter/vml/VMLLayoutExporter.h"
 
+#include "drawing/filter/ShapeTurn.h"
 #include "drawing/filter/vml/VMLNumbers.h"
-#include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 
 namespace qro_drawing_filter {
 
 using qro_drawing::Shape;
-
-namespace {
-
-// The trapezoid of VML stands upside down.
-bool IsFlippedVertically(const Shape& shape) {
-    const qro_drawing::AutoShape* autoShape = shape.AsAutoShape();
-    const bool isTurned = autoShape && !autoShape->IsVML() &&
-                          autoShape->GetShapeType() == qro_drawing::ShapeValue::TRAPEZOID;
-    return shape.GetFlipVertical() != isTurned;
-}
-
-}  // namespace
 
 std::string VMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
     const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
@@ -29,28 +17,13 @@ std::string VMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
            ";height:" + FormatNumber(bounds.height * scale) + GetTurn(shape);
 }
 
-float VMLLayoutExporter::GetMemberScale(const qro_drawing::GroupShape* group) {
-    constexpr float SMALL = 10;
-    constexpr float EMU_PER_TWIP = 635;
-    if (!group)
-        return 1;
-    const qro_drawing::ShapeBounds& space = group->GetChildBounds();
-    const auto isSmall = [](float side) { return side > 0 && side < SMALL; };
-    return isSmall(space.width) || isSmall(space.height) ? EMU_PER_TWIP : 1;
-}
-
-// Readers turn a shape the other way round once they know that it is mirrored.
 std::string VMLLayoutExporter::GetTurn(const Shape& shape) {
-    const bool horizontal = shape.GetFlipHorizontal();
-    const bool vertical = IsFlippedVertically(shape);
-    float rotation = shape.GetRotation();
-    if (rotation != 0 && horizontal != vertical)
-        rotation = 360 - rotation;
+    const ShapeTurn turn = ShapeTurn::Get(shape);
     std::string text;
-    if (rotation != 0)
-        text += ";rotation:" + FormatNumber(rotation);
-    if (horizontal || vertical)
-        text += !vertical ? ";flip:x" : !horizontal ? ";flip:y" : ";flip:x y";
+    if (turn.rotation != 0)
+        text += ";rotation:" + FormatNumber(turn.rotation);
+    if (turn.flipHorizontal || turn.flipVertical)
+        text += !turn.flipVertical ? ";flip:x" : !turn.flipHorizontal ? ";flip:y" : ";flip:x y";
     return text;
 }
 

@@ -5,9 +5,8 @@
 #include "base/NonCopyable.h"
 
 namespace qro_drawing {
-class GroupShape;
 class Shape;
-}  // namespace qro_drawing
+}
 namespace qro_xml {
 class XMLWriter;
 }
@@ -26,10 +25,6 @@ public:
     // The element that tells how text flows around the shape.
     virtual void WriteWrap(qro_xml::XMLWriter& /*xml*/, const qro_drawing::Shape& /*shape*/) const {
     }
-
-    // Members are written as so many units for each of theirs: a space that is only some units wide
-    // would lose them, because others read whole numbers.
-    static float GetMemberScale(const qro_drawing::GroupShape* group);
 
 protected:
     // Each with a semicolon before it; empty for a shape that is neither turned nor mirrored.

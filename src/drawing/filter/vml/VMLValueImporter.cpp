@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "base/characters/Utf8.h"
-#include "common/graphics/Point.h"
 #include "drawing/filter/vml/VMLNumbers.h"
 #include "drawing/filter/vml/VMLWords.h"
 
@@ -40,12 +39,6 @@ struct Renumbered {
 };
 constexpr Renumbered RENUMBERED_TYPES[] = {
     {154, 174}, {155, 175}, {174, 154}, {175, 155}, {307, 8}};
-
-// In the order of the alignments.
-constexpr qro_graphics::Point SHADOW_ORIGINS[] = {
-    {-0.5f, -0.5f}, {0, -0.5f},    {0.5f, -0.5f}, {-0.5f, 0},   {0, 0},
-    {0.5f, 0},      {-0.5f, 0.5f}, {0, 0.5f},     {0.5f, 0.5f},
-};
 
 constexpr std::u16string_view TYPE_PREFIX = u"_x0000_t";
 
@@ -122,15 +115,6 @@ LineValue::CompoundStyle VMLValueImporter::GetLineStyle(const std::u16string& va
 
 LineValue::ArrowHead VMLValueImporter::GetArrowStyle(const std::u16string& value) {
     return static_cast<LineValue::ArrowHead>(Find(ARROWS, value));
-}
-
-qro_common::RectAlignmentValue::Alignment VMLValueImporter::GetOuterShadowAlignType(float x,
-                                                                                    float y) {
-    using qro_common::RectAlignmentValue;
-    const auto* found = std::ranges::find(SHADOW_ORIGINS, qro_graphics::Point(x, y));
-    if (found == std::end(SHADOW_ORIGINS))
-        return RectAlignmentValue::B;
-    return static_cast<RectAlignmentValue::Alignment>(found - SHADOW_ORIGINS);
 }
 
 uint8_t VMLValueImporter::GetTextFlow(const std::u16string& value) {

@@ -6,7 +6,6 @@
 
 #include "base/NonCopyable.h"
 #include "common/shapes/LineValue.h"
-#include "common/shapes/RectAlignmentValue.h"
 #include "drawing/model/ShapeValue.h"
 #include "drawing/model/TextValue.h"
 
@@ -49,8 +48,6 @@ public:
     static qro_common::LineValue::DashStyle GetDashStyle(const std::u16string& value);
     static qro_common::LineValue::CompoundStyle GetLineStyle(const std::u16string& value);
     static qro_common::LineValue::ArrowHead GetArrowStyle(const std::u16string& value);
-    // Where the origin of a shadow lies in the shape; at the bottom for any odd place.
-    static qro_common::RectAlignmentValue::Alignment GetOuterShadowAlignType(float x, float y);
 
     // A qro_text::TextDirectionValue::DIRECTION.
     static uint8_t GetTextFlow(const std::u16string& value);

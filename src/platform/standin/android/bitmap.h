@@ -1,9 +1,8 @@
 #pragma once
 
-#include <cstdint>
+#include <jni.h>
 
-struct _JNIEnv;
-class _jobject;
+#include <cstdint>
 
 enum AndroidBitmapFormat : int {
     ANDROID_BITMAP_FORMAT_NONE = 0,
@@ -26,9 +25,9 @@ struct AndroidBitmapInfo {
     uint32_t flags;
 };
 
-/// The bitmap is an object that `standin::HostRegistry` knows. All answer 0 for success.
+/// The bitmap is the host's `android.graphics.Bitmap`. All answer 0 for success.
 extern "C" {
-int AndroidBitmap_getInfo(_JNIEnv* env, _jobject* bitmap, AndroidBitmapInfo* info);
-int AndroidBitmap_lockPixels(_JNIEnv* env, _jobject* bitmap, void** pixels);
-int AndroidBitmap_unlockPixels(_JNIEnv* env, _jobject* bitmap);
+int AndroidBitmap_getInfo(JNIEnv* env, jobject bitmap, AndroidBitmapInfo* info);
+int AndroidBitmap_lockPixels(JNIEnv* env, jobject bitmap, void** pixels);
+int AndroidBitmap_unlockPixels(JNIEnv* env, jobject bitmap);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <jni.h>
+
 #include <cstdint>
 
-struct _JNIEnv;
-class _jobject;
 struct ARect;
 
 enum ANativeWindowFormat : int32_t { WINDOW_FORMAT_RGB_565 = 4 };
@@ -17,14 +17,14 @@ struct ANativeWindow_Buffer {
     void* bits;
 };
 
-/// A window in memory, 16 bits a pixel. `standin::HostRegistry` makes one for a surface object.
+/// A way to the pixels of the host's `android.view.Surface`, which has 16 bits a pixel.
 struct ANativeWindow;
 
 extern "C" {
-/// Adds a reference; null for a surface that isn't registered.
-ANativeWindow* ANativeWindow_fromSurface(_JNIEnv* env, _jobject* surface);
+/// To be released by the caller, on a thread of the host; null for a null surface.
+ANativeWindow* ANativeWindow_fromSurface(JNIEnv* env, jobject surface);
 void ANativeWindow_release(ANativeWindow* window);
-/// The two answer 0 for success. A window can be locked once at a time; it is always drawn whole.
+/// The two answer 0 for success. A surface can be locked once at a time; it is always drawn whole.
 int32_t ANativeWindow_lock(ANativeWindow* window, ANativeWindow_Buffer* buffer, ARect* changed);
 int32_t ANativeWindow_unlockAndPost(ANativeWindow* window);
 }

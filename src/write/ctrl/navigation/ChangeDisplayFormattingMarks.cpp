@@ -7,15 +7,8 @@
 
 namespace qro_write_ctrl {
 
-bool ChangeDisplayFormattingMarks::Run(const ActionRequest& request, int mask) {
-    WriteDocumentSession& session = request.session;
-    if (!session.GetDocumentView()->GetPageFlowLayout() ||
-        !session.GetSelection().GetFocusRange() || !EditLock::CanTake(session))
-        return false;
-    EditLock lock(session);
-    adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+void setFormattingMarks(WriteDocumentSession& session, int mask) {
     FormattingMarks& marks = session.GetFormattingMarks();
-    const bool hadRoomForHyphens = marks.showSoftHyphenMarks || marks.showAllMarks;
     int bit = 0;
     for (bool FormattingMarks::*mark :
          {&FormattingMarks::showParagraphMarks, &FormattingMarks::showLineBreakMarks,
@@ -23,6 +16,18 @@ bool ChangeDisplayFormattingMarks::Run(const ActionRequest& request, int mask) {
           &FormattingMarks::showSpaceMarks, &FormattingMarks::showSoftHyphenMarks,
           &FormattingMarks::showAllMarks})
         marks.*mark = mask >> bit++ & 1;
+}
+
+bool ChangeDisplayFormattingMarks::Run(const ActionRequest& request, int mask) {
+    WriteDocumentSession& session = request.session;
+    if (!session.GetDocumentView()->GetPageFlowLayout() ||
+        !session.GetSelection().GetFocusRange() || !EditLock::CanTake(session))
+        return false;
+    EditLock lock(session);
+    adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
+    const FormattingMarks& marks = session.GetFormattingMarks();
+    const bool hadRoomForHyphens = marks.showSoftHyphenMarks || marks.showAllMarks;
+    setFormattingMarks(session, mask);
 
     for (const auto& [shape, layout] : session.GetDocumentView()->GetShapeLayouts().GetAll())
         session.GetDrawingCacheRequester().InvalidateCache(

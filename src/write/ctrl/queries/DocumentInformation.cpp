@@ -2,6 +2,7 @@
 
 #include "base/characters/Utf8.h"
 #include "common/DateUtil.h"
+#include "common/colors/ThemeManager.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/StyleManager.h"
@@ -66,6 +67,27 @@ void setDocInfo(WriteDocumentSession& session, int kind, const std::u16string& v
     if (isDate(kind))
         (properties.*
          DATES[kind - DocumentInfo::LAST_PRINTED].set)(qro_common::getUTCTimeFromW3CDTF(value));
+}
+
+std::array<unsigned int, 12> getThemeColors(WriteDocumentSession& session) {
+    using qro_common::ColorValue;
+    constexpr unsigned int OPAQUE = 0xFF000000;
+    constexpr unsigned int BACKGROUND_2 = 14;
+    constexpr unsigned int TEXT_2 = 15;
+    constexpr unsigned int SLOTS[] = {
+        ColorValue::BG1,       BACKGROUND_2,        TEXT_2,
+        ColorValue::FOL_HLINK, ColorValue::HLINK,   ColorValue::ACCENT1,
+        ColorValue::ACCENT2,   ColorValue::ACCENT3, ColorValue::ACCENT4,
+        ColorValue::ACCENT5,   ColorValue::ACCENT6};
+    const qro_common::ColorScheme* scheme =
+        session.GetDocument()->GetThemeManager().GetColorScheme();
+    std::array<unsigned int, 12> colors{};
+    for (size_t i = 0; i < std::size(SLOTS); ++i) {
+        const qro_common::Color color(static_cast<ColorValue::SchemeColor>(SLOTS[i]));
+        const ColorValue::Rgb rgb = color.GetRGB(scheme, nullptr);
+        colors[i + 1] = OPAQUE | rgb.red << 16 | rgb.green << 8 | rgb.blue;
+    }
+    return colors;
 }
 
 std::vector<const qro_write::Style*> getStyleList(WriteDocumentSession& session) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,10 @@ struct DocumentInfo {
 };
 std::u16string getDocInfo(WriteDocumentSession& session, int kind);
 void setDocInfo(WriteDocumentSession& session, int kind, const std::u16string& value);
+
+// The theme's colours for the host's palette, as 0xAARRGGBB: none, the backgrounds and the text,
+// the links and the accents.
+std::array<unsigned int, 12> getThemeColors(WriteDocumentSession& session);
 
 // The paragraph styles that are offered first, as far as the document has them.
 std::vector<const qro_write::Style*> getStyleList(WriteDocumentSession& session);

@@ -164,4 +164,18 @@ std::optional<ShapeInfo> findSelectedShapeInfo(WriteDocumentSession& session, in
     return std::nullopt;
 }
 
+std::vector<ShapeInfo> getSelectedShapeInfos(WriteDocumentSession& session) {
+    std::vector<ShapeInfo> infos;
+    const auto add = [&](const Range& range) {
+        if (const std::optional<ShapeInfo> info = findShape(session, range))
+            infos.push_back(*info);
+    };
+    const WriteSelection& selection = session.GetSelection();
+    for (const auto& range : selection.GetSelectedShapes())
+        add(*range);
+    if (selection.GetSelectedShapes().empty() && selection.GetFocusRange())
+        add(*selection.GetFocusRange());
+    return infos;
+}
+
 }  // namespace qro_write_ctrl

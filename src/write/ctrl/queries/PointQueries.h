@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "common/graphics/Rect.h"
 #include "write/ctrl/layout/query/ShapeInfo.h"
@@ -30,5 +31,7 @@ std::optional<ShapeInfo> checkShape(WriteDocumentSession& session, float x, floa
 std::optional<ShapeInfo> getSelectedShapeInfo(WriteDocumentSession& session);
 // One of several selected shapes.
 std::optional<ShapeInfo> findSelectedShapeInfo(WriteDocumentSession& session, int shapeId);
+// All of them.
+std::vector<ShapeInfo> getSelectedShapeInfos(WriteDocumentSession& session);
 
 }  // namespace qro_write_ctrl

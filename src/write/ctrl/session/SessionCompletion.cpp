@@ -40,8 +40,9 @@ void WriteDocumentSession::OnDocumentOpenSuccessed() {
     LoadChartImage();
 }
 
+// Commands count on the same as in any other document.
 void WriteDocumentSession::OnHtmlOpenSuccessed() {
-    InformFields();
+    OnDocumentOpenSuccessed();
 }
 
 void WriteDocumentSession::PrepareDefaultInfos() {

@@ -184,7 +184,8 @@ public:
 
     // Shapes.
 
-    // The phase of a drag is 1 while it lasts and 2 when it ends.
+    // The phase of a drag is 1 while it lasts and 2 when it ends. Places and sizes are twips, unlike
+    // those that the questions about shapes answer.
     bool ChangeShapeInlinePosition(int docId, unsigned int dragPhase, const ShapeInfo& before,
                                    const ShapeInfo& after);
     bool ChangeShapeBounds(int docId, unsigned int dragPhase, const ShapeInfo& before,
@@ -203,6 +204,7 @@ public:
     // The count says how many shapes are still to be removed in this go, with this one.
     bool RemoveShape(int docId, int storyId, int shapeId, int count, bool bringIntoView);
     bool RemoveScribbleShape(int docId, int storyId, int shapeId, int count, bool bringIntoView);
+    // Deletes both files.
     bool InsertOleData(int docId, const std::string& path, int kind, const std::string& picturePath,
                        int width, int height);
 

@@ -7,6 +7,7 @@
 #include "write/filter/WriteImportFilterFactory.h"
 #include "write/filter/rtf/WriteRTFReader.h"
 #include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
 
@@ -38,6 +39,12 @@ void RTFImportFilter::InitFormats(qro_write::Document& document) {
     format.SetSpacingLine(SINGLE_LINE);
     format.SetSpacingRule(ParagraphFormat::RULE_AUTO);
     SetDefaultFormats(document, qro_common::Color(), format);
+
+    // The same size for all scripts.
+    auto& runFormats = document.GetFormatManager().GetRunFormats();
+    qro_text::RunFormat runFormat = *runFormats.Get(document.GetDefaultRunFormatIndex());
+    runFormat.SetSizeCs(runFormat.GetSize());
+    document.SetDefaultRunFormatIndex(runFormats.Register(runFormat));
 }
 
 }  // namespace qro_write_filter

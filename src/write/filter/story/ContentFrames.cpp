@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Story.h"
 
@@ -45,6 +46,14 @@ CompositeNode* ContentFrames::Find(KIND kind) const {
     return nullptr;
 }
 
+CompositeNode* ContentFrames::FindAround(KIND kind) const {
+    for (size_t index = frames_.size(); index-- > 1 && frames_[index].kind != STORY;) {
+        if (frames_[index].kind == kind)
+            return frames_[index - 1].node;
+    }
+    return nullptr;
+}
+
 int ContentFrames::Count(KIND kind) const {
     int count = 0;
     for (auto frame = frames_.rbegin(); frame != frames_.rend() && frame->kind != STORY; ++frame)
@@ -52,8 +61,30 @@ int ContentFrames::Count(KIND kind) const {
     return count;
 }
 
+int ContentFrames::GetTextLength() const {
+    uint64_t length = 0;
+    for (auto frame = frames_.rbegin(); frame != frames_.rend(); ++frame) {
+        length += frame->node->GetSize();
+        if (frame->kind == STORY)
+            break;
+    }
+    return static_cast<int>(length);
+}
+
 qro_text::ParagraphNode* ContentFrames::GetParagraph() const {
     return GetKind() == PARAGRAPH ? static_cast<qro_text::ParagraphNode*>(GetNode()) : nullptr;
+}
+
+bool ContentFrames::EndsWithTable() const {
+    const CompositeNode* node = GetNode();
+    const qro_text::Node* last = node ? node->GetChildNode(node->GetChildCount() - 1) : nullptr;
+    return last && last->GetNodeType() == qro_text::NODE_TABLE;
+}
+
+void ContentFrames::EnsureParagraph() const {
+    CompositeNode* node = GetNode();
+    if (node && (node->GetChildCount() == 0 || EndsWithTable()))
+        node->AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
 }
 
 }  // namespace qro_write_filter

@@ -39,10 +39,20 @@ public:
     qro_write::Story* GetStory() const { return frames_.empty() ? nullptr : frames_.back().story; }
     // The innermost container of the kind in the current story, or null.
     qro_text::CompositeNode* Find(KIND kind) const;
+    // What that container stands in; null for a story, and without one.
+    qro_text::CompositeNode* FindAround(KIND kind) const;
     // How many containers of the kind are open in the current story.
     int Count(KIND kind) const;
+    // How long the text of the current story is, as far as it has come.
+    int GetTextLength() const;
     // The paragraph, only while it is the innermost container: else null.
     qro_text::ParagraphNode* GetParagraph() const;
+
+    // Whether the innermost container ends with a table.
+    bool EndsWithTable() const;
+    // Puts an empty paragraph at the end of the innermost container, unless one stands there: no
+    // text ends without a place for the caret.
+    void EnsureParagraph() const;
 
     // Whether the innermost container is a paragraph inside an equation.
     bool GetMathMode() const { return !frames_.empty() && frames_.back().mathMode; }

@@ -2,8 +2,13 @@
 
 #include "base/NonCopyable.h"
 #include "drawing/model/Shape.h"
+#include "write/model/Forward.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/ShapePosition.h"
+
+namespace qro_text {
+class ParagraphNode;
+}
 
 namespace qro_write_filter {
 
@@ -49,6 +54,10 @@ public:
         shapeBounds_->SetHeightRelation(relation);
         shapeBounds_->SetHeightRelative(true);
     }
+    // Puts the shape that was taken into the text, at the paragraph's end. The story knows it then,
+    // and the shape's texts know where they stand.
+    qro_write::ShapeNode& Append(const qro_write::Document& document, qro_write::Story& story,
+                                 qro_text::ParagraphNode& paragraph, int runFormat);
     // The anchored shape's position is from now on that of its node.
     void Release(qro_write::ShapePosition* nodePosition) {
         if (OwnsBounds())

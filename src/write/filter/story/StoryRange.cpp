@@ -6,13 +6,11 @@
 namespace qro_write_filter {
 
 using qro_text::CompositeNode;
-using qro_text::NodeUtils;
 
 void StoryRange::Start(StoryText& text) {
     CompositeNode* node = text.frames.GetNode();
     text.state.holdsRangeEnds = true;
-    startNode = node;
-    startOffset = node ? text.GetOffset(*node) : 0;
+    start = {node, node ? text.GetOffset(*node) : 0};
 }
 
 // Before the first row of a table there is no place that a range could end at.
@@ -22,20 +20,29 @@ void StoryRange::End(StoryText& text) {
         return;
     }
     text.state.holdsRangeEnds = true;
-    endNode = node;
-    endOffset = text.GetOffset(*node);
+    end = {node, text.GetOffset(*node)};
 }
 
 std::optional<std::pair<int, int>> StoryRange::Locate() const {
-    if (!startNode || !endNode ||
-        NodeUtils::GetRootNode(*startNode) != NodeUtils::GetRootNode(*endNode)) {
+    if (!start.node || !end.node ||
+        qro_text::NodeUtils::GetRootNode(*start.node) !=
+            qro_text::NodeUtils::GetRootNode(*end.node)) {
         return std::nullopt;
     }
-    const int start = NodeUtils::GetAbsStart(*startNode) + startOffset;
-    const int end = NodeUtils::GetAbsStart(*endNode) + endOffset;
-    if (start > end)
+    const int first = qro_text::NodeUtils::GetAbsStart(*start.node) + start.offset;
+    const int last = qro_text::NodeUtils::GetAbsStart(*end.node) + end.offset;
+    if (first > last)
         return std::nullopt;
-    return std::pair(start, end);
+    return std::pair(first, last);
+}
+
+bool StoryRange::Anchor(qro_text::NodeRange& range) const {
+    const auto place = Locate();
+    if (!place)
+        return false;
+    auto& root = static_cast<CompositeNode&>(*qro_text::NodeUtils::GetRootNode(*start.node));
+    qro_text::NodeUtils::MakeNodeRange(root, place->first, place->second, range);
+    return true;
 }
 
 }  // namespace qro_write_filter

@@ -95,23 +95,26 @@ bool RunFormatResolver::GetToggleValue(ToggleGetter getter, int property, bool u
     });
 }
 
+// A direct format or a derived style may keep or switch what the styles below it say.
 bool RunFormatResolver::GetStyleToggleValue(ToggleGetter getter, int property, Formats group,
                                             bool unset) {
+    bool isInverted = false;
     for (auto format = group.rbegin(); format != group.rend(); ++format) {
         if (!*format || !(*format)->IsMarked(property))
             continue;
         switch (((*format)->*getter)()) {
         case Format::TOGGLE_OFF:
-            return false;
+            return isInverted;
         case Format::TOGGLE_ON:
-            return true;
+            return !isInverted;
         case Format::TOGGLE_INVERTED:
-            return !unset;
+            isInverted = !isInverted;
+            break;
         default:
-            return unset;
+            break;
         }
     }
-    return unset;
+    return unset != isInverted;
 }
 
 bool RunFormatResolver::IsToggleExists(ToggleGetter getter, int property) const {

@@ -42,14 +42,12 @@ qro_graphics::Rect readBox(const std::u16string& text, const InkScreen& screen) 
     return {read(0), read(1), read(2), read(3)};
 }
 
-// The lowest byte is the alpha, the highest one blue.
+// A signed number, 0xAARRGGBB.
 std::optional<ColorValue::ARgb> readColor(const std::u16string& text) {
     if (text == u"null")
         return std::nullopt;
-    const auto bytes = static_cast<uint32_t>(qro_base::atoi_utf16_2(text.data(), text.size()));
-    return ColorValue::ARgb(
-        static_cast<unsigned char>(bytes), static_cast<unsigned char>(bytes >> 8),
-        static_cast<unsigned char>(bytes >> 16), static_cast<unsigned char>(bytes >> 24));
+    return ColorValue::ARgb::FromArgb32(
+        static_cast<uint32_t>(qro_base::atoi_utf16_2(text.data(), text.size())));
 }
 
 std::optional<InkStroke> readStroke(const std::u16string& text, int shapeType,

@@ -2,6 +2,7 @@
 
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
+#include "write/ctrl/editing/shapes/ChartActions.h"
 #include "write/ctrl/editing/shapes/InsertAutoShape.h"
 #include "write/ctrl/editing/shapes/InsertChartShape.h"
 #include "write/ctrl/editing/shapes/InsertPicture.h"
@@ -27,6 +28,7 @@ void registerShapeActions(WriteActionHandler& handler) {
     handler.Register<EditTextInShape>(ActionId::EDIT_TEXT_IN_SHAPE);
     registerShapeArrangement(handler);
     registerShapeFormatActions(handler);
+    registerChartActions(handler);
 }
 
 }  // namespace qro_write_ctrl

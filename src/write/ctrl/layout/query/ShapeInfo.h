@@ -6,7 +6,8 @@
 
 namespace qro_write_ctrl {
 
-// A shape that a query met, as the host is told about it.
+// A shape that a query met, as the host is told about it: its place and size are pixels of the view.
+// Commands take the same record in twips.
 struct ShapeInfo {
     int type = 0;  // 0 for a group
     int id = -1;

@@ -1,18 +1,13 @@
 #include "write/filter/docx/read/story/BookmarkReader.h"
 
-#include <algorithm>
-#include <memory>
 #include <utility>
+#include <vector>
 
 #include "base/characters/NumberText.h"
-#include "text/nodes/NodeUtils.h"
 #include "write/filter/story/StoryText.h"
 #include "write/model/Story.h"
-#include "write/model/annotations/BookmarkManager.h"
 
 namespace qro_write_filter {
-
-using qro_text::CompositeNode;
 
 namespace {
 
@@ -30,16 +25,14 @@ void BookmarkReader::StartBookmarkStart(std::u16string&, std::u16string&,
     const int id = ReadNumber(attributes, u"id");
     if (!story || !name || id < 0)
         return;
-    Bookmark bookmark;
+    StoryBookmark bookmark;
     bookmark.name = *name;
     bookmark.firstColumn = ReadNumber(attributes, u"colFirst");
     bookmark.lastColumn = ReadNumber(attributes, u"colLast");
     bookmark.range.Start(text_);
     if (bookmark.firstColumn >= 0 && bookmark.lastColumn > bookmark.firstColumn) {
-        if (CompositeNode* row = text_.frames.Find(ContentFrames::ROW)) {
-            bookmark.range.startNode = row;
-            bookmark.range.startOffset = text_.GetOffset(*row);
-        }
+        if (qro_text::CompositeNode* row = text_.frames.Find(ContentFrames::ROW))
+            bookmark.range.start = {row, text_.GetOffset(*row)};
     }
     bookmarks_[story->GetId()].emplace(id, std::move(bookmark));
 }
@@ -55,24 +48,12 @@ void BookmarkReader::StartBookmarkEnd(std::u16string&, std::u16string&, XMLAttri
 }
 
 void BookmarkReader::Register(qro_write::Story& story) {
-    const auto bookmarks = bookmarks_.extract(story.GetId());
-    CompositeNode& root = *story.GetRootNode();
-    const int last = static_cast<int>(root.GetSize()) - 1;
-    if (bookmarks.empty() || last < 0)
-        return;
-    for (const auto& [id, info] : bookmarks.mapped()) {
-        const auto place = info.range.Locate();
-        if (!place)
-            continue;
-        auto bookmark = std::make_unique<qro_write::Bookmark>(info.name);
-        qro_text::NodeUtils::MakeNodeRange(root, std::min(place->first, last),
-                                           std::min(place->second, last), bookmark->GetRange());
-        bookmark->SetFirstColumn(info.firstColumn);
-        bookmark->SetLastColumn(info.lastColumn);
-        story.ConfirmBookmarkManager().AddBookmark(bookmark.release());
+    std::vector<StoryBookmark> bookmarks;
+    if (const auto byId = bookmarks_.extract(story.GetId())) {
+        for (auto& [id, bookmark] : byId.mapped())
+            bookmarks.push_back(std::move(bookmark));
     }
-    if (story.GetBookmarkManager())
-        story.GetBookmarkManager()->UpdateBookmarks();
+    AddBookmarks(story, bookmarks);
 }
 
 }  // namespace qro_write_filter

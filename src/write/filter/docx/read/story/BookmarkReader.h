@@ -1,14 +1,9 @@
 #pragma once
 
 #include <map>
-#include <string>
 
 #include "write/filter/docx/read/DocxElementTable.h"
-#include "write/filter/story/StoryRange.h"
-
-namespace qro_write {
-class Story;
-}
+#include "write/filter/story/StoryBookmarks.h"
 
 namespace qro_write_filter {
 
@@ -24,16 +19,8 @@ public:
     void Register(qro_write::Story& story);
 
 private:
-    struct Bookmark {
-        std::u16string name;
-        StoryRange range;
-        // Of a table, -1 for none.
-        int firstColumn = -1;
-        int lastColumn = -1;
-    };
-
     StoryText& text_;
-    std::map<int, std::map<int, Bookmark>> bookmarks_;  // by story id, then by bookmark id
+    std::map<int, std::map<int, StoryBookmark>> bookmarks_;  // by story id, then by bookmark id
 };
 
 }  // namespace qro_write_filter

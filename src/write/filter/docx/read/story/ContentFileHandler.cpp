@@ -7,9 +7,9 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "text/nodes/NodeTracer.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -23,15 +23,6 @@ using qro_text::Node;
 using qro_write::Story;
 
 namespace {
-
-// No text ends without a place for the caret. The body gets its paragraphs with its sections.
-void EnsureParagraph(Story& story) {
-    CompositeNode& root = *story.GetRootNode();
-    const Node* last = root.GetChildNode(root.GetChildCount() - 1);
-    if (story.GetType() != qro_text::NODE_BODY &&
-        (!last || last->GetNodeType() == qro_text::NODE_TABLE))
-        root.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
-}
 
 // Marks and containers that may stand between a paragraph and the next one.
 bool JoinsParagraphs(std::u16string_view element) {
@@ -84,10 +75,8 @@ ContentFileHandler::~ContentFileHandler() {
     drawings_.CloseAll();
     ContentFrames& frames = text_.frames;
     while (frames.GetKind() != ContentFrames::NONE) {
-        if (Story* story = frames.PopStory()) {
-            EnsureParagraph(*story);
+        if (EndStory())
             continue;
-        }
         Story* story = frames.GetStory();
         const std::unique_ptr<CompositeNode> node = frames.Pop(frames.GetKind());
         qro_text::NodeTracer tracer(*node);
@@ -158,11 +147,10 @@ void ContentFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, X
 
 // Stories.
 
-Story& ContentFileHandler::OpenStory(int type) {
-    auto* story = new Story(document_.IncreaseLastStoryId(), type);
-    document_.AddStory(story);
-    OpenStory(*story);
-    return *story;
+Story& ContentFileHandler::OpenStory(int type, Story* owner) {
+    Story& story = StoryBuilder::AddStory(document_, type, owner);
+    OpenStory(story);
+    return story;
 }
 
 void ContentFileHandler::OpenStory(Story& story) {
@@ -173,11 +161,21 @@ Story* ContentFileHandler::CloseStory(int type) {
     if (text_.frames.GetKind() != ContentFrames::STORY || text_.GetStory()->GetType() != type)
         return nullptr;
     Story& story = *text_.GetStory();
-    EnsureParagraph(story);
+    EndStory();
     bookmarks_.Register(story);
-    tables_.UpdateInvalidTableGrid(story);
+    tables_.GetTables().CompleteColumns(story);
     textBoxes_.UpdateLinkedTxbxChain(story);
-    return text_.frames.PopStory();
+    return &story;
+}
+
+// The body gets its paragraphs with its sections.
+Story* ContentFileHandler::EndStory() {
+    ContentFrames& frames = text_.frames;
+    if (frames.GetKind() != ContentFrames::STORY)
+        return nullptr;
+    if (frames.GetStory()->GetType() != qro_text::NODE_BODY)
+        frames.EnsureParagraph();
+    return frames.PopStory();
 }
 
 // Text boxes that nest too deep are none: their paragraphs follow those around them.
@@ -192,9 +190,9 @@ void ContentFileHandler::StartTxbxContent(std::u16string&, std::u16string&, XMLA
     }
     savedFormats_.emplace_back(std::exchange(formats_, {}), std::exchange(sideMode_, NO_SIDES));
     text_.Save();
-    fields_.Save();
+    fields_.GetFields().Save();
     textBoxes_.Save();
-    OpenStory(qro_text::NODE_TEXTBOX).SetOwnerStory(owner);
+    OpenStory(qro_text::NODE_TEXTBOX, owner);
 }
 
 void ContentFileHandler::EndTxbxContent(std::u16string& prefix, std::u16string& localName) {
@@ -211,7 +209,7 @@ void ContentFileHandler::EndTxbxContent(std::u16string& prefix, std::u16string& 
     std::tie(formats_, sideMode_) = std::move(savedFormats_.back());
     savedFormats_.pop_back();
     text_.Restore();
-    fields_.Restore();
+    fields_.GetFields().Restore();
     textBoxes_.Restore(*text);
 }
 
@@ -231,7 +229,7 @@ void ContentFileHandler::ForgetNode(Node& node, Story* story) {
     if (node.GetNodeType() == qro_text::NODE_SHAPE)
         drawings_.Forget(static_cast<qro_write::ShapeNode&>(node), story);
     else if (node.IsField())
-        fields_.Forget(static_cast<qro_write::FieldNode&>(node));
+        fields_.GetFields().Forget(static_cast<qro_write::FieldNode&>(node));
 }
 
 }  // namespace qro_write_filter

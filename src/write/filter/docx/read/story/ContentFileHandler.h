@@ -55,14 +55,14 @@ protected:
     void SetDrawingContainer(int index);
 
     // A new story of a node type (qro_text::NODE_HEADER...), into which the following content goes.
-    qro_write::Story& OpenStory(int type);
+    qro_write::Story& OpenStory(int type, qro_write::Story* owner = nullptr);
     void OpenStory(qro_write::Story& story);
     // Ends the innermost story, when it is of the type and no container is open in it: it gets an
     // empty paragraph when it has none, its bookmarks, table grids and linked text boxes are
     // completed. Null when nothing ends.
     qro_write::Story* CloseStory(int type);
     // Hands the collected fields to the stories that they are in.
-    void RegisterFields() { fields_.Register(document_); }
+    void RegisterFields() { fields_.GetFields().Register(document_); }
 
     // Null outside paragraphs.
     qro_text::ParagraphNode* GetParagraph() const { return text_.GetParagraph(); }
@@ -142,6 +142,8 @@ private:
     QRO_DOCX_END(DrawingML);
     void ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes);
 
+    // Null when the innermost container is no story.
+    qro_write::Story* EndStory();
     // Ends the parse after this element when the user has closed the document.
     void CheckStopRequest();
     void ForgetNode(qro_text::Node& node, qro_write::Story* story);

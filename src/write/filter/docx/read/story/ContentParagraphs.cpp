@@ -78,7 +78,7 @@ bool ContentFileHandler::CloseParagraph(bool endsSection) {
         return true;
     }
     // The paragraphs that cells and text boxes must have are nothing to see outside of them.
-    const bool isFlattening = tables_.IsFlattening() || text_.flattenedTextBoxes > 0;
+    const bool isFlattening = tables_.GetTables().IsFlattening() || text_.flattenedTextBoxes > 0;
     if (isFlattening && !endsSection && DropEmptyParagraph())
         return true;
     if (endsSection) {
@@ -104,9 +104,7 @@ bool ContentFileHandler::DropEmptyParagraph() {
     if (text_.state.holdsRangeEnds || GetParagraph()->GetSize() > 0)
         return false;
     std::unique_ptr<CompositeNode> paragraph = text_.frames.Pop(ContentFrames::PARAGRAPH);
-    const CompositeNode& around = *text_.frames.GetNode();
-    const qro_text::Node* last = around.GetChildNode(around.GetChildCount() - 1);
-    if (last && last->GetNodeType() == qro_text::NODE_TABLE) {
+    if (text_.frames.EndsWithTable()) {
         text_.frames.Push(ContentFrames::PARAGRAPH, std::move(paragraph));
         return false;
     }

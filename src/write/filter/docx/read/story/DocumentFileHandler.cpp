@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -58,11 +57,8 @@ void DocumentFileHandler::EndBody(std::u16string&, std::u16string&) {
     if (text_.frames.GetKind() != ContentFrames::SECTION)
         return;
     // Behind a section break or a table there must be a place for the caret.
-    CompositeNode& section = *text_.frames.GetNode();
-    const qro_text::Node* last = section.GetChildNode(section.GetChildCount() - 1);
-    if (last ? last->GetNodeType() == qro_text::NODE_TABLE
-             : document_.GetMainStory()->GetRootNode()->GetSize() > 0)
-        section.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
+    if (text_.frames.GetTextLength() > 0)
+        text_.frames.EnsureParagraph();
     CloseSection();
     CloseStory(qro_text::NODE_BODY);
     RegisterFields();

@@ -121,13 +121,8 @@ void DocumentFileHandler::RegisterComments() {
     qro_write::CommentManager& manager = document_.GetCommentManager();
     for (auto& [id, comment] : std::exchange(pendingComments_, {})) {
         const auto range = commentRanges_.find(id);
-        if (range != commentRanges_.end()) {
-            if (const auto place = range->second.Locate()) {
-                auto& root = static_cast<qro_text::CompositeNode&>(
-                    *NodeUtils::GetRootNode(*range->second.startNode));
-                NodeUtils::MakeNodeRange(root, place->first, place->second, comment->GetRange());
-            }
-        }
+        if (range != commentRanges_.end())
+            range->second.Anchor(comment->GetRange());
         manager.AddComment(comment.release());
     }
     manager.UpdateComments();

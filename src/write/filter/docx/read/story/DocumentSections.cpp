@@ -1,10 +1,9 @@
 #include "write/filter/docx/read/story/DocumentFileHandler.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "base/Saturate.h"
 #include "base/characters/NumberText.h"
+#include "write/filter/CharacterPitch.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
 #include "write/model/Document.h"
@@ -64,16 +63,6 @@ void ReadPageSide(const XMLAttributes& attributes, const char16_t* name, Section
     const std::u16string* value = FindValue(attributes, name);
     if (const int length = value ? ReadIntegerTwips(*value) : 0; length > 0)
         (section.*set)(std::max(length, LEAST));
-}
-
-// The file counts the pitch from that of a character of 10 points, in 4096ths of a point.
-int GetCharacterPitch(int charSpace) {
-    constexpr float UNITS_PER_POINT = 4096;
-    constexpr float DEFAULT_POINTS = 10;
-    constexpr float TWIPS_PER_POINT = 20;
-    const float pitch =
-        (static_cast<float>(charSpace) / UNITS_PER_POINT + DEFAULT_POINTS) * TWIPS_PER_POINT;
-    return std::clamp(qro_base::SaturateToInt(std::round(pitch)), 0, MAX_TWIPS);
 }
 
 }  // namespace
@@ -233,7 +222,7 @@ void DocumentFileHandler::StartDocGrid(std::u16string&, std::u16string&,
     if (const std::u16string* value = FindValue(attributes, u"linePitch"))
         sectionProperties_->SetGridLinePitch(ReadExtent(*value));
     if (const std::u16string* value = FindValue(attributes, u"charSpace"))
-        sectionProperties_->SetGridCharacterPitch(GetCharacterPitch(atoi_utf16(value->c_str())));
+        sectionProperties_->SetGridCharacterPitch(ReadCharacterPitch(atoi_utf16(value->c_str())));
 }
 
 void DocumentFileHandler::StartType(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -18,8 +18,6 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
-#include "write/model/drawing/WriteTextBox.h"
-#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_filter {
@@ -145,29 +143,10 @@ void DrawingReader::AppendShape() {
     qro_drawing::ShapeDescription::Set(
         *shape, drawing.title.empty() ? nullptr : &drawing.title,
         drawing.description.empty() ? nullptr : &drawing.description);
-    qro_write::ShapeNode* node =
-        qro_write::NodeUtils::AppendShapeNode(*paragraph, nullptr, text_.state.runFormatIndex,
-                                              shape->GetShapeId(), &drawing.anchor.position);
+    qro_write::ShapeNode& node =
+        drawing.anchor.Append(document_, *drawing.story, *paragraph, text_.state.runFormatIndex);
     if (text_.frames.GetMathMode())
-        node->SetUsage(qro_text::Node::USAGE_MATH);
-    drawing.anchor.Release(&node->GetShapePosition());
-    drawing.story->AddShapeNode(*node, true);
-    LinkTextBoxStories(*shape, *node, *drawing.story);
-}
-
-void DrawingReader::LinkTextBoxStories(const Shape& shape, qro_write::ShapeNode& node,
-                                       qro_write::Story& story) {
-    if (const qro_drawing::GroupShape* group = shape.AsGroupShape()) {
-        for (int index = 0; index < group->GetChildCount(); ++index)
-            LinkTextBoxStories(*group->GetChild(index), node, story);
-        return;
-    }
-    const auto* textBox = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
-    qro_write::Story* text = textBox ? document_.GetStory(textBox->GetStoryId()) : nullptr;
-    if (!text || text->GetType() != qro_text::NODE_TEXTBOX)
-        return;
-    text->SetOwnerStory(&story);
-    static_cast<qro_text::TextBoxNode*>(text->GetRootNode())->SetShapeNode(&node);
+        node.SetUsage(qro_text::Node::USAGE_MATH);
 }
 
 void DrawingReader::Forget(qro_write::ShapeNode& node, qro_write::Story* story) const {

@@ -102,8 +102,6 @@ private:
     bool IsTooDeep() const;
     // Ties the current top-level shape to the innermost drawing.
     void SetClientBounds();
-    void LinkTextBoxStories(const qro_drawing::Shape& shape, qro_write::ShapeNode& node,
-                            qro_write::Story& story);
     void OpenPosition(bool horizontal);
     void OpenSize(const XMLAttributes& attributes, bool horizontal);
     // What an element of a position holds, without the line breaks and blanks around it.

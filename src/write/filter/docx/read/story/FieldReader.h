@@ -1,23 +1,20 @@
 #pragma once
 
-#include <map>
 #include <string>
-#include <vector>
 
 #include "openxml/RelationshipMap.h"
 #include "write/filter/docx/read/DocxElementTable.h"
 #include "write/filter/docx/read/story/FormDataReader.h"
+#include "write/filter/story/StoryFields.h"
+#include "write/filter/story/StoryText.h"
 
 namespace qro_write {
-class Document;
-class Field;
 class FieldNode;
-}  // namespace qro_write
+}
 
 namespace qro_write_filter {
 
 class DocxFilterContext;
-class StoryText;
 
 // Reads fields, and hyperlinks, which are fields in a story.
 class FieldReader {
@@ -27,7 +24,7 @@ public:
     // The relationships are those of the part, or null.
     FieldReader(StoryText& text, const DocxFilterContext& context,
                 const RelationshipMap* relationships)
-        : text_(text), context_(context), relationships_(relationships) {}
+        : text_(text), context_(context), relationships_(relationships), fields_(text.frames) {}
 
     QRO_DOCX_START(FldChar);
     QRO_DOCX_START(InstrText);
@@ -47,42 +44,14 @@ public:
     qro_write::FieldNode* Separate();
     qro_write::FieldNode* End();
 
-    // For the text of a shape inside a field, see StoryText.
-    void Save();
-    void Restore();
-
-    // Hands the fields to the stories that they are in.
-    void Register(const qro_write::Document& document);
-    // Called with a mark that is about to be deleted.
-    void Forget(qro_write::FieldNode& mark);
+    StoryFields& GetFields() { return fields_; }
 
 private:
-    // `depth` is the count of open fields with its own.
-    struct CheckBox {
-        size_t depth;
-        bool checked;
-    };
-
-    struct State {
-        // The fields that haven't ended, innermost last. One that began in a tracked deletion is
-        // null: its other marks are passed over.
-        std::vector<qro_write::Field*> openFields;
-        // Those of them that are check boxes of a form, innermost last.
-        std::vector<CheckBox> checkBoxes;
-    };
-
-    // The innermost open field, or null.
-    qro_write::Field* GetOpen() const;
-    void ShowCheckBox();
-
     StoryText& text_;
     const DocxFilterContext& context_;
     const RelationshipMap* const relationships_;
-    State state_;
-    std::vector<State> savedStates_;
+    StoryFields fields_;
     FormDataReader formData_;
-    // By the ids of their stories, in document order.
-    std::map<int, std::vector<qro_write::Field*>> fields_;
 };
 
 }  // namespace qro_write_filter

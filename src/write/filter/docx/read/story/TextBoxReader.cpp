@@ -1,15 +1,11 @@
 #include "write/filter/docx/read/story/TextBoxReader.h"
 
-#include <utility>
-
 #include "base/characters/NumberText.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "drawing/model/Shape.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
-#include "write/model/Document.h"
 #include "write/model/Story.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_filter {
@@ -17,13 +13,9 @@ namespace qro_write_filter {
 using qro_drawing::Shape;
 
 TextBoxReader::TextBoxReader(qro_write::Document& document, const DocxFilterContext& context)
-    : document_(document), context_(context), pending_(1) {}
+    : context_(context), links_(document), pending_(1) {}
 
-// Comments may still name places in the texts that no shape shows.
-TextBoxReader::~TextBoxReader() {
-    for (const int id : replaced_)
-        document_.Keep(document_.TakeStory(id));
-}
+TextBoxReader::~TextBoxReader() = default;
 
 void TextBoxReader::Save() {
     pending_.emplace_back();
@@ -70,7 +62,7 @@ void TextBoxReader::EndTextBox(std::u16string&, std::u16string& localName) {
 void TextBoxReader::AddLinkedTxbxChainInfo(int id, int sequence) {
     const qro_drawing_filter::DrawingMLHandler* shapes = context_.drawingMLHandler;
     if (Shape* shape = shapes ? shapes->GetCurrentShape() : nullptr)
-        chains_[id].emplace(sequence, shape);
+        links_.AddToChain(id, sequence, *shape);
 }
 
 // Text boxes wait for the story around them. Those of notes and comments aren't linked.
@@ -81,59 +73,26 @@ void TextBoxReader::UpdateLinkedTxbxChain(const qro_write::Story& story) {
         case qro_text::NODE_BODY:
         case qro_text::NODE_HEADER:
         case qro_text::NODE_FOOTER:
-            LinkChains();
+            LinkNextTextBoxes();
+            links_.LinkChains();
             break;
         default:
-            chains_.clear();
+            links_.ForgetChains();
             break;
     }
 }
 
-void TextBoxReader::LinkChains() {
-    // VML names the next text box only. What this one held is not shown any more.
-    if (const qro_drawing_filter::VMLHandler* reader = context_.vmlHandler) {
-        const auto& shapes = reader->GetShapesById();
-        for (const auto& [id, shape] : reader->GetNextTextBoxes()) {
-            const auto next = shapes.find(id);
-            if (next == shapes.end() || !Link(*shape, *next->second))
-                continue;
-            if (const auto* textBox =
-                    static_cast<const qro_write::WriteTextBox*>(next->second->GetClientTextbox())) {
-                replaced_.push_back(textBox->GetStoryId());
-                next->second->SetClientTextbox(nullptr);
-            }
-        }
+// VML names the next text box only, which has a text of its own then.
+void TextBoxReader::LinkNextTextBoxes() {
+    const qro_drawing_filter::VMLHandler* reader = context_.vmlHandler;
+    if (!reader)
+        return;
+    const auto& shapes = reader->GetShapesById();
+    for (const auto& [id, shape] : reader->GetNextTextBoxes()) {
+        const auto next = shapes.find(id);
+        if (next != shapes.end())
+            links_.LinkInPlaceOfText(*shape, *next->second);
     }
-
-    for (const auto& [id, chain] : chains_) {
-        Shape* previous = nullptr;
-        for (const auto& [sequence, shape] : chain) {
-            if (!previous || Link(*previous, *shape))
-                previous = shape;
-        }
-    }
-    chains_.clear();
-}
-
-// A text box has one place in one chain, and chains have an end: text that runs in a circle would
-// show nowhere.
-bool TextBoxReader::Link(Shape& shape, Shape& next) const {
-    const auto isFreeFor = [](int link, const Shape& other) {
-        return link < 0 || link == other.GetShapeId();
-    };
-    if (&shape == &next || !isFreeFor(shape.GetNextLinkedTextBox(), next) ||
-        !isFreeFor(next.GetPreviousLinkedTextBox(), shape)) {
-        return false;
-    }
-    const qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
-    for (const Shape* later = &next; later;
-         later = drawings.FindShape(later->GetNextLinkedTextBox())) {
-        if (later == &shape)
-            return false;
-    }
-    shape.SetNextLinkedTextBox(next.GetShapeId());
-    next.SetPreviousLinkedTextBox(shape.GetShapeId());
-    return true;
 }
 
 }  // namespace qro_write_filter

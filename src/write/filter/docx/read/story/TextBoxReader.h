@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <vector>
 
 #include "write/filter/docx/read/DocxElementTable.h"
+#include "write/filter/story/LinkedTextBoxes.h"
 
 namespace qro_drawing {
 class Shape;
@@ -43,20 +43,14 @@ public:
 private:
     void SetTextBox(qro_drawing::Shape* shape);
     void AddLinkedTxbxChainInfo(int id, int sequence);
-    void LinkChains();
-    // The text goes on from one shape to the next. False when they can't be linked.
-    bool Link(qro_drawing::Shape& shape, qro_drawing::Shape& next) const;
+    void LinkNextTextBoxes();
 
-    qro_write::Document& document_;
     const DocxFilterContext& context_;
+    LinkedTextBoxes links_;
 
     // The texts of the open shapes, innermost last, until these take them. The first one is for
     // shapes outside any text box.
     std::vector<std::unique_ptr<qro_write::WriteTextBox>> pending_;
-    // Linked text boxes by chain and by their place in it.
-    std::map<int, std::map<int, qro_drawing::Shape*>> chains_;
-    // The ids of stories whose shapes show the text of another one.
-    std::vector<int> replaced_;
 };
 
 }  // namespace qro_write_filter

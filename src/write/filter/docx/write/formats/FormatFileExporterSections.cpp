@@ -1,9 +1,9 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/xml/XMLWriter.h"
+#include "write/filter/CharacterPitch.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/SettingsFileExporter.h"
@@ -214,18 +214,13 @@ void FormatFileExporter::ExportColumns(const qro_write::Cols& columns) {
     }
 }
 
-// The file counts the pitch of characters from that of 10 points, in 4096ths of a point. Readers
-// cut fractions off, so that it is rounded up.
 void FormatFileExporter::ExportGrid(const SectionProperties& section) {
-    constexpr int DEFAULT_PITCH = 200;
-    constexpr double UNITS_PER_TWIP = 4096 / 20.0;
     const XMLElement element(xml_, "w:docGrid");
     if (section.GetGridType() != SectionProperties::GRID_DEFAULT)
         xml_.Attribute("w:type", GetWord(value_names::DOC_GRID_TYPE, section.GetGridType()));
     xml_.Attribute("w:linePitch", section.GetGridLinePitch());
-    if (const int pitch = section.GetGridCharacterPitch(); pitch != DEFAULT_PITCH)
-        xml_.Attribute("w:charSpace",
-                       static_cast<int>(std::ceil((pitch - DEFAULT_PITCH) * UNITS_PER_TWIP)));
+    if (const int charSpace = WriteCharacterPitch(section.GetGridCharacterPitch()))
+        xml_.Attribute("w:charSpace", charSpace);
 }
 
 }  // namespace qro_write_filter

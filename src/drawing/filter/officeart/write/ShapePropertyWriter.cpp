@@ -1,0 +1,199 @@
+#include "drawing/filter/officeart/write/ShapePropertyWriter.h"
+
+#include "base/Saturate.h"
+#include "base/characters/Utf8.h"
+#include "drawing/filter/PictureGain.h"
+#include "drawing/filter/ShapeTurn.h"
+#include "drawing/filter/Watermark.h"
+#include "drawing/filter/drawingml/DrawingMLExporter.h"
+#include "drawing/filter/officeart/OfficeArtAnchor.h"
+#include "drawing/filter/officeart/OfficeArtCodes.h"
+#include "drawing/filter/officeart/OfficeArtProperties.h"
+#include "drawing/filter/officeart/write/PropertySource.h"
+#include "drawing/filter/officeart/write/ShapeOutlineWriter.h"
+#include "drawing/filter/officeart/write/ShapePaintWriter.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ShapeDescription.h"
+#include "drawing/model/ShapeFormats.h"
+#include "fonts/FontManager.h"
+
+namespace qro_drawing_filter {
+
+using qro_drawing::AutoShape;
+using qro_drawing::GeoTextFormat;
+using qro_drawing::ImageFormat;
+using qro_drawing::Shape;
+using qro_drawing::ShapeFormats;
+using qro_drawing::ShapeValue;
+using qro_drawing::TextFormat;
+using qro_drawing::TextValue;
+using Id = OfficeArtId;
+
+namespace {
+
+void WriteText(const TextFormat& format, const AutoShape& shape, OfficeArtProperties& properties) {
+    using qro_text::TextDirectionValue;
+    const qro_graphics::Insets insets = DrawingMLExporter::GetTextInsets(format, shape);
+    properties.SetEmu(Id::DX_TEXT_LEFT, insets.left);
+    properties.SetEmu(Id::DY_TEXT_TOP, insets.top);
+    properties.SetEmu(Id::DX_TEXT_RIGHT, insets.right);
+    properties.SetEmu(Id::DY_TEXT_BOTTOM, insets.bottom);
+    properties.Set(Id::WRAP_TEXT, format.GetWrapMode());
+    if (format.GetAnchor() <= TextValue::ANCHOR_BOTTOM_CENTERED_BASELINE)
+        properties.Set(Id::ANCHOR_TEXT, format.GetAnchor());
+    // Files don't tell in which order upright columns follow each other.
+    auto flow = static_cast<TextDirectionValue::DIRECTION>(format.GetTextFlow());
+    if (flow == TextDirectionValue::TB_LR_V)
+        flow = TextDirectionValue::TB_RL_V;
+    properties.Set(Id::TXFL_TEXT_FLOW, officeart_codes::GetCode(officeart_codes::TEXT_FLOWS, flow));
+    properties.Set(Id::TXDIR, format.GetTextDirection());
+    properties.SetFlag(officeart_flags::FIT_SHAPE_TO_TEXT, format.GetFitShapeToText());
+}
+
+void WriteGeoText(const GeoTextFormat& format, OfficeArtProperties& properties) {
+    constexpr float TWIPS_PER_POINT = 20;
+    // Letters that are stretched and shrunk to fill the shape.
+    constexpr auto USUAL_FLAGS = static_cast<int32_t>(0xD740D700);
+    properties.SetText(Id::GTEXT_UNICODE, format.GetText());
+    properties.Set(Id::GTEXT_ALIGN, format.GetAlignment());
+    if (format.HasFontSize())
+        properties.SetFixed(Id::GTEXT_SIZE, format.GetFontSize() / TWIPS_PER_POINT);
+    properties.SetFixed(Id::GTEXT_SPACING, format.GetSpacing());
+    const qro_common::FontManager* const fonts = qro_common::FontManager::instance;
+    const std::string* const font = fonts ? fonts->GetFontName(format.GetFontIndex()) : nullptr;
+    if (font)
+        properties.SetText(Id::GTEXT_FONT, qro_base::ToUtf16(*font));
+    properties.Set(Id::GTEXT_FLAGS, USUAL_FLAGS);
+    const auto write = [&](const OfficeArtFlag& flag, bool isOn) {
+        if (isOn)
+            properties.SetFlag(flag, true);
+    };
+    write(officeart_flags::GTEXT_BOLD, format.GetBold());
+    write(officeart_flags::GTEXT_ITALIC, format.GetItalic());
+    write(officeart_flags::GTEXT_UNDERLINE, format.GetUnderline());
+    write(officeart_flags::GTEXT_VERTICAL, format.GetVertical());
+}
+
+void WritePicture(const ImageFormat& format, OfficeArtProperties& properties) {
+    const qro_graphics::Insets& crop = format.GetCrop();
+    const auto writeCrop = [&](Id id, float part) {
+        if (part != 0)
+            properties.SetFixed(id, part);
+    };
+    writeCrop(Id::CROP_FROM_TOP, crop.top);
+    writeCrop(Id::CROP_FROM_BOTTOM, crop.bottom);
+    writeCrop(Id::CROP_FROM_LEFT, crop.left);
+    writeCrop(Id::CROP_FROM_RIGHT, crop.right);
+    if (format.HasEffectColor()) {
+        const qro_common::ColorValue::Rgb color = format.GetEffectColor().GetRGB(nullptr, nullptr);
+        properties.Set(Id::PICTURE_TRANSPARENT, color.red | color.green << 8 | color.blue << 16);
+    }
+    switch (format.GetEffectKind()) {
+        case ImageFormat::LUMINANCE:
+            properties.SetFixed(Id::PICTURE_CONTRAST,
+                                ConvertContrastToGain(format.GetLuminanceContrast()));
+            properties.SetFixed(Id::PICTURE_BRIGHTNESS, format.GetLuminanceBrightness() / 2);
+            break;
+        case ImageFormat::GRAYSCALE:
+            properties.SetFlag(officeart_flags::PICTURE_GRAY, true);
+            break;
+        case ImageFormat::BI_LEVEL:
+            properties.SetFlag(officeart_flags::PICTURE_BI_LEVEL, true);
+            break;
+        default:
+            break;
+    }
+}
+
+void WriteIdentity(const Shape& shape, OfficeArtProperties& properties) {
+    if (shape.GetLockAspectRatio())
+        properties.SetFlag(officeart_flags::LOCK_ASPECT_RATIO, true);
+    const AutoShape* const autoShape = shape.AsAutoShape();
+    if (autoShape && autoShape->GetWatermark())
+        properties.SetText(Id::WZ_NAME, GetWatermarkName(*autoShape));
+    const std::u16string& text = qro_drawing::ShapeDescription::Get(shape).text;
+    if (!text.empty())
+        properties.SetText(Id::WZ_DESCRIPTION, text);
+}
+
+std::vector<uint8_t> MakeArray(const std::vector<qro_graphics::Point>& points) {
+    constexpr uint16_t POINT_SIZE = 8;
+    qro_base::ByteWriter array;
+    const auto count = static_cast<uint16_t>(points.size());
+    array.WriteUInt16(count);
+    array.WriteUInt16(count);
+    array.WriteUInt16(POINT_SIZE);
+    for (uint16_t i = 0; i < count; ++i) {
+        array.WriteInt32(qro_base::SaturateToInt(points[i].x));
+        array.WriteInt32(qro_base::SaturateToInt(points[i].y));
+    }
+    return array.TakeBytes();
+}
+
+}  // namespace
+
+ShapeValue::ShapeType WriteProperties(Shape& shape, const PropertySource& source,
+                                      OfficeArtProperties& properties) {
+    if (const float rotation = ShapeTurn::Get(shape).rotation; rotation != 0)
+        properties.SetFixed(Id::ROTATION, rotation);
+    WriteIdentity(shape, properties);
+    AutoShape* const autoShape = shape.AsAutoShape();
+    if (!autoShape)
+        return ShapeValue::CUSTOM;
+    if (source.IsInline()) {
+        properties.SetFlag(officeart_flags::LOCK_POSITION, true);
+        properties.SetFlag(officeart_flags::LOCK_ROTATION, !shape.IsRotateOK());
+    }
+    const ShapeFormats formats(shape, source.formats);
+    WriteFill(*autoShape, source, properties);
+    WriteLine(*autoShape, source, properties);
+    const ImageFormat* const picture = formats.Get<ImageFormat>();
+    if (picture)
+        WritePicture(*picture, properties);
+    if (const auto* text = formats.Get<GeoTextFormat>())
+        WriteGeoText(*text, properties);
+    ShapeValue::ShapeType type = WriteOutline(*autoShape, properties);
+    // The frame of a chart or of a control shows a picture like any other.
+    if (type == ShapeValue::HOST_CONTROL && picture)
+        type = ShapeValue::PICTURE_FRAME;
+    if (type == ShapeValue::PICTURE_FRAME)
+        return type;
+    WriteShadow(*autoShape, source, properties);
+    if (const auto* text = formats.Get<TextFormat>())
+        WriteText(*text, *autoShape, properties);
+    return type;
+}
+
+void WriteDrawnPicture(const Shape& shape, OfficeArtProperties& properties) {
+    WriteIdentity(shape, properties);
+    properties.SetFlag(officeart_flags::FILLED, false);
+    properties.SetFlag(officeart_flags::LINE, false);
+}
+
+void WriteAnchor(const OfficeArtAnchor& anchor, OfficeArtProperties& properties) {
+    const OfficeArtAnchor standard;
+    const auto writeDistance = [&](Id id, float distance, float usual) {
+        if (distance != usual)
+            properties.SetEmu(id, distance);
+    };
+    const qro_graphics::Insets& usual = standard.wrapDistance;
+    writeDistance(Id::DX_WRAP_DIST_LEFT, anchor.wrapDistance.left, usual.left);
+    writeDistance(Id::DY_WRAP_DIST_TOP, anchor.wrapDistance.top, usual.top);
+    writeDistance(Id::DX_WRAP_DIST_RIGHT, anchor.wrapDistance.right, usual.right);
+    writeDistance(Id::DY_WRAP_DIST_BOTTOM, anchor.wrapDistance.bottom, usual.bottom);
+    if (!anchor.wrapPolygon.empty())
+        properties.SetData(Id::P_WRAP_POLYGON_VERTICES, MakeArray(anchor.wrapPolygon));
+    properties.Set(Id::POSH, anchor.horizontalAlignment);
+    properties.Set(Id::POSRELH, anchor.horizontalRelation);
+    properties.Set(Id::POSV, anchor.verticalAlignment);
+    properties.Set(Id::POSRELV, anchor.verticalRelation);
+    properties.SetFlag(officeart_flags::ALLOW_OVERLAP, anchor.allowsOverlap);
+    properties.SetFlag(officeart_flags::LAYOUT_IN_CELL, anchor.isLaidOutInCell);
+    properties.SetFlag(officeart_flags::PSEUDO_INLINE, anchor.isPseudoInline);
+    if (anchor.isBehindText)
+        properties.SetFlag(officeart_flags::BEHIND_DOCUMENT, true);
+    if (anchor.isHidden)
+        properties.SetFlag(officeart_flags::HIDDEN, true);
+}
+
+}  // namespace qro_drawing_filter

@@ -1,0 +1,148 @@
+#include "write/filter/doc/read/DocFieldReader.h"
+
+#include <algorithm>
+#include <memory>
+#include <span>
+#include <utility>
+
+#include "base/characters/Utf8.h"
+#include "base/environment/RequireMemory.h"
+#include "common/OleData.h"
+#include "drawing/model/Shape.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/read/Chpx.h"
+#include "write/filter/doc/read/DocImportContext.h"
+#include "write/filter/doc/read/DocObjects.h"
+#include "write/filter/doc/records/BitField.h"
+#include "write/filter/story/StoryBuilder.h"
+#include "write/model/Document.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/fields/FieldInstruction.h"
+#include "write/model/nodes/BinDataNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_filter {
+
+using qro_write::Field;
+
+namespace {
+
+constexpr uint8_t EMBED_TYPE = 58;
+
+// Whether a form field's data are those of a check box, and then its state.
+std::optional<bool> ReadCheckBox(std::span<const uint8_t> data) {
+    constexpr size_t LENGTH_SIZE = 4;
+    constexpr uint32_t FORM_FIELD = UINT32_MAX;
+    constexpr BitField TYPE = {0, 2};
+    constexpr BitField RESULT = {2, 5};
+    constexpr uint32_t CHECK_BOX = 1;
+    constexpr uint32_t DEFAULT_RESULT = 25;
+
+    qro_base::ByteReader in(data);
+    // The header's size counts the length in front of the data.
+    in.Seek(std::max<size_t>(in.ReadUInt16(), LENGTH_SIZE) - LENGTH_SIZE);
+    const uint32_t version = in.ReadUInt32();
+    const uint16_t flags = in.ReadUInt16();
+    if (version != FORM_FIELD || TYPE.Get(flags) != CHECK_BOX)
+        return std::nullopt;
+    const uint32_t result = RESULT.Get(flags);
+    if (result != DEFAULT_RESULT)
+        return result == 1;
+
+    constexpr size_t SIZES = 4;  // of the longest text and of the box
+    in.Skip(SIZES);
+    const size_t nameLength = in.ReadUInt16();
+    in.ReadText(nameLength + 1);
+    return in.ReadUInt16() == 1;
+}
+
+}  // namespace
+
+void DocFieldReader::Begin(int position, int runFormat) {
+    const Fld* mark = context_.fields.Find(position);
+    OpenField& open = fields_.emplace_back();
+    open.field = &story_.BeginField(runFormat);
+    open.isObject = mark && mark->ch == Fld::BEGIN && mark->grffld == EMBED_TYPE;
+}
+
+void DocFieldReader::Separate(const CharacterProperties& properties, int runFormat) {
+    if (fields_.empty() || !fields_.back().field)
+        return;
+    const OpenField& open = fields_.back();
+    if (open.isObject && properties.ole2 && !properties.data && properties.pictureLocation &&
+        properties.format.GetVanish() == qro_text::RunFormat::TOGGLE_OFF) {
+        if (auto object = DocObjects::Read(context_.reader, *properties.pictureLocation))
+            open.field->SetData(Field::EMBED, object.release());
+    }
+    story_.SeparateField(runFormat);
+}
+
+void DocFieldReader::End(int position, int runFormat) {
+    if (fields_.empty())
+        return;
+    const OpenField open = std::move(fields_.back());
+    fields_.pop_back();
+    if (!open.field)
+        return;
+    DescribeObject(open);
+    if (const Fld* mark = context_.fields.Find(position); mark && mark->ch == Fld::END) {
+        constexpr uint8_t KEPT_FLAGS = Field::FLAG_DIFFER | Field::FLAG_ZOMBIE_EMBED |
+                                       Field::FLAG_RESULT_DIRTY | Field::FLAG_RESULT_EDITED |
+                                       Field::FLAG_LOCKED | Field::FLAG_PRIVATE_RESULT;
+        open.field->SetFlags(mark->grffld & KEPT_FLAGS);
+    }
+    if (open.checked)
+        story_.EndCheckBox(*open.checked, runFormat);
+    else
+        story_.EndField(runFormat);
+}
+
+// The picture at the end of the result shows the object.
+void DocFieldReader::DescribeObject(const OpenField& open) const {
+    auto* object = static_cast<qro_common::OleData*>(open.field->GetData(Field::EMBED));
+    if (!object)
+        return;
+    const auto instruction = qro_write::FieldInstruction::Parse(open.instruction);
+    if (!instruction.arguments.empty()) {
+        const std::u16string& program = instruction.arguments.front();
+        object->SetProgId(program);
+        object->SetKind(qro_common::getOleProgId(qro_base::ToUtf8(program).c_str()));
+    }
+
+    const qro_text::ParagraphNode& paragraph = story_.GetParagraph();
+    const int childCount = paragraph.GetChildCount();
+    const qro_text::Node* last = childCount > 0 ? paragraph.GetChildNode(childCount - 1) : nullptr;
+    if (!last || last->GetNodeType() != qro_text::NODE_SHAPE)
+        return;
+    const int shapeId = static_cast<const qro_write::ShapeNode*>(last)->GetShapeId();
+    object->SetShapeId(shapeId);
+    if (auto* shape = context_.document.GetDrawingGroupContainer().FindShape(shapeId))
+        shape->SetOleObject(true);
+}
+
+void DocFieldReader::TakeText(std::u16string_view text) {
+    if (!fields_.empty() && fields_.back().isObject && !fields_.back().field->GetSeparatorNode())
+        fields_.back().instruction += text;
+}
+
+void DocFieldReader::AppendData(uint32_t offset, int runFormat) {
+    constexpr size_t LENGTH_SIZE = 4;
+    const std::vector<uint8_t> length = context_.reader.ReadData(offset, LENGTH_SIZE);
+    const uint32_t size = qro_base::ByteReader(length).ReadUInt32();
+    if (size <= LENGTH_SIZE)
+        return;
+    std::vector<uint8_t> data =
+        context_.reader.ReadData(uint64_t{offset} + LENGTH_SIZE, size - LENGTH_SIZE);
+    if (data.size() != size - LENGTH_SIZE)
+        return;
+    // Any number of characters may name the same data.
+    qro_base::RequireMemory();
+    if (!fields_.empty())
+        fields_.back().checked = ReadCheckBox(data);
+    auto* node = new qro_write::BinDataNode(runFormat, std::move(data));
+    qro_write::NodeUtils::AppendBinDataNode(story_.GetParagraph(), *node, nullptr);
+}
+
+}  // namespace qro_write_filter

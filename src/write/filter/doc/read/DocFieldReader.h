@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/NonCopyable.h"
+
+namespace qro_write {
+class Field;
+}
+
+namespace qro_write_filter {
+
+class StoryBuilder;
+struct CharacterProperties;
+struct DocImportContext;
+
+// Reads the fields of one story: their marks, and what the file keeps with them. Every mark may
+// stand anywhere; those without a field are passed over.
+class DocFieldReader : public qro_base::NonCopyable {
+public:
+    DocFieldReader(DocImportContext& context, StoryBuilder& story)
+        : context_(context), story_(story) {}
+
+    // Positions are those of the marks in the file.
+    void Begin(int position, int runFormat);
+    // The field goes, and with it all its marks, wherever they stand.
+    void BeginDeleted() { fields_.emplace_back(); }
+    void Separate(const CharacterProperties& properties, int runFormat);
+    void End(int position, int runFormat);
+
+    // To be told of all text, which may be a part of an instruction.
+    void TakeText(std::u16string_view text);
+    // Appends the data that stand at this offset of the Data stream, such as those of a form field.
+    // Nothing happens without sound ones.
+    void AppendData(uint32_t offset, int runFormat);
+
+private:
+    struct OpenField {
+        qro_write::Field* field = nullptr;  // null for a deleted one
+        // Holds an embedded object.
+        bool isObject = false;
+        // Only of an object's field; it tells which program the object belongs to.
+        std::u16string instruction;
+        // Of the check box in a form.
+        std::optional<bool> checked;
+    };
+
+    void DescribeObject(const OpenField& open) const;
+
+    DocImportContext& context_;
+    StoryBuilder& story_;
+    std::vector<OpenField> fields_;  // innermost last
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,506 @@
+#include "write/filter/html/read/HtmlStoryBuilder.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "base/UnitConverter.h"
+#include "base/characters/Utf8.h"
+#include "common/LangCode.h"
+#include "common/RunLanguage.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/ImageFile.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
+#include "text/formats/RunFormat.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/FilterDefaults.h"
+#include "write/filter/html/read/CssText.h"
+#include "write/filter/html/read/CssValues.h"
+#include "write/filter/html/read/HtmlPictureFile.h"
+#include "write/filter/html/read/HtmlTableGrid.h"
+#include "write/filter/story/ShapeAnchor.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/fields/FieldInstruction.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/styles/Style.h"
+
+namespace qro_write_filter {
+
+using qro_text::RunFormat;
+
+namespace {
+
+const std::u16string* FindAttribute(const std::vector<HtmlAttribute>& attributes,
+                                    HtmlAttributeName wanted) {
+    const auto found = std::find_if(
+        attributes.begin(), attributes.end(), [wanted](const HtmlAttribute& attribute) {
+            const HtmlAttributeName* name = findKeyword(HTML_ATTRIBUTES, attribute.name);
+            return name && *name == wanted;
+        });
+    return found != attributes.end() ? &found->value : nullptr;
+}
+
+// Other links lead nowhere outside the page.
+bool IsLinkAddress(std::u16string_view address) {
+    constexpr std::string_view SCHEMES[] = {"http", "https", "ftp", "mailto"};
+    const std::u16string_view scheme = address.substr(0, address.find(u':'));
+    return scheme.size() < address.size() &&
+           std::any_of(std::begin(SCHEMES), std::end(SCHEMES),
+                       [&](std::string_view known) { return isKeyword(scheme, known); });
+}
+
+// Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then
+// fits onto a sheet of paper.
+qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<float> height,
+                                    const qro_drawing::Image* picture) {
+    constexpr float LONGEST = INT16_MAX;
+    constexpr float TEXT_HEIGHT = 12000;  // of a page, with room for a line of text
+    using qro_base::UnitConverter;
+    const auto own = picture ? qro_drawing::getPictureSize(*picture) : std::nullopt;
+    if (own && own->width > 0 && own->height > 0) {
+        const float ratio = static_cast<float>(own->height) / static_cast<float>(own->width);
+        if (!width && !height) {
+            const float natural =
+                UnitConverter::ToTwips(static_cast<float>(own->width), UnitConverter::PIXEL);
+            width = std::min({natural, HtmlTableGrid::TEXT_WIDTH, TEXT_HEIGHT / ratio});
+        }
+        if (!width)
+            width = *height / ratio;
+        if (!height)
+            height = *width * ratio;
+    }
+    return {0, 0, std::clamp(width.value_or(0), 0.0f, LONGEST),
+            std::clamp(height.value_or(0), 0.0f, LONGEST)};
+}
+
+}  // namespace
+
+HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy)
+    : document_(document),
+      formats_(document.GetFormatManager()),
+      folder_(std::move(folder)),
+      isCopy_(isCopy),
+      builder_(document, *document.GetMainStory()),
+      cssFormats_(formats_),
+      styles_(document),
+      tables_(builder_, formats_, styles_) {
+    InitSection();
+}
+
+void HtmlStoryBuilder::InitSection() {
+    constexpr int TAB_STOP = 800;
+    qro_write::SectionNode& section = *builder_.GetSection();
+    SetDefaultSectionProperties(document_, section);
+    section.GetSectionProperties()->SetGridType(qro_write::SectionProperties::GRID_LINES);
+    document_.GetDocProperties().SetDefaultTabStop(TAB_STOP);
+}
+
+void HtmlStoryBuilder::Take(const HtmlToken& token) {
+    if (token.kind == HtmlToken::TEXT) {
+        if (isStyleSheet_)
+            styles_.HandleCSS(token.text);
+        else if (preformattedDepth_ > 0)
+            HandlePreformatted(token.text);
+        else
+            HandleContent(token.text);
+        return;
+    }
+    const HtmlTag* tag = findKeyword(HTML_TAGS, token.name);
+    if (!tag)
+        return;
+    if (token.kind == HtmlToken::START_TAG)
+        StartTag(*tag, token.attributes);
+    else
+        EndTag(*tag);
+}
+
+void HtmlStoryBuilder::Finish() {
+    FlushText();
+    while (tables_.IsTableOpen()) {
+        EndParagraph();
+        tables_.EndTable();
+    }
+    if (isCopy_) {
+        EndLink();
+        builder_.EndParagraphWithoutMark(formats_.GetParagraphFormats().Register(paragraphFormat_));
+    } else {
+        EndParagraph();
+    }
+    builder_.EndStory();
+}
+
+void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
+    switch (tag) {
+        case HtmlTag::OTHER:
+        case HtmlTag::COUNT:
+        case HtmlTag::BODY:
+            break;
+        case HtmlTag::STYLE:
+            isStyleSheet_ = true;
+            break;
+        case HtmlTag::BLOCK:
+            EndParagraph();
+            break;
+        case HtmlTag::P:
+        case HtmlTag::LI:
+            BeginParagraph(attributes);
+            break;
+        case HtmlTag::PRE:
+            EndParagraph();
+            ++preformattedDepth_;
+            beginsPreformatted_ = true;
+            break;
+        case HtmlTag::TABLE:
+        case HtmlTag::TR:
+        case HtmlTag::TD:
+        case HtmlTag::TH:
+        case HtmlTag::COL:
+            StartTableTag(tag, attributes);
+            break;
+        case HtmlTag::BR:
+            HandleLineBreak();
+            break;
+        case HtmlTag::SPAN:
+            BeginSpan(attributes);
+            break;
+        case HtmlTag::A:
+            BeginLink(attributes);
+            break;
+        case HtmlTag::IMG:
+            AppendPicture(attributes);
+            break;
+        case HtmlTag::B:
+        case HtmlTag::I:
+        case HtmlTag::U:
+        case HtmlTag::S:
+        case HtmlTag::SUB:
+        case HtmlTag::SUP:
+            BeginFormat(tag);
+            break;
+    }
+}
+
+void HtmlStoryBuilder::EndTag(HtmlTag tag) {
+    switch (tag) {
+        case HtmlTag::OTHER:
+        case HtmlTag::COUNT:
+        case HtmlTag::COL:
+        case HtmlTag::IMG:
+            break;
+        case HtmlTag::STYLE:
+            isStyleSheet_ = false;
+            break;
+        case HtmlTag::BODY:
+            // The last paragraph of copied text may go on where it is pasted.
+            if (!isCopy_)
+                EndParagraph();
+            break;
+        case HtmlTag::BLOCK:
+            EndParagraph();
+            break;
+        case HtmlTag::P:
+        case HtmlTag::LI:
+            EndParagraph(true);
+            break;
+        case HtmlTag::PRE:
+            EndParagraph();
+            preformattedDepth_ = std::max(preformattedDepth_ - 1, 0);
+            break;
+        case HtmlTag::TABLE:
+        case HtmlTag::TR:
+        case HtmlTag::TD:
+        case HtmlTag::TH:
+            EndTableTag(tag);
+            break;
+        case HtmlTag::BR:
+            HandleLineBreak();
+            break;
+        case HtmlTag::A:
+            EndLink();
+            break;
+        case HtmlTag::SPAN:
+        case HtmlTag::B:
+        case HtmlTag::I:
+        case HtmlTag::U:
+        case HtmlTag::S:
+        case HtmlTag::SUB:
+        case HtmlTag::SUP:
+            inlineFormats_.End(tag);
+            break;
+    }
+}
+
+void HtmlStoryBuilder::StartTableTag(HtmlTag tag, const Attributes& attributes) {
+    EndParagraph();
+    if (tag == HtmlTag::TABLE) {
+        tables_.BeginTable(attributes);
+    } else if (tag == HtmlTag::COL) {
+        tables_.AddColumns(attributes);
+    } else if (tag == HtmlTag::TR) {
+        tables_.BeginRow(attributes);
+    } else {
+        tables_.EndCell();
+        inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+        tables_.BeginCell(attributes, tag == HtmlTag::TH);
+    }
+    inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+}
+
+void HtmlStoryBuilder::EndTableTag(HtmlTag tag) {
+    EndParagraph();
+    if (tag == HtmlTag::TABLE)
+        tables_.EndTable();
+    else if (tag == HtmlTag::TR)
+        tables_.EndRow();
+    else
+        tables_.EndCell();
+    inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+}
+
+// Paragraphs.
+
+void HtmlStoryBuilder::BeginParagraph(const Attributes& attributes) {
+    EndParagraph();
+    hasOwnTag_ = true;
+    for (const auto& [name, value] : attributes) {
+        if (isKeyword(name, "class")) {
+            paragraphFormat_.SetStyleIndex(
+                styles_.GetStyleIndex(qro_write::Style::PARAGRAPH, value));
+        } else if (isKeyword(name, "style")) {
+            cssFormats_.ApplyCSSToParagraphFormat(CssReader::ReadDeclarations(value),
+                                                  paragraphFormat_);
+        }
+    }
+}
+
+void HtmlStoryBuilder::EndParagraph(bool isClosed) {
+    FlushText();
+    EndLink();
+    if (builder_.IsParagraphOpen() || (isClosed && hasOwnTag_)) {
+        const int format = formats_.GetParagraphFormats().Register(paragraphFormat_);
+        if (tables_.IsBetweenCells())
+            builder_.EndParagraphBeforeTable(format, inlineFormats_.Get());
+        else
+            builder_.EndParagraph(format, inlineFormats_.Get());
+    }
+    inlineFormats_.EndSpans(formatDepth_);
+    formatDepth_ = inlineFormats_.GetDepth();
+    paragraphFormat_.Reset();
+    hasOwnTag_ = lineHasContent_ = blankWaits_ = breakWaits_ = false;
+}
+
+// Text.
+
+void HtmlStoryBuilder::HandleContent(std::u16string_view text) {
+    const int format = inlineFormats_.Get();
+    size_t index = 0;
+    while (index < text.size()) {
+        if (isCssBlank(text[index])) {
+            if (lineHasContent_ && !blankWaits_) {
+                blankWaits_ = true;
+                waitingFormat_ = format;
+            }
+            ++index;
+            continue;
+        }
+        const size_t end = std::min(text.find_first_of(u" \t\n\r\f", index), text.size());
+        BeginContent();
+        AppendText(text.substr(index, end - index), format);
+        index = end;
+    }
+}
+
+// Blanks and line ends count.
+void HtmlStoryBuilder::HandlePreformatted(std::u16string_view text) {
+    const int format = inlineFormats_.Get();
+    for (size_t index = 0; index < text.size();) {
+        const bool isFirst = std::exchange(beginsPreformatted_, false);
+        if (text[index] == u'\n') {
+            if (!isFirst)
+                HandleLineBreak();
+            ++index;
+        } else if (text[index] == u'\t') {
+            BeginContent();
+            FlushText();
+            qro_text::NodeUtils::AppendTabNode(builder_.GetParagraph(), nullptr, format);
+            ++index;
+        } else if (text[index] == u'\r') {
+            beginsPreformatted_ = isFirst;
+            ++index;
+        } else {
+            const size_t end = std::min(text.find_first_of(u"\t\n\r", index), text.size());
+            BeginContent();
+            AppendText(text.substr(index, end - index), format);
+            index = end;
+        }
+    }
+}
+
+void HtmlStoryBuilder::BeginContent() {
+    if (std::exchange(breakWaits_, false)) {
+        AppendLineBreak();
+    }
+    if (std::exchange(blankWaits_, false))
+        AppendText(u" ", waitingFormat_);
+    lineHasContent_ = true;
+
+    if (linkAddress_.empty())
+        return;
+    FlushText();
+    const int format = inlineFormats_.Get();
+    builder_.BeginField(format);
+    builder_.AppendText(u" HYPERLINK " +
+                            qro_write::quoteFieldArgument(std::exchange(linkAddress_, {}), true) +
+                            u' ',
+                        format);
+    builder_.SeparateField(format);
+}
+
+void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
+    constexpr size_t LONGEST_TEXT = 65536;
+    if (format != textFormat_ || text_.size() > LONGEST_TEXT)
+        FlushText();
+    textFormat_ = format;
+    for (const char16_t c : text) {
+        if (c == HtmlTokenizer::KEPT_BLANK)
+            text_ += u' ';
+        // The others stand for breaks, fields and the like in documents.
+        else if (c >= u' ')
+            text_ += c;
+    }
+}
+
+void HtmlStoryBuilder::FlushText() {
+    builder_.AppendText(text_, textFormat_);
+    text_.clear();
+}
+
+void HtmlStoryBuilder::AppendLineBreak() {
+    FlushText();
+    qro_text::NodeUtils::AppendLineBreakNode(builder_.GetParagraph(), nullptr,
+                                             qro_text::NodeValue::CLEAR_NONE, waitingFormat_);
+}
+
+void HtmlStoryBuilder::HandleLineBreak() {
+    if (breakWaits_) {
+        AppendLineBreak();
+    }
+    // A break alone makes an empty paragraph.
+    builder_.GetParagraph();
+    breakWaits_ = true;
+    lineHasContent_ = blankWaits_ = false;
+    waitingFormat_ = inlineFormats_.Get();
+}
+
+// Inline elements.
+
+RunFormat HtmlStoryBuilder::GetRunFormat() const {
+    const int index = inlineFormats_.Get();
+    return index >= 0 ? *formats_.GetRunFormats().Get(index) : RunFormat();
+}
+
+void HtmlStoryBuilder::BeginFormat(HtmlTag tag, const RunFormat& format) {
+    inlineFormats_.Begin(tag, formats_.GetRunFormats().Register(format));
+}
+
+void HtmlStoryBuilder::BeginFormat(HtmlTag tag) {
+    RunFormat format = GetRunFormat();
+    switch (tag) {
+        case HtmlTag::B:
+            format.SetBold(true);
+            break;
+        case HtmlTag::I:
+            format.SetItalic(true);
+            break;
+        case HtmlTag::U:
+            format.SetUnderlineIndex(cssFormats_.GetUnderlineIndex());
+            break;
+        case HtmlTag::S:
+            format.SetStrike(true);
+            break;
+        case HtmlTag::SUB:
+            format.SetVertAlign(RunFormat::SUBSCRIPT);
+            break;
+        case HtmlTag::SUP:
+            format.SetVertAlign(RunFormat::SUPERSCRIPT);
+            break;
+        default:
+            break;
+    }
+    BeginFormat(tag, format);
+}
+
+void HtmlStoryBuilder::BeginSpan(const Attributes& attributes) {
+    RunFormat format = GetRunFormat();
+    for (const auto& [name, value] : attributes) {
+        if (isKeyword(name, "class")) {
+            format.SetStyleIndex(styles_.GetStyleIndex(qro_write::Style::CHARACTER, value));
+        } else if (isKeyword(name, "style")) {
+            cssFormats_.ApplyCSSToRunFormat(CssReader::ReadDeclarations(value), format);
+        } else if (isKeyword(name, "lang")) {
+            const std::string language = qro_base::ToUtf8(trimCss(value));
+            const uint16_t code = qro_common::LangCode::GetLangCode(language.c_str());
+            if (code != qro_common::LangCode::LANGUAGE_NONE)
+                format.SetRunLanguageIndex(formats_.GetRunLanguages().Register({code, 0, 0}));
+        }
+    }
+    BeginFormat(HtmlTag::SPAN, format);
+}
+
+void HtmlStoryBuilder::BeginLink(const Attributes& attributes) {
+    FlushText();
+    EndLink();
+    const std::u16string* address = FindAttribute(attributes, HtmlAttributeName::HREF);
+    if (address && IsLinkAddress(trimCss(*address)))
+        linkAddress_ = trimCss(*address);
+}
+
+void HtmlStoryBuilder::EndLink() {
+    linkAddress_.clear();
+    if (!builder_.GetOpenField())
+        return;
+    FlushText();
+    builder_.EndField(inlineFormats_.Get());
+}
+
+void HtmlStoryBuilder::AppendPicture(const Attributes& attributes) {
+    const auto getLength = [&](HtmlAttributeName name) {
+        const std::u16string* value = FindAttribute(attributes, name);
+        return value ? CssValues::ConvertPixels(trimCss(*value)) : std::nullopt;
+    };
+    const std::u16string* source = FindAttribute(attributes, HtmlAttributeName::SRC);
+    const std::string path = source ? findHtmlPictureFile(*source, folder_) : std::string();
+    std::unique_ptr<qro_drawing::Image> picture =
+        path.empty() ? nullptr : qro_drawing::readImageFile(path);
+
+    ShapeAnchor anchor;
+    anchor.bounds = GetPictureBounds(getLength(HtmlAttributeName::WIDTH),
+                                     getLength(HtmlAttributeName::HEIGHT), picture.get());
+    auto& drawings = document_.GetDrawingGroupContainer();
+    qro_write::DrawingContainer& drawing = *drawings.GetDrawingContainer(0);
+    qro_drawing::Shape* shape = drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
+    drawing.AddShape(shape, nullptr);
+    shape->SetSize(anchor.bounds.width, anchor.bounds.height);
+    if (picture) {
+        qro_drawing::ImageFormat format;
+        format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(picture)));
+        shape->SetImageFormatIndex(drawings.GetFormatManager().GetImageFormats().Register(format));
+    }
+    anchor.position.SetZOrder(drawing.IncreaseLastZIndex());
+    anchor.Take(*shape);
+
+    BeginContent();
+    FlushText();
+    builder_.AppendShape(anchor, inlineFormats_.Get());
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "text/formats/ParagraphFormat.h"
+#include "write/filter/html/read/HtmlStyles.h"
+#include "write/filter/html/read/HtmlTableReader.h"
+#include "write/filter/html/read/InlineFormats.h"
+#include "write/filter/story/StoryBuilder.h"
+
+namespace qro_text {
+class RunFormat;
+}
+
+namespace qro_write_filter {
+
+// Turns the pieces of an HTML text into the body of a document. Text opens a paragraph wherever it
+// stands; the tags of blocks end it. White space counts as in a browser: as one blank between
+// words, and as nothing at the edges of a line.
+class HtmlStoryBuilder {
+public:
+    // Files that the text names are looked for in the folder. The last paragraph of copied text has
+    // no mark when nobody closes it.
+    HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy);
+
+    void Take(const HtmlToken& token);
+    // The last call.
+    void Finish();
+
+private:
+    using Attributes = HtmlTableReader::Attributes;
+
+    void InitSection();
+
+    void StartTag(HtmlTag tag, const Attributes& attributes);
+    void EndTag(HtmlTag tag);
+    void StartTableTag(HtmlTag tag, const Attributes& attributes);
+    void EndTableTag(HtmlTag tag);
+
+    // Paragraphs.
+    void BeginParagraph(const Attributes& attributes);
+    // Without text there is none, unless its own tags say so.
+    void EndParagraph(bool isClosed = false);
+
+    // Text.
+    void HandleContent(std::u16string_view text);
+    void HandlePreformatted(std::u16string_view text);
+    // To be called before anything is added to the paragraph.
+    void BeginContent();
+    void AppendText(std::u16string_view text, int format);
+    // Hands over the text that was collected.
+    void FlushText();
+    void HandleLineBreak();
+    void AppendLineBreak();
+
+    // Inline elements.
+    void BeginFormat(HtmlTag tag);
+    void BeginSpan(const Attributes& attributes);
+    void BeginFormat(HtmlTag tag, const qro_text::RunFormat& format);
+    qro_text::RunFormat GetRunFormat() const;
+    void BeginLink(const Attributes& attributes);
+    void EndLink();
+    void AppendPicture(const Attributes& attributes);
+
+    qro_write::Document& document_;
+    const qro_write::FormatManager& formats_;
+    const std::string folder_;
+    const bool isCopy_;
+    StoryBuilder builder_;
+    CssFormats cssFormats_;
+    HtmlStyles styles_;
+    HtmlTableReader tables_;
+    InlineFormats inlineFormats_;
+
+    bool isStyleSheet_ = false;
+    int preformattedDepth_ = 0;
+    bool beginsPreformatted_ = false;  // the line end behind the tag doesn't count
+
+    // The open paragraph, or the next one.
+    qro_text::ParagraphFormat paragraphFormat_;
+    bool hasOwnTag_ = false;
+    int formatDepth_ = 0;  // how many inline elements are around it
+
+    std::u16string text_;  // not in the paragraph yet
+    int textFormat_ = -1;
+    // White space and line breaks wait for what follows, as at the end of a paragraph they are
+    // nothing. There is never one of each.
+    bool lineHasContent_ = false;
+    bool blankWaits_ = false;
+    bool breakWaits_ = false;
+    int waitingFormat_ = -1;
+
+    std::u16string linkAddress_;  // of a link that has no text yet
+};
+
+}  // namespace qro_write_filter

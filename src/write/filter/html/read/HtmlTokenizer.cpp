@@ -1,0 +1,348 @@
+#include "write/filter/html/read/HtmlTokenizer.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "base/characters/BufferedReader.h"
+#include "write/filter/html/names/HtmlEntities.h"
+#include "write/filter/html/names/Keyword.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+constexpr size_t LONGEST_TEXT = 4096;
+constexpr char16_t REPLACEMENT_CHARACTER = 0xFFFD;
+constexpr char16_t NO_BREAK_SPACE = 0xA0;
+
+constexpr std::u16string_view STYLE = u"style";
+constexpr std::u16string_view SCRIPT = u"script";
+constexpr std::u16string_view RAW_TEXT_ELEMENTS[] = {SCRIPT, STYLE,     u"title",   u"textarea",
+                                                     u"xmp", u"iframe", u"noembed", u"noframes"};
+
+constexpr bool IsBlank(int c) {
+    return c == ' ' || c == '\n' || c == '\t' || c == '\r' || c == '\f';
+}
+
+constexpr bool IsLetter(int c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+}
+
+constexpr bool IsDigit(int c) {
+    return c >= '0' && c <= '9';
+}
+
+constexpr int GetDigitValue(int c) {
+    if (IsDigit(c))
+        return c - '0';
+    const int letter = c | 0x20;
+    return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : 16;
+}
+
+bool EndsWithWord(std::u16string_view text, std::u16string_view start, std::u16string_view word) {
+    if (text.size() < start.size() + word.size())
+        return false;
+    const std::u16string_view end = text.substr(text.size() - word.size());
+    return std::equal(end.begin(), end.end(), word.begin(),
+                      [](char16_t a, char16_t b) { return toLowerAscii(a) == b; }) &&
+           text.substr(0, text.size() - word.size()).ends_with(start);
+}
+
+// Numbers from 128 on mean what Windows has there, where Unicode has only controls.
+char32_t GetNumberedCharacter(uint32_t number) {
+    constexpr char16_t WINDOWS[] = {0x20AC, 0x81,   0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
+                                    0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x8D,   0x017D, 0x8F,
+                                    0x90,   0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
+                                    0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x9D,   0x017E, 0x0178};
+    constexpr uint32_t FIRST_WINDOWS = 0x80;
+    constexpr uint32_t LAST = 0x10FFFF;
+    if (number >= FIRST_WINDOWS && number < FIRST_WINDOWS + std::size(WINDOWS))
+        return WINDOWS[number - FIRST_WINDOWS];
+    const bool isSurrogate = number >= 0xD800 && number < 0xE000;
+    if (number == 0 || number > LAST || isSurrogate || number == HtmlTokenizer::KEPT_BLANK)
+        return REPLACEMENT_CHARACTER;
+    return number;
+}
+
+void AppendCharacter(std::u16string& text, char32_t c) {
+    if (c < 0x10000) {
+        text += static_cast<char16_t>(c);
+        return;
+    }
+    text += static_cast<char16_t>(0xD7C0 + (c >> 10));
+    text += static_cast<char16_t>(0xDC00 + (c & 0x3FF));
+}
+
+}  // namespace
+
+HtmlTokenizer::HtmlTokenizer(qro_base::BufferedReader& reader) : reader_(reader) {
+    constexpr int BYTE_ORDER_MARK = 0xFEFF;
+    if (const int first = Read(); first != BYTE_ORDER_MARK)
+        Return(first);
+}
+
+int HtmlTokenizer::Read() {
+    if (returned_ != NOTHING)
+        return std::exchange(returned_, NOTHING);
+    const int c = reader_.ReadUnit();
+    return c == KEPT_BLANK || c == 0 ? REPLACEMENT_CHARACTER : c;
+}
+
+bool HtmlTokenizer::Next(HtmlToken& token) {
+    token.kind = HtmlToken::TEXT;
+    token.name.clear();
+    token.attributes.clear();
+    token.text.clear();
+    if (!rawElement_.empty() && !endsRawElement_) {
+        ReadRawText(token);
+        if (!token.text.empty())
+            return true;
+    }
+    if (endsRawElement_) {
+        endsRawElement_ = false;
+        token.kind = HtmlToken::END_TAG;
+        token.name = std::move(rawElement_);
+        rawElement_.clear();
+        return ReadAttributes(token);
+    }
+
+    while (true) {
+        ReadText(token);
+        if (!token.text.empty())
+            return true;
+        if (const int c = Read(); c == END)
+            return false;
+        if (ReadMarkup(token))
+            return true;
+        if (!token.text.empty())
+            return true;
+    }
+}
+
+// Stops in front of a "<".
+void HtmlTokenizer::ReadText(HtmlToken& token) {
+    while (token.text.size() < LONGEST_TEXT) {
+        const int c = Read();
+        if (c == END || c == '<') {
+            Return(c);
+            return;
+        }
+        if (c == '&')
+            ReadReference(token.text, false);
+        else
+            token.text += static_cast<char16_t>(c);
+    }
+}
+
+bool HtmlTokenizer::ReadMarkup(HtmlToken& token) {
+    const int c = Read();
+    if (IsLetter(c))
+        return ReadTag(token, c);
+    if (c == '!') {
+        SkipDeclaration();
+        return false;
+    }
+    if (c == '?') {
+        SkipTo(u'>');
+        return false;
+    }
+    if (c != '/') {
+        token.text = u"<";
+        Return(c);
+        return false;
+    }
+
+    const int next = Read();
+    if (IsLetter(next)) {
+        const bool complete = ReadTag(token, next);
+        token.kind = HtmlToken::END_TAG;
+        return complete;
+    }
+    if (next == END)
+        token.text = u"</";
+    else if (next != '>')
+        SkipTo(u'>');
+    return false;
+}
+
+// False for a tag that the text ends in.
+bool HtmlTokenizer::ReadTag(HtmlToken& token, int first) {
+    token.kind = HtmlToken::START_TAG;
+    int c = first;
+    for (; c != END && !IsBlank(c) && c != '/' && c != '>'; c = Read())
+        token.name += toLowerAscii(static_cast<char16_t>(c));
+    Return(c);
+    if (!ReadAttributes(token))
+        return false;
+    const auto* raw =
+        std::find(std::begin(RAW_TEXT_ELEMENTS), std::end(RAW_TEXT_ELEMENTS), token.name);
+    if (raw != std::end(RAW_TEXT_ELEMENTS))
+        rawElement_ = *raw;
+    return true;
+}
+
+bool HtmlTokenizer::ReadAttributes(HtmlToken& token) {
+    while (true) {
+        int c = Read();
+        while (IsBlank(c) || c == '/')
+            c = Read();
+        if (c == '>')
+            return true;
+        if (c == END)
+            return false;
+
+        HtmlAttribute attribute;
+        do {
+            attribute.name += toLowerAscii(static_cast<char16_t>(c));
+            c = Read();
+        } while (c != END && !IsBlank(c) && c != '/' && c != '>' && c != '=');
+        while (IsBlank(c))
+            c = Read();
+        if (c == '=')
+            ReadAttributeValue(attribute.value);
+        else
+            Return(c);
+        token.attributes.push_back(std::move(attribute));
+    }
+}
+
+void HtmlTokenizer::ReadAttributeValue(std::u16string& value) {
+    int c = Read();
+    while (IsBlank(c))
+        c = Read();
+    const int quote = c == '"' || c == '\'' ? c : END;
+    if (quote != END)
+        c = Read();
+    const auto isLast = [quote](int last) {
+        return last == END || (quote != END ? last == quote : IsBlank(last) || last == '>');
+    };
+    for (; !isLast(c); c = Read()) {
+        if (c == '&')
+            ReadReference(value, true);
+        else
+            value += static_cast<char16_t>(c);
+    }
+    if (quote == END)
+        Return(c);
+}
+
+// Reads what follows an "&". What is no reference stays as it is written.
+void HtmlTokenizer::ReadReference(std::u16string& text, bool inAttribute) {
+    constexpr size_t LONGEST_NAME = 8;
+    // Old pages leave out the ";" behind the names of the first characters.
+    constexpr char16_t LAST_WITHOUT_END = 0xFF;
+
+    int c = Read();
+    if (c == '#') {
+        ReadNumberReference(text);
+        return;
+    }
+    std::string name;
+    for (; (IsLetter(c) || IsDigit(c)) && name.size() < LONGEST_NAME; c = Read())
+        name += static_cast<char>(c);
+
+    std::optional<char16_t> character = findHtmlEntity(name);
+    const bool hasEnd = c == ';';
+    const bool goesOn = IsLetter(c) || IsDigit(c) || (inAttribute && c == '=');
+    if (character && !hasEnd && (goesOn || *character > LAST_WITHOUT_END))
+        character.reset();
+    if (!character) {
+        text += u'&';
+        text.append(name.begin(), name.end());
+        Return(c);
+        return;
+    }
+    text += *character == NO_BREAK_SPACE && !inAttribute ? KEPT_BLANK : *character;
+    if (!hasEnd)
+        Return(c);
+}
+
+void HtmlTokenizer::ReadNumberReference(std::u16string& text) {
+    constexpr uint32_t TOO_LARGE = 0x110000;
+    std::u16string written = u"&#";
+    int c = Read();
+    const int base = c == 'x' || c == 'X' ? 16 : 10;
+    if (base == 16) {
+        written += static_cast<char16_t>(c);
+        c = Read();
+    }
+    if (GetDigitValue(c) >= base) {
+        text += written;
+        Return(c);
+        return;
+    }
+    uint32_t number = 0;
+    for (; GetDigitValue(c) < base; c = Read())
+        number = std::min(number * base + GetDigitValue(c), TOO_LARGE);
+    AppendCharacter(text, GetNumberedCharacter(number));
+    if (c != ';')
+        Return(c);
+}
+
+void HtmlTokenizer::SkipDeclaration() {
+    const int first = Read();
+    const int second = first == '-' ? Read() : END;
+    if (second == '-') {
+        SkipComment();
+        return;
+    }
+    Return(first == '-' ? second : first);
+    SkipTo(u'>');
+}
+
+void HtmlTokenizer::SkipComment() {
+    // "<!-->" and "<!--->" are whole comments.
+    int dashes = 2;
+    bool ends = false;
+    for (int c = Read(); c != END; c = Read()) {
+        if (c == '>' && (dashes >= 2 || ends))
+            return;
+        ends = c == '!' && dashes >= 2;
+        dashes = c == '-' ? dashes + 1 : 0;
+    }
+}
+
+void HtmlTokenizer::SkipTo(char16_t last) {
+    int c = Read();
+    while (c != END && c != last)
+        c = Read();
+}
+
+// Ends in front of what follows the name of the end tag.
+void HtmlTokenizer::ReadRawText(HtmlToken& token) {
+    constexpr size_t LONGEST_WORD = 16;
+    const bool wanted = rawElement_ == STYLE;
+    const bool isScript = rawElement_ == SCRIPT;
+    // A script may hide in a comment, and write scripts there.
+    bool hidden = false;
+    bool writesScript = false;
+
+    std::u16string& text = token.text;
+    for (int c = Read(); c != END; c = Read()) {
+        if (IsBlank(c) || c == '/' || c == '>') {
+            if (isScript && c == '>' && text.ends_with(u"--")) {
+                hidden = writesScript = false;
+            } else if (hidden && EndsWithWord(text, u"<", rawElement_)) {
+                writesScript = true;
+            } else if (EndsWithWord(text, u"</", rawElement_)) {
+                if (!std::exchange(writesScript, false)) {
+                    text.resize(wanted ? text.size() - rawElement_.size() - 2 : 0);
+                    endsRawElement_ = true;
+                    Return(c);
+                    return;
+                }
+            }
+        }
+        text += static_cast<char16_t>(c);
+        if (isScript && text.ends_with(u"<!--"))
+            hidden = true;
+        if (!wanted && text.size() > 2 * LONGEST_WORD)
+            text.erase(0, LONGEST_WORD);
+    }
+    if (!wanted)
+        text.clear();
+    rawElement_.clear();
+}
+
+}  // namespace qro_write_filter

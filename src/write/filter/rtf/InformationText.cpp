@@ -1,0 +1,35 @@
+#include "write/filter/rtf/InformationText.h"
+
+#include "write/filter/rtf/RTFContext.h"
+#include "write/model/Document.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+
+namespace qro_write_filter {
+
+void InformationText::OnWholeText(std::u16string& text) {
+    auto& summary = GetContext().GetDocument().GetSummaryProperties();
+    switch (word_) {
+        case RTFWord::TITLE:
+            return summary.SetTitle(text);
+        case RTFWord::SUBJECT:
+            return summary.SetSubject(text);
+        case RTFWord::AUTHOR:
+            return summary.SetAuthor(text);
+        case RTFWord::OPERATOR:
+            return summary.SetLastAuthor(text);
+        case RTFWord::COMPANY:
+            return summary.SetCompany(text);
+        case RTFWord::MANAGER:
+            return summary.SetManager(text);
+        case RTFWord::CATEGORY:
+            return summary.SetCategory(text);
+        case RTFWord::KEYWORDS:
+            return summary.SetKeywords(text);
+        case RTFWord::HLINKBASE:
+            return summary.SetHyperlineBase(text);
+        default:
+            return;
+    }
+}
+
+}  // namespace qro_write_filter

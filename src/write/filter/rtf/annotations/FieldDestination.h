@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "write/filter/rtf/Destination.h"
+
+namespace qro_write_filter {
+
+class RTFStory;
+
+// \field: its instruction and its result are text of the story, between the marks of the field. A
+// result without an instruction is ordinary text.
+class FieldDestination final : public Destination {
+public:
+    // \fldinst. Its group is skipped where no field waits for an instruction.
+    static std::unique_ptr<Destination> MakeInstruction(RTFContext& context, const ControlWord&);
+    // \fldrslt.
+    static std::unique_ptr<Destination> MakeResult(RTFContext& context, const ControlWord&);
+
+    explicit FieldDestination(RTFContext& context);
+
+    void OnWord(const ControlWord& word) override;
+    void OnEnd() override;
+
+private:
+    // The innermost one, unless another story lies in between.
+    static FieldDestination* Find(const RTFContext& context);
+
+    int GetRunFormat() const;
+
+    RTFStory& story_;
+    bool hasBegun_ = false;
+    bool isLocked_ = false;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,73 @@
+#include "write/filter/rtf/annotations/NoteDestination.h"
+
+#include <optional>
+#include <utility>
+
+#include "text/nodes/NodeType.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/story/RTFStory.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NodeUtils.h"
+
+namespace qro_write_filter {
+
+using qro_write::Note;
+
+std::unique_ptr<Destination> NoteDestination::Make(RTFContext& context, const ControlWord&) {
+    return context.IsInBodyText() ? std::make_unique<NoteDestination>(context) : nullptr;
+}
+
+NoteDestination::NoteDestination(RTFContext& context) : StoryDestination(context) {
+    RTFStory& outer = context.GetStory();
+    outer.listText.Release(context);
+    const std::optional<int> numberFormat = std::exchange(outer.noteNumberFormat, std::nullopt);
+    const int format = numberFormat.value_or(context.GetFormats().GetRunFormat(context.GetState()));
+
+    auto note = std::make_unique<Note>(OpenStory(qro_text::NODE_FOOTNOTE_STORY), Note::FOOTNOTE);
+    note_ = note.get();
+    context.GetDocument().GetNoteManager().AddFootNote(*note.release());
+    context.GetStory().note = note_;
+    note_->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(
+        outer.builder.GetParagraph(), nullptr, format, note_, !numberFormat));
+}
+
+int NoteDestination::OpenStory(int type) {
+    qro_write::Story& story = StoryBuilder::AddStory(GetContext().GetDocument(), type);
+    GetContext().OpenStory(story);
+    return story.GetId();
+}
+
+void NoteDestination::OnWord(const ControlWord& word) {
+    const StoryBuilder& builder = GetContext().GetStory().builder;
+    if (word.word != RTFWord::FTNALT)
+        StoryDestination::OnWord(word);
+    else if (!builder.IsParagraphOpen() && builder.GetStory().GetRootNode()->GetSize() == 0)
+        MakeEndnote();
+}
+
+// The empty story of the footnote goes.
+void NoteDestination::MakeEndnote() {
+    if (note_->GetNoteType() == Note::ENDNOTE)
+        return;
+    RTFContext& context = GetContext();
+    qro_write::Document& document = context.GetDocument();
+    context.CloseStory();
+    document.DeleteStory(note_->GetId());
+
+    document.GetNoteManager().RemoveFootNote(*note_);
+    std::unique_ptr<Note> note(note_);
+    note->SetNoteType(Note::ENDNOTE);
+    document.GetNoteManager().AddEndNote(*note.release());
+    note_->SetId(OpenStory(qro_text::NODE_ENDNOTE_STORY));
+    context.GetStory().note = note_;
+}
+
+void NoteDestination::OnEnd() {
+    GetContext().CloseStory();
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "write/filter/rtf/story/StoryDestination.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_filter {
+
+// \footnote: a note whose reference stands where the group begins. \ftnalt at its start makes it an
+// endnote. \chftn, in front of the group or in it, gives it a number; otherwise the text around it
+// brings the mark.
+class NoteDestination final : public StoryDestination {
+public:
+    // Its group is skipped where the document can't have notes.
+    static std::unique_ptr<Destination> Make(RTFContext& context, const ControlWord&);
+
+    explicit NoteDestination(RTFContext& context);
+
+    void OnWord(const ControlWord& word) override;
+    void OnEnd() override;
+
+private:
+    // Answers the id of the story that text goes to from now on.
+    int OpenStory(int type);
+    void MakeEndnote();
+
+    qro_write::Note* note_;  // the document's
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,30 @@
+#include "write/filter/rtf/drawings/ShapeDestination.h"
+
+#include <utility>
+
+#include "drawing/model/GroupShape.h"
+#include "write/filter/rtf/RTFContext.h"
+
+namespace qro_write_filter {
+
+std::unique_ptr<Destination> ShapeDestination::Make(RTFContext& context, const ControlWord& word) {
+    RTFShape* const outer = ShapeOwner::FindShape(context);
+    const auto kind = word.word == RTFWord::SHPGRP ? RTFShape::GROUP : RTFShape::SHAPE;
+    // Only groups have members. What else stands in a shape is about that shape, and so is a group
+    // that is too deep.
+    const bool isMember = outer && outer->IsGroup();
+    const bool isTooDeep = isMember && kind == RTFShape::GROUP &&
+                           outer->GetDepth() >= qro_drawing::GroupShape::MAX_GROUP_NESTING;
+    if ((outer && !isMember) || isTooDeep)
+        return std::make_unique<Destination>(context);
+    return std::make_unique<ShapeDestination>(context, kind, outer);
+}
+
+void ShapeDestination::OnEnd() {
+    if (group_)
+        group_->AddMember(std::move(shape_));
+    else
+        shape_->Place(GetContext());
+}
+
+}  // namespace qro_write_filter

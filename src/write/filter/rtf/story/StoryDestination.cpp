@@ -1,0 +1,170 @@
+#include "write/filter/rtf/story/StoryDestination.h"
+
+#include <algorithm>
+#include <string>
+
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/rtf/DocumentWords.h"
+#include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/formats/FormatWords.h"
+#include "write/filter/rtf/story/RTFStory.h"
+#include "write/filter/rtf/story/SectionWords.h"
+#include "write/filter/rtf/story/TableWords.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
+
+namespace qro_write_filter {
+
+using qro_write::NodeUtils;
+
+void StoryDestination::OnText(std::u16string_view text) {
+    // The others stand for what isn't text.
+    constexpr char16_t FIRST_CHARACTER = u' ';
+    std::u16string characters(text);
+    std::erase_if(characters, [](char16_t unit) { return unit < FIRST_CHARACTER; });
+    RTFContext& context = GetContext();
+    context.GetStory().listText.Release(context);
+    context.GetStory().builder.AppendText(characters,
+                                          context.GetFormats().GetRunFormat(context.GetState()));
+}
+
+void StoryDestination::OnWord(const ControlWord& word) {
+    RTFContext& context = GetContext();
+    if (word.kind == ControlWord::SYMBOL)
+        context.GetStory().listText.Release(context);
+    if (ReadNode(word) || ReadEnd(word) || ApplyFormatWord(word, context) ||
+        ApplySectionWord(word, context) || ApplyDocumentWord(word, context)) {
+        return;
+    }
+    ApplyTableWord(word, context.GetStory().tables.GetRow(GetRowDepth()), context);
+}
+
+bool StoryDestination::ReadNode(const ControlWord& word) {
+    RTFContext& context = GetContext();
+    const TextState& state = context.GetState();
+    StoryBuilder& builder = context.GetStory().builder;
+    const auto runFormat = [&] { return context.GetFormats().GetRunFormat(state); };
+    switch (word.word) {
+        case RTFWord::TAB:
+            NodeUtils::AppendTabNode(builder.GetParagraph(), nullptr, runFormat());
+            return true;
+        case RTFWord::LINE: {
+            const int clear = std::clamp(state.paragraph->lineBreakClear, 0, 3);
+            NodeUtils::AppendLineBreakNode(builder.GetParagraph(), nullptr,
+                                           static_cast<qro_text::NodeValue::BrClear>(clear),
+                                           runFormat());
+            return true;
+        }
+        case RTFWord::COLUMN:
+            NodeUtils::AppendColumnBreakNode(builder.GetParagraph(), nullptr, runFormat());
+            return true;
+        case RTFWord::PAGE:
+            NodeUtils::AppendPageBreakNode(builder.GetParagraph(), nullptr, runFormat(), true);
+            return true;
+        case RTFWord::OPTIONAL_HYPHEN:
+            NodeUtils::AppendSoftHyphenNode(builder.GetParagraph(), nullptr, runFormat());
+            return true;
+        case RTFWord::CHPGN:
+            AddPageNumber(runFormat());
+            return true;
+        case RTFWord::CHFTN:
+            AddNoteNumber(runFormat());
+            return true;
+        default:
+            return false;
+    }
+}
+
+void StoryDestination::AddPageNumber(int runFormat) {
+    StoryBuilder& builder = GetContext().GetStory().builder;
+    builder.BeginField(runFormat);
+    builder.AppendText(u" PAGE ", runFormat);
+    builder.SeparateField(runFormat);
+    builder.AppendText(u"1", runFormat);
+    builder.EndField(runFormat);
+}
+
+void StoryDestination::AddNoteNumber(int runFormat) {
+    RTFStory& story = GetContext().GetStory();
+    if (!story.note) {
+        story.noteNumberFormat = runFormat;
+        return;
+    }
+    story.note->GetNoteRefNode()->SetCustomMark(false);
+    NodeUtils::AppendFootnoteRefNode(story.builder.GetParagraph(), nullptr, runFormat, story.note,
+                                     false);
+}
+
+bool StoryDestination::ReadEnd(const ControlWord& word) {
+    RTFContext& context = GetContext();
+    RTFTables& tables = context.GetStory().tables;
+    const int depth = tables.FindDepth(*context.GetState().paragraph);
+    switch (word.word) {
+        case RTFWord::PAR:
+            EndParagraph(depth);
+            return true;
+        case RTFWord::CELL:
+            EndCell(1);
+            return true;
+        case RTFWord::NESTCELL:
+            EndCell(std::max(depth, 2));
+            return true;
+        case RTFWord::ROW:
+            EndRow(1);
+            return true;
+        case RTFWord::NESTROW:
+            EndRow(GetRowDepth());
+            return true;
+        case RTFWord::TROWD:
+            tables.BeginDefinition(GetRowDepth());
+            return true;
+        case RTFWord::SECT:
+            EndSection();
+            return true;
+        case RTFWord::SECTD:
+            ResetSection(context);
+            return true;
+        default:
+            return false;
+    }
+}
+
+void StoryDestination::EndParagraph(int tableDepth) {
+    RTFContext& context = GetContext();
+    const TextState& state = context.GetState();
+    RTFStory& story = context.GetStory();
+    story.tables.MakePlace(tableDepth, context);
+    story.builder.EndParagraph(context.GetFormats().GetParagraphFormat(state),
+                               context.GetFormats().GetRunFormat(state));
+    context.ReportParagraph();
+}
+
+void StoryDestination::EndCell(int tableDepth) {
+    EndParagraph(tableDepth);
+    GetContext().GetStory().tables.EndCell();
+}
+
+void StoryDestination::EndRow(int tableDepth) {
+    RTFStory& story = GetContext().GetStory();
+    // Text that no \cell has ended.
+    if (story.builder.IsParagraphOpen() && story.builder.GetParagraph().GetSize() > 0)
+        EndCell(tableDepth);
+    story.tables.EndRow(tableDepth, GetContext());
+}
+
+void StoryDestination::EndSection() {
+    RTFContext& context = GetContext();
+    // Only the body has sections.
+    if (!context.IsInBody())
+        return;
+    const TextState& state = context.GetState();
+    RTFStory& story = context.GetStory();
+    story.tables.EndTables(context);
+    story.builder.EndSection(MakeSectionProperties(context),
+                             context.GetFormats().GetParagraphFormat(state),
+                             context.GetFormats().GetRunFormat(state));
+    context.ReportParagraph();
+}
+
+}  // namespace qro_write_filter

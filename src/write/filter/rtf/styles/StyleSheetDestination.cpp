@@ -1,0 +1,163 @@
+#include "write/filter/rtf/styles/StyleSheetDestination.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/formats/FormatWords.h"
+#include "write/model/Document.h"
+#include "write/model/styles/StyleManager.h"
+#include "write/model/styles/StyleValue.h"
+
+namespace qro_write_filter {
+
+using qro_write::Style;
+using qro_write::StyleManager;
+
+StyleSheetDestination::StyleSheetDestination(RTFContext& context) : Destination(context) {
+    context.GetState() = context.GetDefaults();
+}
+
+void StyleSheetDestination::OnWord(const ControlWord& word) {
+    switch (word.word) {
+        case RTFWord::S:
+            return StartEntry(Style::PARAGRAPH, word.value);
+        case RTFWord::CS:
+            return StartEntry(Style::CHARACTER, word.value);
+        case RTFWord::TS:
+            return StartEntry(Style::TABLE, word.value);
+        case RTFWord::SBASEDON:
+            entry_.base = word.value;
+            return;
+        case RTFWord::SNEXT:
+            entry_.next = word.value;
+            return;
+        case RTFWord::SSEMIHIDDEN:
+            entry_.semiHidden = word.IsOn();
+            return;
+        case RTFWord::SAUTOUPD:
+            entry_.autoRedefine = true;
+            return;
+        case RTFWord::TSCFIRSTROW:
+        case RTFWord::TSCLASTROW:
+        case RTFWord::TSCFIRSTCOL:
+        case RTFWord::TSCLASTCOL:
+        case RTFWord::TSCBANDHORZODD:
+        case RTFWord::TSCBANDHORZEVEN:
+        case RTFWord::TSCBANDVERTODD:
+        case RTFWord::TSCBANDVERTEVEN:
+        case RTFWord::TSCNWCELL:
+        case RTFWord::TSCNECELL:
+        case RTFWord::TSCSWCELL:
+        case RTFWord::TSCSECELL:
+            entry_.isRegion = true;
+            return;
+        default:
+            ApplyFormatWord(word, GetContext());
+    }
+}
+
+void StyleSheetDestination::OnText(std::u16string_view text) {
+    // Spaces between the entries belong to none.
+    if (entry_.name.empty())
+        text.remove_prefix(std::min(text.find_first_not_of(u' '), text.size()));
+    if (text.empty())
+        return;
+    entry_.name += text;
+    entry_.state = GetContext().GetState();
+    if (const size_t end = entry_.name.rfind(u';'); end != entry_.name.npos) {
+        entry_.name.erase(end);
+        EndEntry();
+    }
+}
+
+void StyleSheetDestination::StartEntry(int type, int number) {
+    // Some programs leave out the semicolon.
+    if (!entry_.name.empty())
+        EndEntry();
+    entry_.type = type;
+    entry_.number = number;
+    // These lie over the formats of paragraphs, and hold only what they say.
+    if (type != Style::PARAGRAPH)
+        GetContext().GetState() = {};
+}
+
+void StyleSheetDestination::EndEntry() {
+    Entry entry = std::exchange(entry_, {});
+    if (entry.isRegion)
+        return;
+    if (entry.name.empty()) {
+        const std::string number = std::to_string(entry.number);
+        entry.name = u"Style " + std::u16string(number.begin(), number.end());
+    }
+    AddStyle(entry);
+    if (entry.index >= 0)
+        entries_.push_back(std::move(entry));
+}
+
+void StyleSheetDestination::AddStyle(Entry& entry) {
+    StyleManager& manager = GetContext().GetDocument().GetStyleManager();
+    entry.index = manager.FindStyleByName(entry.name, true);
+    const Style* installed = manager.GetStyle(entry.index);
+    if (!installed || installed->GetType() != entry.type) {
+        Style style(entry.type);
+        style.SetName(entry.name);
+        style.SetUIName(qro_write::StyleValue::GetUIName(entry.name));
+        entry.index = manager.AddStyle(style);
+    }
+    if (entry.index < 0)
+        return;
+
+    StyleTable& styles = GetContext().GetStyles();
+    const StyleTable::Entry known{entry.index, entry.type, entry.state};
+    styles.Add(entry.number, known);
+    if (entry.type != Style::PARAGRAPH)
+        return;
+    // The document may have had a default style of another name so far.
+    if (entry.number == 0)
+        manager.SetDefaultStyleIndex(Style::PARAGRAPH, entry.index);
+    if (manager.GetDefaultStyleIndex(Style::PARAGRAPH) == entry.index)
+        styles.SetDefault(known);
+}
+
+void StyleSheetDestination::OnEnd() {
+    if (!entry_.name.empty())
+        EndEntry();
+    RTFContext& context = GetContext();
+    context.AddLastStep(
+        [&context, entries = std::move(entries_)] { SetFormats(context, entries); });
+}
+
+void StyleSheetDestination::SetFormats(RTFContext& context, const Entries& entries) {
+    static const TextState NOTHING;
+    const FormatBuilder& formats = context.GetFormats();
+    StyleManager& manager = context.GetDocument().GetStyleManager();
+    for (const Entry& entry : entries) {
+        const StyleTable::Entry* base = context.GetStyles().Find(entry.base, entry.type);
+        const StyleTable::Entry* next = context.GetStyles().Find(entry.next, Style::PARAGRAPH);
+        const TextState& below = base ? base->state : NOTHING;
+
+        Style style = *manager.GetStyle(entry.index);
+        style.SetInstalled(false);
+        style.SetBasedOnStyleIndex(base && base->index != entry.index ? base->index : -1);
+        style.SetNextStyleIndex(next ? next->index : -1);
+        style.SetSemiHidden(entry.semiHidden);
+        style.SetAutoRedefine(entry.autoRedefine);
+        // Text repeats what its table style says about it, and rows and cells do so, too.
+        const bool isForTables = entry.type == Style::TABLE;
+        style.SetRunFormatIndex(
+            isForTables ? -1
+                        : formats.GetStyleRunFormat(*entry.state.characters, *below.characters));
+        style.SetParagraphFormatIndex(
+            entry.type == Style::PARAGRAPH
+                ? formats.GetStyleParagraphFormat(*entry.state.paragraph, *below.paragraph)
+                : -1);
+        style.SetTableFormatIndex(-1);
+        style.SetRowFormatIndex(-1);
+        style.SetCellFormatIndex(-1);
+        style.SetTableStyleOverridesIndex(-1);
+        manager.SetStyle(entry.index, style);
+    }
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,131 @@
+#include "write/filter/story/StoryFields.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/story/ContentFrames.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/EndFieldNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SeparateFieldNode.h"
+
+namespace qro_write_filter {
+
+using qro_text::ParagraphNode;
+using qro_write::Field;
+using qro_write::FieldNode;
+
+FieldNode* StoryFields::Begin(ParagraphNode& paragraph, int runFormat) {
+    auto* field = new Field;
+    fields_[frames_.GetStory()->GetId()].push_back(field);
+    state_.openFields.push_back(field);
+    auto* mark = new qro_write::BeginFieldNode(runFormat, field);
+    field->SetBeginNode(mark);
+    qro_write::NodeUtils::AppendBeginFieldNode(paragraph, *mark, nullptr);
+    return mark;
+}
+
+FieldNode* StoryFields::Separate(ParagraphNode& paragraph, int runFormat) {
+    Field* field = GetOpen();
+    if (!field || field->GetSeparatorNode())
+        return nullptr;
+    auto* mark = new qro_write::SeparateFieldNode(runFormat, field);
+    field->SetSeparatorNode(mark);
+    qro_write::NodeUtils::AppendSeparateFieldNode(paragraph, *mark, nullptr);
+    return mark;
+}
+
+FieldNode* StoryFields::End(ParagraphNode& paragraph, int runFormat) {
+    if (state_.openFields.empty())
+        return nullptr;
+    ShowCheckBox(paragraph, runFormat);
+    Field* field = state_.openFields.back();
+    state_.openFields.pop_back();
+    if (!field)
+        return nullptr;
+    auto* mark = new qro_write::EndFieldNode(runFormat, field);
+    field->SetEndNode(mark);
+    qro_write::NodeUtils::AppendEndFieldNode(paragraph, *mark, nullptr);
+    return mark;
+}
+
+void StoryFields::SetCheckBox(bool checked) {
+    if (GetOpen())
+        state_.checkBoxes.push_back({state_.openFields.size(), checked});
+}
+
+void StoryFields::ShowCheckBox(ParagraphNode& paragraph, int runFormat) {
+    if (state_.checkBoxes.empty() || state_.checkBoxes.back().depth != state_.openFields.size())
+        return;
+    const bool checked = state_.checkBoxes.back().checked;
+    state_.checkBoxes.pop_back();
+    const Field* field = GetOpen();
+    if (!field)
+        return;
+    Separate(paragraph, runFormat);
+    if (paragraph.GetChildNode(paragraph.GetChildCount() - 1) == field->GetSeparatorNode()) {
+        qro_write::NodeUtils::AppendTextNode(paragraph, {&qro_write::CHECK_BOXES[checked], 1},
+                                             nullptr, runFormat);
+    }
+}
+
+void StoryFields::Save() {
+    savedStates_.push_back(std::exchange(state_, {}));
+}
+
+void StoryFields::Restore() {
+    if (savedStates_.empty())
+        return;
+    state_ = std::move(savedStates_.back());
+    savedStates_.pop_back();
+}
+
+void StoryFields::Register(const qro_write::Document& document) {
+    for (auto& [storyId, fields] : fields_) {
+        if (qro_write::Story* story = document.GetStory(storyId))
+            story->GetFieldManager().AddNew(fields);
+        else
+            std::for_each(fields.begin(), fields.end(), std::default_delete<Field>());
+    }
+    fields_.clear();
+}
+
+// A field without its begin is none: its other marks forget it.
+void StoryFields::Forget(FieldNode& mark) {
+    Field* field = mark.GetField();
+    if (!field)
+        return;
+    if (field->GetSeparatorNode() == &mark)
+        field->SetSeparatorNode(nullptr);
+    if (field->GetEndNode() == &mark)
+        field->SetEndNode(nullptr);
+    if (field->GetBeginNode() != &mark)
+        return;
+    for (qro_text::Node* other : {field->GetSeparatorNode(), field->GetEndNode()}) {
+        if (other)
+            static_cast<FieldNode*>(other)->SetField(nullptr);
+    }
+    field->SetSeparatorNode(nullptr);
+    field->SetEndNode(nullptr);
+    const auto forget = [&](State& state) {
+        std::replace(state.openFields.begin(), state.openFields.end(), field,
+                     static_cast<Field*>(nullptr));
+    };
+    forget(state_);
+    std::for_each(savedStates_.begin(), savedStates_.end(), forget);
+    // One that isn't listed here has gone to its story.
+    field->SetBeginNode(nullptr);
+    for (auto& [storyId, fields] : fields_) {
+        if (std::erase(fields, field) > 0) {
+            delete field;
+            return;
+        }
+    }
+}
+
+}  // namespace qro_write_filter

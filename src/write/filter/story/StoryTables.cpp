@@ -1,0 +1,243 @@
+#include "write/filter/story/StoryTables.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/story/TableGridRepair.h"
+#include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/TableNode.h"
+
+namespace qro_write_filter {
+
+using qro_text::CompositeNode;
+using qro_write::CellNode;
+using qro_write::RowNode;
+using qro_write::TableNode;
+using qro_write::TableWidth;
+
+namespace {
+
+// Room for children while they are read, and what is left of it afterwards.
+constexpr size_t TABLE_CAPACITY = 1000;
+constexpr size_t ROW_CAPACITY = 100;
+constexpr size_t CELL_CAPACITY = 1000;
+constexpr int TABLE_SPARE = 100;
+constexpr int ROW_SPARE = 10;
+constexpr int CELL_SPARE = 100;
+
+// Text between the margins of a usual page, in twips.
+constexpr float DEFAULT_TEXT_WIDTH = 8504;
+
+static_assert(StoryTables::MAX_NESTING <= CompositeNode::MAX_TABLE_NESTING);
+
+// A row that is lower than any letter hides its text, unless it may grow.
+void LetTextShow(const qro_write::FormatManager& formats, RowNode& row) {
+    constexpr int LOWEST_TEXT = 40;
+    if (row.GetFormatIndex() < 0)
+        return;
+    qro_write::RowFormat format = *formats.GetRowFormats().Get(row.GetFormatIndex());
+    const qro_write::RowHeight* found = format.GetHeight();
+    if (!found || found->GetRule() != qro_write::RowHeight::EXACT ||
+        found->GetValue() >= LOWEST_TEXT) {
+        return;
+    }
+    const int height = found->GetValue();
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        const auto& cell = static_cast<const CompositeNode&>(*row.GetChildNode(index));
+        // An empty paragraph is one character long.
+        if (static_cast<int>(cell.GetSize()) <= cell.GetChildCount())
+            continue;
+        format.SetHeight({qro_write::RowHeight::AT_LEAST, height});
+        row.SetFormatIndex(formats.GetRowFormats().Register(format));
+        return;
+    }
+}
+
+// A cell of the first row can't go on with one above it, which would hide its text.
+void BeginMerges(const qro_write::FormatManager& formats, const RowNode& row) {
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        qro_text::Node& cell = *row.GetChildNode(index);
+        if (cell.GetNodeType() != qro_text::NODE_CELL || cell.GetFormatIndex() < 0)
+            continue;
+        qro_write::CellFormat format = *formats.GetCellFormats().Get(cell.GetFormatIndex());
+        if (format.GetVMerge() != qro_write::CellFormat::MERGE_CONTINUE)
+            continue;
+        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+        cell.SetFormatIndex(formats.GetCellFormats().Register(format));
+    }
+}
+
+// The width of what a table stands in: a cell, or the text of a page. None where it isn't known.
+std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
+                                   const TableNode& table) {
+    constexpr float CELL_MARGINS = 216;
+    const CompositeNode* parent = table.GetParent();
+    if (parent && parent->GetNodeType() == qro_text::NODE_CELL) {
+        const int index = parent->GetFormatIndex();
+        const TableWidth width =
+            index < 0 ? TableWidth() : formats.GetCellFormats().Get(index)->GetWidth();
+        if (width.GetType() == TableWidth::TWIPS && width.GetValue() > CELL_MARGINS)
+            return TableGridRepair::LimitWidth(width.GetValue() - CELL_MARGINS);
+        return std::nullopt;
+    }
+    const CompositeNode* section =
+        qro_text::NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, &table);
+    const qro_write::SectionProperties* properties =
+        section ? static_cast<const qro_write::SectionNode*>(section)->GetSectionProperties()
+                : nullptr;
+    if (!properties)
+        return std::nullopt;
+    const float width = static_cast<float>(properties->GetPageWidth()) -
+                        static_cast<float>(properties->GetLeftMargin()) -
+                        static_cast<float>(properties->GetRightMargin());
+    return width > 0 ? std::optional(width) : std::nullopt;
+}
+
+}  // namespace
+
+void StoryTables::BeginTable() {
+    const ContentFrames::KIND kind = frames_.GetKind();
+    const bool holdsTables = kind == ContentFrames::STORY || kind == ContentFrames::SECTION ||
+                             kind == ContentFrames::CELL;
+    if (flattenedTables_ > 0 || !holdsTables ||
+        frames_.Count(ContentFrames::TABLE) >= MAX_NESTING) {
+        ++flattenedTables_;
+        return;
+    }
+    frames_.Push(ContentFrames::TABLE,
+                 std::make_unique<TableNode>(TABLE_CAPACITY, -1, nullptr, nullptr));
+}
+
+void StoryTables::EndTable() {
+    if (flattenedTables_ > 0) {
+        --flattenedTables_;
+        return;
+    }
+    const CompositeNode* table = GetPart(ContentFrames::TABLE);
+    if (table && table->GetChildCount() == 0) {
+        BeginRow();
+        EndRow();
+    }
+    if (CompositeNode* closed = ClosePart(ContentFrames::TABLE, TABLE_SPARE))
+        RepairColumns(static_cast<TableNode&>(*closed));
+}
+
+void StoryTables::DissolveTable() {
+    if (flattenedTables_ > 0) {
+        --flattenedTables_;
+        return;
+    }
+    const std::unique_ptr<CompositeNode> cell = frames_.Pop(ContentFrames::CELL);
+    const std::unique_ptr<CompositeNode> row = frames_.Pop(ContentFrames::ROW);
+    const CompositeNode* table = GetPart(ContentFrames::TABLE);
+    if (!table)
+        return;
+    if (table->GetChildCount() > 0)
+        EndTable();
+    else
+        frames_.Pop(ContentFrames::TABLE);
+
+    const auto release = [this](CompositeNode& from) {
+        for (int index = 0; index < from.GetChildCount(); ++index)
+            frames_.GetNode()->AppendChildNode(from.GetChildNode(index));
+        from.EmptyChildren();
+    };
+    for (int index = 0; row && index < row->GetChildCount(); ++index)
+        release(static_cast<CompositeNode&>(*row->GetChildNode(index)));
+    if (cell)
+        release(*cell);
+}
+
+void StoryTables::SplitTable() {
+    const CompositeNode* table = IsFlattening() ? nullptr : frames_.Find(ContentFrames::TABLE);
+    if (!table || table->GetChildCount() == 0)
+        return;
+    std::unique_ptr<CompositeNode> cell = frames_.Pop(ContentFrames::CELL);
+    std::unique_ptr<CompositeNode> row = frames_.Pop(ContentFrames::ROW);
+    EndTable();
+    BeginTable();
+    if (row)
+        frames_.Push(ContentFrames::ROW, std::move(row));
+    if (cell)
+        frames_.Push(ContentFrames::CELL, std::move(cell));
+}
+
+void StoryTables::BeginRow() {
+    if (GetPart(ContentFrames::TABLE))
+        frames_.Push(ContentFrames::ROW, std::make_unique<RowNode>(ROW_CAPACITY, -1, -1));
+}
+
+void StoryTables::EndRow() {
+    CompositeNode* row = GetPart(ContentFrames::ROW);
+    if (!row)
+        return;
+    if (row->GetChildCount() == 0) {
+        BeginCell();
+        EndCell();
+    }
+    LetTextShow(formats_, static_cast<RowNode&>(*row));
+    const CompositeNode* table = frames_.Find(ContentFrames::TABLE);
+    if (table && table->GetChildCount() == 0)
+        BeginMerges(formats_, static_cast<RowNode&>(*row));
+    qro_write::NodeUtils::AppendRowBreakNode(static_cast<RowNode&>(*row), -1);
+    ClosePart(ContentFrames::ROW, ROW_SPARE);
+}
+
+void StoryTables::BeginCell() {
+    if (GetPart(ContentFrames::ROW))
+        frames_.Push(ContentFrames::CELL, std::make_unique<CellNode>(CELL_CAPACITY, -1));
+}
+
+void StoryTables::EndCell() {
+    if (!GetPart(ContentFrames::CELL))
+        return;
+    frames_.EnsureParagraph();
+    ClosePart(ContentFrames::CELL, CELL_SPARE);
+}
+
+CompositeNode* StoryTables::ClosePart(ContentFrames::KIND kind, int spare) {
+    if (!GetPart(kind))
+        return nullptr;
+    std::unique_ptr<CompositeNode> part = frames_.Pop(kind);
+    part->Pack(spare);
+    return frames_.GetNode()->Append(part.get(), nullptr) ? part.release() : nullptr;
+}
+
+// Where cells have no widths in twips, the columns must wait: the section knows its page at its end
+// only.
+void StoryTables::RepairColumns(TableNode& table) {
+    TableGridRepair repair(formats_, table);
+    const bool fits = repair.Fits();
+    if (!fits)
+        repair.BuildFromTwips();
+    if (fits ? repair.IsUniform() : !TableGridRepair(formats_, table).HoldsRows())
+        unfinishedTables_[frames_.GetStory()->GetId()].push_back(&table);
+}
+
+void StoryTables::CompleteColumns(const qro_write::Story& story) {
+    const auto tables = unfinishedTables_.find(story.GetId());
+    if (tables == unfinishedTables_.end())
+        return;
+    // Tables in cells end first, but the cells have to get their widths before them.
+    for (auto table = tables->second.rbegin(); table != tables->second.rend(); ++table) {
+        TableGridRepair repair(formats_, **table);
+        const std::optional<float> textWidth = FindTextWidth(formats_, **table);
+        if (!repair.HoldsRows())
+            repair.BuildForTextWidth(textWidth.value_or(DEFAULT_TEXT_WIDTH));
+        else if (textWidth || repair.IsTooNarrow())
+            repair.FollowWidths(textWidth.value_or(DEFAULT_TEXT_WIDTH));
+    }
+    unfinishedTables_.erase(tables);
+}
+
+}  // namespace qro_write_filter

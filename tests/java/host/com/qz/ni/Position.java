@@ -1,0 +1,7 @@
+package com.qz.ni;
+
+/** A point of the view. */
+public class Position {
+    public float x;
+    public float y;
+}

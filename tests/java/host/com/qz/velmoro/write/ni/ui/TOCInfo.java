@@ -1,0 +1,10 @@
+package com.qz.velmoro.write.ni.ui;
+
+/** How a table of contents looks. */
+public class TOCInfo {
+    public boolean showPageNumbers;
+    public boolean rightAlignPageNumbers;
+    public int maxLevel;
+    public boolean includeOutlineLevels;
+    public int tabLeaderType;
+}

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "base/characters/BufferedReader.h"
+#include "base/characters/Utf8.h"
+#include "base/io/MemoryInputStream.h"
+#include "platform/StartUp.h"
+#include "write/filter/html/read/HtmlEncoding.h"
+#include "write/filter/html/read/HtmlTokenizer.h"
+
+namespace {
+
+using qro_write_filter::HtmlToken;
+using qro_write_filter::HtmlTokenizer;
+
+// Tags stand in brackets, each attribute behind a bar. "&nbsp;" becomes an underscore.
+std::string Tokenize(std::string_view html) {
+    qro_base::BufferedReader reader(new qro_base::MemoryInputStream(html.data(), html.size()),
+                                    "UTF-8", 64);
+    HtmlTokenizer tokenizer(reader);
+    HtmlToken token;
+    std::u16string result;
+    while (tokenizer.Next(token)) {
+        if (token.kind == HtmlToken::TEXT) {
+            result += token.text;
+            continue;
+        }
+        result += token.kind == HtmlToken::START_TAG ? u"[" : u"[/";
+        result += token.name;
+        for (const auto& [name, value] : token.attributes)
+            result += u'|' + name + u'=' + value;
+        result += u']';
+    }
+    std::replace(result.begin(), result.end(), HtmlTokenizer::KEPT_BLANK, u'_');
+    return qro_base::ToUtf8(result);
+}
+
+TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
+    struct Case {
+        std::string_view html;
+        std::string_view tokens;
+    };
+    constexpr Case CASES[] = {
+        {"\xEF\xBB\xBFHi <B>there</b >", "Hi [b]there[/b]"},
+        {"<a HREF = 'x \"y\"' b=\"it's\" c=1/2 d e/>", "[a|href=x \"y\"|b=it's|c=1/2|d=|e=]"},
+        {"<a href='x''>y</a>", "[a|href=x|'=]y[/a]"},
+        {"a < b <2 <> </> </3>c", "a < b <2 <> c"},
+        {"<p a='1' <b>x", "[p|a=1|<b=]x"},
+        // What isn't text.
+        {"a<!-- <b> -- > -->b<!-->c<!--->d<!--x--!>e", "abcde"},
+        {"<!DOCTYPE html \"x>y\"><?xml v='1'?>a<![if !x]>b<![endif]>", "y\">ab"},
+        {"a<script>if (a<b) '</p>' // it's\n</script >b", "a[script][/script]b"},
+        {"<script><!-- '<script></script>' --></script>a", "[script][/script]a"},
+        {"<title>a<b></TITLE><style>p > a {}</style>c", "[title][/title][style]p > a {}[/style]c"},
+        // What the file breaks off.
+        {"a<!-- b", "a"},
+        {"a<b c='d", "a"},
+        {"a<", "a<"},
+        {"a</", "a</"},
+        {"a<title>b", "a[title]"},
+        {"<style>p{}", "[style]p{}"},
+        // References.
+        {"&lt;&eacute;&Eacute;&alefsym;&apos;&nbsp;&#160;", "<é\xC3\x89ℵ'_\xC2\xA0"},
+        {"&#8217;&#x1F600;&#146;&#65.&#0;&#xD800;&#99999999999;",
+         "’😀’A.\xEF\xBF\xBD\xEF\xBF\xBD\xEF\xBF\xBD"},
+        {"&copy 2&copy2 AT&T &foo; &; &#x; &#; &euro &",
+         "© 2&copy2 AT&T &foo; &; &#x; &#; &euro &"},
+        {"<a b='?x=1&copy=2&amp;y&nbsp;'>", "[a|b=?x=1&copy=2&y\xC2\xA0]"},
+    };
+    for (const Case& c : CASES)
+        EXPECT_EQ(Tokenize(c.html), c.tokens) << c.html;
+}
+
+TEST(HtmlEncoding, isWhatTheFileSaysWhenThatCanBe) {
+    qro_ni::StartUp();
+    struct Case {
+        std::string_view head;
+        std::string_view encoding;
+    };
+    constexpr Case CASES[] = {
+        {"<p>", "UTF-8"},
+        {"\xEF\xBB\xBF<meta charset=windows-1251>", "UTF-8"},
+        {"\xFF\xFE<\0", "UTF-16LE"},
+        {"<META CHARSET='KOI8-R'>", "koi8-r"},
+        {"<meta http-equiv=\"Content-Type\" content=\"text/html; charset = ISO-8859-1\">",
+         "windows-1252"},
+        {"<meta name=charset><meta charset=Shift_JIS>", "windows-31j"},
+        {"<!-- <meta charset=koi8-r> --><meta charset=euc-kr>", "ms949"},
+        // The tag could be read, so the file isn't in these.
+        {"<meta charset=utf-16>", "UTF-8"},
+        {"<meta charset=unicode>", "UTF-8"},
+        {"<meta charset=ibm420>", "UTF-8"},
+        {"<meta charset=nonsense>", "UTF-8"},
+        {"<p charset=koi8-r>", "UTF-8"},
+    };
+    for (const Case& c : CASES)
+        EXPECT_EQ(qro_write_filter::findHtmlEncoding(c.head), c.encoding) << c.head;
+}
+
+}  // namespace
