@@ -212,9 +212,15 @@ bool Converter::WriteDocument(const std::string& path, int format) {
                          SET_OPEN_PASSWORD);
     }
     progress_.Begin("Writing " + path);
-    return (engine_.Run(MODULE_TYPE, qro_ctrl::ActionId::SAVE, documentId_, path, format) &&
-            notifier_.TakeEndStatus() == IFilterListener::SUCCESS) ||
-           Fail(FILE_ERROR, path + ": can't be written");
+    if (engine_.Run(MODULE_TYPE, qro_ctrl::ActionId::SAVE, documentId_, path, format) &&
+        notifier_.TakeEndStatus() == IFilterListener::SUCCESS)
+        return true;
+    const bool hasPassword = !arguments_.newPassword.value_or(arguments_.password).empty();
+    if (format == qro_filter::IExportFilterFactory::DOC && hasPassword)
+        return Fail(FILE_ERROR, path +
+                                    ": DOC files can't be protected; --new-password \"\" saves "
+                                    "the document without its password");
+    return Fail(FILE_ERROR, path + ": can't be written");
 }
 
 }  // namespace qro_host

@@ -22,6 +22,7 @@ inline constexpr OutputFormat OUTPUT_FORMATS[] = {
     {"png", OutputFormat::PICTURES, "one picture a page: name-1.png, name-2.png, ..."},
     {"txt", qro_filter::IExportFilterFactory::TEXT, "its text"},
     {"docx", qro_filter::IExportFilterFactory::DOCX, "the document again"},
+    {"doc", qro_filter::IExportFilterFactory::DOC, "the document for older programs"},
 };
 
 // The endings of the files that it opens.

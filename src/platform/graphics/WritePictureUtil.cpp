@@ -65,7 +65,7 @@ bool WritePictureUtil::SaveAsPicturePage(qro_ctrl::NativeInterface& interface, i
                                          const std::string& path, unsigned int page, float width,
                                          float height) {
     const WriteSessionLease session = getSession(interface, docId);
-    if (!session)
+    if (!session || !(width > 0 && height > 0))
         return false;
     const std::lock_guard lock(session->GetLayoutTreeMutex());
     if (page >= static_cast<unsigned int>(session->GetDocumentView()->GetPageCount()))

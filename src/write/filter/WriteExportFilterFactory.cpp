@@ -1,5 +1,6 @@
 #include "write/filter/WriteExportFilterFactory.h"
 
+#include "write/filter/doc/write/DocExporter.h"
 #include "write/filter/docx/write/DocxExporter.h"
 #include "write/filter/docx/write/DocxStoryExporters.h"
 #include "write/filter/text/TextExportFilter.h"
@@ -10,6 +11,8 @@ qro_filter::ExportFilter* (*WriteExportFilterFactory::createPdfFilter)() = nullp
 
 qro_filter::ExportFilter* WriteExportFilterFactory::Create(int format) {
     switch (format) {
+        case DOC:
+            return new DocExporter;
         case DOCX:
             return new DocxExporter([](auto&... shared) -> std::unique_ptr<DocxStoryParts> {
                 return std::make_unique<DocxStoryExporters>(shared...);

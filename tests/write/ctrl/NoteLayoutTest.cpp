@@ -18,6 +18,8 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/Cols.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
 #include "write/model/formats/NoteFormat.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -256,6 +258,27 @@ TEST(NoteLayoutTest, MovesALineWithoutRoomForItsNote) {
     EXPECT_TRUE(text.GetFootNotes(0).empty());
     EXPECT_EQ(text.layout.GetPage(1).GetPos(), 9 * 5);
     EXPECT_EQ(text.GetFootNotes(1).size(), 1u);
+}
+
+// Page numbers often stand in a frame. Notes have their room above it.
+TEST(NoteLayoutTest, FramesInFootersTakeNoRoomFromNotes) {
+    NotedText text;
+    qro_write::FormatManager& formats = text.layout.session.GetDocument()->GetFormatManager();
+    qro_write::Frame frame;
+    frame.SetVerticalAnchor(qro_write::AnchorValue::PARAGRAPH);
+    qro_text::ParagraphFormat format;
+    format.SetFrameIndex(formats.GetFrames().Register(frame));
+    qro_write::Story& footer = text.layout.builder.AddStory(qro_text::NODE_FOOTER, u"1");
+    footer.GetRootNode()->GetChildNode(0)->SetFormatIndex(text.layout.builder.Add(format));
+    SectionProperties page = MakeSmallPage();
+    page.SetDefaultFooter(footer.GetId());
+    text.layout.builder.SetSectionProperties(page);
+    text.AddNote(Note::FOOTNOTE, 2);
+    text.AddLines(3);
+    text.layout.Layout();
+    EXPECT_EQ(text.layout.GetPageCount(), 1);
+    ASSERT_EQ(text.GetFootNotes(0).size(), 1u);
+    EXPECT_EQ(text.GetFootNotes(0).front()->GetChildCount(), 1 + 2);
 }
 
 TEST(NoteLayoutTest, NumbersNotesOfAPageAcrossItsColumns) {

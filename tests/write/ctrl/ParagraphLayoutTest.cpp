@@ -6,10 +6,13 @@
 
 #include <gtest/gtest.h>
 
+#include "ctrl/layout/TextLayout.h"
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
@@ -19,6 +22,7 @@
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Tab.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/settings/DocProperties.h"
@@ -333,6 +337,37 @@ TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
     format.SetJustification(JCValue::RIGHT);
     numbering.GetNumberingFormats().Replace(level, format);
     check(-1);
+}
+
+// Levels often leave the fonts open and give no more than a hint.
+TEST_F(ParagraphLayoutTest, ListNumbersHaveTheFontsOfTheMark) {
+    auto& builder = layout_.builder;
+    const auto& formats = layout_.session.GetDocument()->GetFormatManager();
+    const auto makeRun = [&](const qro_text::RunFonts& fonts) {
+        qro_text::RunFormat run;
+        run.SetRunFontsIndex(formats.GetRunFonts().Register(fonts));
+        return run;
+    };
+    constexpr int MARK_FONT = 3;
+    constexpr int LEVEL_FONT = 5;
+    const int list = builder.AddList(
+        {{.run = makeRun({-1, -1, LEVEL_FONT, -1, qro_text::RunFonts::HINT_DEFAULT, 0})}});
+    ParagraphFormat item = MakeExactLines(400);
+    item.SetNumberingRefIndex(builder.AddNumberingRef(list, 0));
+    builder.BeginParagraph(builder.Add(item));
+    builder.AddText(u"item");
+    builder.EndParagraph(
+        formats.GetRunFormats().Register(makeRun({MARK_FONT, -1, MARK_FONT, -1, 0, 0})));
+    ParagraphNumberingHandler(layout_.session).Register(0, 0, 1000);
+    layout_.Layout();
+
+    const auto& number =
+        static_cast<const qro_text_ctrl::TextLayout&>(*Get(0).GetLine(0)->GetBlock(0)->GetChild(0));
+    const int run = number.GetParagraphNode().GetChildNode(0)->GetFormatIndex();
+    const qro_text::RunFonts& fonts =
+        *formats.GetRunFonts().Get(formats.GetRunFormats().Get(run)->GetRunFontsIndex());
+    EXPECT_EQ(fonts.GetAscii(), MARK_FONT);
+    EXPECT_EQ(fonts.GetHAnsi(), LEVEL_FONT);
 }
 
 TEST_F(ParagraphLayoutTest, GivesAPageToALineThatIsTooHigh) {

@@ -48,6 +48,7 @@ TEST_F(ChpxTest, ReadsTheLooksOfText) {
     list_.Add(sprmCHps, 21);
     list_.Add(sprmCHpsBi, 25);
     list_.Add(sprmCHpsPos, -3);
+    list_.Add(sprmCHpsKern, 28);
     list_.Add(sprmCDxaSpace, -20);
     list_.Add(sprmCCharScale, 601);
     list_.Add(sprmCIco, 6);
@@ -58,6 +59,7 @@ TEST_F(ChpxTest, ReadsTheLooksOfText) {
     EXPECT_EQ(format.GetSize(), 10.5f);
     EXPECT_EQ(format.GetSizeCs(), 12.5f);
     EXPECT_EQ(format.GetPosition(), -30);
+    EXPECT_EQ(format.GetKern(), 56);
     EXPECT_EQ(format.GetSpacing(), -20);
     EXPECT_FALSE(format.HasWidth());
     EXPECT_EQ(format.GetColor(), Color(ColorValue::Rgb(0xFF, 0, 0)));

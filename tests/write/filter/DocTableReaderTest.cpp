@@ -180,7 +180,7 @@ TEST_F(DocTableReaderTest, MakesOneGridOfAllRows) {
         int before;
         std::vector<int> spans;
         int after;
-    } rows[] = {{0, {2, 1}, 0}, {0, {3}, 0}, {2, {1}, 0}, {0, {1, 2}, 1}};
+    } rows[] = {{0, {2, 1}, 0}, {0, {3}, 0}, {2, {1}, 0}, {0, {1, 1}, 1}};
     for (int index = 0; index < table.GetChildCount(); ++index) {
         const auto& row = static_cast<const CompositeNode&>(*table.GetChildNode(index));
         const auto& format = *formats.GetRowFormats().Get(row.GetFormatIndex());
@@ -206,12 +206,15 @@ TEST_F(DocTableReaderTest, LetsCellsAndRowsDifferFromTheirTable) {
     constexpr uint8_t SINGLE = 1;
     constexpr uint8_t DOUBLE = 3;
     PrlWriter first = makeLines(SINGLE);
+    first.Add(sprmTDxaGapHalf, 70);
     first.AddRecord(sprmTVertAlign, CellRangeVertAlign{{1, 2}, CellFormat::ALIGN_BOTTOM});
     first.AddRecord(sprmTCellPadding, CSSA{{0, 1}, CSSA::LEFT, CSSA::FTS_DXA, 300});
     PrlWriter last = makeLines(DOUBLE);
     last.AddRecord(sprmTCellPaddingDefault, CSSA{{0, 1}, CSSA::LEFT, CSSA::FTS_DXA, 50});
     AddRow("a|b|", {0, 1000, 2000}, first);
-    AddRow("a|b|", {0, 1000, 2000}, makeLines(SINGLE));
+    PrlWriter second = makeLines(SINGLE);
+    second.Add(sprmTDxaGapHalf, 70);
+    AddRow("a|b|", {0, 1000, 2000}, second);
     AddRow("a|b|", {0, 1000, 2000}, last);
     const auto& table = static_cast<const qro_write::TableNode&>(
         *static_cast<const CompositeNode&>(*Open().GetChildNode(0)).GetChildNode(0));
@@ -229,6 +232,7 @@ TEST_F(DocTableReaderTest, LetsCellsAndRowsDifferFromTheirTable) {
     };
     const auto& format = *formats.GetTableFormats().Get(table.GetFormatIndex());
     EXPECT_EQ(getTopLine(format), qro_text::BORDER_STYLE::SINGLE);
+    EXPECT_EQ(format.GetMargins().GetLeft(), 70);
     EXPECT_EQ(getCell(0, 0).GetAlign(), CellFormat::ALIGN_TOP);
     EXPECT_EQ(getCell(0, 1).GetAlign(), CellFormat::ALIGN_BOTTOM);
     EXPECT_EQ(getCell(0, 0).GetMargins().GetLeft(), 300);

@@ -346,7 +346,15 @@ TestDocFile MakeFileWithLists() {
         MakeStyleSheet(
             {{.sti = 0, .name = u"Normal"},
              {.name = u"Numbered", .lists = {MakeParagraphList(1, {{sprmPIlfo, 2}})}},
-             {.name = u"Removed", .base = 1, .lists = {MakeParagraphList(2, {{sprmPIlfo, 0}})}}}));
+             {.name = u"Removed", .base = 1, .lists = {MakeParagraphList(2, {{sprmPIlfo, 0}})}},
+             {.sti = 107, .stk = StdfBase::STK_LIST, .name = u"No List"},
+             {.stk = StdfBase::STK_LIST, .name = u"Steps"}}));
+    ByteWriter listStyles;
+    for (const uint32_t value : {0u, 6u, 2u})
+        listStyles.WriteUInt32(value);
+    for (const uint16_t value : {0, 4, 1, 3})
+        listStyles.WriteUInt16(value);
+    file.SetTable(FIB::RG_DOFR, listStyles.TakeBytes());
     file.SetTable(FIB::PLF_LST, MakeDefinitions());
     file.SetTable(FIB::PLF_LFO, MakeLists());
     file.SetTable(FIB::STTB_LIST_NAMES, MakeStringTable({u"Chapters"}));
@@ -370,6 +378,7 @@ TEST_F(DocTables, ListsHaveTheirLevels) {
         *numbering.GetNumberingDefs().Get(getList(0).GetDefinitionIndex());
     EXPECT_EQ(definition.GetMultiLevelType(), NumberingDef::MULTILEVEL);
     EXPECT_EQ(definition.GetName(), u"Chapters");
+    EXPECT_EQ(GetStyle(definition.GetStyleLink()), &GetStyle(u"Steps"));
     EXPECT_EQ(numbering.GetDefIndexFromTplc(5), getList(0).GetDefinitionIndex());
     EXPECT_EQ(GetStyle(getFormat(definition.GetLevel(1)).GetStyleIndex()), &GetStyle(u"Numbered"));
     const NumberingFormat third = getFormat(definition.GetLevel(2));
@@ -386,6 +395,7 @@ TEST_F(DocTables, ListsHaveTheirLevels) {
     const NumberingDef& simple = *numbering.GetNumberingDefs().Get(getList(2).GetDefinitionIndex());
     EXPECT_EQ(simple.GetMultiLevelType(), NumberingDef::SINGLE_LEVEL);
     EXPECT_EQ(simple.GetLevel(1), -1);
+    EXPECT_EQ(simple.GetStyleLink(), -1);
     EXPECT_EQ(getFormat(getList(2).GetLevelOverride(0)).GetLevelText(), u"\uF0B7");
     EXPECT_EQ(getList(2).GetStartOverride(0), 6);
     EXPECT_EQ(getList(3).GetDefinitionIndex(), -1);
@@ -405,7 +415,7 @@ TEST_F(DocTables, ParagraphsAndStylesAreInTheirLists) {
 TEST_F(DocTables, ListsFindTheirPictureBullets) {
     constexpr int START = 2;
     TestDocFile file;
-    file.AddBytes("ab").AddBytes("c").AddBytes("\0", MakeList({{sprmCFSpec, 1}}));
+    file.AddBytes("ab").AddBytes("c").AddBytes("x", MakeList({{sprmCFRMarkDel, 1}}));
     file.AddBytes("d").AddBytes("e\r").EndParagraph();
     ByteWriter starts;
     starts.WriteInt32(START);
@@ -506,8 +516,8 @@ TEST_F(DocTables, SettingsFollowTheVersion) {
         bool hasWord2000;
         bool worksAsBefore2007;
         int sheets;
-    } cases[] = {{0, false, false, 0},    {0x00C3, false, false, 0}, {0x00D9, true, true, 0},
-                 {0x0100, true, true, 0}, {0x010C, true, true, 8},   {0x0112, true, false, 8}};
+    } cases[] = {{0, false, false, 0},    {0x00C3, true, true, 0}, {0x00D9, true, true, 0},
+                 {0x0100, true, true, 0}, {0x010C, true, true, 8}, {0x0112, true, false, 8}};
     for (const auto& [version, hasWord2000, worksAsBefore2007, sheets] : cases) {
         SCOPED_TRACE(version);
         TestCompoundFile::Streams streams = file.MakeStreams();
@@ -521,6 +531,7 @@ TEST_F(DocTables, SettingsFollowTheVersion) {
         EXPECT_TRUE(settings.GetEvenAndOddHeaders());
         EXPECT_FALSE(settings.GetSpellingDirty());
         EXPECT_TRUE(settings.GetGrammarDirty());
+        EXPECT_FALSE(settings.GetRemovePersonalInformation());
         EXPECT_EQ(settings.GetDefaultTabStop(), 500);
         EXPECT_EQ(settings.GetView(), qro_write::DocProperties::VIEW_NORMAL);
         EXPECT_EQ(settings.GetZoomPercent(), 150);
@@ -534,6 +545,7 @@ TEST_F(DocTables, SettingsFollowTheVersion) {
         const auto& options = *settings.GetCompatibilityProperties();
         EXPECT_TRUE(options.GetNoColumnBalance());
         EXPECT_EQ(options.GetGrowAutofit(), hasWord2000);
+        EXPECT_EQ(options.GetDoNotUseHTMLParagraphAutoSpacing(), !hasWord2000);
         EXPECT_EQ(options.GetUseAnsiKerningPairs(), worksAsBefore2007);
     }
 }

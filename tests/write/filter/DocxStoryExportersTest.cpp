@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <memory>
 
+#include "common/JCValue.h"
 #include "common/colors/ThemeManager.h"
 #include "ctrl/filter/ExportFilter.h"
 #include "drawing/model/FormatManager.h"
@@ -14,11 +15,13 @@
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
+#include "text/formats/ParagraphFormat.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -151,8 +154,39 @@ TEST_F(DocxStoryExport, GivesFormatsBack) {
                              "</w:rPr></w:pPr><w:r><w:rPr>" + run +
                              "</w:rPr><w:t>x</w:t></w:r></w:p>";
     EXPECT_EQ(SaveBody(body), body);
+    const std::string underlined =
+        R"(<w:p><w:r><w:rPr><w:u w:val="single"/></w:rPr><w:t>x</w:t></w:r></w:p>)";
+    EXPECT_EQ(SaveBody(underlined), underlined);
     EXPECT_EQ(SaveBody(R"(<w:p><w:pPr><w:ind w:firstLine="-300"/></w:pPr></w:p>)"),
               R"(<w:p><w:pPr><w:ind w:hanging="300"/></w:pPr></w:p>)");
+}
+
+// Old DOC files count from the left of the page.
+TEST_F(DocxStoryExport, TurnsSidesOfThePageIntoThoseOfTheText) {
+    const std::string direction = R"(<w:style w:type="paragraph" w:styleId="a"><w:name w:val="a"/>)"
+                                  R"(<w:pPr><w:bidi/></w:pPr></w:style>)";
+    const struct {
+        std::string properties;
+        std::string saved;
+    } cases[] = {
+        {"<w:keepNext/>", R"(<w:ind w:left="100" w:right="200"/><w:jc w:val="right"/>)"},
+        {"<w:bidi/>", R"(<w:ind w:left="200" w:right="100"/><w:jc w:val="left"/>)"},
+        {R"(<w:pStyle w:val="a"/>)", R"(<w:ind w:left="200" w:right="100"/><w:jc w:val="left"/>)"},
+    };
+    for (const auto& [properties, saved] : cases) {
+        Open({{"w:document", "<w:body><w:p><w:pPr>" + properties + "</w:pPr></w:p></w:body>"},
+              {"w:styles", direction}});
+        const auto& root = *session_->document.GetMainStory()->GetRootNode();
+        const int index = root.GetChildNode(0, qro_text::NODE_PARAGRAPH)->GetFormatIndex();
+        auto& formats = session_->document.GetFormatManager().GetParagraphFormats();
+        qro_text::ParagraphFormat format = *formats.Get(index);
+        format.SetPhysicalAlign(qro_common::JCValue::RIGHT);
+        format.SetPhysicalLeft(100);
+        format.SetPhysicalRight(200);
+        formats.Replace(index, format);
+        Save();
+        EXPECT_EQ(GetSaved("document", properties, "</w:pPr>"), saved);
+    }
 }
 
 TEST_F(DocxStoryExport, GivesTablesBack) {

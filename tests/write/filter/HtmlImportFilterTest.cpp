@@ -10,6 +10,7 @@
 
 #include "base/characters/BufferedReader.h"
 #include "base/characters/Utf8.h"
+#include "base/environment/Environment.h"
 #include "base/io/MemoryInputStream.h"
 #include "drawing/model/Shape.h"
 #include "fonts/FontManager.h"
@@ -94,6 +95,12 @@ protected:
         qro_ni::StartUp();
         test_support::StartTestFonts();
     }
+
+    // A pixel has 15 twips.
+    HtmlImportFilter() { GetEnvironment().SetScreenResolution(96); }
+    ~HtmlImportFilter() override { GetEnvironment().SetScreenResolution(resolution_); }
+
+    static qro_base::Environment& GetEnvironment() { return *qro_base::Environment::GetInstance(); }
 
     int Read(std::string_view html) {
         session_ = std::make_unique<TestFilterSession>(folder_.Write("a.html", html));
@@ -181,6 +188,7 @@ protected:
         return text;
     }
 
+    const uint16_t resolution_ = GetEnvironment().GetScreenResolution();
     test_support::TemporaryFolder folder_;
     std::unique_ptr<TestFilterSession> session_;
 };
@@ -225,6 +233,7 @@ TEST_F(HtmlImportFilter, givesFormatsToWhatTheirTagsEnclose) {
         // What nobody closes.
         {"<p><span style='color:red'>a<p>b", "(a rgb.255.0.0)(b)"},
         {"<p><b>a<p>b", "(a bold)(b bold)"},
+        {"<table><td><b>a<td><p><span style='color:red'>b<p>c", "(a bold)(b rgb.255.0.0)(c)"},
         {"<i>a<table><tr><td><b>b</i><td>c</table>d",
          "(a italic)(b bold italic)(c italic)(d italic)"},
     };
@@ -345,13 +354,12 @@ TEST_F(HtmlImportFilter, givesColumnsWidthsThatFit) {
         std::string_view html;
         std::vector<int> columns;
     };
-    // A pixel has 1440 / 97 twips.
     const Case CASES[] = {
         {"<table><tr><td>a<td>b", {4360, 4360}},
-        {"<table><col width=97><col style='width:2in'><tr><td>a<td>b", {1440, 2880}},
-        {"<table width=97><tr><td>a<td>b", {720, 720}},
+        {"<table><col width=96><col style='width:2in'><tr><td>a<td>b", {1440, 2880}},
+        {"<table width=96><tr><td>a<td>b", {720, 720}},
         {"<table width='50%'><tr><td width='25%'>a<td>b", {1090, 3270}},
-        {"<table><tr><td width=97>a<td>b<tr><td colspan=50>c", {1440, 7280}},
+        {"<table><tr><td width=96>a<td>b<tr><td colspan=50>c", {1440, 7280}},
         {"<table width=9999><tr><td width=5000>a<td width=5000>b", {4360, 4360}},
         {"<table><tr><td>a<tr><td>b<td>c<td>d<td>e", {2180, 2180, 2180, 2180}},
     };
@@ -375,14 +383,14 @@ TEST_F(HtmlImportFilter, givesColumnsWidthsThatFit) {
 
 TEST_F(HtmlImportFilter, readsTheLooksOfTables) {
     Read(
-        "<table class=x align=center cellspacing=2 cellpadding=97 style='border:1pt solid #F00;"
-        "margin-left:1pt'><tr height=97 style='page-break-inside:avoid'><td valign=middle "
+        "<table class=x align=center cellspacing=2 cellpadding=96 style='border:1pt solid #F00;"
+        "margin-left:1pt'><tr height=96 style='page-break-inside:avoid'><td valign=middle "
         "style='background: #0f0 url(x); border-top:2pt dashed; padding:1pt 2pt' "
         "rowspan=2>a<tr><td>b");
     const auto& table =
         *GetFormats().GetTableFormats().Get(Find(qro_text::NODE_TABLE).GetFormatIndex());
     EXPECT_EQ(table.GetLogicalAlign(), 1);
-    EXPECT_EQ(table.GetCellSpacing(), 29);
+    EXPECT_EQ(table.GetCellSpacing(), 30);
     EXPECT_EQ(table.GetMargins(), qro_write::Margins(1440, 1440, 1440, 1440));
     EXPECT_EQ(table.GetIndent(), 20);
     const auto& border = *GetFormats().GetBorders().Get(table.GetBorderIndex());
@@ -432,13 +440,12 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
     };
     const std::string path = folder_.GetPath("b%20c.png");
     const Case CASES[] = {
-        {"src='b c.png'", 297, 148, true},
-        {"src=b%20c.png width=97", 1440, 720, true},
-        {"src=file://" + path + " height=97px", 2880, 1440, true},
-        {"src='" + path + "' width=97 height=97", 1440, 1440, true},
-        {"src=http://x.org/b%20c.png width=97 height=194", 1440, 2880, false},
-        {"src=. width=1e9", 32767, 0, false},
-        {"src=a.html", 0, 0, false},
+        {"src='b c.png'", 300, 150, true},
+        {"src=b%20c.png width=96", 1440, 720, true},
+        {"src=file://" + path + " height=96px", 2880, 1440, true},
+        {"src='" + path + "' width=96 height=96", 1440, 1440, true},
+        {"src=http://x.org/b%20c.png width=96 height=192", 1440, 2880, false},
+        {"src=. width=999999", 32767, 0, false},
     };
     for (const Case& c : CASES) {
         Read("<p>a <img " + c.attributes + "> b");
@@ -452,6 +459,7 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
             << c.attributes;
         EXPECT_EQ(shape.GetImageFormatIndex() >= 0, c.hasPicture) << c.attributes;
     }
+    EXPECT_EQ(ReadOutline("a<img src=a.html>b<img>c"), "abc|");
 }
 
 TEST_F(HtmlImportFilter, leavesCopiedTextOpenAtItsEnd) {

@@ -45,7 +45,7 @@ TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
         {"\xEF\xBB\xBFHi <B>there</b >", "Hi [b]there[/b]"},
         {"<a HREF = 'x \"y\"' b=\"it's\" c=1/2 d e/>", "[a|href=x \"y\"|b=it's|c=1/2|d=|e=]"},
         {"<a href='x''>y</a>", "[a|href=x|'=]y[/a]"},
-        {"a < b <2 <> </> </3>c", "a < b <2 <> c"},
+        {"a < b <2 <> </> </3>c", "a < b <2 <>  c"},
         {"<p a='1' <b>x", "[p|a=1|<b=]x"},
         // What isn't text.
         {"a<!-- <b> -- > -->b<!-->c<!--->d<!--x--!>e", "abcde"},
@@ -60,6 +60,8 @@ TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
         {"a</", "a</"},
         {"a<title>b", "a[title]"},
         {"<style>p{}", "[style]p{}"},
+        {"<title>a<style>b<body c>d", "[title][body|c=]d"},
+        {"<style>a<BODY>b", "[style]a[body]b"},
         // References.
         {"&lt;&eacute;&Eacute;&alefsym;&apos;&nbsp;&#160;", "<é\xC3\x89ℵ'_\xC2\xA0"},
         {"&#8217;&#x1F600;&#146;&#65.&#0;&#xD800;&#99999999999;",

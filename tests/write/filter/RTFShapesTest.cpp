@@ -21,6 +21,7 @@
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/settings/DocProperties.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ protected:
                     .Get<Format>();
     }
 
-    // Without placeholders, the ends of paragraphs as slashes.
+    // Without placeholders, with slashes between paragraphs.
     static std::string GetText(const Story& story) {
         std::u16string units;
         uint64_t remaining = UINT64_MAX;
@@ -90,7 +91,7 @@ protected:
             else if (unit >= u' ')
                 text += static_cast<char>(unit);
         }
-        return text;
+        return text.substr(0, text.find_last_not_of('/') + 1);
     }
 
     // Its type, bounds and text, members of groups in brackets.
@@ -183,8 +184,10 @@ TEST_F(RTFShapes, placesShapes) {
     };
     using qro_write::AnchorValue;
     const Case cases[] = {
-        {"", ShapePositionValue::INLINE, ShapePositionValue::BOTH_SIDES, AnchorValue::COLUMN,
-         AnchorValue::PARAGRAPH, AnchorValue::X_NONE},
+        {"", ShapePositionValue::IN_FRONT_OF_TEXT, ShapePositionValue::BOTH_SIDES,
+         AnchorValue::COLUMN, AnchorValue::PARAGRAPH, AnchorValue::X_NONE},
+        {"\\shpwr0", ShapePositionValue::INLINE, ShapePositionValue::BOTH_SIDES,
+         AnchorValue::COLUMN, AnchorValue::PARAGRAPH, AnchorValue::X_NONE},
         {"\\shpwr2\\shpwrk1\\shpbxpage\\shpbymargin", ShapePositionValue::SQUARE,
          ShapePositionValue::LEFT, AnchorValue::PAGE, AnchorValue::MARGIN, AnchorValue::X_NONE},
         {"\\shpwr3\\shpbxpage\\shpbxignore" + Property("posrelh", "4") + Property("posh", "2"),
@@ -260,11 +263,32 @@ TEST_F(RTFShapes, readsProperties) {
     EXPECT_TRUE(GetShape(0).GetWatermark());
     EXPECT_FALSE(GetShape(1).GetWatermark());
 
-    Open("{\\*\\background{\\shp{\\*\\shpinst" + Property("fillColor", "13434879") + "}}}text");
+    // Neither stands in the text.
+    Open("{\\*\\listtable{\\*\\listpicture{\\shp}{\\shp}}}{\\*\\background{\\shp{\\*\\shpinst" +
+         Property("fillColor", "13434879") + "}}}text");
     EXPECT_EQ(Describe(), "text");
     EXPECT_TRUE(session_->document.GetDocProperties().GetDisplayBackgroundShape());
     EXPECT_EQ(session_->document.GetBackgroundColor().GetRGB(nullptr, nullptr),
               qro_common::ColorValue::Rgb(255, 255, 204));
+    EXPECT_EQ(session_->document.GetNumberingManager().GetPictureBullets().size(), 2);
+}
+
+// Those of a group's members, too, and never in the text that one of them holds.
+TEST_F(RTFShapes, readsPictures) {
+    const std::string first = "{\\pict\\pngblip 89504e470d0a1a0a01}";
+    const std::string second = "{\\pict\\pngblip 89504e470d0a1a0a02}";
+    Open("{\\shpgrp{\\*\\shpinst{\\shp{\\*\\shpinst" + Property("shapeType", "75") +
+         Property("pib", first) + "}}{\\shp{\\*\\shpinst" + Property("fillType", "2") +
+         Property("fillBlip", second) + "{\\shptxt a" + first + "}}}}}");
+    const GroupShape& group = *GetShape().AsGroupShape();
+    ASSERT_EQ(group.GetChildCount(), 2);
+    EXPECT_EQ(GetFormat<qro_drawing::ImageFormat>(*group.GetChild(0)).GetImageIndex(), 0);
+    const FillFormat& fill = GetFormat<FillFormat>(*group.GetChild(1));
+    EXPECT_EQ(fill.GetFillType(), FillFormat::PICTURE);
+    EXPECT_EQ(fill.GetImageId(), 1);
+    const auto* box =
+        static_cast<const qro_write::WriteTextBox*>(group.GetChild(1)->GetClientTextbox());
+    EXPECT_EQ(session_->document.GetStory(box->GetStoryId())->GetShapeNodeList().size(), 1);
 }
 
 TEST_F(RTFShapes, readsOutlines) {

@@ -90,7 +90,7 @@ void GlowLayout::MakeLayout(const Rect& rect, const GlowFormatResolver& glow, co
                             const Point& centre) {
     const float pixelsPerTwip = PixelsPerTwip();
     const float wanted = EffectLengths(1).ToPixels(glow.GetRadius());
-    if (!ImageEffects::instance || !(wanted <= MAX_REACH * pixelsPerTwip)) {
+    if (!ImageEffects::instance || !(wanted >= 0 && wanted <= MAX_REACH * pixelsPerTwip)) {
         MakeLayout(rect, centre);
         return;
     }

@@ -112,12 +112,6 @@ uint32_t GetPixelOffset(Bytes bitmap) {
     return headerSize + masks + colors * (isOld ? 3 : 4);
 }
 
-std::unique_ptr<Image> ReadBitmap(Bytes bitmap) {
-    ByteWriter header;
-    WriteBitmapFileHeader(bitmap.size(), GetPixelOffset(bitmap), header);
-    return MakeImage(header.GetBytes(), bitmap);
-}
-
 // How large a metafile is: in its own units, and on paper.
 struct MetafileHeader {
     struct Side {
@@ -263,6 +257,12 @@ OfficeArtBlip OfficeArtBlip::Read(const Record& record) {
             break;
     }
     return blip;
+}
+
+std::unique_ptr<Image> OfficeArtBlip::ReadBitmap(Bytes bitmap) {
+    ByteWriter header;
+    WriteBitmapFileHeader(bitmap.size(), GetPixelOffset(bitmap), header);
+    return MakeImage(header.GetBytes(), bitmap);
 }
 
 OfficeArtBlip OfficeArtBlip::MakePattern(PatternImageValue::STYLE pattern) {

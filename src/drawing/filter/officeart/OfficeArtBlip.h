@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 
 #include "common/shapes/PatternImageValue.h"
 #include "drawing/filter/officeart/OfficeArtRecord.h"
@@ -22,6 +23,9 @@ struct OfficeArtBlip {
 
     static bool IsBlip(uint16_t recordType);
     static OfficeArtBlip Read(const OfficeArtRecord& record);
+
+    // A bitmap without the header of its file, as other formats hold them, too.
+    static std::unique_ptr<qro_drawing::Image> ReadBitmap(std::span<const uint8_t> bitmap);
 
     // The eight by eight pixels that fill a shape again and again. Without an image when the
     // pattern can't be made.

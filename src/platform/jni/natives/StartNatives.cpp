@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/environment/Environment.h"
 #include "base/io/File.h"
 #include "com_qz_ni_NativeInterface.h"
@@ -86,7 +88,8 @@ jboolean Java_com_qz_ni_NativeInterface_load(JNIEnv* env, jobject, jint resoluti
         setLocales(env, systemLocale, applicationLocale, uiLocale);
         Environment& environment = *Environment::GetInstance();
         if (resolution > 0)
-            environment.SetScreenResolution(static_cast<uint16_t>(resolution));
+            environment.SetScreenResolution(
+                static_cast<uint16_t>(std::min(resolution, UINT16_MAX)));
         environment.SetDisplayValues(static_cast<uint16_t>(firstValue),
                                      static_cast<uint16_t>(secondValue));
         environment.SetMemoryChecker(new AndroidMemoryChecker(env));

@@ -174,7 +174,7 @@ jobject Java_com_qz_velmoro_write_ni_WriteInterface_makePageHyperlinkInfo(JNIEnv
                                                                           jstring folder) {
     return answer(env, jobject(), [&](WriteNativeInterface& word) {
         std::string path = readUtf8(env, folder).value_or("");
-        if (folder && !path.ends_with('/'))
+        if (!path.empty() && !path.ends_with('/'))
             path += '/';
         const auto toHostLink = [&](const auto& link) {
             return g_jniConvertUtil.CreatePageHyperlink(env, link);

@@ -92,6 +92,15 @@ void FIB::SetTextLength(TEXT text, uint32_t length) {
     WriteUInt32(TEXT_LENGTHS[text], length);
 }
 
+void FIB::SetTextRange(uint32_t start, uint32_t end) {
+    WriteUInt32(24, start);
+    WriteUInt32(28, end);
+}
+
+void FIB::SetMainSize(uint32_t size) {
+    WriteUInt32(64, size);
+}
+
 FIB::Pair FIB::GetPair(PAIR pair) const {
     const size_t index = static_cast<size_t>(pair);
     if (index >= GetPairCount())

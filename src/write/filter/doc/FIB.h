@@ -115,6 +115,7 @@ public:
     bool IsObfuscated() const { return ReadUInt16(10) & 0x8000; }
     // A password is needed to change the file.
     bool HasWriteReservation() const { return ReadUInt16(10) & 0x800; }
+    void SetWriteReservation() { WriteUInt16(10, ReadUInt16(10) | 0x800u); }
     // What a password is checked against.
     uint32_t GetKey() const { return ReadUInt32(14); }
     std::u16string_view GetTableStreamName() const {
@@ -125,6 +126,9 @@ public:
     uint32_t GetTextLength() const { return GetTextLength(MAIN_TEXT); }
     uint32_t GetTextLength(TEXT text) const;
     void SetTextLength(TEXT text, uint32_t length);
+    // Where the text of all parts lies in the main stream, and how long that is.
+    void SetTextRange(uint32_t start, uint32_t end);
+    void SetMainSize(uint32_t size);
 
     // Empty when the file's list is too short for it.
     Pair GetPair(PAIR pair) const;

@@ -11,9 +11,8 @@
 #include "write/filter/rtf/annotations/CommentText.h"
 #include "write/filter/rtf/annotations/FieldDestination.h"
 #include "write/filter/rtf/annotations/NoteDestination.h"
-#include "write/filter/rtf/drawings/BackgroundDestination.h"
+#include "write/filter/rtf/drawings/DetachedShapes.h"
 #include "write/filter/rtf/drawings/DrawingObject.h"
-#include "write/filter/rtf/drawings/ListPictureDestination.h"
 #include "write/filter/rtf/drawings/ObjectDestination.h"
 #include "write/filter/rtf/drawings/PictureDestination.h"
 #include "write/filter/rtf/drawings/ShapeDestination.h"
@@ -50,7 +49,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::ATRFEND, CommentText::Make},
     {RTFWord::ATRFSTART, CommentText::Make},
     {RTFWord::AUTHOR, InformationText::Make},
-    {RTFWord::BACKGROUND, Make<BackgroundDestination>},
+    {RTFWord::BACKGROUND, DetachedShapes::Make},
     {RTFWord::BKMKEND, BookmarkDestination::Make},
     {RTFWord::BKMKSTART, BookmarkDestination::Make},
     {RTFWord::CATEGORY, InformationText::Make},
@@ -68,6 +67,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::FOOTERL, HeaderDestination::Make},
     {RTFWord::FOOTERR, HeaderDestination::Make},
     {RTFWord::FOOTNOTE, NoteDestination::Make},
+    {RTFWord::FORMFIELD, FieldDestination::MakeFormField},
     {RTFWord::HEADER, HeaderDestination::Make},
     {RTFWord::HEADERF, HeaderDestination::Make},
     {RTFWord::HEADERL, HeaderDestination::Make},
@@ -82,7 +82,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::LISTLEVEL, ListLevelDestination::Make},
     {RTFWord::LISTOVERRIDE, Make<ListOverrideDestination>},
     {RTFWord::LISTOVERRIDETABLE, Make<Destination>},
-    {RTFWord::LISTPICTURE, Make<ListPictureDestination>},
+    {RTFWord::LISTPICTURE, DetachedShapes::Make},
     {RTFWord::LISTTABLE, Make<Destination>},
     {RTFWord::LISTTEXT, Make<ListTextDestination>},
     {RTFWord::MANAGER, InformationText::Make},

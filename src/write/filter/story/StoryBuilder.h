@@ -60,7 +60,7 @@ public:
     // Puts the paragraph mark. Without an open paragraph it makes an empty one.
     void EndParagraph(int paragraphFormat = -1, int markFormat = -1);
     // The same for text that stands in a table, but in none of its cells: it goes in front of the
-    // innermost table. Places in the story that were noted since the table began move with it.
+    // innermost table. Nobody may hold a place in that table.
     void EndParagraphBeforeTable(int paragraphFormat = -1, int markFormat = -1);
     // The last paragraph of copied text, which has no mark. Does nothing without an open one.
     void EndParagraphWithoutMark(int paragraphFormat = -1);
@@ -83,6 +83,9 @@ public:
     bool IsRowOpen() const;
     bool IsCellOpen() const { return tables_.GetPart(ContentFrames::CELL); }
 
+    // Whether a new table would follow another one without any text between them. Other programs
+    // take the two for one.
+    bool IsBehindTable() const { return !paragraph_ && frames_.EndsWithTable(); }
     // In a table without an open cell it opens one for the new table.
     void BeginTable();
     void BeginRow();

@@ -1,6 +1,5 @@
 #include "write/filter/text/TextExportFilter.h"
 
-#include <algorithm>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -13,12 +12,9 @@
 #include "ctrl/DocumentSession.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "ctrl/filter/FilterProgress.h"
-#include "math/model/MathContent.h"
-#include "math/model/MathRunContainerNode.h"
-#include "math/model/MathRunFormat.h"
-#include "math/model/MathTextNode.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/filter/story/EquationText.h"
 #include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -33,74 +29,13 @@ namespace {
 using qro_filter::FilterProgress;
 using qro_filter::IFilterListener;
 
-// An argument of an equation that holds nothing but the sign of that.
-bool IsEmptyArgument(const qro_text::Node& node) {
-    const auto* argument = dynamic_cast<const qro_math::MathRunContainerNode*>(&node);
-    return argument && argument->GetIsEmpty();
-}
-
-// The signs at which the rows of equations are aligned, which aren't text.
-class AlignmentMarks {
-public:
-    explicit AlignmentMarks(const qro_write::FormatManager& formats) : formats_(formats) {}
-
-    void Enter(const qro_text::ParagraphNode& paragraph, qro_math::MathContainerNode& array) {
-        using qro_math::MathContent;
-        const MathContent::Item item = MathContent::GetItem(paragraph, array);
-        for (const MathContent::Item& row : MathContent::GetItems(paragraph, item)) {
-            if (!row.container)
-                continue;
-            for (const MathContent::Item& part : MathContent::GetItems(paragraph, row)) {
-                if (!part.container)
-                    texts_.push_back(part);
-            }
-        }
-    }
-    void Leave() { texts_.clear(); }
-
-    // Whether the run can have marks. Runs must come in their order.
-    bool MayStandIn(const qro_text::Node& run) {
-        std::erase_if(texts_, [&](const auto& text) { return text.end <= run.GetStart(); });
-        if (texts_.empty() || run.GetUsage() != qro_text::Node::USAGE_MATH)
-            return false;
-        const int index = static_cast<const qro_math::MathTextNode&>(run).GetMathRunFormatIndex();
-        const qro_math::MathRunFormat* format =
-            index < 0 ? nullptr : formats_.GetMathRunFormats().Get(index);
-        return !format || !(format->GetLiteral() || format->GetNormalText());
-    }
-    bool IsMark(const qro_text::ParagraphNode& paragraph, int position) const {
-        return paragraph.GetText()[position] == u'&' &&
-               std::ranges::any_of(texts_, [position](const auto& text) {
-                   return text.start <= position && position < text.end;
-               });
-    }
-
-private:
-    const qro_write::FormatManager& formats_;
-    std::vector<qro_math::MathContent::Item> texts_;
-};
-
 // Converts whole paragraphs, so that no character is torn where its format changes.
 class TextWriter {
 public:
     TextWriter(qro_base::ICharsetConverter& converter, qro_base::OutputStream& out)
         : converter_(converter), out_(out) {}
 
-    // The run's text from an offset on.
-    void Append(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run, int offset) {
-        const size_t size = text_.size();
-        const int length = static_cast<int>(run.GetSize()) - offset;
-        text_.resize(size + static_cast<size_t>(length));
-        paragraph.GetText().CopyTo(run.GetStart() + offset, length, text_.data() + size);
-    }
-    void AppendWithout(const AlignmentMarks& marks, const qro_text::ParagraphNode& paragraph,
-                       const qro_text::Node& run, int offset) {
-        const int end = run.GetStart() + static_cast<int>(run.GetSize());
-        for (int position = run.GetStart() + offset; position < end; ++position) {
-            if (!marks.IsMark(paragraph, position))
-                text_ += paragraph.GetText()[position];
-        }
-    }
+    std::u16string& GetText() { return text_; }
     void Append(std::u16string_view text) { text_ += text; }
 
     bool Flush() {
@@ -157,19 +92,16 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
     TextWriter writer(*converter, out);
     FieldInstructions instructions;
     const auto& document = static_cast<const qro_write::Document&>(*session_->GetDocument());
-    AlignmentMarks marks(document.GetFormatManager());
+    EquationText equations(document.GetFormatManager());
     // Written when another paragraph follows.
     bool lineEnded = false;
-    // Whether the next character is the sign of an empty argument, which isn't written.
-    bool hidesNext = false;
     int paragraphCount = 0;
     qro_text::NodeTracer nodes(root);
     while (nodes.MoveNext()) {
         qro_text::Node& node = *nodes.GetNode();
-        const int hidden = std::exchange(hidesNext, IsEmptyArgument(node)) ? 1 : 0;
+        equations.Follow(node);
         switch (node.GetNodeType()) {
             case qro_text::NODE_PARAGRAPH:
-                marks.Leave();
                 if (std::exchange(lineEnded, false))
                     writer.Append(u"\r\n");
                 if (!writer.Flush())
@@ -181,15 +113,8 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                 if (!instructions.IsInside()) {
                     const auto& paragraph =
                         static_cast<const qro_text::ParagraphNode&>(*node.GetParent());
-                    if (marks.MayStandIn(node))
-                        writer.AppendWithout(marks, paragraph, node, hidden);
-                    else
-                        writer.Append(paragraph, node, hidden);
+                    equations.Append(paragraph, node, writer.GetText());
                 }
-                break;
-            case qro_text::NODE_RUN_MATH_EQARR:
-                marks.Enter(static_cast<const qro_text::ParagraphNode&>(*node.GetParent()),
-                            static_cast<qro_math::MathContainerNode&>(node));
                 break;
             case qro_text::NODE_TAB:
                 if (!instructions.IsInside())

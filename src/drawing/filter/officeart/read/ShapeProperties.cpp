@@ -202,6 +202,8 @@ void ApplyProperties(const OfficeArtProperties& properties, const Blips& blips,
     ReadNames(properties, shape);
     if (properties.GetFlag(officeart_flags::LOCK_ASPECT_RATIO).value_or(false))
         shape.SetLockAspectRatio(true);
+    if (properties.GetFlag(officeart_flags::LOCK_AGAINST_GROUPING).value_or(false))
+        shape.SetLockAgainstGrouping(true);
     AutoShape* const autoShape = shape.AsAutoShape();
     if (!autoShape)
         return;

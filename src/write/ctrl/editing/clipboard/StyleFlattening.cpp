@@ -4,6 +4,7 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/FlattenFormat.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/styles/NumberingManager.h"
@@ -13,160 +14,10 @@ namespace qro_write_ctrl {
 
 using qro_text::CompositeNode;
 using qro_text::Node;
-using qro_text::ParagraphFormat;
-using qro_text::RunFormat;
 using qro_write::Style;
-using qro_write::TableFormat;
+using qro_write_filter::FlattenFormat;
 
 namespace {
-
-// What some format on the way to the text sets, with the value that shows.
-#define QRO_VALUE(property, Name)      \
-    if (look.Exists(Format::property)) \
-        format.Set##Name(look.Get##Name());
-#define QRO_SWITCH(property, Name)     \
-    if (look.Exists(Format::property)) \
-        format.Set##Name(look.Is##Name());
-
-ParagraphFormat flatten(const qro_write_filter::ParagraphFormatResolver& look,
-                        const qro_write::Document& document) {
-    using Format = ParagraphFormat;
-    const qro_write::FormatManager& formats = document.GetFormatManager();
-    Format format;
-    if (look.Exists(Format::LOGICAL_ALIGN))
-        format.SetLogicalAlign(static_cast<uint8_t>(look.GetAlign(look.IsBidi())));
-    QRO_VALUE(PHYSICAL_ALIGN, PhysicalAlign)
-    QRO_VALUE(TEXT_ALIGN, TextAlign)
-    QRO_VALUE(LEFT, Left)
-    QRO_VALUE(PHYSICAL_LEFT, PhysicalLeft)
-    QRO_VALUE(LEFT_CHARS, LeftChars)
-    QRO_VALUE(START, Start)
-    QRO_VALUE(START_CHARS, StartChars)
-    QRO_VALUE(RIGHT, Right)
-    QRO_VALUE(PHYSICAL_RIGHT, PhysicalRight)
-    QRO_VALUE(RIGHT_CHARS, RightChars)
-    QRO_VALUE(END, End)
-    QRO_VALUE(END_CHARS, EndChars)
-    QRO_VALUE(FIRST_LINE, FirstLine)
-    QRO_VALUE(FIRST_LINE_CHARS, FirstLineChars)
-    QRO_VALUE(HANGING, Hanging)
-    QRO_VALUE(HANGING_CHARS, HangingChars)
-    QRO_VALUE(TEXT_FLOW, TextFlow)
-    QRO_SWITCH(ADJUST_RIGHT_INDENT, AdjustRightIndent)
-    QRO_SWITCH(KINSOKU, Kinsoku)
-    QRO_SWITCH(OVERFLOW_PUNCT, OverflowPunct)
-    QRO_SWITCH(TOP_LINE_PUNCT, TopLinePunct)
-    QRO_SWITCH(BIDI, Bidi)
-    QRO_SWITCH(CONTEXTUAL_SPACING, ContextualSpacing)
-    QRO_SWITCH(WIDOW_CONTROL, WidowControl)
-    QRO_SWITCH(AUTO_SPACE_DE, AutoSpaceDE)
-    QRO_SWITCH(AUTO_SPACE_DN, AutoSpaceDN)
-    QRO_SWITCH(KEEP_LINES, KeepLines)
-    QRO_SWITCH(KEEP_NEXT, KeepNext)
-    QRO_SWITCH(PAGE_BREAK_BEFORE, PageBreakBefore)
-    QRO_SWITCH(SUPRESS_AUTO_HYPENS, SupressAutoHypens)
-    QRO_SWITCH(SUPRESS_LINE_NUMBERS, SupressLineNumbers)
-    QRO_SWITCH(SUPRESS_OVERLAP, SupressOverlap)
-    QRO_SWITCH(WORD_WRAP, WordWrap)
-    QRO_SWITCH(SNAP_TO_GRID, SnapToGrid)
-    QRO_SWITCH(MIRROR_INDENT, MirrorIndent)
-    QRO_VALUE(SPACING_BEFORE, SpacingBefore)
-    QRO_SWITCH(SPACING_BEFORE_AUTO, SpacingBeforeAuto)
-    QRO_VALUE(SPACING_BEFORE_LINES, SpacingBeforeLines)
-    QRO_VALUE(SPACING_AFTER, SpacingAfter)
-    QRO_SWITCH(SPACING_AFTER_AUTO, SpacingAfterAuto)
-    QRO_VALUE(SPACING_AFTER_LINES, SpacingAfterLines)
-    QRO_VALUE(SPACING_LINE, SpacingLine)
-    QRO_VALUE(SPACING_RULE, SpacingRule)
-    QRO_VALUE(OUTLINE_LEVEL, OutlineLevel)
-    if (const qro_text::CnfStyle* regions = look.GetCnfStyle())
-        format.SetCnfStyle(*regions);
-    format.SetBorderIndex(look.ResolveBorder(formats.GetBorders()));
-    format.SetRunIndex(look.GetRunIndex());
-    format.SetShadeIndex(look.GetShadeIndex());
-    format.SetTabsIndex(look.GetTabsIndex());
-    format.SetNumberingRefIndex(
-        look.GetNumberingRefIndex(document.GetNumberingManager().GetNumberingRefs()));
-    format.SetFrameIndex(look.ResolveFrameIndex(formats.GetFrames()));
-    return format;
-}
-
-RunFormat flatten(const qro_write_filter::RunFormatResolver& look,
-                  const qro_write::Document& document) {
-    using Format = RunFormat;
-    const qro_write::FormatManager& formats = document.GetFormatManager();
-    Format format;
-    QRO_VALUE(COLOR, Color)
-    QRO_VALUE(SPACING, Spacing)
-    QRO_VALUE(SIZE, Size)
-    QRO_VALUE(SIZE_CS, SizeCs)
-    QRO_VALUE(WIDTH, Width)
-    QRO_VALUE(KERN, Kern)
-    QRO_VALUE(POSITION, Position)
-    QRO_VALUE(HIGHLIGHT_COLOR, HightlightColor)
-    QRO_VALUE(EFFECT, Effect)
-    QRO_VALUE(EM, Em)
-    QRO_SWITCH(BOLD, Bold)
-    QRO_SWITCH(BOLD_CS, BoldCs)
-    QRO_SWITCH(ITALIC, Italic)
-    QRO_SWITCH(ITALIC_CS, ItalicCs)
-    QRO_SWITCH(CAPS, Caps)
-    QRO_SWITCH(SMALL_CAPS, SmallCaps)
-    QRO_SWITCH(STRIKE, Strike)
-    QRO_SWITCH(DOUBLE_STRIKE, DoubleStrike)
-    QRO_SWITCH(OUTLINE, Outline)
-    QRO_SWITCH(SHADOW, Shadow)
-    QRO_SWITCH(EMBOSS, Emboss)
-    QRO_SWITCH(IMPRINT, Imprint)
-    QRO_SWITCH(NO_PROOF, NoProof)
-    QRO_SWITCH(SNAP_TO_GRID, SnapToGrid)
-    QRO_SWITCH(VANISH, Vanish)
-    QRO_SWITCH(WEB_HIDDEN, WebHidden)
-    QRO_SWITCH(RTL, Rtl)
-    QRO_SWITCH(CS, Cs)
-    QRO_SWITCH(HYPEN, Hypen)
-    QRO_SWITCH(SPEC_VANISH, SpecVanish)
-    QRO_SWITCH(FLD_VANISH, FldVanish)
-    QRO_VALUE(VERT_ALIGN, VertAlign)
-    QRO_VALUE(NEED_FONT_FIXUP, NeedFontFixup)
-    format.SetRunFontsIndex(look.GetFontIndex(formats.GetRunFonts()));
-    format.SetUnderlineIndex(look.GetUnderlineIndex());
-    format.SetBorderIndex(look.GetBorderIndex());
-    format.SetShadeIndex(look.GetShadeIndex());
-    format.SetFitTextIndex(look.GetFitTextIndex());
-    format.SetRunLanguageIndex(look.GetRunLanguageIndex(formats.GetRunLanguages()));
-    format.SetAsianLayoutIndex(look.GetAsianLayoutIndex());
-    return format;
-}
-
-TableFormat flatten(const qro_write_filter::TableFormatResolver& look, int tableStyle) {
-    using Format = TableFormat;
-    Format format;
-    if (look.Exists(Format::LOGICAL_ALIGN))
-        format.SetLogicalAlign(look.GetAlign(false));
-    QRO_VALUE(PHYSICAL_ALIGN, PhysicalAlign)
-    QRO_VALUE(LAYOUT, Layout)
-    QRO_VALUE(ROW_BAND_SIZE, RowBandSize)
-    QRO_VALUE(COL_BAND_SIZE, ColBandSize)
-    QRO_VALUE(INDENT, Indent)
-    QRO_VALUE(CELL_SPACING, CellSpacing)
-    QRO_SWITCH(RESIZE, Resize)
-    QRO_SWITCH(OVERLAP, Overlap)
-    QRO_SWITCH(LOGICAL_BIDI, LogicalBidi)
-    QRO_SWITCH(PHYSICAL_BIDI, PhysicalBidi)
-    QRO_VALUE(MARGINS, Margins)
-    if (const qro_write::TableLook* options = look.GetLook())
-        format.SetLook(*options);
-    if (const qro_write::TableWidth* width = look.GetWidth())
-        format.SetWidth(*width);
-    format.SetBorderIndex(look.GetBorderIndex());
-    format.SetShadeIndex(look.GetShadeIndex());
-    format.SetStyleIndex(tableStyle);
-    return format;
-}
-
-#undef QRO_VALUE
-#undef QRO_SWITCH
 
 class StyleFlattening {
 public:
@@ -199,17 +50,19 @@ private:
         const auto& look = resolver_.GetRunResolver();
         return look.GetFormats().empty() ? -1
                                          : document_.GetFormatManager().GetRunFormats().Register(
-                                               flatten(look, document_));
+                                               FlattenFormat(look, document_));
     }
     int FindBlockFormat(int nodeType) const {
         const qro_write::FormatManager& formats = document_.GetFormatManager();
-        if (nodeType == qro_text::NODE_TABLE)
-            return formats.GetTableFormats().Register(
-                flatten(resolver_.GetTableResolver(), tableStyle_));
+        if (nodeType == qro_text::NODE_TABLE) {
+            qro_write::TableFormat format = FlattenFormat(resolver_.GetTableResolver());
+            format.SetStyleIndex(tableStyle_);
+            return formats.GetTableFormats().Register(format);
+        }
         const auto& look = resolver_.GetParagraphResolver();
         return nodeType != qro_text::NODE_PARAGRAPH || look.GetFormats().empty()
                    ? -1
-                   : formats.GetParagraphFormats().Register(flatten(look, document_));
+                   : formats.GetParagraphFormats().Register(FlattenFormat(look, document_));
     }
 
     const qro_write::Document& document_;

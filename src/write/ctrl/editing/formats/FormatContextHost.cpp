@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/formats/FormatContext.h"
 
+#include <algorithm>
+
+#include "base/Saturate.h"
 #include "fonts/FontManager.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFonts.h"
@@ -87,19 +90,21 @@ void FormatContext::ApplyToParagraphFormat(const qro_write::Document& document,
                                            const ParagraphFormatStatus& status,
                                            qro_text::ParagraphFormat& format) {
     const bool hasFirstLine = status.firstLine != MIXED_LENGTH;
-    const bool hangs = hasFirstLine && status.firstLine < 0;
+    const int firstLine = std::clamp<int>(status.firstLine, -INT16_MAX, INT16_MAX);
+    const bool hangs = hasFirstLine && firstLine < 0;
     if (status.align != MIXED)
         format.SetLogicalAlign(static_cast<uint8_t>(status.align));
     if (status.outlineLevel != MIXED)
         format.SetOutlineLevel(static_cast<uint8_t>(status.outlineLevel));
     if (status.left != FormatStatusValue::MIXED_INDENT)
-        format.SetLeft(status.left - (hangs ? status.firstLine : 0));
+        format.SetLeft(
+            qro_base::SaturateToInt(static_cast<double>(status.left) - (hangs ? firstLine : 0)));
     if (status.right != FormatStatusValue::MIXED_INDENT)
         format.SetRight(status.right);
     if (hangs)
-        format.SetHanging(static_cast<int16_t>(-status.firstLine));
+        format.SetHanging(static_cast<int16_t>(-firstLine));
     else if (hasFirstLine)
-        format.SetFirstLine(static_cast<int16_t>(status.firstLine));
+        format.SetFirstLine(static_cast<int16_t>(firstLine));
     if (status.spacingBefore != MIXED) {
         format.SetSpacingBefore(static_cast<uint16_t>(status.spacingBefore));
         format.SetSpacingBeforeLines(0);

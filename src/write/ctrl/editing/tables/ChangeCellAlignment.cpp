@@ -40,6 +40,8 @@ bool ChangeCellAlignment::Edit(EditScope& scope, int alignment) {
         alignment = 0;
     const auto& formats = session.GetDocument()->GetFormatManager();
     const std::vector<qro_write::CellNode*> cells = readSelectedTable(session).GetSelectedCells();
+    if (cells.empty())
+        return false;  // the caret is at the end of a row
     for (qro_write::CellNode* cell : cells) {
         changeFormat(scope, *cell, formats.GetCellFormats(),
                      [alignment](qro_write::CellFormat& format) {

@@ -51,7 +51,9 @@ SelectTable::Result selectAround(WriteDocumentSession& session, bool cell) {
     if (isPart || !cell)
         return selectTable(selection, focus.storyId, *table);
     const CompositeNode& root = *session.GetDocument()->GetStory(focus.storyId)->GetRootNode();
-    return selectCell(selection, focus.storyId, *findCell(root, focus.GetLow()));
+    // The host may have put the caret at the end of a row, which is in no cell.
+    const qro_write::CellNode* around = findCell(root, focus.GetLow());
+    return around ? selectCell(selection, focus.storyId, *around) : SelectTable::NOTHING;
 }
 
 bool isAround(const Node& outer, const Node* inner) {

@@ -76,7 +76,7 @@ float LineSplitter::GetLowestEdge(float left, float right, float bottom) const {
     for (size_t index = 0; list && index < list->size(); ++index) {
         const FloatingLayout& layout = *(*list)[index];
         if (layout.GetX() < right && layout.GetX() + layout.GetWidth() > left &&
-            (layout.GetY() < bottom || layout.IsAnchoredToText()))
+            (layout.GetY() < bottom || (layout.IsAnchoredToText() && !layout.GetInHeaderFooter())))
             edge = std::max(edge, layout.GetY() + layout.GetHeight());
     }
     return edge;

@@ -9,6 +9,7 @@
 #include "math/ctrl/layout/MathLayoutBuilder.h"
 #include "math/model/MathProperties.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/NumberingSpaceNode.h"
@@ -33,6 +34,7 @@ namespace qro_write_ctrl {
 using qro_common::JCValue;
 using qro_text::NumberingFormat;
 using qro_text::ParagraphValue;
+using qro_text::RunFonts;
 using qro_text::RunFormat;
 using qro_text::TextDirectionValue;
 using qro_text_ctrl::LineBlockItemLayout;
@@ -59,6 +61,24 @@ int findMarkFormat(const qro_text::ParagraphNode& paragraph,
                : format.GetRunIndex();
 }
 
+// The fonts of the upper record, with those of the lower one where it leaves them open. Either may
+// be missing.
+int MergeRunFonts(qro_common::Storage<RunFonts>& pool, int lower, int upper) {
+    if (lower < 0 || upper < 0)
+        return std::max(lower, upper);
+    RunFonts fonts = *pool.Get(upper);
+    const RunFonts& others = *pool.Get(lower);
+    for (const RunFonts::SLOT slot :
+         {RunFonts::ASCII, RunFonts::EAST_ASIA, RunFonts::H_ANSI, RunFonts::CS}) {
+        if (fonts.GetFont(slot) >= 0)
+            continue;
+        const int themeFlags = others.GetThemeFlags() & 3 << 2 * slot;
+        fonts.SetFont(slot, others.GetFont(slot));
+        fonts.SetThemeFlags(static_cast<unsigned char>(fonts.GetThemeFlags() | themeFlags));
+    }
+    return pool.Register(fonts);
+}
+
 // The formats of a list number: those of the paragraph's mark, with what the level of the list
 // says.
 LabelFormats resolveFormatForNumbering(LineContext& context,
@@ -76,8 +96,12 @@ LabelFormats resolveFormatForNumbering(LineContext& context,
         format.ClearNumberingRefIndex();
         label.paragraph = formats.GetParagraphFormats().Register(format);
     }
-    if (level.GetRunFormatIndex() >= 0)
+    if (level.GetRunFormatIndex() >= 0) {
+        const int markFonts = direct.GetRunFontsIndex();
         direct.Update(*formats.GetRunFormats().Get(level.GetRunFormatIndex()), true);
+        direct.SetRunFontsIndex(
+            MergeRunFonts(formats.GetRunFonts(), markFonts, direct.GetRunFontsIndex()));
+    }
 
     qro_write_filter::WriteFormatResolveHandler& resolver = context.GetNumberingFormatResolver();
     resolver.Reset();

@@ -424,6 +424,7 @@ void PageLayout::AddFloatingTableLayout(qro_write::TableNode& node, FloatingTabl
 }
 
 void PageLayout::SetFloatingFramelayout(int position, FloatingFrameLayout* layout) {
+    layout->SetInHeaderFooter(HasFlag(HEADER_FOOTER_PAGE));
     RemoveFloatingFrameLayout(position);
     floatingFrames_[position].reset(layout);
     AddOrderedLayoutInfo(*layout);

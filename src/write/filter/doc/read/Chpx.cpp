@@ -262,7 +262,8 @@ bool CharacterDecoder::ApplyLooks(const Prl& prl) {
                 static_cast<float>(prl.Get<int16_t>() * TWIPS_PER_HALF_POINT)));
             return true;
         case sprmCHpsKern:
-            format_.SetKern(number);
+            // Formats have it in quarters of a point.
+            format_.SetKern(static_cast<uint16_t>(number * 2));
             return true;
         case sprmCDxaSpace:
             format_.SetSpacing(prl.Get<int16_t>());

@@ -1,9 +1,248 @@
 #include "write/filter/doc/read/DocDrawings.h"
 
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "common/shapes/LineFormat.h"
+#include "drawing/filter/officeart/read/ShapePlace.h"
+#include "drawing/model/ShapeFormats.h"
+#include "text/nodes/NodeType.h"
+#include "text/nodes/TextBoxNode.h"
+#include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/read/DocImportContext.h"
+#include "write/filter/doc/read/DocReader.h"
+#include "write/filter/doc/read/DocStoryReader.h"
+#include "write/filter/doc/read/PositionTable.h"
+#include "write/filter/doc/read/TextRange.h"
+#include "write/filter/doc/records/FTXBXS.h"
+#include "write/filter/doc/records/PICF.h"
+#include "write/filter/story/OfficeArtPosition.h"
+#include "write/filter/story/StoryBuilder.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+
 namespace qro_write_filter {
 
-void DocDrawings::AppendShape(StoryBuilder&, int, int) {}
+using qro_drawing::Shape;
+using qro_drawing_filter::OfficeArtAnchor;
+using qro_graphics::Rect;
+using qro_write::ShapePosition;
 
-void DocDrawings::AppendPicture(StoryBuilder&, uint32_t, int) {}
+namespace {
+
+// Ties the shape to the anchor, in the size that the file stores. Answers where it puts the shape.
+Rect Take(Shape& shape, const Rect& stored, ShapeAnchor& anchor) {
+    qro_drawing_filter::SetStoredBounds(stored, shape);
+    const Rect bounds = shape.GetBounds();
+    shape.SetBounds({0, 0, bounds.width, bounds.height});
+    anchor.bounds = shape.GetBounds();
+    anchor.Take(shape);
+    return bounds;
+}
+
+// The frame of a picture is a border of its own, beside the outline of its shape.
+void SetFrame(const Brc80& border, const qro_drawing::FormatManager& formats, Shape& shape) {
+    constexpr float TWIPS_PER_EIGHTH_OF_POINT = 2.5f;
+    if (border.dptLineWidth == 0 || shape.GetLineFormatIndex() < 0)
+        return;
+    const int style = border.GetBorderLine().GetStyle();
+    const qro_drawing::ShapeFormats shapeFormats(shape, formats);
+    shapeFormats.Modify<qro_common::LineFormat>([&](qro_common::LineFormat& line) {
+        line.SetWidth(static_cast<float>(border.dptLineWidth) * TWIPS_PER_EIGHTH_OF_POINT);
+        line.SetDashStyle(
+            static_cast<qro_common::LineValue::DashStyle>(doc_values::DASH_STYLES.GetCode(style)));
+        line.SetCompoundStyle(static_cast<qro_common::LineValue::CompoundStyle>(
+            doc_values::COMPOUND_STYLES.GetCode(style)));
+        line.GetFillFormat().SetFillType(qro_common::FillFormat::SOLID);
+    });
+}
+
+}  // namespace
+
+DocDrawings::DocDrawings(qro_write::Document& document, const DocReader& reader)
+    : document_(document),
+      reader_(reader),
+      blips_(document.GetDrawingGroupContainer().GetImageManager(),
+             [&reader](uint64_t offset, size_t length) { return reader.ReadMain(offset, length); }),
+      importer_(document.GetDrawingGroupContainer(), blips_, *this) {}
+
+// Texts that stand nowhere in the document stay out of it, but comments may still name places in
+// them.
+DocDrawings::~DocDrawings() {
+    for (const auto& texts : texts_) {
+        for (const auto& [number, text] : texts) {
+            const qro_write::Story* story = document_.GetStory(text.story);
+            if (static_cast<const qro_text::TextBoxNode*>(story->GetRootNode())->GetShapeNode())
+                continue;
+            if (text.shape)
+                text.shape->SetClientTextbox(nullptr);
+            document_.Keep(document_.TakeStory(text.story));
+        }
+    }
+}
+
+// Texts.
+
+bool DocDrawings::ReadTexts(DocImportContext& context) {
+    return ReadTexts(context, FIB::PLCFTXBX_TXT, FIB::TEXT_BOXES, OfficeArtAnchor::MAIN) &&
+           ReadTexts(context, FIB::PLCF_HDRTXBX_TXT, FIB::HEADER_TEXT_BOXES,
+                     OfficeArtAnchor::HEADERS);
+}
+
+bool DocDrawings::ReadTexts(DocImportContext& context, FIB::PAIR table, FIB::TEXT part,
+                            Drawing drawing) {
+    uint32_t number = 0;
+    for (const TextRange& range : TextRange::ReadAll(reader_, table, part, FTXBXS::SIZE)) {
+        ++number;
+        // The last mark belongs to the file.
+        if (range.end - range.start <= 1)
+            continue;
+        qro_write::Story& story = StoryBuilder::AddStory(document_, qro_text::NODE_TEXTBOX);
+        texts_[drawing][number].story = story.GetId();
+        if (!DocStoryReader(context, story).Read(range.start, range.end - 1))
+            return false;
+    }
+    return true;
+}
+
+// Floating shapes.
+
+void DocDrawings::ReadShapes() {
+    places_[OfficeArtAnchor::MAIN] = ReadPlaces(FIB::PLC_SPA_MOM, FIB::MAIN_TEXT);
+    places_[OfficeArtAnchor::HEADERS] = ReadPlaces(FIB::PLC_SPA_HDR, FIB::HEADERS);
+    importer_.Import(reader_.ReadTable(FIB::DGG_INFO));
+}
+
+DocDrawings::Places DocDrawings::ReadPlaces(FIB::PAIR table, FIB::TEXT part) const {
+    const PositionTable positions(reader_.ReadTable(table), SPA::SIZE);
+    const TextRange text = TextRange::GetPart(reader_.GetFIB(), part);
+    Places places;
+    for (size_t index = 0; index < positions.GetCount(); ++index) {
+        const int64_t position = int64_t{text.start} + positions.GetPosition(index);
+        Place place = {position < text.end ? static_cast<int>(position) : -1, {}};
+        positions.GetRecord(index).Read(place.spa);
+        places.indexes.try_emplace(place.spa.lid, index);
+        places.places.push_back(place);
+    }
+    return places;
+}
+
+void DocDrawings::HandleBackgroundColor(uint32_t color) {
+    document_.SetBackgroundColor(qro_common::ColorValue::Rgb(static_cast<uint8_t>(color >> 16),
+                                                             static_cast<uint8_t>(color >> 8),
+                                                             static_cast<uint8_t>(color)));
+}
+
+void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
+    AddText(shape, anchor);
+    const Place* const place = FindPlace(anchor);
+    if (!place)
+        return;
+    // One character anchors one shape.
+    const auto [found, isNew] = anchors_.try_emplace(place->position);
+    if (!isNew)
+        return;
+    const SPA& spa = place->spa;
+    const auto left = static_cast<float>(spa.xaLeft);
+    const auto top = static_cast<float>(spa.yaTop);
+    const Rect bounds = Take(shape,
+                             {left, top, std::max(static_cast<float>(spa.xaRight) - left, 0.0f),
+                              std::max(static_cast<float>(spa.yaBottom) - top, 0.0f)},
+                             found->second);
+
+    ShapePosition& position = found->second.position;
+    SetPosition(anchor, position);
+    if (position.GetXAlignment() == qro_write::AnchorValue::X_NONE)
+        position.SetXOffset(bounds.x);
+    if (position.GetYAlignment() == qro_write::AnchorValue::Y_NONE)
+        position.SetYOffset(bounds.y);
+    const bool isBehindText = anchor.isBehindText || SPA::BELOW_TEXT.Get(spa.flags) != 0;
+    SetWrapType(SPA::WR.Get(spa.flags), isBehindText, position);
+    SetWrapSide(SPA::WRK.Get(spa.flags), position);
+    if (SPA::ANCHOR_LOCK.Get(spa.flags) != 0) {
+        position.SetLocked(true);
+        position.SetDistanceLeft(0);
+        position.SetDistanceRight(0);
+    }
+    // The file has the shapes in the order in which they lie upon each other.
+    position.SetZOrder(++shapeCount_);
+    document_.GetDrawingGroupContainer()
+        .GetDrawingContainer(anchor.drawing)
+        ->AdjustZIndex(shapeCount_);
+}
+
+// The table knows most shapes by their ids. Null for a member of a group.
+const DocDrawings::Place* DocDrawings::FindPlace(const OfficeArtAnchor& anchor) const {
+    if (!anchor.index)
+        return nullptr;
+    const auto& [places, indexes] = places_[anchor.drawing];
+    const auto named = indexes.find(anchor.shapeId);
+    const size_t index =
+        named != indexes.end() ? named->second : static_cast<size_t>(*anchor.index);
+    return index < places.size() ? &places[index] : nullptr;
+}
+
+// The further boxes of a chain show the text of the first one.
+void DocDrawings::AddText(Shape& shape, const OfficeArtAnchor& anchor) {
+    constexpr int NUMBER_SHIFT = 16;
+    constexpr uint32_t CHAIN_PLACE = 0xFFFF;
+    if (!anchor.textBox || (*anchor.textBox & CHAIN_PLACE) != 0 || !shape.AsAutoShape())
+        return;
+    auto& texts = texts_[anchor.drawing];
+    const auto text = texts.find(*anchor.textBox >> NUMBER_SHIFT);
+    if (text == texts.end() || text->second.shape)
+        return;
+    text->second.shape = &shape;
+    shape.SetClientTextbox(new qro_write::WriteTextBox(text->second.story));
+}
+
+void DocDrawings::AppendShape(StoryBuilder& story, int position, int runFormat) {
+    const auto anchor = anchors_.find(position);
+    if (anchor == anchors_.end())
+        return;
+    Append(story, anchor->second, runFormat);
+    anchors_.erase(anchor);
+}
+
+// Pictures in line with the text.
+
+void DocDrawings::AppendPicture(StoryBuilder& story, uint32_t offset, int position, int runFormat) {
+    constexpr float WHOLE = 1000;
+    const std::vector<uint8_t> header = reader_.ReadData(offset, PICF::SIZE + 1 + UINT8_MAX);
+    PICF picture;
+    qro_base::ByteReader(header).Read(picture);
+    const size_t size = picture.GetShapeSize();
+    qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
+    Shape* const shape = importer_.ImportInline(
+        reader_.ReadData(uint64_t{offset} + picture.lcb - size, size),
+        *drawings.GetDrawingContainer(IsInHeaders(position) ? OfficeArtAnchor::HEADERS
+                                                            : OfficeArtAnchor::MAIN));
+    if (!shape)
+        return;
+    SetFrame(picture.brcTop80, drawings.GetFormatManager(), *shape);
+    ShapeAnchor anchor;
+    Take(*shape,
+         {0, 0, static_cast<float>(picture.dxaGoal) * static_cast<float>(picture.mx) / WHOLE,
+          static_cast<float>(picture.dyaGoal) * static_cast<float>(picture.my) / WHOLE},
+         anchor);
+    Append(story, anchor, runFormat);
+}
+
+bool DocDrawings::IsInHeaders(int position) const {
+    const FIB& fib = reader_.GetFIB();
+    return TextRange::GetPart(fib, FIB::HEADERS).Contains(position) ||
+           TextRange::GetPart(fib, FIB::HEADER_TEXT_BOXES).Contains(position);
+}
+
+void DocDrawings::Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat) {
+    if (anchor.GetShape()->GetWatermark()) {
+        qro_write::SectionNode* const section = story.GetSection();
+        document_.GetWatermarkSections().push_back(section ? section : section_);
+    }
+    story.AppendShape(anchor, runFormat);
+}
 
 }  // namespace qro_write_filter

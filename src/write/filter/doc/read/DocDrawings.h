@@ -1,18 +1,87 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <vector>
+
+#include "base/NonCopyable.h"
+#include "drawing/filter/officeart/OfficeArtAnchor.h"
+#include "drawing/filter/officeart/read/BlipStoreReader.h"
+#include "drawing/filter/officeart/read/OfficeArtImporter.h"
+#include "write/filter/doc/FIB.h"
+#include "write/filter/doc/records/SPA.h"
+#include "write/filter/story/ShapeAnchor.h"
+#include "write/model/Forward.h"
 
 namespace qro_write_filter {
 
+class DocReader;
 class StoryBuilder;
+struct DocImportContext;
+struct PICF;
 
-// The shapes and pictures that characters of the text stand for.
-class DocDrawings {
+// The shapes and pictures that characters of the text stand for, and the texts in them.
+class DocDrawings final : public qro_base::NonCopyable,
+                          public qro_drawing_filter::IOfficeArtClientImporter {
 public:
+    // The reader has opened the file.
+    DocDrawings(qro_write::Document& document, const DocReader& reader);
+    ~DocDrawings() override;
+
+    // Reads the texts of the text boxes, with a story for each. False when the user has asked to
+    // stop.
+    bool ReadTexts(DocImportContext& context);
+    // Reads the floating shapes, which take these texts. The text that anchors them comes after.
+    void ReadShapes();
+
     // Appends the shape that is anchored at this position of the text.
     void AppendShape(StoryBuilder& story, int position, int runFormat);
     // Appends the picture in line with the text that stands at this offset of the Data stream.
-    void AppendPicture(StoryBuilder& story, uint32_t offset, int runFormat);
+    void AppendPicture(StoryBuilder& story, uint32_t offset, int position, int runFormat);
+    // The section whose headers are read next.
+    void SetSection(qro_write::SectionNode* section) { section_ = section; }
+
+    void HandleBackgroundColor(uint32_t color) override;
+    void Anchor(qro_drawing::Shape& shape,
+                const qro_drawing_filter::OfficeArtAnchor& anchor) override;
+
+private:
+    using Drawing = qro_drawing_filter::OfficeArtAnchor::Drawing;
+
+    struct Text {
+        int story = -1;
+        qro_drawing::Shape* shape = nullptr;  // that shows it
+    };
+    // A character of the text that anchors a shape.
+    struct Place {
+        int position;  // -1 outside the text
+        SPA spa;
+    };
+    struct Places {
+        std::vector<Place> places;
+        std::map<int32_t, size_t> indexes;  // by the ids of their shapes
+    };
+
+    bool ReadTexts(DocImportContext& context, FIB::PAIR table, FIB::TEXT part, Drawing drawing);
+    Places ReadPlaces(FIB::PAIR table, FIB::TEXT part) const;
+    const Place* FindPlace(const qro_drawing_filter::OfficeArtAnchor& anchor) const;
+    void AddText(qro_drawing::Shape& shape, const qro_drawing_filter::OfficeArtAnchor& anchor);
+    // Whether the text at this position is that of headers or of their text boxes.
+    bool IsInHeaders(int position) const;
+    void Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat);
+
+    qro_write::Document& document_;
+    const DocReader& reader_;
+    qro_drawing_filter::BlipStoreReader blips_;
+    qro_drawing_filter::OfficeArtImporter importer_;
+
+    // Those of the text boxes in each drawing, by their numbers in the file.
+    std::map<uint32_t, Text> texts_[2];
+    Places places_[2];
+    // The shapes that the text hasn't come to yet, by the positions of their characters.
+    std::map<int, ShapeAnchor> anchors_;
+    qro_write::SectionNode* section_ = nullptr;
+    int shapeCount_ = 0;
 };
 
 }  // namespace qro_write_filter

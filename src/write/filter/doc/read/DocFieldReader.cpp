@@ -1,8 +1,6 @@
 #include "write/filter/doc/read/DocFieldReader.h"
 
-#include <algorithm>
 #include <memory>
-#include <span>
 #include <utility>
 
 #include "base/characters/Utf8.h"
@@ -13,7 +11,7 @@
 #include "write/filter/doc/read/Chpx.h"
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocObjects.h"
-#include "write/filter/doc/records/BitField.h"
+#include "write/filter/doc/records/FFData.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Field.h"
@@ -30,33 +28,6 @@ using qro_write::Field;
 namespace {
 
 constexpr uint8_t EMBED_TYPE = 58;
-
-// Whether a form field's data are those of a check box, and then its state.
-std::optional<bool> ReadCheckBox(std::span<const uint8_t> data) {
-    constexpr size_t LENGTH_SIZE = 4;
-    constexpr uint32_t FORM_FIELD = UINT32_MAX;
-    constexpr BitField TYPE = {0, 2};
-    constexpr BitField RESULT = {2, 5};
-    constexpr uint32_t CHECK_BOX = 1;
-    constexpr uint32_t DEFAULT_RESULT = 25;
-
-    qro_base::ByteReader in(data);
-    // The header's size counts the length in front of the data.
-    in.Seek(std::max<size_t>(in.ReadUInt16(), LENGTH_SIZE) - LENGTH_SIZE);
-    const uint32_t version = in.ReadUInt32();
-    const uint16_t flags = in.ReadUInt16();
-    if (version != FORM_FIELD || TYPE.Get(flags) != CHECK_BOX)
-        return std::nullopt;
-    const uint32_t result = RESULT.Get(flags);
-    if (result != DEFAULT_RESULT)
-        return result == 1;
-
-    constexpr size_t SIZES = 4;  // of the longest text and of the box
-    in.Skip(SIZES);
-    const size_t nameLength = in.ReadUInt16();
-    in.ReadText(nameLength + 1);
-    return in.ReadUInt16() == 1;
-}
 
 }  // namespace
 
@@ -140,7 +111,7 @@ void DocFieldReader::AppendData(uint32_t offset, int runFormat) {
     // Any number of characters may name the same data.
     qro_base::RequireMemory();
     if (!fields_.empty())
-        fields_.back().checked = ReadCheckBox(data);
+        fields_.back().checked = FFData::ReadCheckBox(data);
     auto* node = new qro_write::BinDataNode(runFormat, std::move(data));
     qro_write::NodeUtils::AppendBinDataNode(story_.GetParagraph(), *node, nullptr);
 }

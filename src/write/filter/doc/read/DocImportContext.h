@@ -46,7 +46,7 @@ struct DocImportContext : public qro_base::NonCopyable {
     DocFields fields;
     DocBookmarks bookmarks;
     DocSections sections;
-    DocDrawings drawings;
+    DocDrawings drawings{document, reader};
     DocNotes notes{document};
     DocComments comments{document};
 };

@@ -80,11 +80,13 @@ bool DocImportFilter::ReadFileAttributes(DocImportContext& context) {
 }
 
 bool DocImportFilter::MakeEtcStory(DocImportContext& context) {
-    return context.progress.Step(7) && context.notes.Read(context) && context.progress.Step(8) &&
+    return context.drawings.ReadTexts(context) && context.progress.Step(7) &&
+           context.notes.Read(context) && context.progress.Step(8) &&
            context.comments.Read(context);
 }
 
 bool DocImportFilter::MakeUpBody(DocImportContext& context) {
+    context.drawings.ReadShapes();
     if (!context.progress.Step(9))
         return false;
     const uint32_t length = context.reader.GetFIB().GetTextLength();

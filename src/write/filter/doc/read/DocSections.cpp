@@ -67,9 +67,7 @@ void DocSections::Read(const DocReader& reader) {
 }
 
 bool DocSections::IsSectionEnd(int position) const {
-    const auto found = std::ranges::lower_bound(sections_, position + 1, {}, &Section::end);
-    return found != sections_.end() && found->end == position + 1 &&
-           found->end != sections_.back().end;
+    return std::ranges::binary_search(sections_, position + 1, {}, &Section::end);
 }
 
 std::unique_ptr<SectionProperties> DocSections::MakeProperties(DocImportContext& context,

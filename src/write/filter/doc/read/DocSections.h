@@ -17,7 +17,7 @@ class DocSections {
 public:
     void Read(const DocReader& reader);
 
-    // Whether a page break at this position ends a section. The last one ends with the text.
+    // Whether a page break at this position ends a section.
     bool IsSectionEnd(int position) const;
     // The properties of the section that this position is in, with the stories of its headers and
     // footers, which are made with it. Null in a file without sections.

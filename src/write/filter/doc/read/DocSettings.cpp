@@ -1,5 +1,6 @@
 #include "write/filter/doc/read/DocSettings.h"
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -44,6 +45,13 @@ void KeepPasswords(const DocReader& reader, DocProperties& settings) {
     const std::vector<StringTable::Entry> texts = StringTable::Read(table);
     if (texts.size() > PASSWORD && !texts[PASSWORD].text.empty())
         settings.SetWriteProtectionPassword(texts[PASSWORD].text);
+}
+
+// Files have a second version since Word 2000, whatever it says. Some programs only write the
+// first.
+int GetVersion(const FIB& fib) {
+    const int version = fib.GetNewVersion();
+    return version != 0 ? std::max<int>(version, Dop::WORD_2000) : fib.GetVersion();
 }
 
 void ReadBase(const DopBase& dop, DocProperties& settings) {
@@ -125,8 +133,11 @@ CompatibilityProperties ReadOptions(const Dop& dop, int version) {
     CompatibilityProperties options;
     dop_flags::ReadFlags(dop_flags::COPTS60, dop.dop97.dop95.base.copts60, options);
     dop_flags::ReadFlags(dop_flags::COPTS80, dop.dop97.dop95.copts80, options);
-    if (!dop.dop2000)
+    if (!dop.dop2000) {
+        // Word 97 adds up the space behind a paragraph and that in front of the next one.
+        options.SetDoNotUseHTMLParagraphAutoSpacing(true);
         return options;
+    }
     Copts copts = dop.dop2000->copts;
     dop_flags::ReadFlags(dop_flags::COPTS, copts, options);
     if (version < Dop::WORD_2007)
@@ -141,12 +152,14 @@ void DocSettings::Read(DocImportContext& context) {
     DocProperties& settings = context.document.GetDocProperties();
     KeepTables(context);
     KeepPasswords(context.reader, settings);
+    // Unlike in a new document.
+    settings.SetRemovePersonalInformation(false);
 
     const Bytes table = context.reader.ReadTable(FIB::DOP);
     if (table.empty())
         return;
-    const int version = context.reader.GetFIB().GetNewVersion();
     qro_base::ByteReader in(table);
+    const int version = GetVersion(context.reader.GetFIB());
     Dop dop;
     dop.Read(in, version);
     ReadWord97(dop.dop97, context.document);

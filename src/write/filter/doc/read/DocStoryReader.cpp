@@ -53,13 +53,6 @@ bool IsParagraphMark(char16_t character) {
     return PARAGRAPH_MARKS.find(character) != std::u16string_view::npos;
 }
 
-bool IsText(char16_t character, const CharacterProperties& properties) {
-    if (character == SYMBOL)
-        return !properties.symbol;
-    return character >= FIRST_LETTER ||
-           (!properties.special && CONTROLS.find(character) == std::u16string_view::npos);
-}
-
 int GetTableDepth(const ParagraphProperties& paragraph) {
     return paragraph.inTable ? paragraph.tableDepth : 0;
 }
@@ -74,6 +67,7 @@ DocStoryReader::DocStoryReader(DocImportContext& context, qro_write::Story& stor
       papx_(context.document, context.reader.GetDataStream(), context.storage) {}
 
 bool DocStoryReader::Read(int start, int end) {
+    end_ = end;
     for (int position = start; position < end;) {
         if (context_.progress.IsStopRequested())
             return false;
@@ -148,7 +142,7 @@ void DocStoryReader::ReadRun(const DocText::Run& run, Paragraph& paragraph) {
     for (size_t i = 0; i < text.size(); i++) {
         const char16_t character = text[i];
         const int position = run.start + static_cast<int>(i);
-        if (IsText(character, properties))
+        if (IsText(character, position, properties))
             continue;
         appendTextTo(i);
         if (IsParagraphMark(character) || position == paragraph.mark)
@@ -157,6 +151,17 @@ void DocStoryReader::ReadRun(const DocText::Run& run, Paragraph& paragraph) {
             AppendControl(character, position, properties, runFormat);
     }
     appendTextTo(text.size());
+}
+
+bool DocStoryReader::IsText(char16_t character, int position,
+                            const CharacterProperties& properties) const {
+    if (character == SYMBOL)
+        return !properties.symbol;
+    if (character >= FIRST_LETTER)
+        return true;
+    // Where the properties of a text are lost, the file still knows the marks of its fields.
+    return !properties.special && CONTROLS.find(character) == std::u16string_view::npos &&
+           !context_.fields.Find(position);
 }
 
 void DocStoryReader::PassDeletedRun(const DocText::Run& run, const CharacterProperties& properties,
@@ -237,8 +242,7 @@ void DocStoryReader::AppendControl(char16_t character, int position,
                                         properties.symbol->character, runFormat, nullptr);
             break;
         default:
-            if (properties.special)
-                AppendSpecial(character, position, properties, runFormat);
+            AppendSpecial(character, position, properties, runFormat);
     }
 }
 
@@ -249,7 +253,8 @@ void DocStoryReader::AppendSpecial(char16_t character, int position,
             if (properties.pictureLocation && properties.data)
                 fields_.AppendData(*properties.pictureLocation, runFormat);
             else if (properties.pictureLocation)
-                context_.drawings.AppendPicture(builder_, *properties.pictureLocation, runFormat);
+                context_.drawings.AppendPicture(builder_, *properties.pictureLocation, position,
+                                                runFormat);
             break;
         case SHAPE:
             context_.drawings.AppendShape(builder_, position, runFormat);
@@ -284,7 +289,8 @@ void DocStoryReader::EndParagraph(char16_t mark, int markFormat, Paragraph& para
         builder_.GetParagraph();
         NotePlace(paragraph.mark);
     }
-    if (mark == PAGE_BREAK) {
+    // The last section ends with the text.
+    if (mark == PAGE_BREAK && paragraph.mark + 1 < end_) {
         tables_.EndTables();
         DescribeSection(paragraph.mark);
         builder_.EndSection(nullptr, format, markFormat);
@@ -297,6 +303,7 @@ void DocStoryReader::DescribeSection(int position) {
     qro_write::SectionNode* section = builder_.GetSection();
     if (!section)
         return;
+    context_.drawings.SetSection(section);
     if (auto properties = context_.sections.MakeProperties(context_, position))
         builder_.SetSectionProperties(std::move(properties));
     else

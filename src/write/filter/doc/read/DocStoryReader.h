@@ -54,6 +54,7 @@ private:
     // The position of the next mark that ends a paragraph; the end without one.
     int FindMark(int start, int end) const;
     void ReadRun(const DocText::Run& run, Paragraph& paragraph);
+    bool IsText(char16_t character, int position, const CharacterProperties& properties) const;
     // Marks in deleted text may belong to something that stays.
     void PassDeletedRun(const DocText::Run& run, const CharacterProperties& properties,
                         Paragraph& paragraph);
@@ -75,6 +76,7 @@ private:
     DocTableReader tables_;
     DocFieldReader fields_;
     Papx papx_;
+    int end_ = 0;  // of the text
     // The paragraph whose mark has been deleted: the next one continues it.
     std::optional<Paragraph> unfinished_;
     std::vector<Stretch> stretches_;

@@ -12,6 +12,7 @@
 #include "write/filter/doc/records/Lstsf.h"
 #include "write/model/Document.h"
 #include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 
@@ -109,11 +110,16 @@ void ListTables::ReadStyles() {
     if (in.ReadUInt32() != LIST_STYLES)
         return;
     const int32_t count = in.ReadInt32();
+    const qro_write::StyleManager& styles = context_.document.GetStyleManager();
     for (int32_t i = 0; i < count && !in.IsAtEnd(); ++i) {
         Lstsf record;
         in.Read(record);
-        const int istd = static_cast<int>(Lstsf::ISTD.Get(record.style));
-        styles_.emplace(record.ilst, context_.storage.FindStyle(istd));
+        const int index =
+            context_.storage.FindStyle(static_cast<int>(Lstsf::ISTD.Get(record.style)));
+        // The default style stands for none.
+        const qro_write::Style* style = styles.GetStyle(index);
+        if (style && !style->GetDefault())
+            styles_.emplace(record.ilst, index);
     }
 }
 

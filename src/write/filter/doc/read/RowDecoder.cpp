@@ -517,6 +517,15 @@ RowProperties RowDecoder::Finish(int tableDepth) {
     }
     if (const int border = RegisterBorder(formats_, cellLines_); border >= 0)
         row_.cell.SetBorderIndex(border);
+    // Word 97 has no other margins than the gap between the texts of neighbours.
+    if (gapHalf_ > 0) {
+        Margins gap;
+        gap.SetLeft(static_cast<float>(gapHalf_));
+        gap.SetRight(static_cast<float>(gapHalf_));
+        Margins margins = row_.table.GetMargins();
+        margins.Inherit(gap);
+        row_.table.SetMargins(margins);
+    }
 
     row_.borders.insert(row_.borders.begin(), borders80_.begin(), borders80_.end());
     for (size_t i = row_.shades.size(); i < shades80_.size(); i++) {

@@ -4,8 +4,8 @@
 
 namespace qro_write_filter {
 
+// The text of all others is read as if their tags weren't there.
 enum class HtmlTag {
-    OTHER,  // its text is read as if the tag weren't there
     BLOCK,  // only ends the paragraph in front of it
     A,
     B,

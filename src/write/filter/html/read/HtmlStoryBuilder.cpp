@@ -1,31 +1,19 @@
 #include "write/filter/html/read/HtmlStoryBuilder.h"
 
 #include <algorithm>
-#include <memory>
-#include <optional>
 #include <utility>
 
-#include "base/UnitConverter.h"
 #include "base/characters/Utf8.h"
+#include "base/environment/RequireMemory.h"
 #include "common/LangCode.h"
 #include "common/RunLanguage.h"
-#include "drawing/model/AutoShape.h"
-#include "drawing/model/FormatManager.h"
-#include "drawing/model/ImageFile.h"
-#include "drawing/model/ImageManager.h"
-#include "drawing/model/PictureFiles.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/html/read/CssText.h"
-#include "write/filter/html/read/CssValues.h"
-#include "write/filter/html/read/HtmlPictureFile.h"
-#include "write/filter/html/read/HtmlTableGrid.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Document.h"
-#include "write/model/drawing/DrawingContainer.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
@@ -39,16 +27,6 @@ using qro_text::RunFormat;
 
 namespace {
 
-const std::u16string* FindAttribute(const std::vector<HtmlAttribute>& attributes,
-                                    HtmlAttributeName wanted) {
-    const auto found = std::find_if(
-        attributes.begin(), attributes.end(), [wanted](const HtmlAttribute& attribute) {
-            const HtmlAttributeName* name = findKeyword(HTML_ATTRIBUTES, attribute.name);
-            return name && *name == wanted;
-        });
-    return found != attributes.end() ? &found->value : nullptr;
-}
-
 // Other links lead nowhere outside the page.
 bool IsLinkAddress(std::u16string_view address) {
     constexpr std::string_view SCHEMES[] = {"http", "https", "ftp", "mailto"};
@@ -58,41 +36,17 @@ bool IsLinkAddress(std::u16string_view address) {
                        [&](std::string_view known) { return isKeyword(scheme, known); });
 }
 
-// Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then
-// fits onto a sheet of paper.
-qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<float> height,
-                                    const qro_drawing::Image* picture) {
-    constexpr float LONGEST = INT16_MAX;
-    constexpr float TEXT_HEIGHT = 12000;  // of a page, with room for a line of text
-    using qro_base::UnitConverter;
-    const auto own = picture ? qro_drawing::getPictureSize(*picture) : std::nullopt;
-    if (own && own->width > 0 && own->height > 0) {
-        const float ratio = static_cast<float>(own->height) / static_cast<float>(own->width);
-        if (!width && !height) {
-            const float natural =
-                UnitConverter::ToTwips(static_cast<float>(own->width), UnitConverter::PIXEL);
-            width = std::min({natural, HtmlTableGrid::TEXT_WIDTH, TEXT_HEIGHT / ratio});
-        }
-        if (!width)
-            width = *height / ratio;
-        if (!height)
-            height = *width * ratio;
-    }
-    return {0, 0, std::clamp(width.value_or(0), 0.0f, LONGEST),
-            std::clamp(height.value_or(0), 0.0f, LONGEST)};
-}
-
 }  // namespace
 
 HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy)
     : document_(document),
       formats_(document.GetFormatManager()),
-      folder_(std::move(folder)),
       isCopy_(isCopy),
       builder_(document, *document.GetMainStory()),
       cssFormats_(formats_),
       styles_(document),
-      tables_(builder_, formats_, styles_) {
+      tables_(builder_, formats_, styles_),
+      pictures_(document, std::move(folder)) {
     InitSection();
 }
 
@@ -130,7 +84,7 @@ void HtmlStoryBuilder::Finish() {
         tables_.EndTable();
     }
     if (isCopy_) {
-        EndLink();
+        EndField();
         builder_.EndParagraphWithoutMark(formats_.GetParagraphFormats().Register(paragraphFormat_));
     } else {
         EndParagraph();
@@ -140,9 +94,10 @@ void HtmlStoryBuilder::Finish() {
 
 void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
     switch (tag) {
-        case HtmlTag::OTHER:
         case HtmlTag::COUNT:
+            break;
         case HtmlTag::BODY:
+            isStyleSheet_ = false;
             break;
         case HtmlTag::STYLE:
             isStyleSheet_ = true;
@@ -191,7 +146,6 @@ void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
 
 void HtmlStoryBuilder::EndTag(HtmlTag tag) {
     switch (tag) {
-        case HtmlTag::OTHER:
         case HtmlTag::COUNT:
         case HtmlTag::COL:
         case HtmlTag::IMG:
@@ -249,10 +203,10 @@ void HtmlStoryBuilder::StartTableTag(HtmlTag tag, const Attributes& attributes) 
         tables_.BeginRow(attributes);
     } else {
         tables_.EndCell();
-        inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+        FollowCells();
         tables_.BeginCell(attributes, tag == HtmlTag::TH);
     }
-    inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+    FollowCells();
 }
 
 void HtmlStoryBuilder::EndTableTag(HtmlTag tag) {
@@ -263,7 +217,12 @@ void HtmlStoryBuilder::EndTableTag(HtmlTag tag) {
         tables_.EndRow();
     else
         tables_.EndCell();
+    FollowCells();
+}
+
+void HtmlStoryBuilder::FollowCells() {
     inlineFormats_.SetCellCount(tables_.GetOpenCellCount());
+    formatDepth_ = inlineFormats_.GetDepth();
 }
 
 // Paragraphs.
@@ -284,7 +243,7 @@ void HtmlStoryBuilder::BeginParagraph(const Attributes& attributes) {
 
 void HtmlStoryBuilder::EndParagraph(bool isClosed) {
     FlushText();
-    EndLink();
+    EndField();
     if (builder_.IsParagraphOpen() || (isClosed && hasOwnTag_)) {
         const int format = formats_.GetParagraphFormats().Register(paragraphFormat_);
         if (tables_.IsBetweenCells())
@@ -367,6 +326,8 @@ void HtmlStoryBuilder::BeginContent() {
 
 void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
     constexpr size_t LONGEST_TEXT = 65536;
+    if (text_.size() > LONGEST_TEXT)
+        qro_base::RequireMemory();
     if (format != textFormat_ || text_.size() > LONGEST_TEXT)
         FlushText();
     textFormat_ = format;
@@ -459,13 +420,18 @@ void HtmlStoryBuilder::BeginSpan(const Attributes& attributes) {
 void HtmlStoryBuilder::BeginLink(const Attributes& attributes) {
     FlushText();
     EndLink();
-    const std::u16string* address = FindAttribute(attributes, HtmlAttributeName::HREF);
-    if (address && IsLinkAddress(trimCss(*address)))
-        linkAddress_ = trimCss(*address);
+    for (const auto& [name, value] : attributes) {
+        if (isKeyword(name, "href") && IsLinkAddress(trimCss(value)))
+            linkAddress_ = trimCss(value);
+    }
 }
 
 void HtmlStoryBuilder::EndLink() {
     linkAddress_.clear();
+    EndField();
+}
+
+void HtmlStoryBuilder::EndField() {
     if (!builder_.GetOpenField())
         return;
     FlushText();
@@ -473,31 +439,9 @@ void HtmlStoryBuilder::EndLink() {
 }
 
 void HtmlStoryBuilder::AppendPicture(const Attributes& attributes) {
-    const auto getLength = [&](HtmlAttributeName name) {
-        const std::u16string* value = FindAttribute(attributes, name);
-        return value ? CssValues::ConvertPixels(trimCss(*value)) : std::nullopt;
-    };
-    const std::u16string* source = FindAttribute(attributes, HtmlAttributeName::SRC);
-    const std::string path = source ? findHtmlPictureFile(*source, folder_) : std::string();
-    std::unique_ptr<qro_drawing::Image> picture =
-        path.empty() ? nullptr : qro_drawing::readImageFile(path);
-
     ShapeAnchor anchor;
-    anchor.bounds = GetPictureBounds(getLength(HtmlAttributeName::WIDTH),
-                                     getLength(HtmlAttributeName::HEIGHT), picture.get());
-    auto& drawings = document_.GetDrawingGroupContainer();
-    qro_write::DrawingContainer& drawing = *drawings.GetDrawingContainer(0);
-    qro_drawing::Shape* shape = drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
-    drawing.AddShape(shape, nullptr);
-    shape->SetSize(anchor.bounds.width, anchor.bounds.height);
-    if (picture) {
-        qro_drawing::ImageFormat format;
-        format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(picture)));
-        shape->SetImageFormatIndex(drawings.GetFormatManager().GetImageFormats().Register(format));
-    }
-    anchor.position.SetZOrder(drawing.IncreaseLastZIndex());
-    anchor.Take(*shape);
-
+    if (!pictures_.Read(attributes, anchor))
+        return;
     BeginContent();
     FlushText();
     builder_.AppendShape(anchor, inlineFormats_.Get());

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "text/formats/ParagraphFormat.h"
+#include "write/filter/html/read/HtmlPictures.h"
 #include "write/filter/html/read/HtmlStyles.h"
 #include "write/filter/html/read/HtmlTableReader.h"
 #include "write/filter/html/read/InlineFormats.h"
@@ -37,6 +38,8 @@ private:
     void EndTag(HtmlTag tag);
     void StartTableTag(HtmlTag tag, const Attributes& attributes);
     void EndTableTag(HtmlTag tag);
+    // Ends the inline elements of cells that have ended.
+    void FollowCells();
 
     // Paragraphs.
     void BeginParagraph(const Attributes& attributes);
@@ -61,16 +64,18 @@ private:
     qro_text::RunFormat GetRunFormat() const;
     void BeginLink(const Attributes& attributes);
     void EndLink();
+    // No link reaches out of its paragraph.
+    void EndField();
     void AppendPicture(const Attributes& attributes);
 
     qro_write::Document& document_;
     const qro_write::FormatManager& formats_;
-    const std::string folder_;
     const bool isCopy_;
     StoryBuilder builder_;
     CssFormats cssFormats_;
     HtmlStyles styles_;
     HtmlTableReader tables_;
+    const HtmlPictures pictures_;
     InlineFormats inlineFormats_;
 
     bool isStyleSheet_ = false;
@@ -91,7 +96,7 @@ private:
     bool breakWaits_ = false;
     int waitingFormat_ = -1;
 
-    std::u16string linkAddress_;  // of a link that has no text yet
+    std::u16string linkAddress_;  // of an open link that has no text yet
 };
 
 }  // namespace qro_write_filter

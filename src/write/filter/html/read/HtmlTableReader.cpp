@@ -179,8 +179,11 @@ void HtmlTableReader::BeginCell(const Attributes& attributes, bool isHeader) {
     EndCell();
     if (table->isCellOpen)
         return;
-    if (!table->hasRows)
+    if (!table->hasRows) {
+        if (builder_.IsBehindTable())
+            builder_.EndParagraph();
         builder_.BeginTable();
+    }
     if (!table->hasCells)
         builder_.BeginRow();
     table->hasRows = table->isRowOpen = table->hasCells = true;

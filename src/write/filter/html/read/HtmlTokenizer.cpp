@@ -18,7 +18,8 @@ constexpr char16_t NO_BREAK_SPACE = 0xA0;
 
 constexpr std::u16string_view STYLE = u"style";
 constexpr std::u16string_view SCRIPT = u"script";
-constexpr std::u16string_view RAW_TEXT_ELEMENTS[] = {SCRIPT, STYLE,     u"title",   u"textarea",
+constexpr std::u16string_view TITLE = u"title";
+constexpr std::u16string_view RAW_TEXT_ELEMENTS[] = {SCRIPT, STYLE,     TITLE,      u"textarea",
                                                      u"xmp", u"iframe", u"noembed", u"noframes"};
 
 constexpr bool IsBlank(int c) {
@@ -94,16 +95,14 @@ bool HtmlTokenizer::Next(HtmlToken& token) {
     token.name.clear();
     token.attributes.clear();
     token.text.clear();
-    if (!rawElement_.empty() && !endsRawElement_) {
+    if (!rawElement_.empty()) {
         ReadRawText(token);
         if (!token.text.empty())
             return true;
     }
-    if (endsRawElement_) {
-        endsRawElement_ = false;
-        token.kind = HtmlToken::END_TAG;
-        token.name = std::move(rawElement_);
-        rawElement_.clear();
+    if (!endingTag_.empty()) {
+        token.kind = endingKind_;
+        token.name = std::exchange(endingTag_, {});
         return ReadAttributes(token);
     }
 
@@ -309,7 +308,6 @@ void HtmlTokenizer::SkipTo(char16_t last) {
         c = Read();
 }
 
-// Ends in front of what follows the name of the end tag.
 void HtmlTokenizer::ReadRawText(HtmlToken& token) {
     constexpr size_t LONGEST_WORD = 16;
     const bool wanted = rawElement_ == STYLE;
@@ -319,30 +317,45 @@ void HtmlTokenizer::ReadRawText(HtmlToken& token) {
     bool writesScript = false;
 
     std::u16string& text = token.text;
-    for (int c = Read(); c != END; c = Read()) {
-        if (IsBlank(c) || c == '/' || c == '>') {
-            if (isScript && c == '>' && text.ends_with(u"--")) {
-                hidden = writesScript = false;
-            } else if (hidden && EndsWithWord(text, u"<", rawElement_)) {
+    int c = Read();
+    for (; c != END; c = Read()) {
+        if (isScript && c == '>' && text.ends_with(u"--")) {
+            hidden = writesScript = false;
+        } else if (IsBlank(c) || c == '/' || c == '>') {
+            if (hidden && EndsWithWord(text, u"<", SCRIPT))
                 writesScript = true;
-            } else if (EndsWithWord(text, u"</", rawElement_)) {
-                if (!std::exchange(writesScript, false)) {
-                    text.resize(wanted ? text.size() - rawElement_.size() - 2 : 0);
-                    endsRawElement_ = true;
-                    Return(c);
-                    return;
-                }
-            }
+            else if (writesScript && EndsWithWord(text, u"</", SCRIPT))
+                writesScript = false;
+            else if (TakeEndingTag(text))
+                break;
         }
         text += static_cast<char16_t>(c);
-        if (isScript && text.ends_with(u"<!--"))
-            hidden = true;
+        hidden |= isScript && text.ends_with(u"<!--");
         if (!wanted && text.size() > 2 * LONGEST_WORD)
             text.erase(0, LONGEST_WORD);
     }
+    Return(c);
     if (!wanted)
         text.clear();
     rawElement_.clear();
+}
+
+bool HtmlTokenizer::TakeEndingTag(std::u16string& text) {
+    constexpr std::u16string_view BODY = u"body";
+    if (EndsWithWord(text, u"</", rawElement_)) {
+        text.resize(text.size() - rawElement_.size() - 2);
+        endingTag_ = rawElement_;
+        endingKind_ = HtmlToken::END_TAG;
+        return true;
+    }
+    // Pages that forget to close these would be empty.
+    if ((rawElement_ == STYLE || rawElement_ == TITLE) && EndsWithWord(text, u"<", BODY)) {
+        text.resize(text.size() - BODY.size() - 1);
+        endingTag_ = BODY;
+        endingKind_ = HtmlToken::START_TAG;
+        return true;
+    }
+    return false;
 }
 
 }  // namespace qro_write_filter

@@ -62,12 +62,16 @@ private:
     void SkipTo(char16_t last);
     // The text up to the end tag of an element that holds no tags.
     void ReadRawText(HtmlToken& token);
+    // Whether the text ends with the tag that ends the element, which is taken off then.
+    bool TakeEndingTag(std::u16string& text);
 
     qro_base::BufferedReader& reader_;
     static constexpr int NOTHING = -2;
     int returned_ = NOTHING;
     std::u16string rawElement_;  // the open element that holds no tags, or empty
-    bool endsRawElement_ = false;
+    // The tag that has ended it, read up to its name. Empty for none.
+    std::u16string endingTag_;
+    HtmlToken::KIND endingKind_ = HtmlToken::END_TAG;
 };
 
 }  // namespace qro_write_filter

@@ -14,7 +14,12 @@ namespace qro_write_filter {
 using qro_write::Comment;
 
 std::unique_ptr<Destination> CommentDestination::Make(RTFContext& context, const ControlWord&) {
-    return context.IsInBodyText() ? std::make_unique<CommentDestination>(context) : nullptr;
+    if (context.IsInBodyText())
+        return std::make_unique<CommentDestination>(context);
+    // The next comment has another author.
+    context.GetComments().GetInitials().clear();
+    context.GetComments().GetAuthor().clear();
+    return nullptr;
 }
 
 CommentDestination::CommentDestination(RTFContext& context) : StoryDestination(context) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <string_view>
 
 #include "write/filter/rtf/Destination.h"
 
@@ -17,7 +19,13 @@ public:
     // \fldrslt.
     static std::unique_ptr<Destination> MakeResult(RTFContext& context, const ControlWord&);
 
+    // \formfield: what the result of a check box is made of.
+    static std::unique_ptr<Destination> MakeFormField(RTFContext& context, const ControlWord&);
+
     explicit FieldDestination(RTFContext& context);
+
+    void TakeInstruction(std::u16string_view text) { instruction_ += text; }
+    void SetChecked(bool checked) { isChecked_ = checked; }
 
     void OnWord(const ControlWord& word) override;
     void OnEnd() override;
@@ -26,11 +34,14 @@ private:
     // The innermost one, unless another story lies in between.
     static FieldDestination* Find(const RTFContext& context);
 
+    bool IsCheckBox() const;
     int GetRunFormat() const;
 
     RTFStory& story_;
     bool hasBegun_ = false;
     bool isLocked_ = false;
+    bool isChecked_ = false;
+    std::u16string instruction_;
 };
 
 }  // namespace qro_write_filter

@@ -1,6 +1,7 @@
 #include "write/filter/rtf/annotations/NoteDestination.h"
 
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "text/nodes/NodeType.h"
@@ -12,6 +13,7 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
 
 namespace qro_write_filter {
 
@@ -68,6 +70,33 @@ void NoteDestination::MakeEndnote() {
 
 void NoteDestination::OnEnd() {
     GetContext().CloseStory();
+    if (note_->GetNoteRefNode()->GetCustomMark())
+        PutBeforeMark();
+}
+
+void NoteDestination::PutBeforeMark() {
+    constexpr uint64_t LONGEST_MARK = 10;
+    StoryBuilder& builder = GetContext().GetStory().builder;
+    qro_text::ParagraphNode& paragraph = builder.GetParagraph();
+    const int index = paragraph.GetChildCount() - 2;
+    const qro_text::Node* mark = index >= 0 ? paragraph.GetChildNode(index) : nullptr;
+    if (!mark || mark->GetNodeType() != qro_text::NODE_TEXT || mark->GetSize() > LONGEST_MARK)
+        return;
+
+    uint64_t length = mark->GetSize();
+    const int start = static_cast<int>(paragraph.GetSize() - length) - 1;
+    std::u16string text;
+    paragraph.FillContents(text, static_cast<uint64_t>(start), length);
+    if (text.find(u' ') != std::u16string::npos)
+        return;
+    const int markFormat = mark->GetFormatIndex();
+    const int referenceFormat = note_->GetNoteRefNode()->GetFormatIndex();
+    int depth = 0;
+    const std::unique_ptr<qro_text::ParagraphNode> removed(
+        paragraph.Extract(start, static_cast<int>(text.size()) + 1, depth, nullptr));
+    note_->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(
+        paragraph, nullptr, referenceFormat, note_, true));
+    builder.AppendText(text, markFormat);
 }
 
 }  // namespace qro_write_filter

@@ -24,6 +24,8 @@ private:
     // Answers the id of the story that text goes to from now on.
     int OpenStory(int type);
     void MakeEndnote();
+    // The reference stands in front of the mark that the text brings for it.
+    void PutBeforeMark();
 
     qro_write::Note* note_;  // the document's
 };

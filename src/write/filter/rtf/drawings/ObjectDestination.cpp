@@ -10,6 +10,7 @@
 #include "write/filter/rtf/DataDestination.h"
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/TextCollector.h"
+#include "write/filter/rtf/drawings/RTFShape.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/rtf/story/StoryDestination.h"
 #include "write/model/Document.h"
@@ -95,8 +96,18 @@ void ObjectDestination::BeginField() {
     story_.builder.SeparateField(GetRunFormat());
 }
 
+void ObjectDestination::OnWord(const ControlWord& word) {
+    if (word.word == RTFWord::OBJW)
+        width_ = static_cast<float>(word.value);
+    else if (word.word == RTFWord::OBJH)
+        height_ = static_cast<float>(word.value);
+}
+
 void ObjectDestination::OnEnd() {
-    BeginField();
+    if (!object_) {
+        BeginField();
+        PlaceFrame();
+    }
     if (!object_)
         return;
     if (qro_drawing::Shape* picture = FindPicture()) {
@@ -104,6 +115,15 @@ void ObjectDestination::OnEnd() {
         object_->SetShapeId(picture->GetShapeId());
     }
     story_.builder.EndField(GetRunFormat());
+}
+
+void ObjectDestination::PlaceFrame() {
+    if (!object_)
+        return;
+    RTFShape frame;
+    frame.Set(RTFShape::TYPE, qro_drawing::ShapeValue::PICTURE_FRAME);
+    frame.SetSize(width_, height_);
+    frame.Place(GetContext());
 }
 
 qro_drawing::Shape* ObjectDestination::FindPicture() const {

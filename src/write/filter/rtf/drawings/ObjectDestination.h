@@ -36,6 +36,7 @@ public:
     // The object as a compound file.
     void SetFile(std::vector<uint8_t> file) { file_ = std::move(file); }
 
+    void OnWord(const ControlWord& word) override;
     void OnEnd() override;
 
 private:
@@ -44,12 +45,16 @@ private:
 
     // Everything up to the result. Does nothing without data.
     void BeginField();
+    // For an object without a result. One that nothing shows would be lost with the next saving.
+    void PlaceFrame();
     // The shape that has come into the story since the field began; null without one.
     qro_drawing::Shape* FindPicture() const;
     int GetRunFormat() const;
 
     RTFStory& story_;
     std::u16string class_;
+    float width_ = 0;
+    float height_ = 0;
     std::vector<uint8_t> file_;
     qro_common::OleData* object_ = nullptr;  // the field's, once that has begun
     size_t firstShape_ = 0;                  // of the story since then

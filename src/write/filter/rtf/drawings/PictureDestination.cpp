@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/UnitConverter.h"
+#include "drawing/filter/officeart/OfficeArtBlip.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "write/filter/rtf/RTFContext.h"
@@ -14,7 +14,17 @@
 
 namespace qro_write_filter {
 
+using qro_drawing::Image;
 using qro_drawing_filter::OfficeArtId;
+
+namespace {
+
+// The same on every screen, or pages would differ.
+constexpr float TWIPS_PER_PIXEL = 15;
+// \picw and \pich measure metafiles in hundredths of a millimetre.
+constexpr float TWIPS_PER_UNIT = 1440.0f / 2540;
+
+}  // namespace
 
 std::unique_ptr<Destination> PictureDestination::Make(RTFContext& context, const ControlWord&) {
     return context.FindDestination<ListTextDestination>()
@@ -32,6 +42,12 @@ void PictureDestination::OnWord(const ControlWord& word) {
     // Others than these are mistakes.
     const auto getScale = [&] { return word.value > 0 ? value / 100 : 1; };
     switch (word.word) {
+        case RTFWord::PICW:
+            width_.own = value * TWIPS_PER_UNIT;
+            break;
+        case RTFWord::PICH:
+            height_.own = value * TWIPS_PER_UNIT;
+            break;
         case RTFWord::PICWGOAL:
             width_.goal = value;
             break;
@@ -71,32 +87,44 @@ void PictureDestination::OnEnd() {
         PlaceFrame(image);
 }
 
-int PictureDestination::AddImage() {
+// Null without data. What no reader of pictures knows is kept all the same.
+std::unique_ptr<Image> PictureDestination::MakeImage() const {
+    using qro_drawing_filter::OfficeArtBlip;
+    constexpr std::string_view BITMAP_INFO("\x28\0\0\0", 4);
     if (data_.empty())
+        return nullptr;
+    if (data_.starts_with(BITMAP_INFO)) {
+        if (auto bitmap = OfficeArtBlip::ReadBitmap(
+                {reinterpret_cast<const uint8_t*>(data_.data()), data_.size()})) {
+            return bitmap;
+        }
+    }
+    auto bytes = std::make_unique<char[]>(data_.size());
+    std::ranges::copy(data_, bytes.get());
+    const auto kind = qro_graphics::ImageFormat::GetSignature(data_.data(), data_.size());
+    return std::make_unique<Image>(bytes.release(), data_.size(), kind, nullptr);
+}
+
+int PictureDestination::AddImage() {
+    std::unique_ptr<Image> image = MakeImage();
+    if (!image)
         return -1;
-    const size_t size = data_.size();
-    auto bytes = std::make_unique<char[]>(size);
-    std::ranges::copy(std::exchange(data_, {}), bytes.get());
-    const auto kind = qro_graphics::ImageFormat::GetSignature(bytes.get(), size);
-    auto image = std::make_unique<qro_drawing::Image>(bytes.release(), size, kind, nullptr);
     CompleteSides(*image);
     return GetContext().GetDocument().GetDrawingGroupContainer().GetImageManager().AddImage(
         std::move(image));
 }
 
-void PictureDestination::CompleteSides(const qro_drawing::Image& image) {
+void PictureDestination::CompleteSides(const Image& image) {
     if (width_.goal > 0 && height_.goal > 0)
         return;
-    const auto size = qro_drawing::getPictureSize(image);
-    if (!size)
-        return;
-    const auto complete = [](Side& side, int pixels) {
-        using qro_base::UnitConverter;
-        if (side.goal <= 0)
-            side.goal = UnitConverter::ToTwips(static_cast<float>(pixels), UnitConverter::PIXEL);
-    };
-    complete(width_, size->width);
-    complete(height_, size->height);
+    if (const auto size = qro_drawing::getPictureSize(image)) {
+        width_.own = static_cast<float>(size->width) * TWIPS_PER_PIXEL;
+        height_.own = static_cast<float>(size->height) * TWIPS_PER_PIXEL;
+    }
+    for (Side* side : {&width_, &height_}) {
+        if (side->goal <= 0)
+            side->goal = side->own;
+    }
 }
 
 void PictureDestination::PlaceFrame(int image) {

@@ -33,6 +33,7 @@ private:
     // One of its sides, lengths in twips.
     struct Side {
         float goal = 0;  // 0 where the picture's own length counts
+        float own = 0;   // what the file says that this is, for a picture that doesn't tell
         float scale = 1;
         float cropBefore = 0;
         float cropBehind = 0;
@@ -42,6 +43,7 @@ private:
         float GetLength() const;
     };
 
+    std::unique_ptr<qro_drawing::Image> MakeImage() const;
     // An index of the document's image manager, -1 without a picture.
     int AddImage();
     void CompleteSides(const qro_drawing::Image& image);

@@ -11,15 +11,15 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
+#include "text/nodes/NodeType.h"
 #include "write/filter/rtf/RTFContext.h"
-#include "write/filter/rtf/drawings/BackgroundDestination.h"
-#include "write/filter/rtf/drawings/ListPictureDestination.h"
+#include "write/filter/rtf/drawings/DetachedShapes.h"
 #include "write/filter/rtf/drawings/RTFDrawings.h"
-#include "write/filter/rtf/story/HeaderDestination.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/story/OfficeArtPosition.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/settings/DocProperties.h"
@@ -35,6 +35,7 @@ using qro_drawing::ShapeValue;
 using qro_drawing_filter::OfficeArtAnchor;
 using qro_drawing_filter::OfficeArtId;
 using qro_graphics::Rect;
+using qro_write::Story;
 
 namespace {
 
@@ -61,11 +62,13 @@ private:
     const qro_drawing::ImageManager& manager_;
 };
 
-int ChooseDrawing(const RTFContext& context) {
-    if (context.FindDestination<ListPictureDestination>())
-        return LIST_DRAWING;
-    return context.FindDestination<HeaderDestination>() ? OfficeArtAnchor::HEADERS
-                                                        : OfficeArtAnchor::MAIN;
+// That of the body, or of headers and footers.
+int GetDrawing(const Story* story) {
+    while (story->GetOwnerStory())
+        story = story->GetOwnerStory();
+    const int type = story->GetType();
+    return type == qro_text::NODE_HEADER || type == qro_text::NODE_FOOTER ? OfficeArtAnchor::HEADERS
+                                                                          : OfficeArtAnchor::MAIN;
 }
 
 void AddListPicture(const Shape& picture, qro_write::NumberingManager& lists) {
@@ -77,11 +80,13 @@ void AddListPicture(const Shape& picture, qro_write::NumberingManager& lists) {
 
 Shape* RTFShape::Place(RTFContext& context) {
     qro_write::Document& document = context.GetDocument();
-    if (context.FindDestination<BackgroundDestination>()) {
+    RTFStory& story = context.GetStory();
+    const auto* detached = context.FindDestination<DetachedShapes>();
+    if (detached && detached->IsBackground()) {
         SetBackground(document);
         return nullptr;
     }
-    const int drawing = ChooseDrawing(context);
+    const int drawing = detached ? LIST_DRAWING : GetDrawing(&story.builder.GetStory());
     IDrawingContainer& container =
         *document.GetDrawingGroupContainer().GetDrawingContainer(drawing);
     Shape& shape = Make(container, nullptr, context);
@@ -90,7 +95,7 @@ Shape* RTFShape::Place(RTFContext& context) {
     shape.SetBounds({0, 0, bounds.width, bounds.height});
     if (GroupShape* const group = shape.AsGroupShape())
         MakeMembers(container, *group, context);
-    if (drawing == LIST_DRAWING) {
+    if (detached) {
         AddListPicture(shape, document.GetNumberingManager());
         return &shape;
     }
@@ -102,7 +107,6 @@ Shape* RTFShape::Place(RTFContext& context) {
     container.AdjustZIndex(anchor.position.GetZOrder());
     if (shape.GetWatermark())
         document.GetWatermarkSections().push_back(context.GetBody().builder.GetSection());
-    RTFStory& story = context.GetStory();
     story.listText.Release(context);
     story.builder.AppendShape(anchor, context.GetFormats().GetRunFormat(context.GetState()));
     return &shape;

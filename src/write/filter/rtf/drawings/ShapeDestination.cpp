@@ -20,6 +20,14 @@ std::unique_ptr<Destination> ShapeDestination::Make(RTFContext& context, const C
     return std::make_unique<ShapeDestination>(context, kind, outer);
 }
 
+ShapeDestination::ShapeDestination(RTFContext& context, RTFShape::Kind kind, RTFShape* group)
+    : Destination(context), group_(group), shape_(std::make_unique<RTFShape>(kind, group)) {
+    // Programs leave out \shpwr where text doesn't flow around the shape. It has a place of its
+    // own all the same.
+    constexpr int NOT_WRAPPED = 3;
+    shape_->Set(RTFShape::WRAP_TYPE, NOT_WRAPPED);
+}
+
 void ShapeDestination::OnEnd() {
     if (group_)
         group_->AddMember(std::move(shape_));

@@ -14,8 +14,7 @@ public:
     static std::unique_ptr<Destination> Make(RTFContext& context, const ControlWord& word);
 
     // The group may be null.
-    ShapeDestination(RTFContext& context, RTFShape::Kind kind, RTFShape* group)
-        : Destination(context), group_(group), shape_(std::make_unique<RTFShape>(kind, group)) {}
+    ShapeDestination(RTFContext& context, RTFShape::Kind kind, RTFShape* group);
 
     RTFShape* GetShape() override { return shape_.get(); }
 

@@ -246,6 +246,9 @@ ParagraphFormat FormatBuilder::MakeParagraphFormat(const ParagraphState& state,
         if (!(state.*property == below.*property))
             Store(format, setter, state.*property);
     });
+    // Programs that read the saved copy take a height without its rule for an exact one.
+    if (format.HasSpacingLine())
+        Store(format, &ParagraphFormat::SetSpacingRule, state.lineRule);
     if (!(state.shade == below.shade))
         format.SetShadeIndex(formats_.GetShades().Register(state.shade));
     if (!(state.frame == below.frame))

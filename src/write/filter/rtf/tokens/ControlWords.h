@@ -381,6 +381,8 @@
     WORD("fdbminor", FDBMINOR, FLAG, 0)                          \
     WORD("fdecor", FDECOR, FLAG, 0)                              \
     WORD("fet", FET, VALUE, 0)                                   \
+    WORD("ffdefres", FFDEFRES, VALUE, 0)                         \
+    WORD("ffres", FFRES, VALUE, 0)                               \
     WORD("fhimajor", FHIMAJOR, FLAG, 0)                          \
     WORD("fhiminor", FHIMINOR, FLAG, 0)                          \
     WORD("fi", FI, VALUE, 0)                                     \
@@ -402,6 +404,7 @@
     WORD("footerr", FOOTERR, DESTINATION, 0)                     \
     WORD("footery", FOOTERY, VALUE, 0)                           \
     WORD("footnote", FOOTNOTE, DESTINATION, 0)                   \
+    WORD("formfield", FORMFIELD, DESTINATION, 0)                 \
     WORD("formprot", FORMPROT, FLAG, 0)                          \
     WORD("formshade", FORMSHADE, FLAG, 0)                        \
     WORD("fprq", FPRQ, VALUE, 0)                                 \

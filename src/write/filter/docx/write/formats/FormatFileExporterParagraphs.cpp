@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/xml/XMLWriter.h"
+#include "common/JCValue.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
@@ -14,9 +15,11 @@
 #include "write/model/formats/Frame.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleChain.h"
 
 namespace qro_write_filter {
 
+using qro_common::JCValue;
 using qro_text::BORDER_TYPE;
 using qro_text::ParagraphFormat;
 using qro_write::AnchorValue;
@@ -49,6 +52,45 @@ void WriteFirstLine(qro_xml::XMLWriter& xml, FirstLineIndent inside, FirstLineIn
     }
 }
 
+bool IsRightToLeft(const ParagraphFormat& format, const qro_write::Document& document) {
+    if (format.HasBidi())
+        return format.GetBidi();
+    const auto& formats = document.GetFormatManager().GetParagraphFormats();
+    bool rightToLeft = false;
+    qro_write::ForEachInStyleChain(
+        document.GetStyleManager(), format.GetStyleIndex(), [&](const qro_write::Style& style) {
+            const ParagraphFormat* inherited = Find(formats, style.GetParagraphFormatIndex());
+            rightToLeft = inherited && inherited->GetBidi();
+            return !inherited || !inherited->HasBidi();
+        });
+    return rightToLeft;
+}
+
+// Old documents count from the left of the page. Here it is the side where the text starts.
+ParagraphFormat MakeLogical(ParagraphFormat format, const qro_write::Document& document) {
+    if (!format.HasPhysicalAlign() && !format.HasPhysicalLeft() && !format.HasPhysicalRight())
+        return format;
+    const bool rightToLeft = IsRightToLeft(format, document);
+    if (format.HasPhysicalAlign() && !format.HasLogicalAlign()) {
+        uint8_t align = format.GetPhysicalAlign();
+        if (rightToLeft && (align == JCValue::LEFT || align == JCValue::RIGHT))
+            align = align == JCValue::LEFT ? JCValue::RIGHT : JCValue::LEFT;
+        format.SetLogicalAlign(align);
+    }
+    const auto get = [](bool isSet, int32_t indent) {
+        return isSet ? std::optional(indent) : std::nullopt;
+    };
+    std::optional<int32_t> start = get(format.HasPhysicalLeft(), format.GetPhysicalLeft());
+    std::optional<int32_t> end = get(format.HasPhysicalRight(), format.GetPhysicalRight());
+    if (rightToLeft)
+        std::swap(start, end);
+    if (start && !format.HasLeft())
+        format.SetLeft(*start);
+    if (end && !format.HasRight())
+        format.SetRight(*end);
+    return format;
+}
+
 }  // namespace
 
 std::u16string_view FormatFileExporter::GetJustification(int code) {
@@ -61,8 +103,7 @@ void FormatFileExporter::ExportParagraphFormat(int paragraphFormatIndex, int mar
     const ParagraphFormat* found = Find(formats_.GetParagraphFormats(), paragraphFormatIndex);
     if (!found && markRunFormatIndex < 0 && !section)
         return;
-    const ParagraphFormat none;
-    const ParagraphFormat& format = found ? *found : none;
+    const ParagraphFormat format = found ? MakeLogical(*found, document_) : ParagraphFormat();
     const qro_xml::XMLElement element(xml_, "w:pPr");
     ExportWord("w:pStyle", true, styleIds_.Get(format.GetStyleIndex()));
     ExportFlag("w:keepNext", format.HasKeepNext(), format.GetKeepNext());

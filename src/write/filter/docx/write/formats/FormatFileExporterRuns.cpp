@@ -184,7 +184,10 @@ void FormatFileExporter::ExportUnderline(const Underline& underline) {
         value_names::GetWord(value_names::UNDERLINE, underline.GetType());
     if (!type.empty())
         xml_.Attribute("w:val", type);
-    ColorAttribute("w:color", underline.GetColor());
+    // Without a colour it has that of the text. Some programs don't draw one whose colour is
+    // "auto".
+    if (!underline.GetColor().IsAutomatic())
+        ColorAttribute("w:color", underline.GetColor());
 }
 
 void FormatFileExporter::ExportAsianLayout(const qro_write::AsianLayout& layout) {

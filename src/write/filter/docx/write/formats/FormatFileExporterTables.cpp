@@ -108,7 +108,11 @@ void FormatFileExporter::ExportTableProperties(const TableFormat& format) {
     };
     if (format.HasWidth() && format.GetWidth().GetType() != TableWidth::NIL)
         ExportWidth("w:tblW", format.GetWidth());
-    ExportWord("w:jc", format.HasLogicalAlign(), GetTableJustification(format.GetLogicalAlign()));
+    // Old documents only have the side of the page, which is the same in all but right-to-left
+    // tables.
+    ExportWord("w:jc", format.HasLogicalAlign() || format.HasPhysicalAlign(),
+               GetTableJustification(format.HasLogicalAlign() ? format.GetLogicalAlign()
+                                                              : format.GetPhysicalAlign()));
     if (format.HasCellSpacing())
         ExportTwips("w:tblCellSpacing", format.GetCellSpacing());
     if (format.HasIndent())

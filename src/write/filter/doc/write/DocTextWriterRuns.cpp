@@ -1,0 +1,334 @@
+#include "write/filter/doc/write/DocTextWriter.h"
+
+#include <algorithm>
+
+#include "drawing/model/GroupShape.h"
+#include "text/nodes/LineBreakNode.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/records/FFData.h"
+#include "write/filter/doc/records/Fld.h"
+#include "write/filter/doc/write/DocExportContext.h"
+
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/BinDataNode.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/SymbolNode.h"
+#include "write/model/resolvers/FlattenFormat.h"
+#include "write/model/resolvers/PushedNode.h"
+
+namespace qro_write_filter {
+
+using qro_text::Node;
+using qro_text::ParagraphNode;
+using qro_write::Field;
+using qro_write::Story;
+
+namespace {
+
+// Characters that stand for something else.
+enum CONTROL : char16_t {
+    DATA = 1,
+    NOTE = 2,
+    COMMENT = 5,
+    SHAPE = 8,
+    TAB = 9,
+    LINE_BREAK = 11,
+    PAGE_BREAK = 12,
+    COLUMN_BREAK = 14,
+    SOFT_HYPHEN = 31,
+    SYMBOL = 40,
+};
+
+constexpr char16_t FIRST_LETTER = 32;
+
+}  // namespace
+
+void DocTextWriter::AppendText(std::u16string_view text, const PrlWriter& properties) {
+    text_ += text;
+    characterPages_.Add(TEXT_START + GetTextPosition() * 2, properties.GetBytes());
+}
+
+void DocTextWriter::AppendMark(char16_t character, const Node& run, uint32_t dataPosition) {
+    PrlWriter properties = GetRunProperties(run);
+    properties.Add(sprmCFSpec, 1);
+    properties.Add(sprmCPicLocation, dataPosition);
+    AppendText({&character, 1}, properties);
+}
+
+void DocTextWriter::AppendFieldMark(uint8_t mark, const Field& field, const Node& run) {
+    fields_.AddMark(part_, GetPosition(), mark, field);
+    AppendMark(mark, run);
+}
+
+PrlWriter DocTextWriter::GetRunProperties(const Node& run) const {
+    const int index = run.GetFormatIndex();
+    if (index < 0)
+        return {};
+    const auto [entry, isNew] = runProperties_.try_emplace(index);
+    if (isNew)
+        runs_.Write(*context_.document.GetFormatManager().GetRunFormats().Get(index),
+                    entry->second);
+    return entry->second;
+}
+
+PrlWriter DocTextWriter::GetFlattenedRunProperties(const Node& run) {
+    const qro_filter::PushedNode pushed(resolver_, &run);
+    qro_text::RunFormat format = FlattenFormat(resolver_.GetRunResolver(), context_.document);
+    if (run.GetFormatIndex() >= 0)
+        format.SetStyleIndex(context_.document.GetFormatManager()
+                                 .GetRunFormats()
+                                 .Get(run.GetFormatIndex())
+                                 ->GetStyleIndex());
+    PrlWriter list;
+    runs_.Write(format, list);
+    return list;
+}
+
+void DocTextWriter::WriteRun(const ParagraphNode& paragraph, Node& run, bool isFlattened) {
+    const auto getProperties = [&] {
+        return isFlattened ? GetFlattenedRunProperties(run) : GetRunProperties(run);
+    };
+    const auto append = [&](char16_t character, const PrlWriter& properties) {
+        AppendText({&character, 1}, properties);
+    };
+    switch (run.GetNodeType()) {
+        case qro_text::NODE_TEXT:
+            WriteText(paragraph, run, getProperties());
+            break;
+        case qro_text::NODE_TAB:
+            append(TAB, getProperties());
+            break;
+        case qro_text::NODE_SOFT_HYPHEN:
+            append(SOFT_HYPHEN, getProperties());
+            break;
+        case qro_text::NODE_PAGE_BREAK:
+            append(PAGE_BREAK, {});
+            break;
+        case qro_text::NODE_COLUMN_BREAK:
+            append(COLUMN_BREAK, {});
+            break;
+        case qro_text::NODE_LINE_BREAK: {
+            PrlWriter properties = GetRunProperties(run);
+            properties.Add(sprmCLbcCRJ,
+                           static_cast<const qro_text::LineBreakNode&>(run).GetBrClear());
+            append(LINE_BREAK, properties);
+            break;
+        }
+        case qro_text::NODE_SYMBOL:
+            WriteSymbol(static_cast<const qro_write::SymbolNode&>(run));
+            break;
+        case qro_text::NODE_SHAPE:
+            WriteShape(static_cast<const qro_write::ShapeNode&>(run));
+            break;
+        case qro_text::NODE_BINDATA:
+            WriteData(static_cast<const qro_write::BinDataNode&>(run).GetData(), run);
+            break;
+        case qro_text::NODE_BEGIN_FIELD:
+        case qro_text::NODE_SEPARATE_FIELD:
+        case qro_text::NODE_END_FIELD:
+            WriteField(static_cast<const qro_write::FieldNode&>(run));
+            break;
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            WriteNote(static_cast<const qro_write::NoteRefNode&>(run));
+            break;
+        case qro_text::NODE_COMMENT_REF:
+            WriteComment(static_cast<const qro_write::CommentRefNode&>(run));
+            break;
+        default:
+            break;
+    }
+}
+
+void DocTextWriter::WriteText(const ParagraphNode& paragraph, const Node& run,
+                              const PrlWriter& properties) {
+    std::u16string text;
+    equations_->Append(paragraph, run, text);
+    if (text.empty() || IsCheckBox(text))
+        return;
+    // They would end paragraphs, or stand for something else.
+    std::ranges::replace_if(
+        text, [](char16_t character) { return character < FIRST_LETTER; }, u' ');
+    AppendText(text, properties);
+}
+
+// Whether the text only shows the state of a check box, which its data tell.
+bool DocTextWriter::IsCheckBox(std::u16string_view text) const {
+    return text.size() == 1 && std::ranges::count(qro_write::CHECK_BOXES, text[0]) > 0 &&
+           !openFields_.empty() && openFields_.back().isCheckBox;
+}
+
+void DocTextWriter::WriteSymbol(const qro_write::SymbolNode& symbol) {
+    PrlWriter properties = GetRunProperties(symbol);
+    const auto& fonts = context_.document.GetFormatManager().GetRunFonts();
+    const qro_text::RunFonts* font =
+        symbol.GetFontIndex() < 0 ? nullptr : fonts.Get(symbol.GetFontIndex());
+    char16_t character = symbol.GetCharacter();
+    if (font && font->GetEastAsia() >= 0) {
+        const auto number = static_cast<uint16_t>(context_.fonts.Add(font->GetEastAsia()));
+        properties.AddRecord(sprmCSymbol, number, character);
+        character = SYMBOL;
+    }
+    AppendText({&character, 1}, properties);
+}
+
+void DocTextWriter::WriteData(std::span<const uint8_t> data, const Node& run) {
+    qro_base::ByteWriter bytes;
+    bytes.WriteUInt32(static_cast<uint32_t>(sizeof(uint32_t) + data.size()));
+    bytes.WriteBytes(data);
+    const std::optional<uint32_t> position = context_.AddData(bytes.GetBytes());
+    if (!position)
+        return;
+    if (!openFields_.empty()) {
+        openFields_.back().hasData = true;
+        openFields_.back().isCheckBox = FFData::ReadCheckBox(data).has_value();
+    }
+    PrlWriter properties = GetRunProperties(run);
+    properties.Add(sprmCFSpec, 1);
+    properties.Add(sprmCFData, 1);
+    properties.Add(sprmCPicLocation, *position);
+    const char16_t character = DATA;
+    AppendText({&character, 1}, properties);
+}
+
+void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
+    const Field* field = node.GetField();
+    // Readers expect every mark to belong to a whole field.
+    if (!field || !field->GetBeginNode() || !field->GetEndNode())
+        return;
+    if (&node == field->GetBeginNode()) {
+        openFields_.push_back({field, false, false});
+        AppendFieldMark(Fld::BEGIN, *field, node);
+        return;
+    }
+    // The data stand at the end of the instruction.
+    if (!openFields_.empty() && openFields_.back().field == field && !openFields_.back().hasData &&
+        !field->GetFormData().empty())
+        WriteData(FFData::Make(field->GetFormData()), node);
+    if (&node == field->GetSeparatorNode()) {
+        AppendFieldMark(Fld::SEPARATOR, *field, node);
+    } else if (&node == field->GetEndNode()) {
+        std::erase_if(openFields_, [&](const OpenField& open) { return open.field == field; });
+        AppendFieldMark(Fld::END, *field, node);
+    }
+}
+
+// Marks that lead elsewhere.
+
+void DocTextWriter::WriteNote(const qro_write::NoteRefNode& node) {
+    const qro_write::Note* note = node.GetNote();
+    const Story* text = note ? context_.document.GetStory(note->GetId()) : nullptr;
+    if (!text || note->GetId() < 0)
+        return;
+    if (text == story_) {
+        // The number with which the note's own text begins.
+        AppendMark(NOTE, node);
+        return;
+    }
+    if (!CanHoldMarks())
+        return;
+    const bool isFootnote = note->GetNoteType() == qro_write::Note::FOOTNOTE;
+    (isFootnote ? footnotes_ : endnotes_).AddReference(GetPosition(), node.GetCustomMark());
+    (isFootnote ? footnoteTexts_ : endnoteTexts_).push_back(text);
+    // A mark of its own is the text that follows.
+    if (!node.GetCustomMark())
+        AppendMark(NOTE, node);
+    WriteMarksOf(text);
+}
+
+void DocTextWriter::WriteComment(const qro_write::CommentRefNode& node) {
+    const qro_write::Comment* comment = node.GetComment();
+    const Story* text = comment ? context_.document.GetStory(comment->GetId()) : nullptr;
+    if (!text || comment->GetId() < 0)
+        return;
+    if (text == story_) {
+        AppendMark(COMMENT, node);
+        return;
+    }
+    if (!CanHoldMarks())
+        return;
+    comments_.AddReference(GetPosition(), *comment);
+    commentTexts_.push_back(text);
+    AppendMark(COMMENT, node);
+    WriteMarksOf(text);
+}
+
+void DocTextWriter::WriteShape(const qro_write::ShapeNode& node) {
+    const qro_drawing::Shape* shape =
+        context_.document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
+    if (!shape)
+        return;
+    if (node.GetShapePosition().GetWrapType() == qro_write::ShapePositionValue::INLINE) {
+        drawings_.WriteInline(node, *this);
+    } else if (CanHoldShapes()) {
+        drawings_.AddFloating(node, part_, GetPosition());
+        AppendMark(SHAPE, node);
+    } else {
+        return;
+    }
+    if (CanHoldShapes())
+        WriteMarksOf(*shape);
+}
+
+void DocTextWriter::WriteMarksOf(const qro_drawing::Shape& shape) {
+    if (shape.GetTypeInfo() == qro_drawing::Shape::GROUP_SHAPE) {
+        const auto& group = static_cast<const qro_drawing::GroupShape&>(shape);
+        for (int index = 0; index < group.GetChildCount(); ++index)
+            WriteMarksOf(*group.GetChild(index));
+    } else if (const auto* box =
+                   static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox())) {
+        WriteMarksOf(box->GetStoryId() < 0 ? nullptr
+                                           : context_.document.GetStory(box->GetStoryId()));
+    }
+}
+
+void DocTextWriter::WriteMarksOf(const Story* story) {
+    // Damaged files have notes that lead to themselves.
+    if (!story || std::ranges::count(markedStories_, story) > 0)
+        return;
+    markedStories_.push_back(story);
+    const Story* outer = std::exchange(story_, story);
+    qro_text::NodeTracer nodes(*story->GetRootNode());
+    while (nodes.MoveNext()) {
+        const Node& node = *nodes.GetNode();
+        switch (node.GetNodeType()) {
+            case qro_text::NODE_FOOTNOTE_REF:
+            case qro_text::NODE_ENDNOTE_REF: {
+                const auto& note = static_cast<const qro_write::NoteRefNode&>(node);
+                if (context_.document.GetStory(note.GetNote()->GetId()) != story)
+                    WriteNote(note);
+                break;
+            }
+            case qro_text::NODE_COMMENT_REF: {
+                const auto& comment = static_cast<const qro_write::CommentRefNode&>(node);
+                if (comment.GetComment() &&
+                    context_.document.GetStory(comment.GetComment()->GetId()) != story)
+                    WriteComment(comment);
+                break;
+            }
+            case qro_text::NODE_SHAPE: {
+                const auto& shape = static_cast<const qro_write::ShapeNode&>(node);
+                if (shape.GetShapePosition().GetWrapType() != qro_write::ShapePositionValue::INLINE)
+                    WriteShape(shape);
+                break;
+            }
+            default:
+                break;
+        }
+    }
+    story_ = outer;
+    markedStories_.pop_back();
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,136 @@
+#include "write/filter/html/read/HtmlPictures.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "base/UnitConverter.h"
+#include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/ImageFile.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
+#include "write/filter/html/names/Keyword.h"
+#include "write/filter/html/read/CssText.h"
+#include "write/filter/html/read/CssValues.h"
+#include "write/filter/html/read/HtmlTableGrid.h"
+#include "write/filter/story/ShapeAnchor.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+
+namespace qro_write_filter {
+
+namespace {
+
+int GetDigit(char c) {
+    if (c >= '0' && c <= '9')
+        return c - '0';
+    const int letter = c | 0x20;
+    return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
+}
+
+// Undoes "%20" and the like.
+std::string Unescape(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isEscape = text[i] == '%' && i + 2 < text.size() && GetDigit(text[i + 1]) >= 0 &&
+                              GetDigit(text[i + 2]) >= 0;
+        if (!isEscape) {
+            result += text[i];
+            continue;
+        }
+        result += static_cast<char>(GetDigit(text[i + 1]) * 16 + GetDigit(text[i + 2]));
+        i += 2;
+    }
+    return result;
+}
+
+// Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then
+// fits onto a sheet of paper.
+qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<float> height,
+                                    const qro_drawing::Image* picture) {
+    constexpr float LONGEST = INT16_MAX;
+    constexpr float TEXT_HEIGHT = 12000;  // of a page, with room for a line of text
+    using qro_base::UnitConverter;
+    const auto own = picture ? qro_drawing::getPictureSize(*picture) : std::nullopt;
+    if (own && own->width > 0 && own->height > 0) {
+        const float ratio = static_cast<float>(own->height) / static_cast<float>(own->width);
+        if (!width && !height) {
+            const float natural =
+                UnitConverter::ToTwips(static_cast<float>(own->width), UnitConverter::PIXEL);
+            width = std::min({natural, HtmlTableGrid::TEXT_WIDTH, TEXT_HEIGHT / ratio});
+        }
+        if (!width)
+            width = *height / ratio;
+        if (!height)
+            height = *width * ratio;
+    }
+    return {0, 0, std::clamp(width.value_or(0), 0.0f, LONGEST),
+            std::clamp(height.value_or(0), 0.0f, LONGEST)};
+}
+
+}  // namespace
+
+HtmlPictures::HtmlPictures(qro_write::Document& document, std::string folder)
+    : document_(document), folder_(std::move(folder)) {}
+
+bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const {
+    std::unique_ptr<qro_drawing::Image> picture;
+    std::optional<float> width;
+    std::optional<float> height;
+    for (const auto& [name, value] : attributes) {
+        if (isKeyword(name, "src")) {
+            const std::string path = FindFile(value);
+            picture = path.empty() ? nullptr : qro_drawing::readImageFile(path);
+        } else if (isKeyword(name, "width")) {
+            width = CssValues::ConvertPixels(trimCss(value));
+        } else if (isKeyword(name, "height")) {
+            height = CssValues::ConvertPixels(trimCss(value));
+        }
+    }
+
+    anchor.bounds = GetPictureBounds(width, height, picture.get());
+    if (!picture && anchor.bounds.width <= 0 && anchor.bounds.height <= 0)
+        return false;
+    auto& drawings = document_.GetDrawingGroupContainer();
+    qro_write::DrawingContainer& drawing = *drawings.GetDrawingContainer(0);
+    qro_drawing::Shape* shape = drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
+    drawing.AddShape(shape, nullptr);
+    shape->SetSize(anchor.bounds.width, anchor.bounds.height);
+    if (picture) {
+        qro_drawing::ImageFormat format;
+        format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(picture)));
+        shape->SetImageFormatIndex(drawings.GetFormatManager().GetImageFormats().Register(format));
+    }
+    anchor.position.SetZOrder(drawing.IncreaseLastZIndex());
+    anchor.Take(*shape);
+    return true;
+}
+
+std::string HtmlPictures::FindFile(std::u16string_view address) const {
+    constexpr std::u16string_view HOST_MARK = u"//";
+    address = trimCss(address);
+    const size_t colon = address.find_first_of(u":/?#");
+    if (colon != address.npos && address[colon] == u':') {
+        if (!isKeyword(address.substr(0, colon), "file"))
+            return {};
+        address.remove_prefix(colon + 1);
+        if (address.starts_with(HOST_MARK)) {
+            const size_t path = address.find(u'/', HOST_MARK.size());
+            if (path == address.npos)
+                return {};
+            address.remove_prefix(path);
+        }
+    } else if (address.starts_with(HOST_MARK)) {
+        return {};
+    }
+    if (address.empty())
+        return {};
+    const std::string path = Unescape(qro_base::ToUtf8(address));
+    return path.starts_with('/') ? path : folder_ + path;
+}
+
+}  // namespace qro_write_filter

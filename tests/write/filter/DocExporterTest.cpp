@@ -1,0 +1,377 @@
+#include "write/filter/doc/write/DocExporter.h"
+
+#include <gtest/gtest.h>
+
+#include "base/io/ByteReader.h"
+#include "olefs/FileOleSource.h"
+#include "olefs/OleFileSystem.h"
+#include "olefs/OleInputStream.h"
+#include "olefs/StreamEntry.h"
+#include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestCompoundFile.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/FIB.h"
+#include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/write/TextPositions.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/settings/DocProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
+
+namespace {
+
+using qro_filter::IFilterListener;
+using qro_write_filter::DocExporter;
+using qro_write_filter::FIB;
+using test_support::DocumentBuilder;
+using test_support::TemporaryFolder;
+using test_support::TestCompoundFile;
+using test_support::TestFilterSession;
+
+using Bytes = std::vector<uint8_t>;
+
+class DocExport : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    int Save(const std::string& name = "saved.doc") { return Save(session_, name); }
+    int Save(TestFilterSession& session, const std::string& name) {
+        session.ends.clear();
+        DocExporter filter;
+        filter.Init(&session, nullptr, folder_.GetPath(name), &session);
+        const bool saved = filter.DoFilter();
+        EXPECT_EQ(session.ends.size(), 1u);
+        EXPECT_EQ(saved, session.ends[0] == IFilterListener::SUCCESS);
+        return session.ends[0];
+    }
+    std::unique_ptr<TestFilterSession> Open(const std::string& name = "saved.doc") {
+        auto opened = std::make_unique<TestFilterSession>(folder_.GetPath(name), folder_.GetPath());
+        qro_write_filter::DocImportFilter filter;
+        EXPECT_EQ(opened->Import(filter), IFilterListener::SUCCESS);
+        return opened;
+    }
+
+    // A stream of a saved file; nothing when there is none.
+    Bytes ReadStream(const std::string& stream, const std::string& name = "saved.doc") {
+        qro_olefs::FileOleSource source(folder_.GetPath(name));
+        qro_olefs::OleFileSystem file(&source);
+        const qro_olefs::StreamEntry* entry =
+            file.isValid ? file.root->FindStream(stream) : nullptr;
+        return entry ? entry->ReadAll(file) : Bytes();
+    }
+    Bytes ReadTable(FIB::PAIR pair) {
+        constexpr size_t PAIRS = 154;
+        const Bytes main = ReadStream("WordDocument");
+        qro_base::ByteReader in(main);
+        in.Seek(PAIRS + 8u * static_cast<size_t>(pair));
+        const uint32_t start = in.ReadUInt32();
+        const uint32_t size = in.ReadUInt32();
+        const Bytes tables = ReadStream("1Table");
+        EXPECT_LE(start + size, tables.size());
+        return {tables.begin() + start, tables.begin() + start + size};
+    }
+    // The characters of all parts, and the length of each part.
+    std::u16string ReadText(std::vector<uint32_t>* lengths = nullptr) {
+        const Bytes main = ReadStream("WordDocument");
+        qro_base::ByteReader in(main);
+        in.Seek(24);
+        const uint32_t start = in.ReadUInt32();
+        const uint32_t end = in.ReadUInt32();
+        for (const size_t place : {76, 80, 84, 92, 96, 100, 104}) {
+            in.Seek(place);
+            const uint32_t length = in.ReadUInt32();
+            if (lengths)
+                lengths->push_back(length);
+        }
+        in.Seek(start);
+        return std::u16string(in.ReadText((end - start) / 2));
+    }
+
+    TemporaryFolder folder_;
+    TestFilterSession session_{folder_.GetPath("open.txt"), folder_.GetPath()};
+    DocumentBuilder builder_{session_.document};
+};
+
+TEST_F(DocExport, WritesTheTextsOfAllPartsOneBehindTheOther) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"one\ttwo");
+    builder_.AddFootnote(u"note");
+    builder_.AddText(u"three");
+    builder_.AddComment(u"remark", 5);
+    builder_.EndParagraph();
+    qro_write::SectionProperties properties;
+    properties.SetDefaultHeader(builder_.AddStory(qro_text::NODE_HEADER, u"head").GetId());
+    builder_.BeginSection(properties);
+    builder_.AddParagraph(u"last");
+
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    std::vector<uint32_t> lengths;
+    EXPECT_EQ(ReadText(&lengths),
+              u"one\ttwo\2three\5\r\flast\r"
+              u"note\r\r"
+              u"head\r\r\r"
+              u"remark\r\r"
+              u"\r");
+    EXPECT_EQ(lengths, (std::vector<uint32_t>{21, 6, 7, 8, 0, 0, 0}));
+    // Separators of notes, then six texts a section.
+    Bytes ends;
+    for (const uint8_t end : {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 6, 6, 6, 6, 6, 6})
+        ends.insert(ends.end(), {end, 0, 0, 0});
+    EXPECT_EQ(ReadTable(FIB::PLCF_HDD), ends);
+    const auto opened = Open();
+    EXPECT_EQ(opened->GetBodyText().substr(0, 7), u"one\ttwo");
+    std::u16string header;
+    for (const qro_write::Story* story : opened->document.GetOriginalStories()) {
+        uint64_t remaining = UINT64_MAX;
+        if (story->GetType() == qro_text::NODE_HEADER)
+            story->GetRootNode()->FillContents(header, 0, remaining);
+    }
+    EXPECT_EQ(header, u"head\n");
+    EXPECT_EQ(session_.steps, (std::vector{10, 20, 30, 40, 50, 60, 70, 80, 90, 100}));
+}
+
+TEST_F(DocExport, EndsCellsRowsAndTextsAsTheFormatWants) {
+    builder_.BeginTable();
+    builder_.BeginRow();
+    builder_.AddCell(u"a");
+    builder_.BeginCell();
+    builder_.AddParagraph(u"b");
+    builder_.BeginTable();
+    builder_.BeginRow();
+    builder_.AddCell(u"c");
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.EndCell();
+    builder_.EndRow();
+    builder_.EndTable();
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(ReadText(), u"a\ab\rc\r\r\a\a\r");
+    EXPECT_EQ(Open()->GetBodyText(), u"a\nb\nc\n\n\n\n\n");
+}
+
+TEST_F(DocExport, JoinsCellsThatAreTooMany) {
+    builder_.BeginTable();
+    builder_.BeginRow();
+    for (int cell = 0; cell < 65; ++cell)
+        builder_.AddCell(std::u16string(1, static_cast<char16_t>(u'A' + cell)));
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"end");
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    const std::u16string text = ReadText();
+    EXPECT_EQ(std::ranges::count(text, u'\a'), 63 + 1);
+    EXPECT_TRUE(text.ends_with(u"~\a\x7F\r\x80\r\x81\a\aend\r"));
+}
+
+// Notes can only be referred to from the main text, and text can't have marks of its own.
+TEST_F(DocExport, MovesMarksToWhereTheyAreKnown) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"a\1z");
+    qro_write::Note& outer = builder_.AddFootnote(u"outer");
+    builder_.AddText(u"b");
+    builder_.EndParagraph();
+    builder_.BeginStory(*session_.document.GetStory(outer.GetId()));
+    builder_.BeginParagraph();
+    builder_.AddText(u"x");
+    builder_.AddFootnote(u"inner");
+    builder_.EndParagraph();
+    builder_.EndStory();
+    builder_.BeginParagraph();
+    builder_.AddFootnote(u"own mark").GetNoteRefNode()->SetCustomMark(true);
+    builder_.AddText(u"*");
+    builder_.EndParagraph();
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(ReadText(),
+              u"a z\2\2b\r*\r"
+              u"outer\rx\rinner\rown mark\r\r\r");
+}
+
+// What shows the state of a box in the text is no text of the file.
+TEST_F(DocExport, WritesCheckBoxesAsData) {
+    const std::vector<std::pair<std::string, std::u16string>> none;
+    const qro_write::FormElement box = {0, "checkBox", none};
+    const qro_write::FormElement off = {1, "default", {{"val", u"0"}}};
+    const struct {
+        qro_write::FormData form;
+        char16_t sign;
+    } cases[] = {
+        {{box, off}, u'\u2610'},
+        {{box, {1, "default", {{"val", u"1"}}}}, u'\u2612'},
+        {{{0, "name", {{"val", u"Agree"}}}, box, off, {1, "checked", none}}, u'\u2612'},
+        {{box, off, {1, "checked", {{"val", u"0"}}}}, u'\u2610'},
+    };
+    std::u16string expected;
+    for (const auto& [form, sign] : cases) {
+        builder_.BeginParagraph();
+        builder_.BeginField().SetFormData(form);
+        builder_.AddText(u" FORMCHECKBOX ");
+        builder_.SeparateField();
+        builder_.AddText({&sign, 1});
+        builder_.EndField();
+        builder_.EndParagraph();
+        expected += u"\x13 FORMCHECKBOX \1\x14\x15\r";
+    }
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(ReadText(), expected);
+    const std::u16string text = Open()->GetBodyText();
+    std::u16string signs;
+    std::ranges::copy_if(text, std::back_inserter(signs),
+                         [](char16_t letter) { return letter >= u'\u2610'; });
+    EXPECT_EQ(signs, u"\u2610\u2612\u2612\u2610");
+}
+
+TEST_F(DocExport, KeepsFormatsOfThousandsOfRuns) {
+    qro_text::RunFormat format;
+    for (int paragraph = 0; paragraph < 400; ++paragraph) {
+        builder_.BeginParagraph();
+        for (const char16_t letter : {u'a', u'b', u'c'}) {
+            format.SetSize(static_cast<float>(8 + paragraph % 50));
+            format.SetBold(letter == u'b');
+            builder_.AddText({&letter, 1}, builder_.Add(format));
+        }
+        builder_.EndParagraph();
+    }
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+
+    // Pages follow each other without a gap from the text's start to its end.
+    const Bytes main = ReadStream("WordDocument");
+    for (const auto& [pair, count] :
+         {std::pair(FIB::PLCF_BTE_CHPX, 1600), std::pair(FIB::PLCF_BTE_PAPX, 400)}) {
+        const Bytes table = ReadTable(pair);
+        const size_t pages = (table.size() - 4) / 8;
+        qro_base::ByteReader starts(table);
+        qro_base::ByteReader numbers = starts.GetPart(4 * (pages + 1), 4 * pages);
+        int entries = 0;
+        uint32_t end = FIB::SIZE;
+        for (size_t i = 0; i < pages; ++i) {
+            EXPECT_EQ(starts.ReadUInt32(), end);
+            qro_base::ByteReader page(main);
+            page = page.GetPart(512 * numbers.ReadUInt32(), 512);
+            page.Seek(511);
+            const int runs = page.ReadUInt8();
+            page.Seek(0);
+            EXPECT_EQ(page.ReadUInt32(), end);
+            for (int run = 0; run < runs; ++run) {
+                const uint32_t next = page.ReadUInt32();
+                EXPECT_GT(next, end);
+                end = next;
+            }
+            entries += runs;
+        }
+        EXPECT_EQ(end, FIB::SIZE + 2 * ReadText().size());
+        EXPECT_EQ(entries, count);
+    }
+}
+
+TEST_F(DocExport, FindsTextWhereverItWent) {
+    const qro_write::Story& body = *session_.document.GetMainStory();
+    const qro_text::Node& root = *body.GetRootNode();
+    qro_write_filter::TextPositions positions;
+    positions.AddStory(body, 100);
+    positions.AddOffset(5, 105);
+    // The character at 5 became 28, those from 10 to 14 none.
+    positions.AddOffset(6, 133);
+    positions.AddOffset(10, 137);
+    positions.AddOffset(15, 137);
+    // Another copy of the text doesn't count.
+    positions.AddStory(body, 500);
+    positions.AddOffset(2, 900);
+    for (const auto& [offset, position] :
+         {std::pair(0, 100u), {5, 105u}, {6, 133u}, {9, 136u}, {12, 137u}, {15, 137u}, {17, 139u}})
+        EXPECT_EQ(positions.Find(root, offset), position) << offset;
+    EXPECT_EQ(positions.Find(*builder_.AddStory(qro_text::NODE_HEADER, u"").GetRootNode(), 0),
+              std::nullopt);
+    EXPECT_EQ(positions.GetStories(), std::vector{&body});
+}
+
+TEST_F(DocExport, KeepsSettings) {
+    qro_write::DocProperties& settings = session_.document.GetDocProperties();
+    settings.SetTrackRevisions(true);
+    settings.SetEvenAndOddHeaders(true);
+    settings.SetDefaultTabStop(777);
+    settings.SetZoomPercent(150.7f);
+    settings.SetWriteProtectionPassword(u"dove");
+    qro_write::CompatibilityProperties options;
+    options.SetNoColumnBalance(true);
+    options.SetNoLeading(true);
+    options.SetAlignTablesRowByRow(true);
+    settings.SetCompatibilityProperties(options);
+    settings.SetEndnoteFormat(session_.document.GetNoteManager().AddNoteFormat(
+        {4, qro_write::NoteFormat::SECTION_END, qro_write::NoteFormat::EACH_SECTION, 1}));
+    builder_.AddParagraph(u"text");
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+
+    const auto opened = Open();
+    const qro_write::DocProperties& read = opened->document.GetDocProperties();
+    EXPECT_TRUE(read.GetTrackRevisions());
+    EXPECT_TRUE(read.GetEvenAndOddHeaders());
+    EXPECT_EQ(read.GetDefaultTabStop(), 777);
+    EXPECT_EQ(read.GetZoomPercent(), 150);
+    EXPECT_EQ(read.GetWriteProtectionPassword(), u"dove");
+    ASSERT_TRUE(read.GetCompatibilityProperties());
+    EXPECT_TRUE(read.GetCompatibilityProperties()->GetNoColumnBalance());
+    EXPECT_TRUE(read.GetCompatibilityProperties()->GetNoLeading());
+    EXPECT_TRUE(read.GetCompatibilityProperties()->GetAlignTablesRowByRow());
+    EXPECT_FALSE(read.GetCompatibilityProperties()->GetGrowAutofit());
+    const qro_write::NoteFormat* endnotes =
+        opened->document.GetNoteManager().GetNoteFormat(read.GetEndnoteFormat());
+    ASSERT_TRUE(endnotes);
+    EXPECT_EQ(*endnotes, qro_write::NoteFormat(4, qro_write::NoteFormat::SECTION_END,
+                                               qro_write::NoteFormat::EACH_SECTION, 1));
+
+    // Each version of the format reads another copy of the options.
+    const Bytes dop = ReadTable(FIB::DOP);
+    EXPECT_EQ(dop.size(), 594u);
+    EXPECT_TRUE(std::equal(&dop[8], &dop[10], &dop[84]));
+    EXPECT_TRUE(std::equal(&dop[84], &dop[88], &dop[508]));
+
+    // A password that was taken away isn't kept with the strings that came with the file.
+    opened->document.GetDocProperties().SetWriteProtectionPassword({});
+    EXPECT_EQ(Save(*opened, "saved.doc"), IFilterListener::SUCCESS);
+    EXPECT_EQ(Open()->document.GetDocProperties().GetWriteProtectionPassword(), u"");
+    EXPECT_EQ(ReadTable(FIB::STTBF_ASSOC).size(), 6u + 2 * 18);
+}
+
+TEST_F(DocExport, WritesNothingThatItCantKeep) {
+    builder_.AddParagraph(u"text");
+    folder_.Write("saved.doc", "old");
+    session_.document.GetDocProperties().SetOpenPassword(u"secret");
+    EXPECT_EQ(Save(), IFilterListener::BAD_CONTENT);
+    EXPECT_EQ(folder_.Read("saved.doc"), "old");
+
+    session_.document.GetDocProperties().SetOpenPassword({});
+    EXPECT_EQ(Save("missing/saved.doc"), IFilterListener::BAD_CONTENT);
+    EXPECT_EQ(session_.document.GetSummaryProperties().GetLastSaved(), 0);
+}
+
+TEST_F(DocExport, KeepsOtherEntriesOfItsOwnFileOnly) {
+    builder_.AddParagraph(u"text");
+    EXPECT_EQ(Save("first.doc"), IFilterListener::SUCCESS);
+    const Bytes main = ReadStream("WordDocument", "first.doc");
+    const Bytes tables = ReadStream("1Table", "first.doc");
+    const std::string file = TestCompoundFile::Make({{"WordDocument", {main.begin(), main.end()}},
+                                                     {"1Table", {tables.begin(), tables.end()}},
+                                                     {"Macros", "macro"}});
+    folder_.Write("own.doc", file);
+    folder_.Write("other.doc", file);
+    const auto opened = Open("own.doc");
+    EXPECT_EQ(Save(*opened, "own.doc"), IFilterListener::SUCCESS);
+    EXPECT_EQ(ReadStream("Macros", "own.doc"), (Bytes{'m', 'a', 'c', 'r', 'o'}));
+    EXPECT_EQ(Save(*opened, "other.doc"), IFilterListener::SUCCESS);
+    EXPECT_TRUE(ReadStream("Macros", "other.doc").empty());
+    EXPECT_EQ(Open("own.doc")->GetBodyText(), u"text\n");
+}
+
+}  // namespace

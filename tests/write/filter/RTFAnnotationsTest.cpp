@@ -1,0 +1,316 @@
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "base/io/ByteWriter.h"
+#include "common/OleData.h"
+#include "common/graphics/ImageFormat.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/ImageManager.h"
+#include "olefs/BufferOleSource.h"
+#include "olefs/OleFileSystem.h"
+#include "olefs/OleInputStream.h"
+#include "olefs/StreamEntry.h"
+#include "platform/StartUp.h"
+#include "support/DocumentState.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "text/nodes/CompositeNode.h"
+#include "write/filter/rtf/RTFImportFilter.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace {
+
+using qro_drawing::ShapeValue;
+using qro_write::Story;
+using test_support::TestFilterSession;
+
+// Four pixels wide and two high.
+constexpr std::string_view PICTURE =
+    "89504e470d0a1a0a0000000d49484452000000040000000208000000005ac322bf\n"
+    "0000000b49444154789c6360800100000a00017f80745e0000000049454e44ae426082";
+
+std::string ToHexadecimal(std::string_view data) {
+    constexpr char DIGITS[] = "0123456789abcdef";
+    std::string text;
+    for (const char byte : data) {
+        text += DIGITS[static_cast<unsigned char>(byte) >> 4];
+        text += DIGITS[static_cast<unsigned char>(byte) & 15];
+    }
+    return text;
+}
+
+class RTFAnnotations : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    void Open(std::string_view body) {
+        const std::string file = "{\\rtf1 " + std::string(body) + "}";
+        session_ = std::make_unique<TestFilterSession>(folder_.Write("a.rtf", file));
+        qro_write_filter::RTFImportFilter filter;
+        EXPECT_EQ(session_->Import(filter), qro_filter::IFilterListener::SUCCESS) << body;
+        for (const auto& [id, story] : GetDocument().GetStories())
+            EXPECT_EQ(test_support::FindBrokenNode(*story), "") << body;
+    }
+
+    qro_write::Document& GetDocument() { return session_->document; }
+    Story& GetBody() { return *GetDocument().GetMainStory(); }
+
+    // Paragraphs end with a slash. Fields stand in brackets, their results behind a bar; ^ is a
+    // note's number, @ the mark of a comment and # a shape.
+    static std::string GetText(const Story& story, int start = 0, int end = INT32_MAX) {
+        std::u16string units;
+        auto length = static_cast<uint64_t>(end - start);
+        story.GetRootNode()->FillContents(units, static_cast<uint64_t>(start), length);
+        constexpr std::u16string_view PLACEHOLDERS = u"\r\n\x01\x02\x05\x13\x14\x15\u2610\u2612";
+        constexpr std::string_view MARKS = "//#^@[|]ox";
+        std::string text;
+        for (const char16_t unit : units) {
+            const size_t index = PLACEHOLDERS.find(unit);
+            text += index < MARKS.size() ? MARKS[index] : static_cast<char>(unit);
+        }
+        return text;
+    }
+    std::string GetText() { return GetText(GetBody()); }
+
+    // What ranges of the story are about.
+    static std::string GetText(const Story& story, const qro_text::NodeRange& range) {
+        const int start = range.GetStart();
+        return start < 0 ? "-" : GetText(story, start, range.GetEnd());
+    }
+
+    // Its kind, whether it has a mark of its own, and its text.
+    std::string DescribeNotes() {
+        std::string text;
+        const auto describe = [&](const qro_write::Note& note) {
+            text += note.GetNoteType() == qro_write::Note::FOOTNOTE ? "foot" : "end";
+            text += note.GetNoteRefNode()->GetCustomMark() ? "* " : " ";
+            text += GetText(*GetDocument().GetStory(note.GetId())) + ' ';
+        };
+        for (const auto* note : GetDocument().GetNoteManager().GetFootNotes())
+            describe(*note);
+        for (const auto* note : GetDocument().GetNoteManager().GetEndNotes())
+            describe(*note);
+        return text;
+    }
+
+    // Its type and size, and its picture's kind.
+    std::string DescribeShape(const qro_write::ShapeNode& node) {
+        const auto& drawings = GetDocument().GetDrawingGroupContainer();
+        const qro_drawing::Shape& shape = *drawings.FindShape(node.GetShapeId());
+        const auto* format = qro_common::Find(drawings.GetFormatManager().GetImageFormats(),
+                                              shape.GetImageFormatIndex());
+        const auto* image =
+            format ? drawings.GetImageManager().GetImage(format->GetImageIndex()) : nullptr;
+        const auto& bounds = shape.GetBounds();
+        return std::to_string(shape.AsAutoShape()->GetShapeType()) + ' ' +
+               std::to_string(std::lround(bounds.width)) + 'x' +
+               std::to_string(std::lround(bounds.height)) + ' ' +
+               std::to_string(image ? image->GetKind() : -1) + ';';
+    }
+    std::string DescribeShapes() {
+        std::string text;
+        for (const qro_write::ShapeNode* node : GetBody().GetShapeNodeList())
+            text += DescribeShape(*node);
+        return text;
+    }
+
+    test_support::TemporaryFolder folder_;
+    std::unique_ptr<TestFilterSession> session_;
+};
+
+TEST_F(RTFAnnotations, buildsFields) {
+    struct Case {
+        std::string_view body;
+        std::string_view text;
+    };
+    constexpr Case CASES[] = {
+        {"a {\\field{\\*\\fldinst{\\b PA}{GE }{\\*\\datafield 0a0b}}{\\fldrslt{\\i 7}}} b",
+         "a [PAGE |7] b/"},
+        {"{\\field{\\*\\fldinst IF {\\field{\\*\\fldinst A}{\\fldrslt 1}}}{\\fldrslt "
+         "x{\\field{\\*\\fldinst B}}}}",
+         "[IF [A|1]|x[B|]]/"},
+        {"{\\field{\\*\\fldinst A}{\\fldrslt b\\par c}}d", "[A|b/c]d/"},
+        // The state of a check box is its result.
+        {"{\\field{\\*\\fldinst{ FORMCHECKBOX }}{\\fldrslt{}}}", "[ FORMCHECKBOX |o]/"},
+        {"{\\field{\\*\\fldinst FORMCHECKBOX {\\*\\formfield{\\fftype1\\ffres25{\\*\\ffname "
+         "a}\\ffdefres1}}}}",
+         "[FORMCHECKBOX |x]/"},
+        // What has no field is text, but an instruction is none.
+        {"{\\field{\\fldrslt a}}{\\fldrslt b}{\\*\\fldinst c}d", "abd/"},
+        {"{\\field{\\*\\fldinst A}{\\fldrslt b{\\footnote{\\*\\fldinst c}{\\fldrslt d}}",
+         "[A|^b]/"},
+    };
+    for (const Case& c : CASES) {
+        Open(c.body);
+        EXPECT_EQ(GetText(), c.text) << c.body;
+    }
+    Open("{\\field\\fldlock{\\*\\fldinst A}}{\\field{\\*\\fldinst B}}");
+    const auto& fields = GetBody().GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 2u);
+    EXPECT_TRUE(fields[0]->HasFlag(qro_write::Field::FLAG_LOCKED));
+    EXPECT_FALSE(fields[1]->HasFlag(qro_write::Field::FLAG_LOCKED));
+}
+
+TEST_F(RTFAnnotations, buildsNotes) {
+    struct Case {
+        std::string_view body;
+        std::string_view text;
+        std::string_view notes;
+    };
+    constexpr Case CASES[] = {
+        {"a{\\super\\chftn}{\\*\\footnote\\chftn\\~n\\par m} b", "a^ b/", "foot ^\xA0n/m/ "},
+        {"a{\\super\\chftn{\\footnote\\ftnalt\\pard{\\super\\chftn} n}} b", "a^ b/", "end ^ n/ "},
+        // The number stands only in the note, or nowhere: then the text has the mark.
+        {"a{\\footnote n{\\chftn}}", "a^/", "foot n^/ "},
+        {"a{\\super *{\\footnote * n}} b", "a^* b/", "foot* * n/ "},
+        {"\\trowd\\cellx900\\intbl a{\\footnote\\chftn\\pard n\\par}b\\cell\\row\\pard c",
+         "a^b//c/", "foot ^n/ "},
+        // Notes have none, and neither have headers.
+        {"a{\\footnote\\chftn b{\\footnote c}}{\\header d{\\footnote e}}", "a^/", "foot ^b/ "},
+    };
+    for (const Case& c : CASES) {
+        Open(c.body);
+        EXPECT_EQ(GetText(), c.text) << c.body;
+        EXPECT_EQ(DescribeNotes(), c.notes) << c.body;
+    }
+}
+
+TEST_F(RTFAnnotations, pairsBookmarksByTheirNames) {
+    Open(
+        "{\\*\\bkmkstart a}one {\\*\\bkmkstart\\bkmkcolf1\\bkmkcoll2 b\\'e9}two{\\*\\bkmkend "
+        "a}\\par "
+        "three{\\*\\bkmkend b\\'e9}{\\*\\bkmkstart c}{\\*\\bkmkend d} four"
+        "{\\footnote x{\\*\\bkmkstart e}y{\\*\\bkmkend e}{\\*\\bkmkend c}}");
+    std::string text;
+    for (const auto& [id, story] : GetDocument().GetStories()) {
+        if (!story->GetBookmarkManager())
+            continue;
+        for (const auto* bookmark : story->GetBookmarkManager()->GetBookmarks()) {
+            text += qro_base::ToUtf8(bookmark->GetName()) +
+                    std::to_string(bookmark->GetFirstColumn()) +
+                    std::to_string(bookmark->GetLastColumn()) + ' ' +
+                    GetText(*story, bookmark->GetRange()) + ';';
+        }
+    }
+    EXPECT_EQ(text, "a-1-1 one two;b\u00e912 two/three;e-1-1 y;");
+}
+
+TEST_F(RTFAnnotations, pairsCommentsByTheirNumbers) {
+    Open(
+        "{\\*\\atrfstart 7}one {\\*\\atrfstart 8}two{\\*\\atrfend 7}{\\*\\atnid A}{\\*\\atnauthor "
+        "Ann}\\chatn{\\*\\annotation{\\*\\atnref 7}{\\*\\atndate 9}x\\par y}\\par "
+        "three{\\*\\atrfend "
+        "8}{\\*\\atnauthor B\\'e9a}{\\*\\annotation{\\*\\atnref 8}z}"
+        "{\\*\\annotation w}");
+    EXPECT_EQ(GetText(), "one two@/three@@/");
+    std::string text;
+    for (const auto* comment : GetDocument().GetCommentManager().GetComments()) {
+        text += qro_base::ToUtf8(comment->GetInitials() + u'|' + comment->GetAuthor()) + ' ' +
+                GetText(GetBody(), comment->GetRange()) + ' ' +
+                GetText(*GetDocument().GetStory(comment->GetId())) + ';';
+    }
+    EXPECT_EQ(text, "A|Ann one two @x/y/;|B\u00e9a two@/three @z/;| - w/;");
+}
+
+TEST_F(RTFAnnotations, readsPictures) {
+    struct Case {
+        std::string_view before;
+        std::string_view after;
+        std::string_view shapes;
+    };
+    constexpr Case CASES[] = {
+        {"{\\pict\\pngblip\\picwgoal1440\\pichgoal720 ", "}", "75 1440x720 5;"},
+        // Only one of the two versions, also as the result of a field.
+        {"{\\field{\\*\\fldinst A}{\\fldrslt{\\*\\shppict{\\pict{\\*\\picprop\\shplid1{\\sp{\\sn "
+         "fLine}{\\sv 0}}}\\picwgoal100\\pichgoal50\\picscalex200\\picscaley0 ",
+         "}}{\\nonshppict{\\pict 00}}}}", "75 200x50 5;"},
+        {"{\\pict\\picw4\\pich2 ", "}", "75 60x30 5;"},
+        {"{\\pict\\picwgoal400\\pichgoal200\\piccropl100\\piccropr200\\picscalex50 ", "}",
+         "75 50x200 5;"},
+        {"{\\pict\\picwgoal10\\pichgoal10\\bin ", "}", "75 10x10 5;"},
+        {"{\\listtext{\\pict ", "}}", ""},
+        {"{\\pict\\picwgoal2000000000\\pichgoal-5\\picscalex2000000000 ", "}", "75 32767x30 5;"},
+    };
+    for (const Case& c : CASES) {
+        Open(std::string(c.before) + std::string(PICTURE) + std::string(c.after));
+        EXPECT_EQ(DescribeShapes(), c.shapes) << c.before;
+    }
+    // A bitmap that lacks the header of its file.
+    Open("{\\pict\\dibitmap0 28000000010000000100000001001800" + std::string(48, '0') +
+         "ffffff00}");
+    EXPECT_EQ(DescribeShapes(), "75 15x15 1;");
+    // Raw data may hold braces, and be shorter than it says.
+    Open("{\\pict\\picwgoal9\\pichgoal9\\bin8 \x89PNG}}{{}x");
+    EXPECT_EQ(DescribeShapes(), "75 9x9 5;");
+    EXPECT_EQ(GetText(), "#x/");
+    Open("{\\pict\\picwgoal9\\pichgoal9\\bin2000000000 \x89PNG");
+    EXPECT_EQ(DescribeShapes(), "75 9x9 5;");
+}
+
+// The object behind the header that other programs write in front of it.
+std::string MakeObject(std::string_view data, uint32_t kind = 2) {
+    constexpr std::string_view NAME("Pack\0", 5);
+    qro_base::ByteWriter out;
+    for (const uint32_t number : {0x501u, kind, static_cast<uint32_t>(NAME.size())})
+        out.WriteUInt32(number);
+    const auto write = [&](std::string_view bytes) {
+        out.WriteBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    };
+    write(NAME);
+    for (const uint32_t number : {0u, 0u, static_cast<uint32_t>(data.size())})
+        out.WriteUInt32(number);
+    write(data);
+    const std::vector<uint8_t> bytes = out.TakeBytes();
+    return ToHexadecimal({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+}
+
+TEST_F(RTFAnnotations, keepsEmbeddedObjects) {
+    const std::string picture = "{\\pict\\picwgoal100\\pichgoal50 " + std::string(PICTURE) + "}";
+    constexpr std::string_view FILE = "\xD0\xCF\x11\xE0\xA1\xB1\x1A\xE1 and so on";
+    Open("a {\\object\\objemb{\\*\\objclass Excel.Sheet.8}{\\*\\objdata " + MakeObject(FILE) +
+         "}{\\result " + picture +
+         "}} b {\\object\\objw300\\objh200{\\*\\objclass Pack}{\\*\\objdata " +
+         MakeObject("hello") + "}}{\\object\\objlink{\\*\\objdata " + MakeObject("", 1) +
+         "}{\\result c}}{\\object{\\*\\objdata 0}}");
+    EXPECT_EQ(GetText(), "a [ EMBED Excel.Sheet.8 |#] b [ EMBED Pack |#]c/");
+    EXPECT_EQ(DescribeShapes(), "75 100x50 5;75 300x200 -1;");
+
+    const auto& fields = GetBody().GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 2u);
+    std::vector<const qro_common::OleData*> objects;
+    for (const qro_write::Field* field : fields) {
+        EXPECT_TRUE(field->HasFlag(qro_write::Field::FLAG_ZOMBIE_EMBED));
+        objects.push_back(
+            static_cast<const qro_common::OleData*>(field->GetData(qro_write::Field::EMBED)));
+        const qro_write::ShapeNode& node = *GetBody().GetShapeNodeList()[objects.size() - 1];
+        EXPECT_EQ(objects.back()->GetShapeId(), node.GetShapeId());
+        EXPECT_TRUE(
+            GetDocument().GetDrawingGroupContainer().FindShape(node.GetShapeId())->GetOleObject());
+    }
+    EXPECT_EQ(std::string(objects[0]->GetData().begin(), objects[0]->GetData().end()), FILE);
+
+    // Data without a file of its own gets one.
+    qro_olefs::BufferOleSource source(objects[1]->GetData());
+    qro_olefs::OleFileSystem file(&source);
+    ASSERT_TRUE(file.isValid);
+    const std::unique_ptr<qro_olefs::OleInputStream> stream(
+        file.root->FindStream("\x01Ole10Native")->CreateInputStream(file));
+    char bytes[10] = {};
+    EXPECT_EQ(stream->Read(bytes, sizeof bytes), 9u);
+    EXPECT_EQ(std::string_view(bytes, 9), std::string_view("\5\0\0\0hello", 9));
+}
+
+}  // namespace
