@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "base/zip/ZipEntryOutputStream.h"
 
@@ -48,6 +49,29 @@ public:
                          R"( \h "><w:r><w:t>1</w:t></w:r></w:fldSimple>)");
     }
 
+    // Paragraphs or tables as they stand in a file.
+    void AddXml(const std::string& xml) { body_ += xml; }
+
+    // Any kind of picture, as wide as the text.
+    void AddPicture(const std::string& file) {
+        pictures_.push_back(file);
+        const std::string number = std::to_string(pictures_.size());
+        body_ += R"(<w:p><w:r><w:drawing><wp:inline xmlns:wp="http://schemas.openxmlformats.org/)"
+                 R"(drawingml/2006/wordprocessingDrawing"><wp:extent cx="5700000" cy="4275000"/>)"
+                 R"(<wp:docPr id=")" +
+                 number +
+                 R"(" name="p"/><a:graphic xmlns:a="http://schemas.openxmlformats.org/drawingml/)"
+                 R"(2006/main"><a:graphicData uri="http://schemas.openxmlformats.org/drawingml/)"
+                 R"(2006/picture"><pic:pic xmlns:pic="http://schemas.openxmlformats.org/drawingml/)"
+                 R"(2006/picture"><pic:nvPicPr><pic:cNvPr id="1" name="p"/><pic:cNvPicPr/>)"
+                 R"(</pic:nvPicPr><pic:blipFill><a:blip r:embed="picture)" +
+                 number +
+                 R"("/><a:stretch><a:fillRect/></a:stretch></pic:blipFill><pic:spPr><a:xfrm>)"
+                 R"(<a:off x="0" y="0"/><a:ext cx="5700000" cy="4275000"/></a:xfrm>)"
+                 R"(<a:prstGeom prst="rect"><a:avLst/></a:prstGeom></pic:spPr></pic:pic>)"
+                 R"(</a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>)";
+    }
+
     void AddTable(int rowCount) {
         constexpr int COLUMNS = 5;
         BeginTable(COLUMNS);
@@ -83,9 +107,20 @@ public:
 
     bool Write(const std::string& path) const {
         qro_base::ZipEntryOutputStream package(path.c_str());
+        std::string relations = DOCUMENT_RELATIONS;
+        for (size_t index = 0; index < pictures_.size(); ++index) {
+            const std::string number = std::to_string(index + 1);
+            const std::string name = "media/image" + number + ".png";
+            if (!AddPart(package, ("word/" + name).c_str(), pictures_[index]))
+                return false;
+            relations += R"(<Relationship Id="picture)" + number +
+                         R"(" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
+                         R"(relationships/image" Target=")" +
+                         name + R"("/>)";
+        }
         return AddPart(package, "[Content_Types].xml", CONTENT_TYPES) &&
                AddPart(package, "_rels/.rels", PACKAGE_RELATIONS) &&
-               AddPart(package, "word/_rels/document.xml.rels", DOCUMENT_RELATIONS) &&
+               AddPart(package, "word/_rels/document.xml.rels", relations + "</Relationships>") &&
                AddPart(package, "word/styles.xml", STYLES) &&
                AddPart(package, "word/numbering.xml", NUMBERING) &&
                AddPart(package, "word/footer1.xml", FOOTER) &&
@@ -139,6 +174,7 @@ private:
         R"(<Types xmlns="http://schemas.openxmlformats.org/package/2006/content-types">)"
         R"(<Default Extension="rels" )"
         R"(ContentType="application/vnd.openxmlformats-package.relationships+xml"/>)"
+        R"(<Default Extension="png" ContentType="image/png"/>)"
         R"(<Override PartName="/word/document.xml" ContentType="application/vnd.)"
         R"(openxmlformats-officedocument.wordprocessingml.document.main+xml"/>)"
         R"(<Override PartName="/word/styles.xml" ContentType="application/vnd.)"
@@ -166,7 +202,7 @@ private:
         R"(<Relationship Id="rId4" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
         R"(relationships/comments" Target="comments.xml"/>)"
         R"(<Relationship Id="rId5" Type="http://schemas.openxmlformats.org/officeDocument/2006/)"
-        R"(relationships/numbering" Target="numbering.xml"/></Relationships>)";
+        R"(relationships/numbering" Target="numbering.xml"/>)";
     static constexpr char NAMESPACE[] =
         R"( xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main">)";
     static constexpr char STYLES[] =
@@ -211,6 +247,7 @@ private:
     std::string body_;
     std::string notes_;
     std::string comments_;
+    std::vector<std::string> pictures_;
 };
 
 }  // namespace bench

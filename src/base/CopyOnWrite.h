@@ -15,6 +15,9 @@ public:
     const T& operator*() const { return *value_; }
     const T* operator->() const { return value_.get(); }
 
+    // Whether neither has changed since one was copied from the other.
+    bool IsSharedWith(const CopyOnWrite& other) const { return value_ == other.value_; }
+
     // To be used at once: the next copy shares the value again.
     T& Change() {
         if (value_.use_count() > 1)

@@ -30,4 +30,9 @@ void ModuleDocumentSession::SetMainUndoMode(bool keep) {
     }
 }
 
+void ModuleDocumentSession::AdoptLeftPreview() {
+    if (!IsPreviewUndoMode())
+        previewUndoManager_.MoveActionEditTo(mainUndoManager_);
+}
+
 }  // namespace qro_ctrl

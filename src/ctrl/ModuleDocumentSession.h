@@ -52,6 +52,9 @@ public:
     void SetUndoMode(bool preview);
     // Back to the main history, in which the previewed changes become one step with `keep`.
     void SetMainUndoMode(bool keep);
+    // Before the main history changes, or changes the document: its steps fit only what they left.
+    // Previewed changes that still stand, though the preview is over, become a step of it.
+    void AdoptLeftPreview();
 
     Mode GetMode() const { return mode_; }
     void SetMode(Mode mode) { mode_ = mode; }

@@ -59,7 +59,8 @@ int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
         SetStyledFontInfoList(fontIndex, new StyledFontInfoList(fontIndex));
 
     StyledFontInfoList& list = *GetStyledFontInfoList(fontIndex);
-    if (list.InformFontInfo(*description) || keepWhenRefused) {
+    const bool isKnown = !keepWhenRefused && IsDeclared(*description);
+    if (!isKnown && (list.InformFontInfo(*description) || keepWhenRefused)) {
         description->number = GetFontInfoCount();
         descriptions_.push_back(std::move(owned));
         RegisterLocaleFontName(description, fontIndex);
@@ -73,6 +74,32 @@ int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
     if (IsExtraBold(description->name))
         SetFontFlag(fontIndex, &Font::extraBold, true);
     return fontIndex;
+}
+
+bool FontTable::IsDeclared(const FontInfo& description) const {
+    if (description.styleName || description.filePath)
+        return false;
+    const bool isJustAName = !description.panose && !description.signature &&
+                             !description.familyName && !description.alternativeName &&
+                             description.localisedNames.empty();
+    if (isJustAName) {
+        return std::ranges::any_of(
+            descriptions_, [&](const auto& known) { return known->name == description.name; });
+    }
+    const auto isSame = [](const auto& a, const auto& b, auto member) {
+        return a && b ? (*a).*member == (*b).*member : !a && !b;
+    };
+    return std::ranges::any_of(descriptions_, [&](const auto& known) {
+        return !known->styleName && !known->filePath && known->name == description.name &&
+               known->familyName == description.familyName &&
+               known->alternativeName == description.alternativeName &&
+               known->localisedNames == description.localisedNames &&
+               known->characterSet == description.characterSet &&
+               known->pitch == description.pitch && known->notTrueType == description.notTrueType &&
+               isSame(known->panose, description.panose, &Panose::digits) &&
+               isSame(known->signature, description.signature, &Sig::usb) &&
+               isSame(known->signature, description.signature, &Sig::csb);
+    });
 }
 
 int FontTable::RegisterName(const std::string& name) {

@@ -35,6 +35,9 @@ public:
     int RegisterName(const std::string& name);
     void RegisterLocaleFontName(FontInfo* description, int fontIndex);
 
+    // Whether an equal description is there already. Each document declares the same fonts again.
+    bool IsDeclared(const FontInfo& description) const;
+
     // An ExtraBold face is filed as the regular face of a font of its own.
     static void SeparateExtraBold(FontInfo& description);
 

@@ -23,10 +23,11 @@ inline constexpr OutputFormat OUTPUT_FORMATS[] = {
     {"txt", qro_filter::IExportFilterFactory::TEXT, "its text"},
     {"docx", qro_filter::IExportFilterFactory::DOCX, "the document again"},
     {"doc", qro_filter::IExportFilterFactory::DOC, "the document for older programs"},
+    {"html", qro_filter::IExportFilterFactory::HTML, "a page of the web, with its pictures"},
 };
 
 // The endings of the files that it opens.
-inline constexpr std::string_view INPUT_ENDINGS[] = {"doc", "docx", "htm", "html", "txt"};
+inline constexpr std::string_view INPUT_ENDINGS[] = {"doc", "docx", "htm", "html", "rtf", "txt"};
 
 // The format that the ending of the path names; null for any other.
 const OutputFormat* FindOutputFormat(const std::string& path);

@@ -4,10 +4,14 @@
 #include <memory>
 #include <vector>
 
+#include "base/characters/Utf8.h"
+#include "base/io/ByteWriter.h"
 #include "base/io/FileOutputStream.h"
 #include "base/io/LittleEndian.h"
+#include "olefs/BufferOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"
+#include "olefs/OleOutputStream.h"
 #include "olefs/StreamEntry.h"
 
 namespace qro_olefs {
@@ -79,6 +83,46 @@ bool ExtractOle10NatvieActualData(OleSource& object, const std::string& path) {
     bytes.resize(std::min(in->Read(bytes.data(), size), size));
     qro_base::FileOutputStream out(path, "w");
     return out.IsOpen() && out.Write(bytes.data(), bytes.size()) && out.Close();
+}
+
+std::vector<uint8_t> PackOle10Native(const std::string& name, std::span<const uint8_t> file) {
+    constexpr uint16_t EMBEDDED = 2;
+    constexpr uint32_t FILE_KIND = 0x30000;
+    constexpr int NAME_COUNT = 3;  // the label, and where the file and a copy of it were
+    std::string plain = name;
+    std::ranges::replace_if(
+        plain, [](char c) { return static_cast<unsigned char>(c) > 0x7E; }, '_');
+    const std::span bytes(reinterpret_cast<const uint8_t*>(plain.c_str()), plain.size() + 1);
+    const std::u16string whole = qro_base::ToUtf16(name);
+    qro_base::ByteWriter out;
+    out.WriteUInt16(EMBEDDED);
+    out.WriteBytes(bytes);
+    out.WriteBytes(bytes);
+    out.WriteUInt32(FILE_KIND);
+    out.WriteUInt32(static_cast<uint32_t>(bytes.size()));
+    out.WriteBytes(bytes);
+    out.WriteUInt32(static_cast<uint32_t>(file.size()));
+    out.WriteBytes(file);
+    for (int index = 0; index < NAME_COUNT; ++index) {
+        out.WriteUInt32(static_cast<uint32_t>(whole.size()));
+        out.WriteText(whole);
+    }
+    return out.TakeBytes();
+}
+
+std::vector<uint8_t> MakeOle10NativeFile(std::span<const uint8_t> packed) {
+    qro_base::ByteWriter header;
+    header.WriteUInt32(static_cast<uint32_t>(packed.size()));
+    BufferOleSource source;
+    OleFileSystem file(&source);
+    StorageEntry* root = file.CreateRootStorage();
+    const std::unique_ptr<OleOutputStream> out(
+        file.CreateStreamEntry(*root, NATIVE_STREAM)->CreateOutputStream(file));
+    const auto write = [&](std::span<const uint8_t> bytes) {
+        return out->Write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    };
+    const bool isWritten = write(header.GetBytes()) && write(packed) && out->Close();
+    return isWritten && file.Save() ? source.TakeBytes() : std::vector<uint8_t>();
 }
 
 }  // namespace qro_olefs

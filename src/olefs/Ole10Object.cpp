@@ -2,14 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <memory>
 
 #include "base/io/ByteReader.h"
-#include "base/io/ByteWriter.h"
-#include "olefs/BufferOleSource.h"
-#include "olefs/OleFileSystem.h"
-#include "olefs/OleOutputStream.h"
-#include "olefs/StreamEntry.h"
+#include "olefs/Ole10Native.h"
 
 namespace qro_olefs {
 
@@ -21,22 +16,6 @@ bool IsCompoundFile(Bytes data) {
     constexpr std::array<uint8_t, 8> SIGNATURE = {0xD0, 0xCF, 0x11, 0xE0, 0xA1, 0xB1, 0x1A, 0xE1};
     return data.size() > SIGNATURE.size() &&
            std::ranges::equal(data.first(SIGNATURE.size()), SIGNATURE);
-}
-
-// What a program that knows no compound files has written, as the stream that holds such data.
-std::vector<uint8_t> MakeFileOfNativeData(Bytes data) {
-    qro_base::ByteWriter header;
-    header.WriteUInt32(static_cast<uint32_t>(data.size()));
-    BufferOleSource source;
-    OleFileSystem file(&source);
-    StorageEntry* root = file.CreateRootStorage();
-    const std::unique_ptr<OleOutputStream> out(
-        file.CreateStreamEntry(*root, "\x01Ole10Native")->CreateOutputStream(file));
-    const auto write = [&](Bytes bytes) {
-        return out->Write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-    };
-    const bool isWritten = write(header.GetBytes()) && write(data) && out->Close();
-    return isWritten && file.Save() ? source.TakeBytes() : std::vector<uint8_t>();
 }
 
 }  // namespace
@@ -56,7 +35,7 @@ std::vector<uint8_t> MakeFileOfOle10Object(Bytes object) {
     if (data.empty())
         return {};
     return IsCompoundFile(data) ? std::vector<uint8_t>(data.begin(), data.end())
-                                : MakeFileOfNativeData(data);
+                                : MakeOle10NativeFile(data);
 }
 
 }  // namespace qro_olefs

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/environment/SpareMemory.h"
 #include "common/graphics/Bitmap.h"
 
 namespace {
@@ -90,6 +91,26 @@ TEST_F(DrawingCacheManagerTest, DropsWhatWasNotUsedForLong) {
     EXPECT_EQ(manager_.GetStatus(1, Manager::FOREGROUND), Manager::VALID);
     EXPECT_EQ(manager_.GetStatus(2, Manager::IMAGE), Manager::NONE);
     EXPECT_EQ(manager_.GetStatus(3, Manager::IMAGE), Manager::VALID);
+}
+
+TEST_F(DrawingCacheManagerTest, GivesMemoryBackFromHiddenDocumentsFirst) {
+    using qro_base::SpareMemory;
+    const auto build = [](Manager& manager, int shapeId) {
+        manager.Create(shapeId, Manager::IMAGE);
+        manager.SetCache(shapeId, Manager::IMAGE, new LargeBitmap(30), nullptr);
+        manager.Done(shapeId, Manager::IMAGE);
+    };
+    Manager hidden;
+    build(manager_, 1);
+    build(hidden, 1);
+    build(manager_, 2);
+    EXPECT_TRUE(SpareMemory::TakeBack(SpareMemory::UNUSED));
+    EXPECT_EQ(hidden.GetStatus(1, Manager::IMAGE), Manager::NONE);
+    EXPECT_EQ(manager_.GetStatus(1, Manager::IMAGE), Manager::VALID);
+    EXPECT_TRUE(SpareMemory::TakeBack(SpareMemory::ALL));
+    EXPECT_EQ(manager_.GetStatus(1, Manager::IMAGE), Manager::NONE);
+    EXPECT_EQ(manager_.GetStatus(2, Manager::IMAGE), Manager::VALID) << "it is on the screen";
+    EXPECT_FALSE(SpareMemory::TakeBack(SpareMemory::ALL));
 }
 
 }  // namespace

@@ -38,6 +38,7 @@ public:
     explicit BoxDrawing(const DrawingRenderContext& context) : context_(context) {}
 
     void DrawUpright(Canvas& canvas, const ShapeLayout& layout) override {
+        ++uprightCount;
         zoom = context_.zoom;
         Fill(canvas, {0, 0, layout.GetWidth(), layout.GetHeight()});
     }
@@ -48,6 +49,7 @@ public:
     }
     void DrawText(Canvas&, const ShapeLayout&) override { ++textCount; }
 
+    int uprightCount = 0;
     int plainCount = 0;
     int textCount = 0;
     float zoom = 0;
@@ -107,6 +109,10 @@ protected:
                                                           qro_graphics::BitmapType::ARGB_8888));
         const std::unique_ptr<Canvas> canvas(
             qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
+        // What was drawn before, the guides of the view for one.
+        const std::unique_ptr<qro_renderer::Attribute> pale(canvas->CreateAttribute());
+        pale->SetColor(0x80888888);
+        canvas->SetAttribute(pale.get());
         drawing_.Draw(canvas.get(), layout_);
         const auto* pixels = static_cast<const unsigned int*>(bitmap->GetPixels());
         return pixels[static_cast<size_t>(size.y) * bitmap->GetWidth() +
@@ -141,6 +147,23 @@ TEST_F(EffectDrawingTest, PagesGetFreshLayers) {
     EXPECT_EQ(DrawAt(0.75f, 0.75f), kBlue);
     EXPECT_EQ(plain_.plainCount, 0);
     EXPECT_EQ(plain_.textCount, 2);
+}
+
+// A letterhead stands on each of them.
+TEST_F(EffectDrawingTest, PagesShareTheirLayers) {
+    context_.mode = DrawingRenderContext::PAGE_MODE;
+    context_.cacheManager = &cache_;
+    AddShadow(kEmu / 2);
+    for (int id = 7; id < 10; ++id) {
+        shape_.SetShapeId(id);
+        MakeLayout();
+        EXPECT_EQ(DrawAt(1.25f, 0.5f), 0xFF0000FFu);
+    }
+    EXPECT_EQ(plain_.uprightCount, 1);
+    AddShadow(kEmu / 4);
+    MakeLayout();
+    EXPECT_EQ(DrawAt(1.35f, 0.5f), 0u);
+    EXPECT_EQ(plain_.uprightCount, 2);
 }
 
 TEST_F(EffectDrawingTest, ViewsDrawWhatTheCacheHolds) {

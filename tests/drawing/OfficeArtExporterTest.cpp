@@ -501,7 +501,7 @@ TEST_F(OfficeArtExporterTest, WritesPicturesOfLines) {
     AutoShape& broken = AddPicture(document_.GetImageManager().AddImage(MakeImage("unknown")));
     for (AutoShape* source : {&frame, &broken, &Add(ShapeValue::PICTURE_FRAME)}) {
         ByteWriter writer;
-        exporter_.ExportInline(*source, writer);
+        exporter_.ExportInline(*source, exporter_.IsDrawnPicture(*source), writer);
         Shape* const read = importer.ImportInline(writer.GetBytes(), *copy_.GetDrawingContainer(0));
         ASSERT_TRUE(read);
         shapes_.push_back(read);

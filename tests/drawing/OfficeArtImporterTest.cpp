@@ -157,6 +157,7 @@ TEST_F(OfficeArtImporterTest, ReadsTheShapesOfBothDrawings) {
         defaults.SetEmu(Id::LINE_WIDTH, 30);
         defaults.Set(Id::FILL_COLOR, 0x08000004);
         defaults.SetFlag(officeart_flags::FILLED, true);
+        defaults.SetFlag(officeart_flags::LINE, false);
         defaults.Write(Record::FOPT, writer);
     }
     Properties turned;
@@ -207,6 +208,7 @@ TEST_F(OfficeArtImporterTest, ReadsTheShapesOfBothDrawings) {
     EXPECT_EQ(anchors_.at(2).index, 3);
     EXPECT_EQ(anchors_.at(2).textBox, 0x20000u);
     EXPECT_EQ(Get<LineFormat>(ellipse)->GetWidth(), 30) << "of the drawing group";
+    EXPECT_TRUE(Get<LineFormat>(ellipse)->GetFillFormat().GetFilled());
     EXPECT_EQ(ToHex(Get<FillFormat>(ellipse)->GetColor()), 0xFFFFFF)
         << "files don't hold the scheme of this colour";
 

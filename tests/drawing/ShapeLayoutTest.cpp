@@ -204,6 +204,10 @@ TEST_F(ShapeLayoutTest, WordArtFillsItsFrame) {
     EXPECT_NEAR(drawn.width, 2000, 1);
     EXPECT_NEAR(drawn.height, 1000, 1);
     EXPECT_GT(layout.GetFillPath()->GetSegmentCount(), 100);
+
+    // Each letter takes memory, however small the frame is.
+    text.SetText(std::u16string(1'000'000, u'@'));
+    EXPECT_LT(GeoTextOutline::Create(text)->GetSegmentCount(), 40'000);
 }
 
 }  // namespace

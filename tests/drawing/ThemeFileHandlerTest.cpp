@@ -21,7 +21,9 @@ constexpr const char* COLORS =
     "<a:dk1><a:sysClr val='windowText' lastClr='000102'/></a:dk1>"
     "<a:lt1><a:sysClr lastClr='FFFFFE' val='window'/></a:lt1>"
     "<a:dk2><a:srgbClr val='1F497D'><a:lumMod val='50000'/></a:srgbClr></a:dk2>"
-    "<a:lt2><a:hslClr hue='0' sat='0' lum='0'/></a:lt2>"
+    "<a:lt2><a:hslClr hue='0' sat='0' lum='100%'/></a:lt2>"
+    "<a:accent1><a:sysClr val='window'/></a:accent1><a:accent2><a:prstClr val='red'/></a:accent2>"
+    "<a:accent3><a:scrgbClr r='0' g='0' b='100%'/></a:accent3>"
     "<a:folHlink><a:srgbClr val='800080'/></a:folHlink></a:clrScheme>";
 
 constexpr const char* FONTS =
@@ -63,8 +65,11 @@ TEST_F(ThemeFileHandlerTest, ReadsColorsAndFonts) {
         {ColorValue::DK1, ColorValue::Rgb(0, 1, 2)},
         {ColorValue::LT1, ColorValue::Rgb(255, 255, 254)},
         {ColorValue::DK2, ColorValue::Rgb(31, 73, 125)},
-        {ColorValue::LT2, {}},
-        {ColorValue::ACCENT1, {}},
+        {ColorValue::LT2, ColorValue::Rgb(255, 255, 255)},
+        {ColorValue::ACCENT1, ColorValue::Rgb(255, 255, 255)},
+        {ColorValue::ACCENT2, ColorValue::Rgb(255, 0, 0)},
+        {ColorValue::ACCENT3, ColorValue::Rgb(0, 0, 255)},
+        {ColorValue::ACCENT4, {}},
         {ColorValue::FOL_HLINK, ColorValue::Rgb(128, 0, 128)},
     };
     for (const auto& [slot, color] : slots)

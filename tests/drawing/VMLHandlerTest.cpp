@@ -95,6 +95,9 @@ TEST_F(VMLHandlerTest, GivesShapesTheirTypeAndPaint) {
          0xFF0000},
         {"<v:oval fillcolor='window' stroked='false'/>", ShapeValue::ELLIPSE, 0, NONE, 0xFFFFFF},
         {"<v:line strokecolor='blue' strokeweight='2pt'/>", ShapeValue::LINE, 40, 0x0000FF, NONE},
+        {"<v:polyline points='0,0,9,9' strokecolor='green' strokeweight='3pt'/>",
+         ShapeValue::CUSTOM, 60, 0x008000, NONE},
+        {"<v:arc strokecolor='red'/>", ShapeValue::CUSTOM, 20, 0xFF0000, NONE},
         {"<v:curve/>", ShapeValue::RECT, 0, NONE, NONE},
     };
     for (const auto& expected : cases) {
@@ -227,6 +230,25 @@ TEST_F(VMLHandlerTest, ReadsOutlinesOfShapes) {
     EXPECT_EQ(position_.GetXOffset(), 200);
     EXPECT_EQ(position_.GetYOffset(), 400);
     EXPECT_TRUE(GetLine(line));
+
+    const AutoShape& arc = ReadShape("<v:arc startangle='90' endangle='0'/>");
+    EXPECT_EQ(Describe(*arc.GetGeometry()->GetShapePath(0)),
+              "16:0,0,21600,21600,10800,0,21600,10800 5:");
+    const AutoShape& curve = ReadShape(
+        "<v:curve from='10pt,20pt' control1='20pt,60pt' control2='30pt,10pt' to='50pt,20pt'/>");
+    EXPECT_EQ(Describe(*curve.GetGeometry()->GetShapePath(0)),
+              "1:0,200 3:200,1000,400,0,800,200 5:");
+    EXPECT_EQ(curve.GetBounds(), ShapeBounds(0, 0, 800, 1000));
+
+    // Their corners count to 100000.
+    EXPECT_EQ(
+        ReadShape("<v:shapetype id='_x0000_t2' o:spt='2'/><v:shape type='#_x0000_t2' adj='5400'/>")
+            .GetAdjustValue()
+            ->GetValues(),
+        std::vector{25000});
+    EXPECT_EQ(ReadShape("<v:rect style=' position : absolute; width:80pt ;\n height:40pt; '/>")
+                  .GetBounds(),
+              ShapeBounds(0, 0, 1600, 800));
 }
 
 TEST_F(VMLHandlerTest, ReadsGradients) {
@@ -309,6 +331,15 @@ TEST_F(VMLHandlerTest, ReadsLinesAndShadows) {
     EXPECT_EQ(line.GetEndArrowLength(), LineValue::ARROW_LENGTH_SM);
     EXPECT_EQ(line.GetCapStyle(), LineValue::CAP_RND);
     EXPECT_EQ(line.GetCompoundStyle(), LineValue::COMPOUND_DBL);
+    const std::pair<const char*, LineValue::DashStyle> dashes[] = {
+        {"shortdash", static_cast<LineValue::DashStyle>(1)},
+        {"longDash", static_cast<LineValue::DashStyle>(7)},
+        {"longdashdotdot", static_cast<LineValue::DashStyle>(10)},
+    };
+    for (const auto& [word, style] : dashes) {
+        const std::string stroke = std::string("<v:stroke dashstyle='") + word + "'/>";
+        EXPECT_EQ(GetLine(ReadShape("<v:line>" + stroke + "</v:line>"))->GetDashStyle(), style);
+    }
     const OuterShadowFormat& shadow =
         *formats_.GetOuterShadowFormats().Get(shape.GetOuterShadowFormatIndex());
     EXPECT_TRUE(shadow.GetEnabled());

@@ -93,6 +93,17 @@ TEST(FontTable, FindsFontsByLocalisedNames) {
     description->signature = std::make_unique<Sig>();
     EXPECT_EQ(table.RegisterFontInfo(description, false), declared);
     EXPECT_TRUE(table.ResolveFontInfo(declared, false, false, true)->IsValid());
+
+    // Every document declares its fonts again.
+    const int count = table.GetFontInfoCount();
+    for (int opening = 0; opening < 3; ++opening) {
+        EXPECT_EQ(table.RegisterName("Declared"), declared);
+        description = MakeFace("Declared");
+        description->panose = std::make_unique<Panose>();
+        description->signature = std::make_unique<Sig>();
+        EXPECT_EQ(table.RegisterFontInfo(description, false), declared);
+    }
+    EXPECT_EQ(table.GetFontInfoCount(), count);
 }
 
 TEST(FontTable, KnowsSpecialFonts) {

@@ -142,6 +142,49 @@ TEST(SkClipTest, CombinesShapesLikePixels) {
     }
 }
 
+// The more often an outline crosses itself, the longer it takes to join it as polygons.
+TEST(SkClipTest, CutsScribblesWithoutChangingWhatTheyFill) {
+    const SkRect area{10, 20, 70, 60};
+    const SkRegion pixels(area.roundOut());
+    std::mt19937 random(1);
+    for (const int count : {3, 7, 50, 2000}) {
+        for (const SkPath::FillType type : {SkPath::kWinding_FillType, SkPath::kEvenOdd_FillType}) {
+            SCOPED_TRACE(testing::Message() << count << " points, fill type " << type);
+            SkPath scribble;
+            scribble.setFillType(type);
+            for (int i = 0; i < count; ++i) {
+                const auto x = static_cast<float>(random() % 1000) - 450;
+                const auto y = static_cast<float>(random() % 1000) - 450;
+                i == 0 ? scribble.moveTo(x, y) : scribble.lineTo(x, y);
+            }
+            SkRegion expected;
+            expected.setPath(scribble, pixels);
+            const auto countWrong = [&](const SkRegion& region) {
+                SkRegion difference = region;
+                difference.op(expected, SkRegion::kXOR_Op);
+                int wrong = 0;
+                for (const SkIRect& rect : difference.getRects()) {
+                    wrong += rect.width() * rect.height();
+                }
+                return wrong;
+            };
+            SkRegion cut;
+            cut.setPath(SkCutPath(scribble, area), pixels);
+            const int allowed = count > 100 ? 24 : 2;  // where an edge meets the middle of a pixel
+            EXPECT_LE(countWrong(cut), allowed);
+
+            SkClip clip(SkRect{0, 0, 100, 100});
+            clip.op(circle(40, 40, 200), SkRegion::kIntersect_Op, {0, 0, 100, 100});
+            clip.op(scribble, SkRegion::kDifference_Op, {0, 0, 100, 100});
+            SkRegion left;
+            clip.forEachPixelRect([&](const SkIRect& rect) { left.op(rect, SkRegion::kUnion_Op); });
+            SkRegion outside = pixels;
+            outside.op(left, SkRegion::kDifference_Op);
+            EXPECT_LE(countWrong(outside), allowed);
+        }
+    }
+}
+
 TEST(SkClipTest, StaysARectangleWhereItCan) {
     const SkRect limit{0, 0, 100, 100};
     SkClip clip(limit);

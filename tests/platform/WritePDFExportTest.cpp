@@ -10,6 +10,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/ICancelSignal.h"
 #include "platform/NativeMemoryChecker.h"
+#include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
 #include "write/ctrl/TestPages.h"
@@ -38,6 +39,10 @@ public:
 
 private:
     mutable int pages_;
+};
+
+class CancelAlways : public qro_ctrl::ICancelSignal {
+    bool IsCanceled() const override { return true; }
 };
 
 class WritePDFExportTest : public testing::Test {
@@ -116,8 +121,7 @@ TEST_F(WritePDFExportTest, LeavesTheOldFileWhenItFails) {
 TEST_F(WritePDFExportTest, IsAFormatToSaveIn) {
     test_pages::addPage(documents.GetSession(id), 11906, 16838);
     documents.interface.notifier.Take();
-    documents.interface.Save(0, id, path.c_str(),
-                             qro_write_filter::WriteExportFilterFactory::PDF);
+    documents.interface.Save(0, id, path.c_str(), qro_write_filter::WriteExportFilterFactory::PDF);
     ASSERT_TRUE(documents.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, id));
     EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(0));
     EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 0\n\n\f");
@@ -131,6 +135,42 @@ TEST(WritePDFExportCodesTest, TellTheHostHowItEnded) {
     for (size_t status = 0; status < codes.size(); ++status)
         EXPECT_EQ(qro_ni::changeFilterValue(static_cast<STATUS::TYPE>(status)), codes[status]);
     EXPECT_NEAR(qro_ni::ConvertSize(11906), 595.3f, 0.001f);
+}
+
+TEST(WritePDFExportAfterEditsTest, HoldsThePagesThatAnEditHasRemoved) {
+    using qro_write_ctrl::ActionId;
+    test_support::EditedDocument edited;
+    for (int line = 0; line < 600; ++line)
+        edited.builder.AddParagraph(u"line");
+    edited.Open();
+    const int pageCount = edited.session.GetDocumentView()->GetPageCount();
+    ASSERT_GT(pageCount, 8);
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.GetPath("out.pdf");
+    const int id = edited.session.GetDocumentId();
+    for (const bool threaded : {false, true}) {
+        edited.Select(1, 1);
+        ASSERT_TRUE(
+            edited.Run(ActionId::REPLACE_TEXT, 1, 1, std::u16string(u"x"), 1, 0, false, true));
+        ASSERT_LT(edited.session.GetDocumentView()->GetPageCount(), pageCount);
+        edited.interface.notifier.Take();
+        ASSERT_EQ(qro_ni::writeSaveAsPDF(edited.interface, 0, id, path.c_str(), 0, 1000, threaded,
+                                         nullptr),
+                  STATUS::SUCCESS);
+        ASSERT_TRUE(edited.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, id));
+        const std::string info = OutputOf("pdfinfo " + path);
+        EXPECT_NE(info.find("Pages:           " + std::to_string(pageCount)), std::string::npos)
+            << info;
+    }
+
+    // Whoever gives up gets no part of the document.
+    edited.Select(1, 1);
+    ASSERT_TRUE(edited.Run(ActionId::REPLACE_TEXT, 1, 1, std::u16string(u"x"), 1, 0, false, true));
+    std::filesystem::remove(path);
+    EXPECT_EQ(qro_ni::writeSaveAsPDF(edited.interface, 0, id, path.c_str(), 0, 1000, false,
+                                     new CancelAlways),
+              STATUS::CANCELLED);
+    EXPECT_FALSE(std::filesystem::exists(path));
 }
 
 }  // namespace

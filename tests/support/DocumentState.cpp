@@ -7,6 +7,8 @@
 
 #include "base/characters/Utf8.h"
 #include "drawing/model/GroupShape.h"
+#include "math/filter/OMathStructures.h"
+#include "math/model/MathContainerNode.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/table/GridPlaces.h"
@@ -165,6 +167,43 @@ int GetLastType(const CompositeNode& node, bool isLastSection) {
     }
 }
 
+// Arguments stand in structures that have such ones, and nothing reaches beyond what it is in.
+std::string FindBrokenEquation(const qro_text::ParagraphNode& paragraph) {
+    using qro_math_filter::FindStructure;
+    struct Part {
+        const qro_math::MathContainerNode* node;
+        int end;
+    };
+    std::vector<Part> open;
+    const int textEnd = static_cast<int>(paragraph.GetSize()) - 1;
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        const auto* node =
+            dynamic_cast<const qro_math::MathContainerNode*>(paragraph.GetChildNode(index));
+        if (!node)
+            continue;
+        while (!open.empty() && open.back().end <= node->GetStart())
+            open.pop_back();
+        const int end = node->GetStart() + 1 + node->GetSpan();
+        const std::string name =
+            " has a part of an equation at " + std::to_string(node->GetStart());
+        if (node->GetSpan() < 0 || end > (open.empty() ? textEnd : open.back().end))
+            return name + " that ends at " + std::to_string(end);
+        const int type = node->GetNodeType();
+        const bool isWhole =
+            type == qro_text::NODE_RUN_MATH_OMATH_PARA || type == qro_text::NODE_RUN_MATH_OMATH;
+        const bool isArgument =
+            (node->isImportableRun() && !isWhole) || type == qro_text::NODE_RUN_MATH_MR;
+        if (open.empty()
+                ? !isWhole
+                : isArgument &&
+                      std::ranges::count(FindStructure(open.back().node->GetNodeType())->arguments,
+                                         type) == 0)
+            return name + " in a wrong place";
+        open.push_back({node, end});
+    }
+    return "";
+}
+
 std::string FindBrokenNode(const CompositeNode& node, bool isLastSection) {
     const std::string name = "type " + std::to_string(node.GetNodeType()) + " at " +
                              std::to_string(NodeUtils::GetAbsStart(node));
@@ -199,7 +238,8 @@ std::string FindBrokenNode(const CompositeNode& node, bool isLastSection) {
         if (closes != (index == count - 1))
             return name + (closes ? " goes on behind its mark" : " has no mark");
     }
-    return "";
+    const std::string fault = FindBrokenEquation(static_cast<const qro_text::ParagraphNode&>(node));
+    return fault.empty() ? "" : name + fault;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "ctrl/layout/NavigationKey.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/model/annotations/Note.h"
@@ -102,6 +103,39 @@ constexpr EditCommand COMMANDS[] = {
      }},
     {"empty cells",
      [](Editor& editor) { return selectCells(editor) && editor.Run(ActionId::REMOVE_TEXT); }},
+    {"format the cell at the end of a row",
+     [](Editor& editor) {
+         if (!selectRowEnd(editor))
+             return false;
+         unsigned int selected = 0;
+         switch (editor.Pick(4)) {
+             case 0:
+                 return editor.Run(ActionId::CHANGE_CELL_ALIGNMENT, editor.Pick(9));
+             case 1:
+                 return editor.Run(ActionId::CHANGE_CELL_BORDER, 1, 20.0f, 0, editor.Pick(13));
+             case 2:
+                 return editor.Run(ActionId::CHANGE_CELL_SHADE_COLOR, 0x808080);
+             default:
+                 return editor.Run(ActionId::SELECT_TABLE, 0.0f, 0.0f, true, true, &selected) &&
+                        editor.Run(ActionId::REMOVE_TEXT);
+         }
+     }},
+    {"try a change out",
+     [](Editor& editor) {
+         return editor.Preview([&editor] {
+             return editor.PickBool() ? editor.Type(u"tried") : editor.Run(ActionId::REMOVE_TEXT);
+         });
+     }},
+    {"type and jump",
+     [](Editor& editor) {
+         const bool isTyped = editor.Type(u"x");
+         if (editor.PickBool())
+             editor.Run(ActionId::GO_TO, 0, editor.Pick(30), editor.Pick(3));
+         else
+             editor.Run(ActionId::NAVIGATE, int{qro_ctrl::NAVIGATION_LINE_END}, false, true);
+         return isTyped;
+     }},
+    {"type and export", [](Editor& editor) { return editor.Type(u"x") && editor.ExportAPage(); }},
     {"drag a table", [](Editor& editor) { return editor.DragTable(); }},
     {"replace what is found",
      [](Editor& editor) {

@@ -4,6 +4,8 @@
 #include <mutex>
 #include <vector>
 
+#include "base/environment/Environment.h"
+#include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/session/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
@@ -31,6 +33,27 @@ bool Editor::Delete(bool forward) {
     const int second = focus.IsEmpty() && forward ? focus.end + 1 : focus.end;
     return first >= 0 &&
            Run(ActionId::REPLACE_TEXT, first, second, std::u16string(), 0, 0, false, true, false);
+}
+
+bool Editor::ExportAPage() {
+    const std::string path = *qro_base::Environment::GetInstance()->GetClipboardPath() + "page.pdf";
+    const bool isWritten = qro_ni::CheckStatus(
+        qro_ni::writeSaveAsPDF(engine_, 0, static_cast<int>(session_.GetDocumentId()), path.c_str(),
+                               0, 1, PickBool(), nullptr));
+    session_.WaitForWorkers(qro_write_ctrl::WriteDocumentSession::EXPORT);
+    return isWritten;
+}
+
+bool Editor::Preview(const std::function<bool()>& change) {
+    session_.SetPreviewUndoMode();
+    const bool isDone = change();
+    if (PickBool())
+        Run(ActionId::UNDO, 1, false);
+    if (PickBool())
+        session_.SetMainUndoMode(PickBool());
+    else
+        session_.SetUndoMode(false);
+    return isDone;
 }
 
 bool Editor::DragTable() {

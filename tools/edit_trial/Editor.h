@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <random>
 #include <string>
 
@@ -31,6 +32,11 @@ public:
     bool Type(const std::u16string& text, int breakKind = 0);
     // Deletes what is selected, or the character before or behind the caret.
     bool Delete(bool forward);
+
+    // Exports the first page while those behind the caret are still missing.
+    bool ExportAPage();
+    // Tries a change out, as the host does while a dialog is open: kept, left as it is, or undone.
+    bool Preview(const std::function<bool()>& change);
 
     // Drags any grip of the table at the selection, if it can be seen.
     bool DragTable();

@@ -49,8 +49,8 @@ std::vector<PlacedTable> collectTables(const qro_write::Document& document) {
 
 // A row ends with a mark.
 qro_write::CellNode& pickCell(Editor& editor, const TableNode& table) {
-    const auto& row = static_cast<const CompositeNode&>(
-        *table.GetChildNode(editor.Pick(table.GetChildCount())));
+    const auto& row =
+        static_cast<const CompositeNode&>(*table.GetChildNode(editor.Pick(table.GetChildCount())));
     return static_cast<qro_write::CellNode&>(
         *row.GetChildNode(editor.Pick(row.GetChildCount() - 1)));
 }
@@ -73,8 +73,20 @@ bool selectCells(Editor& editor) {
         session.GetSelection(),
         qro_write_ctrl::Range(storyId, start, start, qro_write_ctrl::Range::FORWARD,
                               qro_write_ctrl::Range::FORWARD, -1, -1));
-    return qro_write_ctrl::SelectCells(session, pickCell(editor, *table),
-                                       pickCell(editor, *table));
+    return qro_write_ctrl::SelectCells(session, pickCell(editor, *table), pickCell(editor, *table));
+}
+
+bool selectRowEnd(Editor& editor) {
+    qro_write_ctrl::WriteDocumentSession& session = editor.GetSession();
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const std::vector<PlacedTable> tables = collectTables(*session.GetDocument());
+    if (tables.empty())
+        return false;
+    const auto [storyId, table] = tables[editor.Pick(static_cast<int>(tables.size()))];
+    const Node& row = *table->GetChildNode(editor.Pick(table->GetChildCount()));
+    const int mark = qro_text::NodeUtils::GetAbsStart(row) + static_cast<int>(row.GetSize()) - 1;
+    editor.Select(storyId, mark, mark);
+    return true;
 }
 
 std::string findTableFault(qro_write_ctrl::WriteDocumentSession& session) {

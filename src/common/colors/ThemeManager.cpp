@@ -34,6 +34,7 @@ void ThemeManager::SetTheme(const std::u16string& name) {
     theme_ = themes_.GetValue(name);
     themeName_ = theme_ ? name : std::u16string();
     themePart_.clear();
+    isStandIn_ = false;
 }
 
 std::vector<std::u16string>* ThemeManager::GetThemeList() const {

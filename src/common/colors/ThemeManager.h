@@ -42,6 +42,10 @@ public:
     const std::string& GetThemePart() const { return themePart_; }
     void SetThemePart(std::string part) { themePart_ = std::move(part); }
 
+    // Whether the theme in force only stands in for one that the document lacks.
+    bool IsStandIn() const { return isStandIn_; }
+    void SetStandIn(bool isStandIn) { isStandIn_ = isStandIn; }
+
     // The languages that choose among the theme's script fonts.
     const RunLanguage& GetThemeFontLanguages() const { return themeFontLanguages_; }
     void SetThemeFontLanguages(const RunLanguage& languages) { themeFontLanguages_ = languages; }
@@ -53,6 +57,7 @@ private:
     const Theme* theme_ = nullptr;
     std::u16string themeName_;
     std::string themePart_;
+    bool isStandIn_ = false;
     qro_base::AKHashMap<char16_t, const Theme*> themes_;
     RunLanguage themeFontLanguages_;
     RunLanguage namedFontLanguages_;

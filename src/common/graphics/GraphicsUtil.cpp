@@ -16,6 +16,27 @@ namespace qro_graphics {
 using qro_base::UnitConverter;
 using std::numbers::pi;
 
+namespace {
+
+constexpr unsigned int MOST_LINES = 30;
+
+// How many lines stay that near to a curve.
+unsigned int CountLines(const PathSegment& curve, float tolerance) {
+    if (tolerance <= 0)
+        return MOST_LINES;
+    const std::vector<Point>& p = curve.points;
+    // How far the middle one of three points lies off the line between its neighbours, twice.
+    float bend = 0;
+    for (size_t i = 2; i < p.size(); ++i) {
+        bend = std::max(bend, std::hypot(p[i - 2].x - 2 * p[i - 1].x + p[i].x,
+                                         p[i - 2].y - 2 * p[i - 1].y + p[i].y));
+    }
+    const float lines = std::ceil(std::sqrt(0.75f * bend / tolerance));
+    return lines < MOST_LINES ? static_cast<unsigned int>(std::max(lines, 1.0f)) : MOST_LINES;
+}
+
+}  // namespace
+
 void GraphicsUtil::RGB2HSL(unsigned char r, unsigned char g, unsigned char b, float& h, float& s,
                            float& l) {
     h = 0;
@@ -264,7 +285,10 @@ void GraphicsUtil::ConvertBezierPolygonToLineToPolygon(const PathSegment* segmen
 }
 
 Path* GraphicsUtil::CreateFlattenPath(const Path* path) {
-    constexpr unsigned int LINES_PER_CURVE = 30;
+    return CreateFlattenPath(path, 0);
+}
+
+Path* GraphicsUtil::CreateFlattenPath(const Path* path, float tolerance) {
     Path* flat = PathFactory::instance->Create();
     for (const PathSegment* segment : path->GetSegments()) {
         switch (segment->type) {
@@ -278,7 +302,7 @@ Path* GraphicsUtil::CreateFlattenPath(const Path* path) {
                 flat->Close();
                 break;
             default:
-                ConvertBezierPolygonToLineToPolygon(segment, flat, LINES_PER_CURVE);
+                ConvertBezierPolygonToLineToPolygon(segment, flat, CountLines(*segment, tolerance));
         }
     }
     return flat;

@@ -59,6 +59,8 @@ struct GraphicsUtil {
     static void ConvertBezierPolygonToLineToPolygon(const PathSegment* segment, Path* path,
                                                     unsigned int steps);
     static Path* CreateFlattenPath(const Path* path);
+    // With no more lines than it takes to stay that near to the curves; 0 takes the most.
+    static Path* CreateFlattenPath(const Path* path, float tolerance);
 
     static void ConvertUnit(qro_base::UnitConverter::Unit from, qro_base::UnitConverter::Unit to,
                             float factor, Rect* rect);

@@ -13,6 +13,8 @@ public:
 
     // A new path; the caller's.
     virtual Path* Create() = 0;
+    // The same, but every second outline around a place leaves a hole, whichever way they run.
+    virtual Path* CreateEvenOdd() { return Create(); }
 };
 
 }  // namespace qro_graphics

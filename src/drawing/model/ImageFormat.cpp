@@ -6,9 +6,10 @@ namespace qro_drawing {
 
 auto ImageFormat::Key() const {
     return std::tuple(
-        GetMask(), std::tie(rotateWithShape_, imageIndex_, effectKind_, imageKind_,
-                            presetShapeType_, luminanceBrightness_, luminanceContrast_, brightness_,
-                            contrast_, biLevelThreshold_, effectColor_, duotoneColors_, crop_));
+        GetMask(),
+        std::tie(rotateWithShape_, imageIndex_, effectKind_, imageKind_, presetShapeType_,
+                 luminanceBrightness_, luminanceContrast_, brightness_, contrast_,
+                 biLevelThreshold_, effectColor_, duotoneColors_, crop_, alpha_));
 }
 
 bool ImageFormat::operator==(const ImageFormat& other) const {
@@ -42,6 +43,8 @@ const char* ImageFormat::GetImageExtension() const {
             return "wmf";
         case qro_graphics::ImageFormat::EMF:
             return "emf";
+        case qro_graphics::ImageFormat::TIFF:
+            return "tiff";
         default:
             return "png";
     }

@@ -65,6 +65,8 @@ public:
     QRO_FORMAT_PROPERTY(10, qro_common::Color, EffectColor, effectColor_, qro_common::Color())
     // What is cut away on each side, as fractions of the picture.
     QRO_FORMAT_PROPERTY(12, qro_graphics::Insets, Crop, crop_, qro_graphics::Insets())
+    // How opaque the picture is. Only other programs show it.
+    QRO_FORMAT_PROPERTY(13, float, Alpha, alpha_, 1)
     // clang-format on
 
     auto Key() const;

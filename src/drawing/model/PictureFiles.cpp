@@ -43,9 +43,17 @@ std::optional<PixelSize> getPictureSize(const Image& picture) {
     return size.width > 0 && size.height > 0 ? std::optional(size) : std::nullopt;
 }
 
+std::unique_ptr<Image> makeKnownKind(std::unique_ptr<Image> picture) {
+    if (picture->GetKind() != ImageFormat::NONE)
+        return picture;
+    const std::unique_ptr<Bitmap> bitmap = decodePicture(*picture);
+    std::unique_ptr<Image> encoded = bitmap ? encodePicture(*bitmap) : nullptr;
+    return encoded ? std::move(encoded) : std::move(picture);
+}
+
 std::unique_ptr<Image> readPictureFile(const std::string& path) {
     std::unique_ptr<Image> picture = readImageFile(path, ImageKind::ANY);
-    return picture && getPictureSize(*picture) ? std::move(picture) : nullptr;
+    return picture && getPictureSize(*picture) ? makeKnownKind(std::move(picture)) : nullptr;
 }
 
 std::unique_ptr<Bitmap> decodePicture(const Image& picture) {

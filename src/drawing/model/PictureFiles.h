@@ -20,6 +20,10 @@ struct PixelSize {
 // The picture's own size; empty when it has none or can't be read.
 std::optional<PixelSize> getPictureSize(const Image& picture);
 
+// The picture in a kind that other programs know as well. It stays as it is when it can't be
+// decoded.
+std::unique_ptr<Image> makeKnownKind(std::unique_ptr<Image> picture);
+
 // Null for a file that is missing or no picture.
 std::unique_ptr<Image> readPictureFile(const std::string& path);
 

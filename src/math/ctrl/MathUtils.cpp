@@ -1,5 +1,6 @@
 #include "math/ctrl/MathUtils.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "math/model/MathContainerNode.h"
@@ -52,6 +53,21 @@ void MathUtils::UpdateMathContainerForInsertion(CompositeNode& root, int positio
             break;
         container->SetSpan(container->GetSpan() + length);
     }
+}
+
+int MathUtils::CountContainers(const CompositeNode& root, int position) {
+    return static_cast<int>(FindContainers(root, position, 1).size());
+}
+
+bool MathUtils::CutsContainer(const CompositeNode& root, int start, int end) {
+    const auto isCutAt = [&](int position) {
+        return std::ranges::any_of(
+            FindContainers(root, position, 1), [&](const MathContainerNode* container) {
+                const int first = qro_math::NodeUtils::GetAbsStart(root, *container);
+                return start <= first || first + 1 + container->GetSpan() < end;
+            });
+    };
+    return isCutAt(start) || isCutAt(end);
 }
 
 }  // namespace qro_math_ctrl

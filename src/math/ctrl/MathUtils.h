@@ -18,6 +18,10 @@ public:
     // the number of containers tells which have held them.
     static void UpdateMathContainerForInsertion(qro_text::CompositeNode& root, int position,
                                                 int length, int containerCount);
+    // How many containers have the position inside them.
+    static int CountContainers(const qro_text::CompositeNode& root, int position);
+    // Whether a range takes a part of a container and something outside of it.
+    static bool CutsContainer(const qro_text::CompositeNode& root, int start, int end);
 };
 
 }  // namespace qro_math_ctrl

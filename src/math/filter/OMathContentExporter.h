@@ -17,6 +17,11 @@ public:
     // What stands between two positions of the node's paragraph, as it would inside any run, but
     // with text in m:t. The positions lie within the node.
     virtual void ExportRunContent(qro_text::Node& node, int start, int end) = 0;
+    // What marks ranges of the text, such as bookmarks, up to a position of the paragraph. Answers
+    // where the next mark stands.
+    virtual int ExportMarks(int position) = 0;
+    // The same at the end of a container, but only what has started inside of it, behind `start`.
+    virtual void ExportEndMarks(int start, int end) = 0;
 };
 
 }  // namespace qro_math_filter

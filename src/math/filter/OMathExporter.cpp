@@ -92,12 +92,16 @@ void OMathExporter::WriteContainer(const Source& source, const Item& item) {
     WriteProperties(source, node);
     std::vector<Item> content = MathContent::GetItems(source.paragraph, item);
     auto next = content.begin();
+    // No other containers may hold marks.
+    const bool holdsMarks = node.isImportableRun();
     const auto writeUpTo = [&](std::vector<Item>::iterator end) {
         for (; next != end; ++next) {
+            if (next->container && holdsMarks)
+                source.content.ExportMarks(next->start);
             if (next->container)
                 WriteContainer(source, *next);
             else
-                WriteRuns(source, *next);
+                WriteRuns(source, *next, holdsMarks);
         }
     };
     // Arguments have fixed places. Some programs put them elsewhere or leave them out, and others
@@ -111,6 +115,8 @@ void OMathExporter::WriteContainer(const Source& source, const Item& item) {
         writeUpTo(end);
     }
     writeUpTo(content.end());
+    if (holdsMarks)
+        source.content.ExportEndMarks(item.start, item.end);
 }
 
 // A property is written when it differs from that of a new node.
@@ -144,10 +150,15 @@ void OMathExporter::WriteProperties(const Source& source, MathContainerNode& nod
 }
 
 // One run of text may be written in pieces, the last of them behind the structure that it began in.
-void OMathExporter::WriteRuns(const Source& source, const Item& stretch) {
+void OMathExporter::WriteRuns(const Source& source, const Item& stretch, bool withMarks) {
     for (int position = stretch.start; position < stretch.end;) {
         Node& node = *source.paragraph.GetChildNode(source.paragraph.SearchChildIndex(position));
-        const int end = std::min(qro_text::GetEnd(node), stretch.end);
+        int end = std::min(qro_text::GetEnd(node), stretch.end);
+        if (withMarks)
+            end = std::min(end, source.content.ExportMarks(position));
+        // Not between the halves of a character.
+        if (end < stretch.end && (source.paragraph.GetText().At(end) & 0xFC00) == 0xDC00)
+            ++end;
         const XMLElement run(xml_, "m:r");
         const auto* text = dynamic_cast<const MathTextNode*>(&node);
         if (text && text->GetMathRunFormatIndex() >= 0)

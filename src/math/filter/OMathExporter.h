@@ -38,7 +38,7 @@ private:
 
     void WriteContainer(const Source& source, const Item& item);
     void WriteProperties(const Source& source, qro_math::MathContainerNode& node);
-    void WriteRuns(const Source& source, const Item& stretch);
+    void WriteRuns(const Source& source, const Item& stretch, bool withMarks);
 
     qro_xml::XMLWriter& xml_;
     RunFormats& runFormats_;

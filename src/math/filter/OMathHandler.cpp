@@ -76,8 +76,12 @@ bool IsPlaced(int nodeType, const MathContainerNode* around, bool parentIsMade) 
         nodeType == qro_text::NODE_RUN_MATH_OMATH_PARA || nodeType == qro_text::NODE_RUN_MATH_OMATH;
     if (!around)
         return isWhole;
+    // Damaged files have arguments in arguments, at any depth.
+    if (nodeType == qro_text::NODE_RUN_MATH_MR)
+        return parentIsMade && around->GetNodeType() == qro_text::NODE_RUN_MATH_M;
     if (IsPart(nodeType))
-        return parentIsMade;
+        return parentIsMade && !around->isImportableRun() &&
+               around->GetNodeType() != qro_text::NODE_RUN_MATH_OMATH_PARA;
     // Below a structure there are arguments, and in a matrix rows between the two.
     return around->GetDepth() + 3 < OMathHandler::MAX_OPEN_CONTAINERS;
 }

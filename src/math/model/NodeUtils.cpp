@@ -19,4 +19,18 @@ void NodeUtils::AppendMathTextNode(qro_text::ParagraphNode& paragraph, std::u16s
     AppendTextToParagraph(text, paragraph);
 }
 
+void NodeUtils::ConvertToMathText(qro_text::ParagraphNode& paragraph) {
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        const qro_text::Node* run = paragraph.GetChildNode(index);
+        if (run->GetNodeType() != qro_text::NODE_TEXT ||
+            run->GetUsage() == qro_text::Node::USAGE_MATH)
+            continue;
+        auto* text = new MathTextNode(run->GetSize(), run->GetFormatIndex(), -1);
+        text->SetParent(&paragraph);
+        text->SetStart(run->GetStart());
+        paragraph.GetChildren()[index] = text;
+        delete run;
+    }
+}
+
 }  // namespace qro_math

@@ -22,6 +22,8 @@ public:
     static void AppendMathTextNode(qro_text::ParagraphNode& paragraph, std::u16string_view text,
                                    qro_text::NodeChangeListeners* listeners, int runFormatIndex,
                                    int mathRunFormatIndex);
+    // Turns the text of a paragraph into that of an equation, which the paragraph will join.
+    static void ConvertToMathText(qro_text::ParagraphNode& paragraph);
 };
 
 }  // namespace qro_math

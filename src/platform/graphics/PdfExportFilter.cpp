@@ -6,6 +6,7 @@
 #include "base/io/ReplaceFile.h"
 #include "ctrl/filter/FilterProgress.h"
 #include "platform/graphics/PdfPages.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_ni {
@@ -21,13 +22,17 @@ int PdfExportFilter::GetStepTotal() {
 bool PdfExportFilter::DoFilter() {
     documentPath_ = session_->GetFilePath();
     const qro_filter::FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
+    auto& session = static_cast<qro_write_ctrl::WriteDocumentSession&>(*session_);
+    const bool isLaidOut = qro_write_ctrl::layOutMissingPages(
+        session, [&progress] { return progress.IsStopRequested(); });
     const int pageCount = GetStepTotal();
     progress.Start(pageCount);
     std::vector<int> pages(static_cast<size_t>(pageCount));
     std::iota(pages.begin(), pages.end(), 0);
-    PdfPages file(static_cast<qro_write_ctrl::WriteDocumentSession&>(*session_), std::move(pages));
+    PdfPages file(session, std::move(pages));
     const bool isWritten =
-        pageCount > 0 && qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
+        isLaidOut && pageCount > 0 &&
+        qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
             const auto goOn = [&](size_t page) { return progress.Step(static_cast<int>(page)); };
             return file.Write(out, goOn) == PdfPages::WRITTEN && !progress.IsStopRequested();
         });

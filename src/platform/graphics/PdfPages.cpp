@@ -8,13 +8,17 @@
 #include <mutex>
 #include <span>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "base/MathUtil.h"
 #include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
+#include "common/graphics/BitmapDecoder.h"
+#include "common/graphics/BitmapInfo.h"
 #include "common/renderer/Stroke.h"
 #include "ctrl/NativeInterface.h"
+#include "drawing/model/ImageManager.h"
 #include "fonts/FontManager.h"
 #include "platform/graphics/SkiaPdfCanvas.h"
 #include "platform/graphics/WritePDFExport.h"
@@ -23,6 +27,7 @@
 #include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_ni {
 
@@ -50,12 +55,32 @@ size_t countThreads(int wanted) {
     return std::clamp(count, size_t{1}, MOST);
 }
 
+constexpr size_t PAGE_SIZE = 5 << 20;
+
+// Of the largest one, once it is decoded.
+size_t getPictureSize(const qro_drawing::ImageManager& images) {
+    constexpr size_t BYTES_PER_PIXEL = 4;
+    size_t largest = 0;
+    for (int index = 0; index < images.GetImageCount(); ++index) {
+        const qro_drawing::Image* image = images.GetImage(index);
+        qro_graphics::BitmapInfo info;
+        if (image && qro_graphics::BitmapDecoder::instance
+                         ->DecodeImageHeaderFromMemory(image->GetData(), image->GetSize(), &info)
+                         .IsSuccess())
+            largest = std::max(largest, size_t{info.width} * info.height * BYTES_PER_PIXEL);
+    }
+    return largest;
+}
+
+bool hasMemory(size_t bytes) {
+    qro_base::IMemoryChecker* checker = qro_base::Environment::GetInstance()->GetMemoryChecker();
+    return !checker || checker->CanAlloc(bytes);
+}
+
 }  // namespace
 
 bool HasMemoryForPage() {
-    constexpr size_t PAGE_SIZE = 5 << 20;
-    qro_base::IMemoryChecker* checker = qro_base::Environment::GetInstance()->GetMemoryChecker();
-    return !checker || checker->CanAlloc(PAGE_SIZE);
+    return hasMemory(PAGE_SIZE);
 }
 
 struct PdfPages::Page {
@@ -68,10 +93,10 @@ struct PdfPages::Page {
 struct PdfPages::Round {
     const SkPDFDocument& file;
     std::vector<Page> pages = {};
+    size_t threadCount = 0;
     qro_write_ctrl::PageFlowLayout* layout = nullptr;
     std::atomic<size_t> begun = 0;
     std::atomic<size_t> size = 0;  // of what has been drawn, in bytes
-    std::atomic<bool> memoryShort = false;
     Clock::time_point start;
     std::mutex mutex;
     std::exception_ptr failure;
@@ -79,7 +104,19 @@ struct PdfPages::Round {
 
 PdfPages::PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
                    int threadCount)
-    : session_(session), pages_(std::move(pages)), threadCount_(countThreads(threadCount)) {}
+    : session_(session),
+      pages_(std::move(pages)),
+      threadCount_(countThreads(threadCount)),
+      pageSize_(
+          PAGE_SIZE +
+          getPictureSize(session.GetDocument()->GetDrawingGroupContainer().GetImageManager())) {}
+
+size_t PdfPages::CountThreads() const {
+    size_t count = threadCount_;
+    while (count > 0 && !hasMemory(count * pageSize_))
+        count /= 2;
+    return count;
+}
 
 PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
                                  const std::function<bool(size_t position)>& goOn) {
@@ -90,10 +127,21 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
     std::vector<Page> drawn;
     for (size_t position = 0; position < pages.size() || !drawn.empty();) {
         // While these pages are written, the next ones are drawn.
-        std::future<bool> written =
-            std::async([&file, ready = std::move(drawn)] { return Append(ready, file); });
+        std::future<bool> written = std::async([&file, ready = std::move(drawn)]() mutable {
+            return Append(std::exchange(ready, {}), file);
+        });
         drawn.clear();
         Round round{.file = file};
+        if (position < pages.size()) {
+            round.threadCount = CountThreads();
+            if (round.threadCount == 0) {
+                // There is more room when the file has taken the pages before.
+                written.wait();
+                round.threadCount = CountThreads();
+            }
+            if (round.threadCount == 0)
+                return written.get() ? MEMORY_SHORT : REFUSED;
+        }
         for (const int index : pages.subspan(position).first(
                  std::min(pages.size() - position, PAGES_PER_THREAD * threadCount_)))
             round.pages.push_back({index, {}, nullptr});
@@ -104,8 +152,6 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
         }
         if (!written.get())
             return REFUSED;
-        if (round.memoryShort)
-            return MEMORY_SHORT;
         round.pages.resize(std::min(round.begun.load(), round.pages.size()));
         for (size_t i = 1; i < round.pages.size(); ++i) {
             if (!goOn(position + i))
@@ -133,7 +179,7 @@ void PdfPages::Draw(Round& round) {
     for (Page& page : round.pages)
         page.bounds = GetPaperBounds(facade, session_.GetDocumentId(), page.index);
     std::vector<std::thread> threads;
-    const size_t helpers = std::min(threadCount_, round.pages.size()) - 1;
+    const size_t helpers = std::min(round.threadCount, round.pages.size()) - 1;
     threads.reserve(helpers);
     try {
         while (threads.size() < helpers)
@@ -160,10 +206,6 @@ void PdfPages::DrawPages(Round& round) {
             const size_t position = round.begun++;
             if (position >= round.pages.size())
                 return;
-            if (!HasMemoryForPage()) {
-                round.memoryShort = true;
-                return;
-            }
             Page& page = round.pages[position];
             page.drawn = DrawPage(round, page);
             if (page.drawn)

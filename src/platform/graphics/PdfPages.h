@@ -40,6 +40,9 @@ private:
     struct Page;
     struct Round;
 
+    // As many as the memory has room for, each with a page of its own; 0 when not even one has.
+    size_t CountThreads() const;
+
     // False when the file refuses one.
     static bool Append(const std::vector<Page>& pages, SkPDFDocument& file);
     // Draws the first pages of the round, as many as time and memory allow.
@@ -51,6 +54,7 @@ private:
     qro_write_ctrl::WriteDocumentSession& session_;
     const std::vector<int> pages_;
     const size_t threadCount_;
+    const size_t pageSize_;  // what drawing a page may take, in bytes
 };
 
 }  // namespace qro_ni

@@ -13,6 +13,7 @@
 #include "ctrl/filter/ICancelSignal.h"
 #include "platform/graphics/PdfPages.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 
@@ -46,18 +47,8 @@ STATUS::TYPE RunInTheBackground(std::unique_ptr<WritePDFExportData> data) {
     return STATUS::NO_THREAD;
 }
 
-}  // namespace
-
-WritePDFExportData::~WritePDFExportData() = default;
-
-STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
-                            const char* path, std::vector<int>& pages, bool threaded,
-                            qro_ctrl::ICancelSignal* cancel) {
-    qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE);
-    const qro_ctrl::SessionLease lease =
-        context ? context->Acquire(docId) : qro_ctrl::SessionLease();
-    std::unique_ptr<WritePDFExportData> data =
-        CreateExportData(nativeInterface, value, docId, path, pages, cancel);
+// Adopts what the export needs.
+STATUS::TYPE Export(std::unique_ptr<WritePDFExportData> data, bool threaded) {
     if (threaded)
         return RunInTheBackground(std::move(data));
     std::optional<WriteDocumentSession::WorkerGuard> guard;
@@ -66,17 +57,45 @@ STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int valu
     return performSaveAsPDF(*data);
 }
 
+qro_ctrl::SessionLease Acquire(qro_ctrl::NativeInterface& nativeInterface, int docId) {
+    qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE);
+    return context ? context->Acquire(docId) : qro_ctrl::SessionLease();
+}
+
+bool IsStopped(const WritePDFExportData& data) {
+    return (data.cancelSignal && data.cancelSignal->IsCanceled()) ||
+           data.session->IsStopRequested();
+}
+
+// A host may name any number to say "up to the end".
+void ListPages(WritePDFExportData& data) {
+    if (!data.range)
+        return;
+    data.pages.clear();
+    const int end = std::min(data.range->end, data.session->GetDocumentView()->GetPageCount());
+    for (int page = std::max(data.range->first, 0); page < end; ++page)
+        data.pages.push_back(page);
+}
+
+}  // namespace
+
+WritePDFExportData::~WritePDFExportData() = default;
+
+STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
+                            const char* path, std::vector<int>& pages, bool threaded,
+                            qro_ctrl::ICancelSignal* cancel) {
+    const qro_ctrl::SessionLease lease = Acquire(nativeInterface, docId);
+    return Export(CreateExportData(nativeInterface, value, docId, path, pages, cancel), threaded);
+}
+
 STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
                             const char* path, int firstPage, int endPage, bool threaded,
                             qro_ctrl::ICancelSignal* cancel) {
-    // A host may name any number to say "up to the end".
-    if (auto* facade = static_cast<qro_write_ctrl::WriteNativeInterface*>(
-            nativeInterface.GetModuleNativeInterface(MODULE_TYPE)))
-        endPage = std::min(endPage, facade->GetTotalPageCount(docId));
+    const qro_ctrl::SessionLease lease = Acquire(nativeInterface, docId);
     std::vector<int> pages;
-    for (int page = std::max(firstPage, 0); page < endPage; ++page)
-        pages.push_back(page);
-    return writeSaveAsPDF(nativeInterface, value, docId, path, pages, threaded, cancel);
+    auto data = CreateExportData(nativeInterface, value, docId, path, pages, cancel);
+    data->range = {firstPage, endPage};
+    return Export(std::move(data), threaded);
 }
 
 int changeFilterValue(STATUS::TYPE status) {
@@ -126,12 +145,18 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
 
     if (!HasMemoryForPage())
         return refuse(STATUS::MEMORY_SHORT);
+    const bool isLaidOut = data.session && qro_write_ctrl::layOutMissingPages(
+                                               *data.session, [&data] { return IsStopped(data); });
     listener.OnFilterStarted(MODULE_TYPE, data.docId, GetPageCount(data.session),
                              IFilterListener::EXPORT);
     if (!data.session)
         return refuse(STATUS::NO_SESSION);
     if (!data.session->GetDocumentView()->GetPageFlowLayout())
         return refuse(STATUS::NO_PAGES);
+    // A part of the document would pass for the whole.
+    if (!isLaidOut)
+        return end(IsStopped(data) ? STATUS::CANCELLED : STATUS::NOT_WRITTEN);
+    ListPages(data);
     STATUS::TYPE status = STATUS::NOT_WRITTEN;
     try {
         status = SavePdf(data);
@@ -143,12 +168,8 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
 }
 
 STATUS::TYPE SavePdf(WritePDFExportData& data) {
-    const auto isStopped = [&data] {
-        return (data.cancelSignal && data.cancelSignal->IsCanceled()) ||
-               data.session->IsStopRequested();
-    };
     const auto goOn = [&](size_t position) {
-        if (isStopped())
+        if (IsStopped(data))
             return false;
         data.nativeInterface->OnFiltering(MODULE_TYPE, data.docId, static_cast<int>(position),
                                           IFilterListener::EXPORT);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,12 @@ struct STATUS {
     };
 };
 
+// The pages from the first one up to, and without, the end.
+struct PageRange {
+    int first;
+    int end;
+};
+
 // What one export needs, from its beginning to its end.
 struct WritePDFExportData {
     ~WritePDFExportData();
@@ -40,15 +47,16 @@ struct WritePDFExportData {
     int docId = -1;
     std::string path;
     std::vector<int> pages;                                 // from 0, in the order of the file
+    std::optional<PageRange> range;                         // takes the place of the pages
     std::unique_ptr<qro_ctrl::ICancelSignal> cancelSignal;  // may be null
     bool threaded = false;
     int threadCount = 0;  // that draw; 0 for as many as there are processors
 };
 
-// Writes pages of a laid-out document into a PDF file. Pages that don't exist are left out. The
-// host hears of the start, of each page and of the end, as of any export; the end of one on a
-// thread of its own is always told. Adopts the cancel signal, which may be null. `value` has no
-// effect.
+// Writes pages of a laid-out document into a PDF file. Those that an edit has just removed are laid
+// out again first; pages that the document doesn't have are left out. The host hears of the start,
+// of each page and of the end, as of any export; the end of one on a thread of its own is always
+// told. Adopts the cancel signal, which may be null. `value` has no effect.
 STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
                             const char* path, std::vector<int>& pages, bool threaded,
                             qro_ctrl::ICancelSignal* cancel);

@@ -14,6 +14,7 @@
 #include "platform/graphics/WritePDFExport.h"
 #include "platform/standin/skia/SkPicture.h"
 #include "platform/standin/skia/SkStream.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 
 namespace qro_ni {
@@ -78,7 +79,8 @@ bool WritePictureUtil::SaveAsPicturePage(qro_ctrl::NativeInterface& interface, i
 bool WritePictureUtil::SaveAsPicture(qro_ctrl::NativeInterface& interface, int docId,
                                      const std::string& folder) {
     const WriteSessionLease session = getSession(interface, docId);
-    if (!session)
+    if (!session || !qro_write_ctrl::layOutMissingPages(
+                        *session, [&session] { return session->IsStopRequested(); }))
         return false;
     auto& facade =
         static_cast<WriteNativeInterface&>(*interface.GetModuleNativeInterface(MODULE_TYPE));

@@ -3,6 +3,7 @@
 #include "write/filter/doc/write/DocExporter.h"
 #include "write/filter/docx/write/DocxExporter.h"
 #include "write/filter/docx/write/DocxStoryExporters.h"
+#include "write/filter/html/write/HtmlExportFilter.h"
 #include "write/filter/text/TextExportFilter.h"
 
 namespace qro_write_filter {
@@ -17,6 +18,8 @@ qro_filter::ExportFilter* WriteExportFilterFactory::Create(int format) {
             return new DocxExporter([](auto&... shared) -> std::unique_ptr<DocxStoryParts> {
                 return std::make_unique<DocxStoryExporters>(shared...);
             });
+        case HTML:
+            return new HtmlExportFilter;
         case TEXT:
             return new TextExportFilter;
         case PDF:

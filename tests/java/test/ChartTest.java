@@ -1,4 +1,6 @@
+import com.qz.ni.Bounds;
 import com.qz.velmoro.calcchart.filter.xlsx.NativeWriteChartImporter;
+import com.qz.velmoro.calcchart.view.NativeWriteChartImageMaker;
 import java.io.IOException;
 import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
@@ -25,6 +27,17 @@ public class ChartTest {
         List<String> charts = NativeWriteChartImporter.getInstance().charts;
         Check.that(charts.size() == 1 && charts.get(0).endsWith(" " + CHART), "it in " + charts);
 
+        // Four inches by three are more than a megabyte of pixels.
+        Check.equal(List.of("591x443 0.6158"), NativeWriteChartImageMaker.REQUESTS);
+        Engine.NATIVE.onSizeChanged(1000, 1000);
+        Engine.WRITE.layout(docId, false, 0);
+        Bounds place = new Bounds();
+        Engine.WRITE.modelToScreen(docId, true, place);
+        Check.that(Engine.WRITE.selectShape(docId, place.left + 9, place.top + 9, false),
+                "a chart");
+        Engine.NATIVE.changeChartFormat(Engine.WORD, docId);
+        Check.equal(2, NativeWriteChartImageMaker.REQUESTS.size());
+
         Path saved = Engine.FOLDER.resolve("chart again.docx");
         Engine.NATIVE.save(Engine.WORD, docId, saved.toString(), Engine.DOCX);
         Check.equal(0.0, Engine.await(Engine.EXPORT_ENDED).second);
@@ -50,7 +63,7 @@ public class ChartTest {
                         + "wordprocessingml/2006/main' xmlns:r='" + OFFICE + "relationships'"
                         + " xmlns:wp='" + DRAWING + "wordprocessingDrawing' xmlns:a='" + DRAWING
                         + "main'><w:body><w:p><w:r><w:drawing><wp:inline>"
-                        + "<wp:extent cx='1270000' cy='1270000'/><wp:docPr id='1' name='Chart'/>"
+                        + "<wp:extent cx='3657600' cy='2743200'/><wp:docPr id='1' name='Chart'/>"
                         + "<a:graphic><a:graphicData uri='" + DRAWING + "chart'><c:chart xmlns:c='"
                         + DRAWING + "chart' r:id='rId1'/></a:graphicData></a:graphic></wp:inline>"
                         + "</w:drawing></w:r></w:p></w:body></w:document>");

@@ -37,6 +37,21 @@ public class EditingTest {
     }
 
     @Test
+    public void undoesPreviewsThatWereLeftStanding() throws Exception {
+        int docId = Engine.open(Files.writeString(Engine.FOLDER.resolve("tried.txt"), "Hello\n"));
+        WRITE.layout(docId, false, 0);
+        WRITE.replaceText(docId, 0, 5, "One two", 7, 0, false, true);
+        NATIVE.setPreviewUndoMode(Engine.WORD, docId);
+        WRITE.replaceText(docId, 0, 7, "X", 1, 0, false, true);
+        NATIVE.setMainUndoMode(Engine.WORD, docId, false);
+        for (String text : new String[] {"One two\n", "Hello\n"}) {
+            NATIVE.undo(Engine.WORD, docId, 1, true);
+            Check.equal(text, WRITE.getText(docId, 0, 100));
+        }
+        NATIVE.close(Engine.WORD, docId);
+    }
+
+    @Test
     public void sendsFormatsThereAndBack() throws Exception {
         int docId = Engine.open(Files.writeString(Engine.FOLDER.resolve("a.txt"), "Some words\n"));
         WRITE.layout(docId, false, 0);

@@ -1,5 +1,6 @@
 import android.graphics.Bitmap;
 import android.view.Surface;
+import com.qz.common.font.MainActivity;
 import com.qz.velmoro.ni.AndroidInterface;
 import java.lang.reflect.Array;
 import java.lang.reflect.InvocationTargetException;
@@ -14,6 +15,7 @@ import java.util.stream.Stream;
 
 /** Calls every native method with what no application should say. */
 public class NonsenseTest {
+    private static final AndroidInterface ANDROID = AndroidInterface.getInstance();
     private static final int[] NUMBERS = {0, -1, 1, Integer.MAX_VALUE, Integer.MIN_VALUE};
     private static final float[] FRACTIONS = {0, -1, Float.NaN, Float.MAX_VALUE,
         Float.NEGATIVE_INFINITY};
@@ -23,21 +25,28 @@ public class NonsenseTest {
 
     @Test
     public void isBorneWithoutADocument() throws Exception {
-        callAll(-1);
+        callAll(-1, Engine.FONTS, Engine.NATIVE, Engine.WRITE, ANDROID, new MainActivity());
+    }
+
+    @Test
+    public void isBorneWithoutFonts() throws Exception {
+        Engine.FONTS.uninitialize();
+        callAll(-1, Engine.NATIVE, Engine.WRITE, ANDROID);
+        Engine.NATIVE.open(Engine.WORD, "a.txt", null, 0, null, null, false);
+        Check.that(Engine.FONTS.initialize(Engine.FOLDER + "/"), "the fonts of before");
     }
 
     @Test
     public void isBorneByADocument() throws Exception {
         int docId = Engine.open(Files.writeString(Engine.FOLDER.resolve("a.txt"), "Some words\n"));
         Engine.WRITE.layout(docId, false, 0);
-        callAll(docId);
+        callAll(docId, Engine.NATIVE, Engine.WRITE, ANDROID);
         Engine.NATIVE.close(Engine.WORD, docId);
     }
 
-    private static void callAll(int docId) throws Exception {
+    private static void callAll(int docId, Object... hosts) throws Exception {
         List<String> missing = new ArrayList<>();
-        for (Object host : new Object[] {Engine.NATIVE, Engine.WRITE, Engine.FONTS,
-            AndroidInterface.getInstance()}) {
+        for (Object host : hosts) {
             List<Method> methods = Stream.of(host.getClass().getDeclaredMethods())
                     .filter(method -> Modifier.isNative(method.getModifiers()))
                     .filter(method -> !LEFT_OUT.contains(method.getName()))
@@ -85,7 +94,7 @@ public class NonsenseTest {
         } else if (round == 0) {
             return null;
         } else if (type == String.class) {
-            return round == 1 ? "" : "\uD83D";
+            return round == 1 ? "" : Engine.FOLDER + "/\uD83D";
         } else if (type.isArray()) {
             return Array.newInstance(type.getComponentType(), round - 1);
         } else if (type == Bitmap.class) {

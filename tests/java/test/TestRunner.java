@@ -15,16 +15,15 @@ public final class TestRunner {
         String wanted = arguments.length > 0 ? arguments[0] : "";
         int runCount = 0;
         int failureCount = 0;
-        for (Class<?> type : findTestClasses()) {
-            List<Method> tests = Stream.of(type.getMethods())
-                    .filter(method -> method.isAnnotationPresent(Test.class))
-                    .filter(method -> getName(method).contains(wanted))
-                    .sorted(Comparator.comparing(Method::getName))
-                    .toList();
-            for (Method test : tests) {
-                ++runCount;
-                failureCount += run(test) ? 0 : 1;
-            }
+        List<Method> tests = findTestClasses().stream()
+                .flatMap(type -> Stream.of(type.getMethods()))
+                .filter(method -> method.isAnnotationPresent(Test.class))
+                .filter(method -> getName(method).contains(wanted))
+                .sorted(Comparator.comparing(TestRunner::isLast).thenComparing(TestRunner::getName))
+                .toList();
+        for (Method test : tests) {
+            ++runCount;
+            failureCount += run(test) ? 0 : 1;
         }
         System.out.println(runCount + " tests, " + failureCount + " failed");
         // Threads of the engine must not keep the machine alive.
@@ -39,7 +38,6 @@ public final class TestRunner {
                     .map(entry -> entry.getName())
                     .filter(name -> name.endsWith("Test.class") && !name.equals("Test.class"))
                     .map(name -> name.substring(0, name.length() - ".class".length()))
-                    .sorted()
                     .toList();
             Class<?>[] types = new Class<?>[names.size()];
             for (int i = 0; i < types.length; ++i) {
@@ -47,6 +45,10 @@ public final class TestRunner {
             }
             return List.of(types);
         }
+    }
+
+    private static boolean isLast(Method test) {
+        return test.getAnnotation(Test.class).last();
     }
 
     private static String getName(Method test) {

@@ -57,6 +57,9 @@ public:
                                                      float fontScale) override {
         return std::make_unique<PlainText>(paragraph_, start, stop - start, fontScale);
     }
+    float GetFontSize(const qro_text::Node& run) const override {
+        return static_cast<float>(run.GetFormatIndex());
+    }
     const MathRunFormat* GetFormat(const MathTextNode& text) const override {
         return text.GetMathRunFormatIndex() == 0 ? &literal_ : nullptr;
     }
@@ -148,6 +151,21 @@ TEST_F(MathLayoutBuilderTest, ScriptsHangOnTheirBase) {
     EXPECT_EQ(scripts.GetChild(2)->GetBounds(), Rect(100, 0, 150, 150));
     EXPECT_EQ(scripts.GetBounds(), Rect(0, 0, 250, 276));
     EXPECT_EQ(scripts.GetAscent(), 188.5f);
+}
+
+// Text of its own size takes its scripts along.
+TEST_F(MathLayoutBuilderTest, DistancesFollowTheText) {
+    BeginStructure<MathSSupNode>();
+    writer_.Begin<MathENode>();
+    NodeUtils::AppendMathTextNode(paragraph_, u"x", nullptr, 30, -1);
+    writer_.End();
+    writer_.Add<MathSupNode>(u"2", 1);
+    const AbstractMathLayout& power = EndStructure();
+    const auto getBaseLine = [&](int index) {
+        const auto& part = static_cast<const AbstractMathLayout&>(*power.GetChild(index));
+        return part.GetY() + part.GetAscent();
+    };
+    EXPECT_FLOAT_EQ(getBaseLine(0) - getBaseLine(1), 3 * 76);
 }
 
 TEST_F(MathLayoutBuilderTest, RootsCoverTheirContent) {

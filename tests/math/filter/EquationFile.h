@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -115,6 +116,8 @@ private:
         const qro_xml::XMLElement element(*xml_, "m:t");
         xml_->Text(text);
     }
+    int ExportMarks(int) override { return std::numeric_limits<int>::max(); }
+    void ExportEndMarks(int, int) override {}
 
     qro_xml::XMLWriter* xml_ = nullptr;
 };

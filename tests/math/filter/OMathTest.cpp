@@ -203,6 +203,18 @@ TEST(OMathTest, DeepNestingKeepsTheTextAndStaysValid) {
     EXPECT_NE(file.Write().find("<m:e><m:r><m:t>x</m:t></m:r></m:e>"), std::string::npos);
 }
 
+TEST(OMathTest, ArgumentsStandInStructuresOnly) {
+    EquationFile file;
+    file.Read(
+        "<w:p><m:oMath><m:e><m:r><m:t>a</m:t></m:r></m:e><m:rad><m:e><m:e><m:num><m:r><m:t>b</m:t>"
+        "</m:r></m:num></m:e></m:e></m:rad><m:m><m:mr><m:mr><m:e><m:r><m:t>c</m:t></m:r></m:e>"
+        "</m:mr></m:mr></m:m></m:oMath></w:p>");
+    std::u16string text;
+    uint64_t remaining = UINT64_MAX;
+    file.paragraph->FillContents(text, 0, remaining);
+    EXPECT_EQ(text, u"\1a\1\1b\1\1c");
+}
+
 TEST(OMathTest, AParagraphEndsItsEquations) {
     EquationFile file;
     file.Read(

@@ -10,9 +10,11 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ChartImporter.h"
 #include "drawing/model/FormatManager.h"
+#include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
 #include "support/EditedDocument.h"
 #include "support/TestLayout.h"
+#include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace {
@@ -163,6 +165,25 @@ TEST(ChartImages, CommandsChangeTheSelectedChart) {
     EXPECT_TRUE(document.Run(ActionId::GET_CHART_ELEMENT_STATUS, 2));
     EXPECT_FALSE(document.Run(ActionId::GET_CHART_ELEMENT_STATUS, 1));
     EXPECT_EQ(charts.pictureCount, 4) << "questions change nothing";
+
+    // In a group, the command goes to each of its shapes.
+    auto& drawing =
+        *document.session.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(0);
+    const std::unique_ptr<qro_drawing::Shape> member(drawing.RemoveShape(chart));
+    auto* group = new qro_drawing::GroupShape;
+    group->SetShapeId(chart);
+    drawing.AddShape(group, nullptr);
+    std::vector<std::vector<int>> expected;
+    for (int count = 0; count < 2; ++count) {
+        qro_drawing::Shape* child = member->Clone();
+        child->SetShapeId(drawing.IncreaseLastShapeId());
+        drawing.AddShape(child, group);
+        expected.push_back({child->GetShapeId(), 5, 6});
+    }
+    charts.calls.clear();
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_CHART_TYPE, 5, 6));
+    EXPECT_EQ(charts.calls, expected);
+    EXPECT_EQ(charts.pictureCount, 6);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "base/environment/Environment.h"
+#include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
@@ -20,6 +21,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/queries/EditingAbilities.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/filter/WriteExportFilterFactory.h"
@@ -30,6 +32,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
@@ -296,8 +299,11 @@ TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
         EXPECT_TRUE(document.Copy());
         EXPECT_EQ(read(textPath), end == 3 ? "ne" : "ne\r\ntw");
         EXPECT_FALSE(std::filesystem::exists(picturePath));
-        EXPECT_FALSE(std::filesystem::exists(oldPicture));
-        EXPECT_FALSE(document.PasteFromFile());
+        // The shape is in the first copy only.
+        EXPECT_EQ(read(oldPicture).substr(0, 4), end == 3 ? "" : "\x89PNG");
+        const std::string lines = document.GetLines();
+        EXPECT_TRUE(document.PasteFromFile());
+        EXPECT_EQ(document.GetLines(), lines);
 
         document.Select(3, 4);
         document.session.GetSelection().SetType(WriteSelection::SHAPES);
@@ -441,6 +447,69 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
     EXPECT_EQ(target.GetText(
                   static_cast<qro_write::WriteTextBox*>(shape->GetClientTextbox())->GetStoryId()),
               "box\n");
+}
+
+// Pages of the web keep less, but all that shows.
+TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    addStyledText(source, 14, 300);
+    source.Open();
+    Clipboard target;
+    addStyledText(target, 30, 800);
+    target.Open();
+    const std::string targetLooks = describeLooks(target);
+    source.Select(0, static_cast<int>(source.GetText().size()));
+    EXPECT_TRUE(source.Copy());
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(describeLooks(target), describeLooks(source) + targetLooks);
+
+    // Words stay in the line that they are pasted into.
+    Clipboard line;
+    line.builder.AddParagraph(u"one two");
+    line.Open();
+    source.Select(1, 3);
+    EXPECT_TRUE(source.Copy());
+    line.Select(4, 4);
+    EXPECT_TRUE(line.PasteFromFile());
+    EXPECT_EQ(line.GetLines(), "one bctwo|");
+    EXPECT_EQ(describeLooks(line), "one  10, 0 0\nb 14 bold, 0 0\nc 14 italic, 0 0\ntwo 10, 0 0\n");
+}
+
+TEST(ClipboardTest, PastesWhatOtherProgramsHaveCopied) {
+    const ClipboardFolder folder;
+    std::filesystem::create_directories(folder.GetPath(""));
+    const struct {
+        std::string_view page;
+        std::string expected;
+    } cases[] = {
+        {"<meta charset='utf-8'><span style='color: red'>new</span>", "one newtwo|"},
+        {"<html>\n<body>\n<!--StartFragment--><p>a</p>\n<p>b</p><!--EndFragment-->\n</body>\n"
+         "</html>",
+         "one a|b|two|"},
+        {"<table><tr><td>a<td>b</table>c", "one |a|b|ctwo|"},
+        {"<br>", "one |two|"},
+        // Nothing to paste.
+        {"", ""},
+        {"<html><body><!-- a --> \n</body></html>", ""},
+    };
+    for (const auto& [page, expected] : cases) {
+        SCOPED_TRACE(page);
+        std::ofstream(folder.GetPath("clip_html.html")) << page;
+        Clipboard document;
+        document.builder.AddParagraph(u"one two");
+        document.Open();
+        document.Select(4, 4);
+        if (expected.empty()) {
+            const int source = PasteContents::HTML_FILE;
+            EXPECT_FALSE(document.Run(ActionId::PASTE_CONTENTS, &source));
+            EXPECT_EQ(document.GetLines(), "one two|");
+        } else {
+            EXPECT_TRUE(document.PasteFromFile());
+            EXPECT_EQ(document.GetLines(), expected);
+        }
+    }
 }
 
 // The height of each row of the tables, and whether it is repeated.
@@ -587,6 +656,79 @@ TEST(ClipboardTest, PutsACopiedShapeBesideTheSelectedOne) {
     EXPECT_NE(nodes[0]->GetShapeId(), id);
     EXPECT_EQ(nodes[0]->GetShapePosition().GetXOffset(), 350);
     EXPECT_EQ(nodes[1]->GetShapePosition().GetXOffset(), 100);
+}
+
+// The object must still know its picture, or no file would hold it.
+TEST(ClipboardTest, KeepsTheDataOfEmbeddedObjects) {
+    using qro_write::Field;
+    Clipboard document;
+    document.builder.BeginParagraph();
+    Field& field = document.builder.BeginField();
+    document.builder.AddText(u" EMBED Word.Document.12 ");
+    document.builder.SeparateField();
+    const int id = document.builder.AddShape(500, 500).GetShapeId();
+    document.builder.EndField();
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    document.builder.AddShape(500, 500, &position);
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"end");
+    auto object = std::make_unique<qro_common::OleData>();
+    object->SetShapeId(id);
+    object->SetData({1, 2, 3});
+    field.SetType(qro_write::FieldType::EMBED);
+    field.SetData(Field::EMBED, object.release());
+    document.Open();
+
+    const qro_write::Story& body = *document.session.GetDocument()->GetMainStory();
+    selectShapes(document.session, body.GetShapeNodeList());
+    EXPECT_FALSE(canGroupShapes(document.session));
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_SHAPE_GROUPING));
+
+    selectShapes(document.session, {body.FindShapeNode(id)});
+    EXPECT_TRUE(document.Run(ActionId::CUT_CONTENTS));
+    const int end = static_cast<int>(body.GetRootNode()->GetSize()) - 1;
+    document.Select(end, end);
+    EXPECT_TRUE(document.Paste());
+    ASSERT_EQ(body.GetFieldManager().GetAllFields().size(), 1u);
+    const Field& pasted = *body.GetFieldManager().GetAllFields().front();
+    const auto* data = static_cast<const qro_common::OleData*>(pasted.GetData(Field::EMBED));
+    ASSERT_TRUE(data);
+    const qro_write::ShapeNode* anchor = body.FindShapeNode(data->GetShapeId());
+    ASSERT_TRUE(anchor);
+    EXPECT_GT(qro_text::NodeUtils::GetAbsStart(*anchor), pasted.GetSeparatorPos());
+    EXPECT_LT(qro_text::NodeUtils::GetAbsStart(*anchor), pasted.GetEndPos());
+}
+
+TEST(ClipboardTest, TextBehindPastedLinesKeepsTheFormatOfItsParagraph) {
+    const struct {
+        int position;
+        std::vector<int> alignments;
+    } cases[] = {{0, {1, 1, 1, 0}}, {7, {1, 1, 1, 0}}, {12, {1, 1, 1, 0}}};
+    for (const auto& [position, alignments] : cases) {
+        Clipboard document;
+        qro_text::ParagraphFormat centred;
+        centred.SetLogicalAlign(1);
+        document.builder.AddParagraph(u"Heading here", document.builder.Add(centred));
+        document.builder.AddParagraph(u"text");
+        document.Open();
+        document.Select(position, position);
+        ASSERT_TRUE(document.PasteText(u"one\ntwo\nthree"));
+        const auto& formats = document.session.GetDocument()->GetFormatManager();
+        const qro_write::Story& body = *document.session.GetDocument()->GetMainStory();
+        std::vector<int> found;
+        for (int offset = 0; offset < static_cast<int>(body.GetRootNode()->GetSize());) {
+            const qro_text::Node& paragraph = *GetParagraphNode(body, offset);
+            const int format = paragraph.GetFormatIndex();
+            found.push_back(
+                format < 0 ? 0 : formats.GetParagraphFormats().Get(format)->GetLogicalAlign());
+            offset += static_cast<int>(paragraph.GetSize());
+        }
+        // The line that the user sees last holds the text that stood behind the caret.
+        ASSERT_EQ(found.size(), 4u);
+        EXPECT_EQ(found[2], 1) << position;
+        EXPECT_EQ(found[3], 0) << position;
+    }
 }
 
 }  // namespace

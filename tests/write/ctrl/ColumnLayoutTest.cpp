@@ -157,6 +157,24 @@ TEST_F(ColumnLayoutTest, PlacesADropCapBesideItsLines) {
     layout_.ExpectCovered();
 }
 
+TEST_F(ColumnLayoutTest, PlacesADropCapWithoutLinesWhereItComes) {
+    Frame frame;
+    frame.SetDropCap(Frame::DROP_CAP_DROP);
+    frame.SetLines(3);
+    frame.SetWrap(Frame::WRAP_AROUND);
+    AddWords(60);
+    AddFramed(u"D", frame);
+    AddTable(1);
+    AddWords(1);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const ColumnLayout& column = GetColumn(0);
+    ASSERT_GE(column.GetChildCount(), 2);
+    const qro_ctrl::AbstractLayout& text = *column.GetChild(0);
+    ASSERT_EQ(column.GetChild(1)->GetType(), LayoutType::FLOATING_FRAME);
+    EXPECT_GE(column.GetChild(1)->GetY(), text.GetY() + text.GetHeight());
+    EXPECT_EQ(CountIndentedLines(text), 0);
+}
+
 TEST_F(ColumnLayoutTest, ContinuesTablesOnTheNextPage) {
     AddWords(5);
     AddTable(25);

@@ -10,6 +10,7 @@
 #include "support/TemporaryFolder.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/PropertyResults.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
@@ -343,6 +344,46 @@ TEST_F(FieldUpdateTest, EmbeddedObjectsComeAndGoWithTheirFields) {
 
     EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
     EXPECT_EQ(document.GetText(), "text\n");
+}
+
+TEST_F(FieldUpdateTest, EmbeddedFilesOfAnyKindComeBackWithTheirNames) {
+    const test_support::TemporaryFolder folder;
+    const test_support::TemporaryFolder answers;
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    auto& host =
+        static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    const int id = document.session.GetDocumentId();
+    for (const std::string name : {"notes.txt", "picture.bmp", "text.docx"}) {
+        document.Select(2, 2);
+        const std::string object = folder.Write(name, "what " + name + " holds");
+        const std::string icon = folder.Write("icon.png", "\x89PNG\r\n\x1A\n and more");
+        ASSERT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_EMBED, int(FieldType::EMBED),
+                                           false, object, 0, icon, 1000, 500));
+        EXPECT_FALSE(std::filesystem::exists(object));
+        const auto extension = host.WriteSelectedOleData(id, answers.GetPath("object"));
+        ASSERT_TRUE(extension) << name;
+        EXPECT_EQ(qro_base::ToUtf8(*extension), name.substr(name.find('.') + 1));
+        EXPECT_EQ(answers.Read("object." + qro_base::ToUtf8(*extension)),
+                  "what " + name + " holds");
+    }
+}
+
+TEST_F(FieldUpdateTest, PageReferencesFollowTheFormatThatTheyName) {
+    constexpr int LOWER_ROMAN = 2;
+    qro_write::SectionProperties pages = test_support::MakeSmallPage();
+    pages.SetPageNumberFormat(LOWER_ROMAN);
+    pages.SetPageNumberStart(4);
+    document.builder.SetSectionProperties(pages);
+    document.builder.AddParagraph(u"marked");
+    document.builder.AddBookmark(u"mark", 0, 6);
+    AddField(document, u" PAGEREF mark ", u"?");
+    AddField(document, u" PAGEREF mark \\* Arabic ", u"?");
+    AddField(document, u" PAGEREF mark \\* ROMAN ", u"?");
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results({"iv", "4", "IV"}));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
@@ -236,6 +237,28 @@ TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
     ASSERT_EQ(layouts.size(), std::size(expected));
     for (size_t index = 0; index < layouts.size(); ++index)
         EXPECT_EQ(layouts[index]->GetBounds(), expected[index]) << index;
+}
+
+TEST_F(FloatingObjectsTest, BoxesThatFitTheirTextIgnoreThePage) {
+    qro_write::WriteShapeBounds relative({0, 0, 2000, 0.5f});
+    relative.SetHeightRelative(true);
+    auto& texts = layout_.session.GetDocument()
+                      ->GetDrawingGroupContainer()
+                      .GetFormatManager()
+                      .GetTextFormats();
+    const ShapePosition position = makePosition(1000, 1000);
+    layout_.builder.BeginParagraph();
+    qro_drawing::AutoShape& box = layout_.builder.AddShape(2000, 300, &position);
+    box.SetClientBounds(relative.Clone());
+    layout_.builder.EndParagraph();
+    layout_.builder.AddTextBox(box, u"one line");
+    qro_drawing::TextFormat format;
+    format.SetFitShapeToText(true);
+    box.SetTextFormatIndex(texts.Register(format));
+    layout_.Layout();
+    const auto layouts = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(layouts.size(), 1u);
+    EXPECT_LT(layouts[0]->GetHeight(), 600);
 }
 
 TEST_F(FloatingObjectsTest, PagesListTheirShapes) {

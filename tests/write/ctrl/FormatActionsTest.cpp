@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/formats/FormatActions.h"
 
 #include <functional>
+#include <limits>
 
 #include <gtest/gtest.h>
 
@@ -200,8 +201,8 @@ TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
 
 // A dialog gives back all that it showed, with the one change.
 TEST_F(FormatActionsTest, KeepWhatADialogGivesBack) {
-    const int style = document.builder.AddStyle(
-        Style::CHARACTER, u"Strong", -1, {.run = Make(&RunFormat::SetItalic, 1)});
+    const int style = document.builder.AddStyle(Style::CHARACTER, u"Strong", -1,
+                                                {.run = Make(&RunFormat::SetItalic, 1)});
     RunFormat format = Make(&RunFormat::SetSize, 12.0f);
     format.SetStyleIndex(style);
     format.SetSpacing(-3);
@@ -302,7 +303,11 @@ TEST_F(FormatActionsTest, PaintFormats) {
     EXPECT_EQ(GetStatus(5, 9).run.bold, 1);
     EXPECT_EQ(GetStatus(5, 9).paragraph.align, 0);
 
+    // Some words of a paragraph don't stand for all of it.
     document.Select(0, 2);
+    EXPECT_TRUE(document.Run(ActionId::COPY_FORMAT));
+    EXPECT_EQ(document.session.GetCopiedParagraphFormat(), -1);
+    document.Select(0, 4);
     EXPECT_TRUE(document.Run(ActionId::COPY_FORMAT));
     document.Select(5, 15);
     EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_FORMAT));
@@ -364,6 +369,17 @@ TEST_F(FormatActionsTest, ChangeTheColumnsOfAllSelectedSections) {
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));
     EXPECT_EQ(GetStatus(2, 10).separator, 1);
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_SECTION_DIRECTION, true));
+}
+
+TEST_F(FormatActionsTest, RefuseWhatNoDocumentCanHold) {
+    document.builder.AddParagraph(u"text");
+    document.Open();
+    document.Select(0, 4);
+    for (const float size : {0.0f, -3.0f, std::numeric_limits<float>::quiet_NaN()})
+        EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_FONT_SIZE, size));
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_LINE, 240, 7));
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER, -5, 0, 0));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER, 5, 0, 0));
 }
 
 }  // namespace

@@ -232,4 +232,25 @@ TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
     EXPECT_FALSE(isUrl(u"Http://a"));
 }
 
+TEST_F(HyperlinkActionsTest, PlacesInWebPagesStayInTheirLinks) {
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(u" HYPERLINK \"https://a.b/c.html\" \\l \"part2\" ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"text");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.session.InformFields();
+    document.Open();
+    const int inside = body().GetFieldManager().GetAllFields().front()->GetSeparatorPos() + 2;
+    document.Select(inside, inside);
+    EXPECT_EQ(describe().data, u"https://a.b/c.html#part2");
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, false, describe().data, NONE,
+                                       std::u16string(u"two\r\nlines")));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"https://a.b/c.html\" \\l \"part2\" |two lines"}));
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true,
+                                       std::u16string(u"https://d.e"), NONE, NONE));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"https://d.e\" |two lines"}));
+}
+
 }  // namespace

@@ -218,6 +218,25 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
     EXPECT_LT(justified.GetLine(justified.GetChildCount() - 1)->GetContentWidth(false), 5900);
 }
 
+TEST_F(ParagraphLayoutTest, ReachesTabStopsInTheMarginWhereTheLineDoes) {
+    constexpr int STOP = 6100;  // the column is 6000 wide
+    qro_write::Tabs tabs;
+    tabs.AddTab(qro_write::Tab(qro_write::TabValue::LEFT, STOP, qro_write::TabValue::DOT));
+    ParagraphFormat format = MakeExactLines(400);
+    format.SetTabsIndex(layout_.session.GetDocument()->GetFormatManager().GetTabs().Register(tabs));
+    Add(u"word\tword", format);
+    // Without a text behind it, the leader fills the line.
+    Add(u"word\t", format);
+    format.SetRight(-200);
+    Add(u"word\t", format);
+    layout_.Layout();
+    EXPECT_EQ(Get(0).GetChildCount(), 2);
+    ASSERT_EQ(Get(1).GetChildCount(), 1);
+    EXPECT_NEAR(Get(1).GetLine(0)->GetContentWidth(false), 6000, TOLERANCE);
+    ASSERT_EQ(Get(2).GetChildCount(), 1);
+    EXPECT_NEAR(Get(2).GetLine(0)->GetContentWidth(false), STOP, TOLERANCE);
+}
+
 TEST_F(ParagraphLayoutTest, MirrorsParagraphsThatReadFromRightToLeft) {
     ParagraphFormat format = MakeExactLines(400);
     format.SetBidi(true);

@@ -84,4 +84,31 @@ TEST_F(ReferenceQueriesTest, BookmarksAreListedByStory) {
     EXPECT_EQ(host().GetBookmarkNames(id, true, true), Names({u"_hidden", u"a", u"z"}));
 }
 
+TEST_F(ReferenceQueriesTest, CommentsKeepTheirLines) {
+    document.builder.AddParagraph(u"one two");
+    document.Open();
+    document.Select(0, 3);
+    ASSERT_TRUE(document.RunReversibly(ActionId::INSERT_COMMENT, std::u16string(u"author"),
+                                       std::u16string(u"A"), std::u16string(u"one\r\ntwo\rthree")));
+    const auto getData = [&] {
+        qro_write::CommentInfo info;
+        EXPECT_TRUE(host().GetCommentInfo(id, 0, info));
+        return info.data;
+    };
+    EXPECT_EQ(getData(), u"one\ntwo\nthree");
+    const auto& comment =
+        *document.session.GetDocument()->GetCommentManager().GetComments().front();
+    const qro_text::CompositeNode& root =
+        *document.session.GetDocument()->GetStory(comment.GetId())->GetRootNode();
+    EXPECT_EQ(root.GetChildCount(), 3);
+    ASSERT_TRUE(document.RunReversibly(ActionId::MODIFY_COMMENT, 0, std::u16string(u"a\tb\n")));
+    EXPECT_EQ(getData(), u"a\tb\n");
+
+    // Right behind its mark, no index is needed.
+    const int behind = comment.GetPos() + 1;
+    document.Select(behind, behind);
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COMMENT, -1));
+    EXPECT_EQ(document.GetText(), "one two\n");
+}
+
 }  // namespace

@@ -112,4 +112,31 @@ TEST_F(ReplaceAllTest, AWholeCellStaysInItsRow) {
     EXPECT_EQ(document.GetText(), "tiger\ndog\n\nend\n");
 }
 
+TEST_F(ReplaceAllTest, TabsAndLineFeedsAreMoreThanCharacters) {
+    document.builder.AddParagraph(u"a beta b");
+    document.Open();
+    document.Select(0, 0);
+    Find(u"beta");
+    ASSERT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, std::u16string(u"A\tB\nC")));
+    const qro_write::Story& body = *document.session.GetDocument()->GetMainStory();
+    EXPECT_EQ(GetNode(body, qro_text::NODE_NONE, 3, true)->GetNodeType(), qro_text::NODE_TAB);
+    EXPECT_EQ(GetNode(body, qro_text::NODE_NONE, 5, true)->GetNodeType(),
+              qro_text::NODE_LINE_BREAK);
+}
+
+TEST_F(ReplaceAllTest, HiddenWordsAreNoMatches) {
+    qro_text::RunFormat hidden;
+    hidden.SetVanish(true);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"word ");
+    document.builder.AddText(u"word ", document.builder.Add(hidden));
+    document.builder.AddText(u"word");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(0, 0);
+    Find(u"word");
+    ASSERT_NE(document.session.GetFindContext(), nullptr);
+    EXPECT_EQ(document.session.GetFindContext()->GetTotal(), 2);
+}
+
 }  // namespace

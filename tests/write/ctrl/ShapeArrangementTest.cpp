@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <climits>
+#include <cmath>
 #include <functional>
 #include <string>
 #include <vector>
@@ -474,6 +475,30 @@ TEST_F(ShapeArrangementTest, ReleasedShapesFollowTheGroupsTurnAndScale) {
     EXPECT_EQ(first.width, 2000);
     expectPlace(first, centerX - 1000, centerY - 2000 - 300);
     EXPECT_EQ(GetDrawings().FindShape(ids[0])->GetRotation(), 90);
+}
+
+// The page stays as it is.
+TEST_F(ShapeArrangementTest, ReleasedShapesStayMirrored) {
+    edited.builder.BeginParagraph();
+    const std::vector<int> ids{AddFloating(1000, 1000).GetShapeId(),
+                               AddFloating(3000, 1000).GetShapeId()};
+    edited.builder.EndParagraph();
+    edited.Open();
+    GetDrawings().FindShape(ids[1])->SetRotation(30);
+    Select(ids);
+    EXPECT_TRUE(edited.Run(ActionId::CHANGE_SHAPE_GROUPING));
+    const ShapeInfo before = GetShown(edited.session.GetSelection().GetFocusRange()->shapeId);
+    ShapeInfo after = before;
+    after.flippedHorizontally = true;
+    EXPECT_TRUE(
+        edited.Run(ActionId::CHANGE_SHAPE_ROTATION, DROPPED, &before, &after, false, false, true));
+    EXPECT_TRUE(edited.RunReversibly(ActionId::CHANGE_SHAPE_UNGROUPING));
+    for (const int id : ids) {
+        const Shape& shape = *GetDrawings().FindShape(id);
+        EXPECT_TRUE(shape.GetFlipHorizontal());
+        EXPECT_FALSE(shape.GetFlipVertical());
+        EXPECT_EQ(std::fmod(shape.GetRotation() + 360, 360), id == ids[1] ? 330 : 0);
+    }
 }
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
+#include "drawing/model/geometry/GeometryProperties.h"
+#include "drawing/model/geometry/VMLPathReader.h"
 #include "support/DrawnPage.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/render/DrawingCacheRequester.h"
@@ -188,9 +190,23 @@ TEST_F(ShapeDrawingTest, ShapesShowTheirFormatsOnThePage) {
          {{0.5f, 0.9f, BLUE}, {0.05f, 0.9f, BLUE}}},
         {"that turns with the shape", [&] { turn(180, false); }, {{0.5f, 0.1f, BLUE}}},
         {"or doesn't", [&] { addGradient(90, false); }, {{0.5f, 0.9f, BLUE}}},
+        {"an outline within an outline",
+         [&] {
+             SetFill(MakeSolid({0, 255, 0}));
+             shape_->SetShapeType(ShapeValue::CUSTOM);
+             shape_->InitGeometryProperties(true, false);
+             for (auto& path : qro_drawing::VMLPathReader::ParsePath(
+                      u"m0,0l100,0,100,100,0,100xm25,25l75,25,75,75,25,75xe")) {
+                 path->SetCoordinateSpace(new qro_drawing::CoordinateSpace(0, 0, 100, 100));
+                 shape_->GetGeometry()->SetShapePath(path.release());
+             }
+         },
+         {{0.1f, 0.5f, GREEN}, {0.5f, 0.5f, WHITE}}},
         {"a stretched picture as fill",
          [&] {
              turn(0, false);
+             shape_->SetShapeType(ShapeValue::RECT);
+             shape_->InitGeometryProperties(true, false);
              qro_common::ImageFill picture;
              picture.SetMode(qro_common::ImageFill::STRETCH);
              picture.SetImageFormatIndex(AddPicture(MakePicture()));

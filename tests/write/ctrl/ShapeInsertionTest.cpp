@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/ScopedValue.h"
 #include "ctrl/actions/EventCodes.h"
+#include "drawing/ctrl/ChartManager.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
@@ -96,6 +98,9 @@ TEST(ShapeInsertionTest, InsertsShapesAtTheCaret) {
          qro_common::LineValue::ARROW_HEAD_TRIANGLE},
         {"a chart", ShapeValue::HOST_CONTROL, 5, ShapePositionValue::INLINE, 0, 0},
     };
+    using qro_drawing_ctrl::ChartManager;
+    ChartManager charts;
+    const qro_base::ScopedValue host(ChartManager::instance, &charts);
     for (const auto& [name, type, offset, wrap, startArrow, endArrow] : cases) {
         SCOPED_TRACE(name);
         ShapeDocument document;
@@ -124,6 +129,10 @@ TEST(ShapeInsertionTest, InsertsShapesAtTheCaret) {
     ShapeDocument document;
     document.OpenText();
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_AUTO_SHAPE, 250, 0));
+    ChartManager::instance = nullptr;
+    EXPECT_FALSE(
+        document.RunReversibly(ActionId::INSERT_AUTO_SHAPE, int{ShapeValue::HOST_CONTROL}, 7))
+        << "nobody would draw it";
 }
 
 TEST(ShapeInsertionTest, PutsTheSecondShapeBesideTheFirst) {
@@ -166,6 +175,16 @@ TEST(ShapeInsertionTest, InsertsPicturesInLineWithTheText) {
     const auto& anchors = document.GetAnchors();
     EXPECT_EQ(document.GetShape(*anchors[0]).GetImageFormatIndex(),
               document.GetShape(*anchors[1]).GetImageFormatIndex());
+
+    // Other programs don't know all kinds that this one can read.
+    const std::string rare = folder.Write("picture.wbmp", std::string("\0\0\x8\x1\xAA", 5));
+    EXPECT_TRUE(document.Run(ActionId::INSERT_PICTURE, rare, 500, 500));
+    const auto& pictures = document.session.GetDocument()->GetDrawingGroupContainer();
+    const int format = document.GetShape(*document.GetAnchors().front()).GetImageFormatIndex();
+    EXPECT_EQ(pictures.GetImageManager()
+                  .GetImage(document.GetFormats().GetImageFormats().Get(format)->GetImageIndex())
+                  ->GetKind(),
+              qro_graphics::ImageFormat::PNG);
 
     // The text of a box decides how wide a picture in it is.
     document.Select(0, 0);

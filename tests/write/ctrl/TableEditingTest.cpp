@@ -759,4 +759,27 @@ TEST_F(TableEditingTest, SelectsTheTableAroundTheSelectionOrATap) {
     EXPECT_EQ(DescribeSelection(), "caret 0");
 }
 
+// The host tells positions, and the one behind the text of the last cell is the end of its row.
+TEST_F(TableEditingTest, TheEndOfARowBelongsToItsLastCell) {
+    AddTable({3000, 3000}, {"a b", "c d"});
+    document.Open();
+    constexpr int ROW_END = 4;
+    const auto atRowEnd = [&](unsigned int actionId, const auto&... values) {
+        document.Select(ROW_END, ROW_END);
+        return document.RunReversibly(actionId, values...);
+    };
+    const std::string before = document.Describe();
+    EXPECT_TRUE(atRowEnd(ActionId::CHANGE_CELL_ALIGNMENT, 4));
+    EXPECT_TRUE(atRowEnd(ActionId::CHANGE_CELL_BORDER,
+                         static_cast<int>(qro_text::BORDER_STYLE::SINGLE), 20.0f, 0, 12));
+    EXPECT_TRUE(atRowEnd(ActionId::CHANGE_CELL_SHADE_COLOR, 0x112233));
+    EXPECT_EQ(document.session.GetUndoManager().GetUndoCount(), 3);
+
+    document.Select(ROW_END, ROW_END);
+    unsigned int result = 0;
+    document.Run(ActionId::SELECT_TABLE, 0.0f, 0.0f, true, true, &result);
+    EXPECT_EQ(result, SelectTable::CELL);
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 2);
+}
+
 }  // namespace

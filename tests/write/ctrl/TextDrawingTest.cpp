@@ -27,6 +27,7 @@
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 
@@ -195,6 +196,17 @@ TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     Find("In a font that is not installed.");
     Find("words ");
     EXPECT_TRUE(GetTexts().back().text.ends_with("stays whole.")) << GetAllText();
+}
+
+// Beside East Asian text a space has half of a character's width, whatever its font gives it.
+TEST_F(TextDrawingTest, DrawsBalancedSpacesAsTheyWereMeasured) {
+    qro_write::CompatibilityProperties options;
+    options.SetBalanceSingleByteDoubleByteWidth(true);
+    layout_.session.GetDocument()->GetDocProperties().SetCompatibilityProperties(options);
+    builder_.AddParagraph(u"    Word");
+    Draw();
+    const Text word = Find("Word");
+    EXPECT_NEAR((word.x - MARGIN) / 4, word.size / 2, word.size / 10);
 }
 
 TEST_F(TextDrawingTest, JoinsDecorationsOfRunsThatLookAlike) {

@@ -6,6 +6,7 @@
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -235,6 +236,46 @@ TEST_F(ViewToModelTest, KeepsADraggedSelectionInItsText) {
     EXPECT_EQ(drag(7, {10, 10}), Caret(6));
     EXPECT_EQ(drag(15, behind), Caret(14));
     EXPECT_EQ(drag(15, {1010, 1100}), Caret(0));
+}
+
+// The title of an article has a note, and its text stands in columns; or the other way round.
+TEST_F(ViewToModelTest, FindsNotesUnderOtherColumns) {
+    for (const int firstCount : {1, 2}) {
+        test_support::TestLayout layout;
+        qro_write::SectionProperties page = test_support::MakeSmallPage();
+        page.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
+        page.GetCols().SetCount(firstCount);
+        layout.builder.SetSectionProperties(page);
+        std::vector<int> notes;
+        for (int note = 0; note < 2; ++note) {
+            layout.builder.BeginParagraph();
+            layout.builder.AddText(u"A title");
+            notes.push_back(
+                layout.builder.AddFootnote(u"Thanks to some who have helped a lot with it")
+                    .GetId());
+            layout.builder.EndParagraph();
+        }
+        page.GetCols().SetCount(3 - firstCount);
+        layout.builder.BeginSection(page);
+        for (int line = 0; line < 4; ++line)
+            layout.builder.AddParagraph(u"text in columns");
+        ASSERT_EQ(layout.Layout(), RESULT_END);
+        PageFlowLayout& pages = *layout.session.GetDocumentView()->GetPageFlowLayout();
+        for (const int note : notes) {
+            for (const int position : {1, 20, 40}) {
+                M2VParam place(layout.session, note, position, true);
+                pages.ModelToView(place);
+                ASSERT_TRUE(place.IsSuccess());
+                V2MParam query(layout.session, place.caretRect.x + 1,
+                               place.caretRect.y + place.caretRect.height / 2, 1);
+                pages.ViewToModel(query, 0);
+                const Range* hit = query.result.GetFocusRange();
+                ASSERT_NE(hit, nullptr);
+                EXPECT_EQ(std::pair(hit->storyId, hit->end), std::pair(note, position))
+                    << firstCount << " columns first";
+            }
+        }
+    }
 }
 
 }  // namespace

@@ -133,6 +133,12 @@ TEST(DocPropertyListsTest, KeepsTabsThroughTheirOperand) {
     PChgTabsPapxOperand operand;
     operand.Read(in);
     EXPECT_EQ(operand.tabs, tabs);
+
+    PrlWriter ofLevel;
+    ASSERT_TRUE(ofLevel.AddRecord(sprmPChgTabs, PChgTabsOperand{tabs}));
+    PrlReader reader{ByteReader(ofLevel.GetBytes())};
+    EXPECT_EQ(reader.ReadNext()->Get<PChgTabsOperand>().tabs, tabs);
+    EXPECT_FALSE(reader.ReadNext());
 }
 
 TEST(DocPropertyListsTest, WritesAsManyTabsAsFit) {

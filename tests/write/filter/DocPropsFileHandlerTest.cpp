@@ -34,6 +34,7 @@ TEST(DocPropsFileHandlerTest, ReadsProperties) {
     EXPECT_EQ(properties.GetKeywords(), u"a, b");
     EXPECT_EQ(properties.GetDescription(), u"About");
     EXPECT_EQ(properties.GetAuthor(), u"Ann");
+    EXPECT_EQ(properties.GetRevision(), 4);
     EXPECT_EQ(properties.GetLastAuthor(), u"");
     EXPECT_EQ(properties.GetCreated(), TIME - 19800000);
     EXPECT_EQ(properties.GetLastSaved(), TIME);

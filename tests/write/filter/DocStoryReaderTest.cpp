@@ -233,7 +233,7 @@ TEST_F(DocStories, ReadsFields) {
     file.SetTable(FIB::PLCF_FLD_MOM,
                   MakeTable({0, 8, 11, 18, 20, 21, 40}, Fld{Fld::BEGIN, 3},
                             Fld{Fld::SEPARATOR, 255}, Fld{Fld::BEGIN, 33}, Fld{Fld::SEPARATOR, 255},
-                            Fld{Fld::END, 0x80}, Fld{Fld::END, 0xF0}));
+                            Fld{Fld::END, 0xC0}, Fld{Fld::END, 0xB0}));
     Open(file);
     EXPECT_EQ(session_->GetBodyText(),
               u"\u0013 REF a \u0014x\n\u0013 PAGE \u0014_\u0015\u0015y\u0013DATE\n");
@@ -243,6 +243,7 @@ TEST_F(DocStories, ReadsFields) {
     EXPECT_EQ(fields[0]->GetEndPos(), 21);
     EXPECT_EQ(fields[0]->GetFlags(), Field::FLAG_LOCKED | Field::FLAG_PRIVATE_RESULT);
     EXPECT_EQ(fields[1]->GetEndPos(), 20);
+    EXPECT_EQ(fields[1]->GetFlags(), 0);
     EXPECT_EQ(fields[2]->GetEndPos(), -1);
 }
 

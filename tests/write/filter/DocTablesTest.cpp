@@ -206,6 +206,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
                       {.name = u"Loop", .base = 5},
                       {.stk = StdfBase::STK_CHARACTER, .name = u"Parent"},
                       {.name = u"Loop", .base = 0},
+                      {.name = u"Astray", .base = 6},
                   }));
     Write(file.MakeStreams());
     Style normal(Style::PARAGRAPH);
@@ -213,6 +214,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
     normal.SetStyleId(u"normal");
     normal.SetBuiltIn(true);
     normal.SetInstalled(true);
+    normal.SetDefault(true);
     normal.SetRunFormatIndex(document_->GetFormatManager().GetRunFormats().Register({}));
     const int normalIndex = document_->GetStyleManager().AddStyle(normal);
     Import();
@@ -234,6 +236,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
     EXPECT_EQ(GetStyle(u"Parent").GetBasedOnStyleIndex(), normalIndex);
     EXPECT_EQ(GetStyle(u"Child Char").GetBasedOnStyleIndex(), -1);
     EXPECT_EQ(GetStyle(u"Loop").GetBasedOnStyleIndex(), -1);
+    EXPECT_EQ(GetStyle(u"Astray").GetBasedOnStyleIndex(), normalIndex);
     EXPECT_EQ(GetStyle(u"6").GetType(), Style::CHARACTER);
 
     const auto& section = static_cast<const qro_text::CompositeNode&>(
@@ -547,6 +550,25 @@ TEST_F(DocTables, SettingsFollowTheVersion) {
         EXPECT_EQ(options.GetGrowAutofit(), hasWord2000);
         EXPECT_EQ(options.GetDoNotUseHTMLParagraphAutoSpacing(), !hasWord2000);
         EXPECT_EQ(options.GetUseAnsiKerningPairs(), worksAsBefore2007);
+    }
+}
+
+TEST_F(DocTables, SpacesKeepTheirWidthOutsideOfEastAsia) {
+    ByteWriter table;
+    const Dop dop;
+    table.Write(dop);
+    TestDocFile file;
+    file.AddBytes("text\r").SetTable(FIB::DOP, table.TakeBytes());
+    TestCompoundFile::Streams streams = file.MakeStreams();
+    for (const bool isFarEast : {false, true}) {
+        constexpr size_t FLAGS = 11;
+        constexpr char FAR_EAST = 0x40;
+        char& flags = streams["WordDocument"][FLAGS];
+        flags = static_cast<char>(isFarEast ? flags | FAR_EAST : flags & ~FAR_EAST);
+        Open(streams);
+        const auto* options = document_->GetDocProperties().GetCompatibilityProperties();
+        ASSERT_TRUE(options);
+        EXPECT_EQ(options->GetBalanceSingleByteDoubleByteWidth(), isFarEast);
     }
 }
 

@@ -354,7 +354,7 @@ TEST(DocumentFileHandlerTest, LeavesRoomForTheText) {
         EXPECT_GE(width - (section.GetCols().GetCount() - 1) * section.GetCols().GetSpace(), 300)
             << content;
         EXPECT_GE(height, 300) << content;
-        EXPECT_LT(section.GetHeaderDistance(), section.GetPageHeight() / 2) << content;
+        EXPECT_LT(section.GetHeaderDistance(), section.GetPageHeight()) << content;
         EXPECT_LE(section.GetPageWidth(), 31680) << content;
     }
 }

@@ -208,6 +208,10 @@ TEST(DocxFormatReaderTest, PrefersThemeFonts) {
     EXPECT_EQ(fonts.GetHint(), RunFonts::HINT_EAST_ASIA);
     EXPECT_EQ(findFont("Reader Two"), -1) << "the theme has taken its place";
 
+    fonts = getFonts("w:ascii=\"Reader One\" w:hint=\"cs\"/><w:rFonts w:cs=\"Reader Three\"",
+                     DocxFormatReader::LISTS);
+    EXPECT_EQ(fonts, RunFonts(findFont("Reader One"), -1, -1, findFont("Reader Three"),
+                              RunFonts::HINT_CS, 0));
     fonts = getFonts("w:asciiTheme=\"minorHAnsi\" w:ascii=\"Reader One\"", DocxFormatReader::LISTS);
     EXPECT_EQ(fonts, RunFonts(findFont("Reader One"), -1, -1, -1, -1, 0));
 }

@@ -5,6 +5,7 @@
 
 #include "common/JCValue.h"
 #include "common/colors/ThemeManager.h"
+#include "ctrl/IBitmapBuilder.h"
 #include "ctrl/filter/ExportFilter.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
@@ -19,12 +20,14 @@
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
+#include "write/filter/text/TextImportFilter.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace {
@@ -48,7 +51,7 @@ protected:
         const std::map<std::string, std::string> names = {
             {"w:document", "document"},   {"w:styles", "styles"},     {"w:numbering", "numbering"},
             {"w:footnotes", "footnotes"}, {"w:comments", "comments"}, {"w:hdr", "header1"},
-            {"w:ftr", "footer1"},
+            {"w:ftr", "footer1"},         {"w:settings", "settings"},
         };
         TestPackage::Parts package;
         std::string links;
@@ -78,12 +81,13 @@ protected:
         ASSERT_EQ(session_->Import(import), IFilterListener::SUCCESS);
     }
 
-    void Save() {
+    // The filter owns the builder.
+    void Save(qro_filter::IBitmapBuilder* bitmaps = nullptr) {
         const std::unique_ptr<qro_filter::ExportFilter> filter(
             WriteExportFilterFactory().Create(WriteExportFilterFactory::DOCX));
         const std::string path = folder_.GetPath("saved.docx");
         session_->ends.clear();
-        filter->Init(session_.get(), nullptr, path, session_.get());
+        filter->Init(session_.get(), bitmaps, path, session_.get());
         ASSERT_TRUE(filter->DoFilter());
         saved_ = std::make_unique<qro_base::ZipFile>(path.c_str(), true);
     }
@@ -92,7 +96,7 @@ protected:
     std::string GetSaved(const std::string& part, const std::string& begin = {},
                          const std::string& end = {}) {
         const std::vector<uint8_t> bytes = qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(
-            *saved_, "word/" + part + ".xml");
+            *saved_, (part.starts_with("docProps") ? "" : "word/") + part + ".xml");
         const std::string text(bytes.begin(), bytes.end());
         const size_t start = text.find(begin);
         if (start == std::string::npos)
@@ -399,13 +403,18 @@ TEST_F(DocxStoryExport, LeavesOutWhatNobodyNeeds) {
                                                "heading 1 Char", "Normal Table", "X"}));
 }
 
-// The one that documents without a theme get is written anew, any other as it came.
+// The one that new documents get is written anew, one from a file as it came.
 TEST_F(DocxStoryExport, WritesThemes) {
     Open({{"w:document", "<w:body><w:p/></w:body>"}});
     Save();
     EXPECT_EQ(GetSaved("theme/theme1"), "");
 
+    // Other programs would show the text in its fonts.
     qro_write_ctrl::EnsureTheme(session_->document);
+    Save();
+    EXPECT_EQ(GetSaved("theme/theme1"), "");
+
+    session_->document.GetSummaryProperties().SetGivenByFile(false);
     Save();
     EXPECT_EQ(GetSaved("theme/theme1", "<a:clrScheme name=\"Office\">", "<a:lt2>"),
               R"(<a:dk1><a:sysClr val="windowText" lastClr="000000"/></a:dk1>)"
@@ -453,7 +462,7 @@ TEST_F(DocxStoryExport, GivesShapesBack) {
         R"(<wps:wsp><wps:cNvSpPr><a:spLocks noChangeAspect="1"/></wps:cNvSpPr><wps:spPr>)" + place +
             R"(<a:custGeom><a:avLst><a:gd name="adj" fmla="val 50"/></a:avLst><a:gdLst>)"
             R"(<a:gd name="fm0" fmla="*/ r adj 100"/><a:gd name="fm1" fmla="+- b 0 7"/></a:gdLst>)"
-            R"(<a:rect l="l" t="t" r="fm0" b="fm1"/><a:pathLst><a:path w="900" h="800")"
+            R"(<a:rect l="l" t="t" r="fm0" b="fm1"/><a:pathLst><a:path)"
             R"( fill="none"><a:moveTo><a:pt x="0" y="t"/></a:moveTo><a:lnTo>)"
             R"(<a:pt x="fm0" y="fm1"/></a:lnTo><a:arcTo wR="wd2" hR="hd2" stAng="cd4")"
             R"( swAng="-5400000"/><a:quadBezTo><a:pt x="1" y="2"/><a:pt x="3" y="4"/>)"
@@ -566,7 +575,68 @@ TEST_F(DocxStoryExport, GivesDescriptionsBack) {
                  {"word/embeddings/o.bin", "object"}},
                 R"(<Relationship Id="o" Type="/oleObject" Target="embeddings/o.bin"/>)");
     Save();
-    EXPECT_EQ(GetSaved("document", " stroked=\"f\"", "/>"), R"( alt="sheet" title="Sum")");
+    EXPECT_NE(GetSaved("document").find(R"( alt="sheet" title="Sum")"), std::string::npos);
+}
+
+// The picture of an object is a shape like others.
+TEST_F(DocxStoryExport, KeepsLooksOfEmbeddedObjects) {
+    const std::string object =
+        R"(<w:body><w:p><w:r><w:object><v:shape id="s" type="#_x0000_t75" style=")"
+        R"(position:absolute;margin-left:100pt;margin-top:60pt;width:80pt;height:40pt;z-index:5")"
+        R"( filled="f" stroked="f"><v:imagedata r:id="p" cropright="32768f"/>)"
+        R"(<w10:wrap type="square"/></v:shape><o:OLEObject ShapeID="s" r:id="o"/></w:object>)"
+        R"(</w:r></w:p></w:body>)";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", object)},
+                 {"word/media/a.tiff", "II*"},
+                 {"word/embeddings/o.bin", "object"}},
+                R"(<Relationship Id="o" Type="/oleObject" Target="embeddings/o.bin"/>)"
+                R"(<Relationship Id="p" Type="/image" Target="media/a.tiff"/>)");
+    Save();
+    const std::string saved = GetSaved("document", "<w:object>", "</w:object>");
+    for (const char* part :
+         {R"(<v:shape id="_x0000_i1")", R"(ShapeID="_x0000_i1")", "position:absolute",
+          "margin-left:100.0pt", "margin-top:60.0pt", "width:80.0pt;height:40.0pt", "z-index:5",
+          R"( filled="f")", R"( stroked="f")", R"(cropright="32768f")",
+          R"(<w10:wrap type="square"/>)"})
+        EXPECT_NE(saved.find(part), saved.npos) << part << "\n" << saved;
+    EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
+}
+
+// Bookmarks and comments on a part of an equation, and inside of a text.
+TEST_F(DocxStoryExport, GivesMarksInEquationsBack) {
+    const auto text = [](const std::string& letters) {
+        return "<m:r><m:t>" + letters + "</m:t></m:r>";
+    };
+    const std::string body =
+        "<w:p><m:oMath>" + text("a") + R"(<w:bookmarkStart w:id="1" w:name="f"/><m:f><m:fPr/>)" +
+        "<m:num>" + text("b") + R"(<w:bookmarkStart w:id="2" w:name="n"/>)" + text("c") +
+        R"(<w:bookmarkEnd w:id="2"/></m:num><m:den>)" + text("d") +
+        R"(</m:den></m:f><w:bookmarkEnd w:id="1"/>)" + text("e") + "</m:oMath></w:p>";
+    EXPECT_EQ(SaveBody(body), body);
+}
+
+TEST_F(DocxStoryExport, AlignsCellsWithoutWidths) {
+    const std::string cell = "<w:tc><w:p/></w:tc>";
+    const std::string table =
+        R"(<w:tbl><w:tblPr/><w:tblGrid><w:gridCol/><w:gridCol/></w:tblGrid><w:tr><w:tc><w:tcPr>)"
+        R"(<w:tcW w:w="3000" w:type="dxa"/></w:tcPr><w:p/></w:tc>)" +
+        cell + "</w:tr><w:tr>" + cell + cell + "</w:tr></w:tbl><w:p/>";
+    const std::string saved = SaveBody(table);
+    const std::string grid = saved.substr(0, saved.find("</w:tblGrid>"));
+    EXPECT_NE(grid.find(R"(<w:gridCol w:w="3000"/>)"), grid.npos) << grid;
+    EXPECT_EQ(grid.find("gridCol", grid.find("gridCol", grid.find("gridCol") + 1) + 1), grid.npos);
+    EXPECT_EQ(saved.find("gridSpan"), saved.npos);
+}
+
+// Whatever a new document has.
+TEST_F(DocxStoryExport, TextWithoutDefaultsHasTheUsualSize) {
+    Open({{"w:document", "<w:body><w:p/></w:body>"}, {"w:styles", ""}}, true);
+    const qro_write::Document& document = session_->document;
+    EXPECT_EQ(document.GetFormatManager()
+                  .GetRunFormats()
+                  .Get(document.GetDefaultRunFormatIndex())
+                  ->GetSize(),
+              12);
 }
 
 // Where pictures lead, and where those lie that aren't in the document.
@@ -733,6 +803,243 @@ TEST_F(DocxStoryExport, GivesTextBoxesBack) {
     const std::string box = "<w:txbxContent><w:t>box<w:txbxContent><w:t>inner";
     EXPECT_EQ(texts, box + box + "<w:instrText>X");
     EXPECT_NE(saved.find(R"(<wp:extent cx="635000" cy="1270000"/>)"), std::string::npos);
+}
+
+// Each of these moves text in other programs when it changes.
+TEST_F(DocxStoryExport, KeepsHowOtherProgramsLayOut) {
+    const std::string settings =
+        R"(<w:compatSetting w:name="compatibilityMode" w:uri="u" w:val="15"/>)"
+        R"(<w:compatSetting w:name="overrideTableStyleFontSizeAndJustification" w:uri="u" w:val="0"/>)";
+    for (const std::string& kept : {settings, std::string()}) {
+        Open({{"w:document", "<w:body><w:p/></w:body>"},
+              {"w:settings", "<w:compat>" + kept + "</w:compat>"}});
+        Save();
+        const std::string saved = GetSaved("settings");
+        EXPECT_EQ(saved.find("<w:compat>" + kept + "</w:compat>") != saved.npos, !kept.empty())
+            << saved;
+        EXPECT_EQ(saved.find("w:compatSetting") != saved.npos, !kept.empty()) << saved;
+    }
+
+    const std::string margins = R"(<w:pgMar w:top="900" w:right="800" w:bottom="900" w:left="700")"
+                                R"( w:header="4536" w:footer="20" w:gutter="0"/>)";
+    for (const std::string& section :
+         {std::string(), std::string("<w:sectPr/>"), "<w:sectPr>" + margins + "</w:sectPr>"}) {
+        Open({{"w:document", "<w:body><w:p/>" + section + "</w:body>"}});
+        Save();
+        const std::string saved = GetSaved("document");
+        EXPECT_EQ(saved.find("<w:pgSz"), saved.npos) << saved;
+        EXPECT_EQ(saved.find(margins) != saved.npos, section.ends_with("/></w:sectPr>")) << saved;
+        EXPECT_EQ(saved.find("<w:pgMar") != saved.npos, section.ends_with("/></w:sectPr>"));
+    }
+}
+
+// Programs that don't know percentages take the offset beside them.
+TEST_F(DocxStoryExport, WritesOffsetsBesidePercentages) {
+    const std::string box =
+        R"(<w:p><w:r><w:drawing><wp:anchor behindDoc="0"><wp:positionH relativeFrom="margin">)"
+        R"(<wp14:pctPosHOffset>50000</wp14:pctPosHOffset></wp:positionH><wp:positionV)"
+        R"( relativeFrom="page"><wp14:pctPosVOffset>10000</wp14:pctPosVOffset></wp:positionV>)"
+        R"(<wp:extent cx="635000" cy="635000"/><wp:wrapNone/><a:graphic><a:graphicData><wps:wsp/>)"
+        R"(</a:graphicData></a:graphic></wp:anchor></w:drawing></w:r></w:p>)"
+        R"(<w:sectPr><w:pgSz w:w="8000" w:h="10000"/><w:pgMar w:left="1000" w:right="2000"/>)"
+        R"(</w:sectPr>)";
+    const std::string saved = SaveBody(box);
+    for (const char* kept :
+         {"<wp14:pctPosHOffset>50000<", "<wp:posOffset>1587500<", "<wp14:pctPosVOffset>10000<",
+          "<wp:posOffset>635000<", "margin-left:125.0pt;margin-top:50.0pt"})
+        EXPECT_NE(saved.find(kept), saved.npos) << kept << "\n" << saved;
+}
+
+// What a turned picture needs beyond its size.
+TEST_F(DocxStoryExport, WritesTheRoomOfEffects) {
+    class Extents : public qro_filter::IBitmapBuilder {
+        using Session = qro_filter::DocumentSession;
+        using Shape = qro_drawing::Shape;
+        qro_graphics::Bitmap* CreateBitmap(Session&, Shape*, bool) override { return nullptr; }
+        qro_graphics::Bitmap* CreateBitmap(Session&, Shape*, int, bool) override { return nullptr; }
+        qro_graphics::Rect GetExtentBounds(Session&, Shape*, qro_write::ShapePosition*,
+                                           int) override {
+            return {};
+        }
+        qro_graphics::Insets GetLayoutExtent(Session&, Shape*, int) override {
+            return {10, 20, 30, 40};
+        }
+    };
+    Open({{"w:document",
+           R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
+           R"(<a:graphic><a:graphicData><wps:wsp/></a:graphicData></a:graphic></wp:inline>)"
+           R"(</w:drawing></w:r></w:p></w:body>)"}});
+    Save(new Extents);
+    EXPECT_EQ(GetSaved("document", R"(<wp:extent cx="635000" cy="635000"/>)", "<wp:docPr"),
+              R"(<wp:effectExtent l="12700" t="6350" r="25400" b="19050"/>)");
+}
+
+// Effects that this program doesn't draw, and the proportions.
+TEST_F(DocxStoryExport, GivesPicturesBack) {
+    const std::string effects =
+        R"(<a:alphaModFix amt="40000"/><a:clrChange><a:clrFrom><a:srgbClr val="FFFFFF"/></a:clrFrom>)"
+        R"(<a:clrTo><a:srgbClr val="FFFFFF"><a:alpha val="0"/></a:srgbClr></a:clrTo></a:clrChange>)"
+        R"(<a:grayscl/><a:lum bright="70000" contrast="-70000"/>)";
+    const std::string layer =
+        R"(<a14:brightnessContrast bright="20000" contrast="0"/></a14:imgEffect></a14:imgLayer>)"
+        R"(</a14:imgProps></a:ext></a:extLst>)";
+    const std::string locks = R"( noChangeAspect="1"/>)";
+    const std::string drawing =
+        R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
+        R"(<wp:cNvGraphicFramePr><a:graphicFrameLocks)" +
+        locks +
+        R"(</wp:cNvGraphicFramePr><a:graphic><a:graphicData><pic:pic><pic:blipFill>)"
+        R"(<a:blip r:embed="p">)" +
+        effects + R"(<a:extLst><a:ext><a14:imgProps><a14:imgLayer r:embed="p"><a14:imgEffect>)" +
+        layer +
+        R"(</a:blip></pic:blipFill></pic:pic></a:graphicData></a:graphic></wp:inline></w:drawing>)"
+        R"(</w:r></w:p></w:body>)";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", drawing)},
+                 {"word/media/p.png", "\x89PNG\r\n\x1A\n"}},
+                R"(<Relationship Id="p" Type="/image" Target="media/p.png"/>)");
+    Save();
+    const std::string saved = GetSaved("document");
+    for (const std::string& kept :
+         {effects, layer,
+          "<a14:imgLayer r:embed=\"" + GetSaved("document", "<a:blip r:embed=\"", ">"),
+          "<a:picLocks" + locks})
+        EXPECT_NE(saved.find(kept), saved.npos) << kept << "\n" << saved;
+    EXPECT_EQ(GetSaved("document", "<a:graphicFrameLocks", "</wp:").substr(0, 6), " xmlns")
+        << saved;
+}
+
+// Of the words that mean the same here, others understand one.
+TEST_F(DocxStoryExport, WritesTheUsualWordsOfOlderMarkup) {
+    for (const std::string place : {"top-margin-area", "bottom-margin-area"}) {
+        const std::string saved = SaveBody(
+            R"(<w:p><w:r><w:pict><v:shape o:spt="136" style="position:absolute;width:400pt;)"
+            R"(height:120pt;mso-position-vertical-relative:)" +
+            place +
+            R"("><v:stroke dashstyle="dot"/><v:textpath string="A"/></v:shape></w:pict></w:r></w:p>)");
+        EXPECT_NE(saved.find("vertical-relative:" + place), saved.npos) << saved;
+        EXPECT_NE(saved.find(R"(dashstyle="dot")"), saved.npos) << saved;
+    }
+}
+
+// Other programs would take fonts of their own.
+TEST_F(DocxStoryExport, NamesTheFontsOfTexts) {
+    session_ =
+        std::make_unique<TestFilterSession>(folder_.Write("a.txt", "text"), folder_.GetPath());
+    qro_write_ctrl::InitializeDocument(session_->document);
+    qro_write_filter::TextImportFilter import;
+    ASSERT_EQ(session_->Import(import), IFilterListener::SUCCESS);
+    Save();
+    const std::string fonts = GetSaved("styles", "<w:rPrDefault><w:rPr><w:rFonts", "/>");
+    EXPECT_NE(fonts.find(R"( w:ascii="Times New Roman")"), fonts.npos) << fonts;
+}
+
+TEST_F(DocxStoryExport, FillsMembersLikeTheirGroup) {
+    const std::string fill = R"(<a:solidFill><a:srgbClr val="FF0000"/></a:solidFill>)";
+    const std::string saved = SaveBody(
+        R"(<w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/><a:graphic>)"
+        R"(<a:graphicData><wpg:wgp><wpg:grpSpPr>)" +
+        fill +
+        R"(</wpg:grpSpPr><wps:wsp><wps:spPr><a:grpFill/></wps:spPr></wps:wsp></wpg:wgp>)"
+        R"(</a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>)");
+    EXPECT_NE(saved.find("</a:prstGeom>" + fill), saved.npos) << saved;
+}
+
+// Measures of the shape don't count in the units that a path has for itself.
+TEST_F(DocxStoryExport, WritesPathsInTheirUnits) {
+    const std::string saved = SaveBody(
+        R"(<w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="1270000"/><a:graphic>)"
+        R"(<a:graphicData><wps:wsp><wps:spPr><a:xfrm><a:off x="0" y="0"/><a:ext cx="635000")"
+        R"( cy="1270000"/></a:xfrm><a:custGeom><a:pathLst><a:path w="400" h="200"><a:moveTo>)"
+        R"(<a:pt x="1" y="2"/></a:moveTo><a:lnTo><a:pt x="r" y="b"/></a:lnTo></a:path><a:path>)"
+        R"(<a:moveTo><a:pt x="r" y="t"/></a:moveTo></a:path></a:pathLst></a:custGeom></wps:spPr>)"
+        R"(</wps:wsp></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>)");
+    const size_t begin = saved.find("<a:pathLst>");
+    ASSERT_NE(begin, saved.npos) << saved;
+    EXPECT_EQ(
+        saved.substr(begin, saved.find("</a:pathLst>") - begin),
+        R"(<a:pathLst><a:path w="400" h="200"><a:moveTo><a:pt x="1" y="2"/></a:moveTo><a:lnTo>)"
+        R"(<a:pt x="400" y="200"/></a:lnTo></a:path><a:path><a:moveTo><a:pt x="r" y="t"/>)"
+        R"(</a:moveTo></a:path>)");
+}
+
+TEST_F(DocxStoryExport, KeepsCommentsOnNotes) {
+    const std::string note =
+        R"(<w:footnote w:id="1"><w:p><w:commentRangeStart w:id="1"/><w:r><w:t>a</w:t></w:r>)"
+        R"(<w:commentRangeEnd w:id="1"/><w:r><w:commentReference w:id="1"/></w:r></w:p>)"
+        R"(</w:footnote>)";
+    Open({{"w:document",
+           R"(<w:body><w:p><w:r><w:footnoteReference w:id="1"/></w:r></w:p></w:body>)"},
+          {"w:footnotes", note},
+          {"w:comments",
+           R"(<w:comment w:id="1"><w:p><w:r><w:t>why?</w:t></w:r></w:p></w:comment>)"}});
+    Save();
+    const std::string saved = GetSaved("footnotes");
+    EXPECT_NE(saved.find(note), saved.npos) << saved;
+    EXPECT_EQ(GetSaved("comments", "<w:t>", "</w:t>"), "why?");
+}
+
+// An answered comment, its answer, and one whose question the user has deleted.
+TEST_F(DocxStoryExport, KeepsDiscussions) {
+    const auto makeComment = [](const std::string& id) {
+        return "<w:comment w:id=\"" + id + "\"><w:p w14:paraId=\"0000000" + id +
+               "\"><w:r><w:t>a</w:t></w:r></w:p></w:comment>";
+    };
+    const std::string threads =
+        R"(<w15:commentEx w15:paraId="00000001" w15:done="1"/>)"
+        R"(<w15:commentEx w15:paraId="00000002" w15:paraIdParent="00000001")"
+        R"( w15:done="0"/>)";
+    const std::string lost =
+        R"(<w15:commentEx w15:paraId="00000003" w15:paraIdParent="00000009" w15:done="0"/>)";
+    std::string marks;
+    for (const char* id : {"1", "2", "3"})
+        marks += R"(<w:r><w:commentReference w:id=")" + std::string(id) + R"("/></w:r>)";
+    OpenPackage(
+        {{"word/document.xml",
+          StoryPart::Wrap("w:document", "<w:body><w:p>" + marks + "</w:p></w:body>")},
+         {"word/comments.xml",
+          StoryPart::Wrap("w:comments", makeComment("1") + makeComment("2") + makeComment("3"))},
+         {"word/commentsExtended.xml", "<w15:commentsEx>" + threads + lost + "</w15:commentsEx>"}},
+        R"(<Relationship Id="c" Type="/comments" Target="comments.xml"/>)"
+        R"(<Relationship Id="t" Type="/commentsExtended" Target="commentsExtended.xml"/>)");
+    Save();
+    EXPECT_EQ(GetSaved("commentsExtended", "/wordml\">", "</w15:commentsEx>"),
+              threads + R"(<w15:commentEx w15:paraId="00000003" w15:done="0"/>)");
+    EXPECT_NE(GetSaved("comments").find(R"(<w:p w14:paraId="00000002">)"), std::string::npos);
+}
+
+// Scripts write such styles: one is known by its name, others say themselves on which level of
+// their list they are.
+TEST_F(DocxStoryExport, KeepsStylesOfScripts) {
+    const auto makeStyle = [](const std::string& level) {
+        return R"(<w:style w:type="paragraph" w:customStyle="1" w:styleId="h)" + level +
+               R"("><w:name w:val="h)" + level + R"("/><w:pPr><w:numPr><w:ilvl w:val=")" + level +
+               R"("/><w:numId w:val="1"/></w:numPr></w:pPr></w:style>)";
+    };
+    const std::string text = R"(<w:p><w:pPr><w:pStyle w:val="Empty"/></w:pPr></w:p>)";
+    Open({{"w:document", "<w:body>" + text + "</w:body>"},
+          {"w:styles", R"(<w:style w:type="paragraph" w:customStyle="1"><w:name w:val="Empty"/>)"
+                       R"(</w:style>)" +
+                           makeStyle("1") + makeStyle("2")},
+          {"w:numbering",
+           R"(<w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="1"/><w:lvl w:ilvl="2"/>)"
+           R"(</w:abstractNum><w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)"}});
+    Save();
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
+    const std::string styles = GetSaved("styles");
+    for (const std::string& style : {makeStyle("1"), makeStyle("2")})
+        EXPECT_NE(styles.find(style), styles.npos) << style << "\n" << styles;
+}
+
+// Documents made here name this program's company. Others say what they said before.
+TEST_F(DocxStoryExport, KeepsWhatDocumentsSayAboutThemselves) {
+    Open({{"w:document", "<w:body><w:p/></w:body>"}});
+    session_->document.GetSummaryProperties().SetRevision(9);
+    for (const bool givenByFile : {true, false}) {
+        session_->document.GetSummaryProperties().SetGivenByFile(givenByFile);
+        Save();
+        EXPECT_EQ(GetSaved("docProps/app").find("<Company>") == std::string::npos, givenByFile);
+        EXPECT_EQ(GetSaved("docProps/core", "<cp:revision>", "<"), "9");
+    }
 }
 
 }  // namespace

@@ -212,6 +212,7 @@ TEST_F(HtmlImportFilter, keepsAllWordsInTheirOrder) {
         {"a<script>b</script>c<!-- d --><textarea>e</textarea>f<style>g</style>h", "acfh|"},
         {"<select><option>a<option>b</select>", "a|b|"},
         {"a\x01\x13 b\x15", "a b|"},
+        {"a&shy;b", "a-b|"},
     };
     for (const Case& c : CASES)
         EXPECT_EQ(ReadOutline(c.html), c.outline) << c.html;
@@ -441,7 +442,7 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
     const std::string path = folder_.GetPath("b%20c.png");
     const Case CASES[] = {
         {"src='b c.png'", 300, 150, true},
-        {"src=b%20c.png width=96", 1440, 720, true},
+        {"src=b%20c.png?v=2#d width=96", 1440, 720, true},
         {"src=file://" + path + " height=96px", 2880, 1440, true},
         {"src='" + path + "' width=96 height=96", 1440, 1440, true},
         {"src=http://x.org/b%20c.png width=96 height=192", 1440, 2880, false},

@@ -53,6 +53,9 @@ TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
         {"a<script>if (a<b) '</p>' // it's\n</script >b", "a[script][/script]b"},
         {"<script><!-- '<script></script>' --></script>a", "[script][/script]a"},
         {"<title>a<b></TITLE><style>p > a {}</style>c", "[title][/title][style]p > a {}[/style]c"},
+        {"a</script>b</title>c", "a[/script]b[/title]c"},
+        {"<title/>a<script src='b'/>c<style />d<iframe src=e/>f</iframe>",
+         "acd[iframe|src=e/][/iframe]"},
         // What the file breaks off.
         {"a<!-- b", "a"},
         {"a<b c='d", "a"},

@@ -196,6 +196,9 @@ TEST_F(RTFShapes, placesShapes) {
         {"\\shpwr3\\shpfblwtxt1" + Property("posrelv", "1") + Property("posh", "9"),
          ShapePositionValue::BEHIND_TEXT, ShapePositionValue::BOTH_SIDES, AnchorValue::COLUMN,
          AnchorValue::PAGE, AnchorValue::X_NONE},
+        {"\\shpwr3\\shptop-900\\shpbottom-2" + Property("posrelh", "3"), ShapePositionValue::INLINE,
+         ShapePositionValue::BOTH_SIDES, AnchorValue::CHARACTER, AnchorValue::PARAGRAPH,
+         AnchorValue::X_NONE},
         {"\\shpwr99\\shpwrk-7", ShapePositionValue::INLINE, ShapePositionValue::BOTH_SIDES,
          AnchorValue::COLUMN, AnchorValue::PARAGRAPH, AnchorValue::X_NONE},
     };

@@ -117,6 +117,7 @@ TEST_F(RTFStories, endsWhatFilesLeaveOpen) {
         {"{\\rtf1 a{\\rtf1 b}{\\unknown c}{\\*\\unknown d}{\\*\\b e}{\\footer f}\\*\\unknown g}",
          "abceg.#", IFilterListener::SUCCESS},
         {"{\\rtf1{\\upr{wrong}{\\*\\ud{right}}} text}", "right text.#", IFilterListener::SUCCESS},
+        {"{\\rtf1 a{ \\*\\unknown b}{ c\\*\\unknown d}}", "a  cd.#", IFilterListener::SUCCESS},
         {"{\\rtf1 {\\u8226}First \\'41\\emdash}", "\"First A\x14.#", IFilterListener::SUCCESS},
     };
     for (const Case& c : CASES) {

@@ -160,6 +160,22 @@ TEST_F(RTFStyles, textLooksAsTheFileSaysWhateverItsStyles) {
     EXPECT_TRUE(format.HasSpacingBefore());
 }
 
+TEST_F(RTFStyles, textTakesFromItsStyleWhatTheFileLeavesOut) {
+    Open(R"({\rtf1{\stylesheet{\s0\fs20 Normal;}{\s1\i\sbasedon2 heading 2;}{\s2\b\sbasedon0 heading 1;}
+{\s3\fs30\sbasedon2 Own;}}
+\pard\plain\s1 Both {\i0 thin}\par
+\pard\s2 One\par
+\pard After\par
+\pard\plain\s3 Size\par
+\pard\plain\s1\fs40 Large})");
+    EXPECT_EQ(Describe(),
+              "heading 2 0/0/0/0: Both (10bi) thin(10b)\n"
+              "heading 1 0/0/0/0: One(10b)\n"
+              "Normal 0/0/0/0: After(12)\n"
+              "Own 0/0/0/0: Size(15)\n"
+              "heading 2 0/0/0/0: Large(20bi)\n");
+}
+
 TEST_F(RTFStyles, theDefaultStyleMayHaveAnyNumber) {
     Open(R"({\rtf1{\stylesheet{\s5\sa100\fs30 heading 1;}}
 \pard\plain Bare\par\pard\plain\s5\sa100\fs30 Styled})",

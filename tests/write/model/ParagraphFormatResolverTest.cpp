@@ -226,6 +226,17 @@ TEST_F(ParagraphFormatResolverTest, TabsAreMergedWithoutClearedOnes) {
     EXPECT_EQ(info.GetTabs().GetTab(2), Tab(TabValue::RIGHT, 2880, TabValue::NONE));
 }
 
+TEST_F(ParagraphFormatResolverTest, AStopAtTheIndentIsAStopOfItsOwn) {
+    qro_write::Tabs tabs;
+    tabs.AddTab({TabValue::LEFT, 342, TabValue::NONE});
+    direct_.SetTabsIndex(formats_.GetTabs().Register(tabs));
+    direct_.SetLeft(342);
+    TabsInfo info;
+    resolver_.ResolveTabs(info, true);
+    EXPECT_EQ(info.GetTabs().GetTabCount(), 1);
+    EXPECT_EQ(info.GetIndentPosition(), 0);
+}
+
 // Behind a label in the margin, text begins where the paragraph does.
 TEST_F(ParagraphFormatResolverTest, HangingIndentsMakeATabStop) {
     direct_.SetLeft(0);

@@ -1,6 +1,7 @@
 #include "drawing/ctrl/layout/GeoTextOutline.h"
 
 #include "base/characters/CharacterType.h"
+#include "base/environment/RequireMemory.h"
 #include "common/graphics/AffineTransform.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathFactory.h"
@@ -51,6 +52,11 @@ std::unique_ptr<Path> GeoTextOutline::Create(const qro_drawing::GeoTextFormat& f
     float x = 0;
     float y = format.GetFontSize();
     for (const char16_t character : format.GetText()) {
+        // Some thousand letters; on a page, nobody could read them.
+        constexpr int MOST_SEGMENTS = 30000;
+        if (outline->GetSegmentCount() > MOST_SEGMENTS)
+            break;
+        qro_base::RequireMemory();
         if (character == u'\n') {
             x = 0;
             y += EM;

@@ -63,7 +63,10 @@ std::unique_ptr<qro_graphics::Path> ShapePathHandler::CreateAutoShapePath(PathTy
 }
 
 std::unique_ptr<qro_graphics::Path> ShapePathHandler::CreatePathSegment(int kinds) const {
-    std::unique_ptr<Path> path(qro_graphics::PathFactory::instance->Create());
+    // Drawn shapes have holes where presets know which way an outline runs.
+    const bool hasHoles = (kinds & FILLED) != 0 && shape_.GetShapeType() == ShapeValue::CUSTOM;
+    auto& paths = *qro_graphics::PathFactory::instance;
+    std::unique_ptr<Path> path(hasHoles ? paths.CreateEvenOdd() : paths.Create());
     const GeometryProperties& geometry = *shape_.GetGeometry();
     for (int index = 0; index < geometry.GetShapePathCount(); ++index)
         AddSegments(*geometry.GetShapePath(index), kinds, *path);

@@ -292,8 +292,9 @@ constexpr Form FORMS[] = {
 
 qro_graphics::Path* WordArtWarpConverter::CreateWarpPath(const qro_graphics::Path& text,
                                                          ShapeType type) {
+    constexpr float UNIT = 1;
     const std::unique_ptr<qro_graphics::Path> flat(
-        qro_graphics::GraphicsUtil::CreateFlattenPath(&text));
+        qro_graphics::GraphicsUtil::CreateFlattenPath(&text, UNIT));
     const Rect bounds = flat->GetBounds();
     qro_graphics::Path* const warped = qro_graphics::PathFactory::instance->Create();
     for (const PathSegment* segment : flat->GetSegments()) {

@@ -39,4 +39,13 @@ DecodedPictures::Picture DecodedPictures::Add(const Key& key, const Picture& pic
     return picture;
 }
 
+bool DecodedPictures::Forget() {
+    const std::unique_lock lock(mutex_, std::try_to_lock);
+    if (!lock || pictures_.empty())
+        return false;
+    pictures_.clear();
+    size_ = 0;
+    return true;
+}
+
 }  // namespace qro_drawing_ctrl

@@ -3,13 +3,15 @@
 #include <list>
 #include <mutex>
 #include <utility>
+#include <vector>
 
 #include "base/NonCopyable.h"
 #include "drawing/ctrl/render/PictureLoader.h"
 
 namespace qro_drawing_ctrl {
 
-// The pictures that were drawn last, so that one on every page is decoded once. Any thread may ask.
+// The pictures that were drawn last, so that one on every page is decoded once, and gets its
+// effects once. Any thread may ask.
 class DecodedPictures : public qro_base::NonCopyable {
 public:
     using Picture = PictureLoader::Picture;
@@ -25,6 +27,8 @@ public:
         int height;
         // Not made smaller.
         bool isWhole;
+        // Of a layer of a shape with effects: all that it shows.
+        std::vector<double> layer = {};
 
         friend bool operator==(const Key&, const Key&) = default;
     };
@@ -33,6 +37,8 @@ public:
     Picture Find(const Key& key);
     // Answers the picture that another thread was faster with, if any.
     Picture Add(const Key& key, const Picture& picture);
+    // False when there was none, or when another thread is at them.
+    bool Forget();
 
 private:
     static constexpr size_t MAX_SIZE = 48 << 20;  // in bytes

@@ -1,5 +1,6 @@
 #include "drawing/ctrl/render/DrawingCacheManager.h"
 
+#include "base/environment/SpareMemory.h"
 #include "common/graphics/Bitmap.h"
 #include "drawing/ctrl/render/DecodedPictures.h"
 
@@ -11,10 +12,35 @@ int64_t getSize(const qro_graphics::Bitmap* bitmap) {
     return bitmap ? int64_t{bitmap->GetRowBytes()} * bitmap->GetHeight() : 0;
 }
 
+// Pictures that go when memory is short, with all else that a view keeps.
+class SparePictures final : public DecodedPictures {
+public:
+    explicit SparePictures(const qro_base::SpareMemory::Release& release)
+        : memory_([this, release](bool keepsCurrent) {
+              const bool forgot = Forget();
+              return release(keepsCurrent) || forgot;
+          }) {}
+
+    void MarkAsUsed() { memory_.MarkAsUsed(); }
+
+private:
+    qro_base::SpareMemory memory_;
+};
+
 }  // namespace
 
 DrawingCacheManager::DrawingCacheManager()
-    : decodedPictures_(std::make_unique<DecodedPictures>()) {}
+    : decodedPictures_(std::make_unique<SparePictures>([this](bool keepsCurrent) {
+          // About what a screen shows.
+          constexpr int64_t SHOWN_SIZE = 40 << 20;
+          const std::unique_lock lock(mutex_, std::try_to_lock);
+          if (!lock)
+              return false;
+          const int64_t size = size_;
+          while (!uses_.empty() && size_ > (keepsCurrent ? SHOWN_SIZE : 0))
+              Erase(entries_.find(uses_.front()));
+          return size_ < size;
+      })) {}
 DrawingCacheManager::~DrawingCacheManager() = default;
 
 DrawingCacheManager::State DrawingCacheManager::GetStatus(int shapeId, Type type) const {
@@ -55,6 +81,7 @@ bool DrawingCacheManager::SetCache(int shapeId, Type type, qro_graphics::Bitmap*
     if (cache.state == BUILDING)
         cache.state = STORED;
     AdjustCacheSize(found->first);
+    static_cast<SparePictures&>(*decodedPictures_).MarkAsUsed();
     return true;
 }
 
@@ -72,6 +99,7 @@ void DrawingCacheManager::Done(int shapeId, Type type) {
 
 void DrawingCacheManager::AdjustPriority(int shapeId, Type type) {
     const std::lock_guard lock(mutex_);
+    static_cast<SparePictures&>(*decodedPictures_).MarkAsUsed();
     const auto found = entries_.find({type, shapeId});
     if (found != entries_.end())
         uses_.splice(uses_.end(), uses_, found->second.use);

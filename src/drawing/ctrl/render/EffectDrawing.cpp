@@ -10,6 +10,7 @@
 #include "common/colors/Color.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
+#include "common/graphics/Path.h"
 #include "common/graphics/TransformUtil.h"
 #include "common/renderer/CanvasAttributeGuard.h"
 #include "common/renderer/CanvasFactory.h"
@@ -17,12 +18,14 @@
 #include "common/renderer/ImageEffects.h"
 #include "common/renderer/RenderingUtils.h"
 #include "drawing/ctrl/format/FormatResolveHandler.h"
+#include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/ctrl/layout/EffectLengths.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/BevelConverter.h"
+#include "drawing/ctrl/render/DecodedPictures.h"
 #include "drawing/ctrl/render/DeviceScale.h"
 #include "drawing/ctrl/render/RenderContextGuard.h"
-#include "drawing/model/Shape.h"
+#include "drawing/model/AutoShape.h"
 
 namespace qro_drawing_ctrl {
 
@@ -138,11 +141,7 @@ void EffectDrawing::Draw(Canvas* canvas, const ShapeLayout& layout) {
     bool hasForeground = false;
     if (context_.mode == DrawingRenderContext::PAGE_MODE && !types.empty()) {
         const ShapePropertyLayouts& places = *layout.GetPropertyLayouts();
-        Layers layers;
-        {
-            const RenderContextGuard guard(context_, ChooseZoom(canvas, places));
-            layers = MakeLayers(layout);
-        }
+        SharedLayers layers = GetPageLayers(*canvas, layout, types);
         for (const Type type : types) {
             if (layers[type])
                 DrawLayer(*canvas, *layers[type], type, places);
@@ -156,6 +155,83 @@ void EffectDrawing::Draw(Canvas* canvas, const ShapeLayout& layout) {
         plain_.DrawText(*canvas, layout);
     else
         plain_.DrawInPlace(*canvas, layout);
+}
+
+EffectDrawing::SharedLayers EffectDrawing::GetPageLayers(Canvas& canvas, const ShapeLayout& layout,
+                                                         const std::vector<Type>& types) {
+    const RenderContextGuard guard(context_, ChooseZoom(&canvas, *layout.GetPropertyLayouts()));
+    DecodedPictures* const known =
+        context_.cacheManager ? &context_.cacheManager->GetDecodedPictures() : nullptr;
+    const std::vector<double> description = known ? DescribeLayers(layout) : std::vector<double>();
+    const auto makeKey = [&](Type type) {
+        DecodedPictures::Key key{};
+        key.layer = description;
+        key.layer.push_back(type);
+        return key;
+    };
+    SharedLayers layers;
+    if (!description.empty()) {
+        for (const Type type : types)
+            layers[type] = known->Find(makeKey(type)).bitmap;
+        if (std::ranges::all_of(layers, [](const auto& layer) { return layer.second != nullptr; }))
+            return layers;
+    }
+    for (auto& [type, bitmap] : MakeLayers(layout)) {
+        if (!bitmap || std::ranges::find(types, type) == types.end())
+            continue;
+        bitmap->SetImmutable();
+        const DecodedPictures::Picture layer{.bitmap = std::move(bitmap)};
+        layers[type] = description.empty() ? layer.bitmap : known->Add(makeKey(type), layer).bitmap;
+    }
+    return layers;
+}
+
+std::vector<double> EffectDrawing::DescribeLayers(const ShapeLayout& layout) const {
+    const ShapePropertyLayouts& places = *layout.GetPropertyLayouts();
+    const qro_drawing::AutoShape* shape = layout.GetShape().AsAutoShape();
+    if (!shape)
+        return {};
+    const auto& single = static_cast<const AutoShapeLayout&>(layout);
+    // Reflections show the text.
+    if (places.reflection.isShown && single.GetText())
+        return {};
+    const ShapeLayoutInfo& turn = places.shadow.info;
+    const Rect& frame = places.transform.info.sourceRect;
+    std::vector<double> description = {
+        context_.zoom,
+        frame.x,
+        frame.y,
+        frame.width,
+        frame.height,
+        turn.rotation,
+        static_cast<double>(turn.flipHorizontal),
+        static_cast<double>(turn.flipVertical),
+        static_cast<double>(shape->GetShapeType()),
+        static_cast<double>(shape->GetFillFormatIndex()),
+        static_cast<double>(shape->GetLineFormatIndex()),
+        static_cast<double>(shape->GetOuterShadowFormatIndex()),
+        static_cast<double>(shape->GetInnerShadowFormatIndex()),
+        static_cast<double>(shape->GetReflectionFormatIndex()),
+        static_cast<double>(shape->GetGlowFormatIndex()),
+        static_cast<double>(shape->GetSoftEdgeFormatIndex()),
+        static_cast<double>(shape->GetScene3dFormatIndex()),
+        static_cast<double>(shape->GetSp3dFormatIndex()),
+        static_cast<double>(shape->GetImageFormatIndex()),
+        static_cast<double>(shape->GetInkFormatIndex()),
+    };
+    if (const qro_drawing::ShapeStyle* style = shape->GetShapeStyle()) {
+        description.insert(description.end(),
+                           {static_cast<double>(style->GetFillReference()),
+                            static_cast<double>(style->GetLineReference()),
+                            static_cast<double>(Resolve(style->GetFillReferenceColor())),
+                            static_cast<double>(Resolve(style->GetLineReferenceColor()))});
+    }
+    for (const qro_graphics::Path* path : {single.GetFillPath(), single.GetStrokePath()}) {
+        description.push_back(path ? path->GetSegmentCount() : -1);
+        for (const Point& point : path ? path->GetPoints() : std::vector<Point>())
+            description.insert(description.end(), {point.x, point.y});
+    }
+    return description;
 }
 
 bool EffectDrawing::DrawCachedLayers(Canvas& canvas, const ShapeLayout& layout) const {
@@ -266,10 +342,12 @@ EffectDrawing::BitmapPointer EffectDrawing::MakeShadow(const Bitmap& foreground,
     const OuterShadowFormatResolver& format = formats_.GetOuterShadow();
     const EffectLengths lengths(context_.zoom);
     const ImageEffects::Projection projection = lengths.GetProjection(format);
-    const BitmapPointer turned = TurnBitmap(foreground, places.shadow.info);
-    if (!turned)
+    const ShapeLayoutInfo& info = places.shadow.info;
+    const bool isUpright = info.rotation == 0 && !info.flipHorizontal && !info.flipVertical;
+    const BitmapPointer turned = isUpright ? nullptr : TurnBitmap(foreground, info);
+    if (!isUpright && !turned)
         return nullptr;
-    const Pixels source(*turned);
+    const Pixels source(isUpright ? foreground : *turned);
     BitmapPointer shadow =
         CreateBitmap(static_cast<float>(ImageEffects::instance->GetOuterShadowWidth(
                          source.width, source.height, projection)),
@@ -338,6 +416,7 @@ void EffectDrawing::DrawLayer(Canvas& canvas, const Bitmap& layer, Type type,
     }
     qro_renderer::CanvasAttributeGuard attribute(canvas);
     attribute.Get().SetFilterLevel(1);
+    attribute.Get().SetAlpha(255);
     attribute.Apply();
     canvas.DrawBitmapRect(&layer, nullptr, ToPixels(place, context_.zoom));
 }

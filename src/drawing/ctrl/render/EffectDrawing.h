@@ -62,6 +62,7 @@ private:
     using Type = DrawingCacheManager::Type;
     // Pictures by what they show.
     using Layers = std::map<Type, BitmapPointer>;
+    using SharedLayers = std::map<Type, std::shared_ptr<const qro_graphics::Bitmap>>;
 
     bool HasInnerEffect(const ShapeLayout& layout) const;
     // What the shape is put together from, the lowest first. A shape that only throws shadows is
@@ -80,6 +81,12 @@ private:
     BitmapPointer MakeReflection(const ShapeLayout& layout, const Layers& layers);
     void DrawLayer(qro_renderer::Canvas& canvas, const qro_graphics::Bitmap& layer, Type type,
                    const ShapePropertyLayouts& places) const;
+
+    // Those of a page, which other pages may have as well. Null for one that can't be made.
+    SharedLayers GetPageLayers(qro_renderer::Canvas& canvas, const ShapeLayout& layout,
+                               const std::vector<Type>& types);
+    // All that tells the layers of a shape from those of others. Empty when that would be too much.
+    std::vector<double> DescribeLayers(const ShapeLayout& layout) const;
 
     // False when the cache lacks the shape itself.
     bool DrawCachedLayers(qro_renderer::Canvas& canvas, const ShapeLayout& layout) const;

@@ -189,6 +189,7 @@ void FillDrawing::DrawPatternFill(Canvas& canvas, const Area& area,
         return;
     }
     CanvasAttributeGuard attribute(canvas);
+    attribute.Get().SetAlpha(255);
     attribute.Get().SetShader(shader.get());
     attribute.Apply();
     canvas.DrawPath(&area.path);

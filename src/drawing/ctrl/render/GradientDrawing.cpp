@@ -51,6 +51,7 @@ void GradientDrawing::Draw(Canvas& canvas, const Path& path, const Rect& rect,
         rect, rotation, &gradient_, &colors_.first, colors_.second, colors_.scheme,
         colors_.placeholder));
     CanvasAttributeGuard attribute(canvas);
+    attribute.Get().SetAlpha(255);
     if (shader)
         attribute.Get().SetShader(shader.get());
     else
@@ -98,6 +99,7 @@ void GradientDrawing::DrawRect(Canvas& canvas, const Path& path, const Rect& rec
         // The sectors would show a seam between them.
         CanvasAttributeGuard attribute(canvas);
         attribute.Get().SetAntiAlias(false);
+        attribute.Get().SetAlpha(255);
         attribute.Get().SetShader(shader.get());
         attribute.Apply();
         const CanvasStateGuard state(canvas);

@@ -155,7 +155,10 @@ void DrawingMLExporter::WriteLocks(const qro_drawing::AutoShape& shape) {
     const qro_xml::XMLOptionalElement locks(xml_, "a:spLocks");
     if (shape.GetLockAspectRatio())
         xml_.Attribute("noChangeAspect", true);
-    if (!shape.IsRotateOK())
+    // Some kinds of shapes never turn here, but do in other programs.
+    const bool neverTurns =
+        !qro_drawing::AutoShape(shape.GetShapeType(), shape.IsVML(), false).IsRotateOK();
+    if (!shape.IsRotateOK() && !neverTurns)
         xml_.Attribute("noRot", true);
 }
 
@@ -203,7 +206,9 @@ void DrawingMLExporter::WriteImage(const Shape& shape, const Part& part) {
     {
         const XMLElement names(xml_, "pic:nvPicPr");
         WriteNames("pic:cNvPr", shape, 0, "이미지", part);
-        xml_.Empty("pic:cNvPicPr");
+        const XMLElement properties(xml_, "pic:cNvPicPr");
+        if (shape.GetLockAspectRatio())
+            xml_.Empty("a:picLocks", "noChangeAspect", true);
     }
     {
         const XMLElement fill(xml_, "pic:blipFill");

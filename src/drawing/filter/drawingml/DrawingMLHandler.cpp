@@ -55,7 +55,11 @@ const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view loca
         {u"hlinkClick", &Handler::StartHlinkClick},
         {u"cNvSpPr", &Handler::StartCNvSpPr},
         {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
+        {u"grpSpPr", &Handler::StartSpPr, &Handler::EndSpPr},
+        {u"grpFill", &Handler::StartGrpFill},
         {u"spLocks", &Handler::StartSpLocks},
+        {u"picLocks", &Handler::StartSpLocks},
+        {u"graphicFrameLocks", &Handler::StartGraphicFrameLocks},
         {u"xfrm", &Handler::StartXfrm, &Handler::EndXfrm},
         {u"off", &Handler::StartOff},
         {u"ext", &Handler::StartExt},
@@ -112,8 +116,13 @@ void DrawingMLHandler::PushShape(bool group) {
     if (!drawingContainer_)
         return;
     shapes_.Push(*drawingContainer_, group);
-    if (Shape* shape = GetTopShape(); shape && !link_.empty())
+    Shape* shape = GetTopShape();
+    if (!shape)
+        return;
+    if (!link_.empty())
         qro_drawing::ShapeDescription::SetLink(*shape, std::exchange(link_, {}));
+    if (std::exchange(locksAspect_, false))
+        shape->SetLockAspectRatio(true);
 }
 
 AutoShape* DrawingMLHandler::GetAutoShape() const {
@@ -298,6 +307,25 @@ void DrawingMLHandler::StartSpLocks(const Attributes& attributes) {
     PropertyReader(attributes, *shape).OnOff(u"noChangeAspect", &Shape::SetLockAspectRatio);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"noRot"))
         shape->SetRotateOK(!ParseOnOffValue(*value));
+}
+
+// The locks of a whole drawing come before its shape.
+void DrawingMLHandler::StartGraphicFrameLocks(const Attributes& attributes) {
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"noChangeAspect");
+    const bool isLocked = value && ParseOnOffValue(*value);
+    if (Shape* shape = GetTopShape(); shape && isLocked)
+        shape->SetLockAspectRatio(true);
+    else
+        locksAspect_ = isLocked;
+}
+
+// The shape is filled like the group around it.
+void DrawingMLHandler::StartGrpFill(const Attributes&) {
+    Shape* shape = GetCurrentShape();
+    if (!shape || !place_.inShapeProperties)
+        return;
+    if (const Shape* group = shape->GetParent(); group && group->HasFillFormatIndex())
+        shape->SetFillFormatIndex(group->GetFillFormatIndex());
 }
 
 void DrawingMLHandler::StartXfrm(const Attributes& attributes) {

@@ -49,6 +49,7 @@ public:
     void Save() override {
         shapes_.Save();
         link_.clear();
+        locksAspect_ = false;
     }
     void Restore() override { shapes_.Restore(); }
 
@@ -104,6 +105,8 @@ private:
     void StartSpPr(const Attributes& attributes);
     void EndSpPr();
     void StartSpLocks(const Attributes& attributes);
+    void StartGraphicFrameLocks(const Attributes& attributes);
+    void StartGrpFill(const Attributes& attributes);
     void StartXfrm(const Attributes& attributes);
     void EndXfrm();
     void StartOff(const Attributes& attributes);
@@ -125,6 +128,7 @@ private:
     Place place_;
     std::optional<qro_drawing::TextFormat> textFormat_;  // while it is read
     std::u16string link_;                                // of the shape that comes next
+    bool locksAspect_ = false;                           // the same shape
 };
 
 }  // namespace qro_drawing_filter

@@ -67,7 +67,7 @@ private:
                    Relations& relations);
     // The parts are those of a whole in which the sides count.
     void WriteSides(std::string_view name, const qro_graphics::Insets& sides, float parts);
-    void WriteImageEffect(const qro_drawing::ImageFormat& image);
+    void WriteImageEffect(const qro_drawing::ImageFormat& image, const std::string& picture);
 
     void WriteLineFill(const qro_common::FillFormat& fill, bool hasStyle);
     void WriteLineEnd(std::string_view name, int head, int width, int length);

@@ -113,14 +113,17 @@ void ShapeFormatExporter::WriteBlip(int imageFormat, float alpha, const std::u16
     const ImageFormat& image = GetImageFormat(imageFormat);
     {
         const XMLElement blip(xml_, "a:blip");
+        std::string picture;
         if (FindImage(imageFormat))
-            xml_.Attribute("r:embed", "rId" + std::to_string(relations.AddImage(imageFormat)));
+            picture = "rId" + std::to_string(relations.AddImage(imageFormat));
+        if (!picture.empty())
+            xml_.Attribute("r:embed", picture);
         else if (!source.empty())
             xml_.Attribute("r:link", "rId" + std::to_string(relations.AddAddress(
                                                  Relations::AddressKind::PICTURE, source)));
         if (alpha != 1)
             xml_.Empty("a:alphaModFix", "amt", ToPercentage(alpha));
-        WriteImageEffect(image);
+        WriteImageEffect(image, picture);
     }
     if (image.HasCrop())
         WriteSides("a:srcRect", image.GetCrop(), FRACTION);
@@ -143,15 +146,26 @@ void ShapeFormatExporter::WriteImageFill(const ImageFill& fill, Relations& relat
 
 void ShapeFormatExporter::WriteImage(int imageFormat, const std::u16string& source,
                                      Relations& relations) {
-    WriteBlip(imageFormat, 1, source, relations);
+    WriteBlip(imageFormat, GetImageFormat(imageFormat).GetAlpha(), source, relations);
     const XMLElement stretch(xml_, "a:stretch");
     xml_.Empty("a:fillRect");
 }
 
-void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image) {
+void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image, const std::string& picture) {
     constexpr qro_xml::XMLNamespace DRAWING_2010 = {
         "a14", "http://schemas.microsoft.com/office/drawing/2010/main"};
     constexpr std::string_view PROPERTIES = "{BEBA8EAE-BF5A-486C-A8C5-ECC9F3942E4B}";
+    if (image.HasEffectColor()) {
+        qro_common::Color transparent = image.GetEffectColor();
+        transparent.SetAlpha(0);
+        const XMLElement change(xml_, "a:clrChange");
+        {
+            const XMLElement from(xml_, "a:clrFrom");
+            WriteColor(image.GetEffectColor());
+        }
+        const XMLElement to(xml_, "a:clrTo");
+        WriteColor(transparent);
+    }
     switch (image.GetEffectKind()) {
         case ImageFormat::NONE:
             break;
@@ -162,8 +176,6 @@ void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image) {
             xml_.Empty("a:grayscl");
             break;
         case ImageFormat::LUMINANCE:
-            xml_.Empty("a:lum", "bright", ToPercentage(image.GetLuminanceBrightness()), "contrast",
-                       ToPercentage(image.GetLuminanceContrast()));
             break;
         case ImageFormat::DUOTONE: {
             const XMLElement duotone(xml_, "a:duotone");
@@ -172,13 +184,18 @@ void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image) {
             break;
         }
     }
-    if (image.GetBrightness() == 0 && image.GetContrast() == 0)
+    if (image.GetEffectKind() == ImageFormat::LUMINANCE || image.GetLuminanceBrightness() != 0 ||
+        image.GetLuminanceContrast() != 0) {
+        xml_.Empty("a:lum", "bright", ToPercentage(image.GetLuminanceBrightness()), "contrast",
+                   ToPercentage(image.GetLuminanceContrast()));
+    }
+    if (picture.empty() || (image.GetBrightness() == 0 && image.GetContrast() == 0))
         return;
     const XMLElement extensions(xml_, "a:extLst");
     const XMLElement extension(xml_, "a:ext", "uri", PROPERTIES);
     const XMLElement properties(xml_, "a14:imgProps");
     xml_.Namespace(DRAWING_2010);
-    const XMLElement layer(xml_, "a14:imgLayer");
+    const XMLElement layer(xml_, "a14:imgLayer", "r:embed", picture);
     const XMLElement effect(xml_, "a14:imgEffect");
     xml_.Empty("a14:brightnessContrast", "bright", ToPercentage(image.GetBrightness()), "contrast",
                ToPercentage(image.GetContrast()));

@@ -36,6 +36,9 @@ const ShapeFormatReader::Element* ShapeFormatReader::Find(std::u16string_view lo
         {u"biLevel", &Reader::StartBiLevel},
         {u"lum", &Reader::StartLum},
         {u"alphaModFix", &Reader::StartAlphaModFix},
+        {u"clrChange", &Reader::StartClrChange, &Reader::EndClrChange},
+        {u"clrFrom", &Reader::StartColorOf<ColorTarget::CHANGED_FROM>, &Reader::EndColorOf},
+        {u"clrTo", &Reader::StartColorOf<ColorTarget::CHANGED_TO>, &Reader::EndColorOf},
         {u"imgLayer", &Reader::StartImgLayer, &Reader::EndImgLayer},
         {u"brightnessContrast", &Reader::StartBrightnessContrast},
 

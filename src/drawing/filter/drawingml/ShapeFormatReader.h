@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -51,6 +52,8 @@ private:
         PATTERN_FORE,
         PATTERN_BACK,
         DUOTONE,
+        CHANGED_FROM,
+        CHANGED_TO,
         GLOW,
         INNER_SHADOW,
         OUTER_SHADOW,
@@ -73,7 +76,10 @@ private:
         std::optional<qro_common::ImageFill> imageFill;
         std::optional<qro_drawing::ImageFormat> image;
         std::vector<qro_common::Color> duotoneColors;
-        bool inImageLayer = false;
+        // What becomes of which colour of a picture.
+        std::optional<std::pair<qro_common::Color, qro_common::Color>> clearedColor;
+        // While a layer is open whose effects the picture has.
+        bool hasEffectsApplied = false;
         std::optional<qro_common::LineFormat> line;
 
         std::optional<qro_common::OuterShadowFormat> outerShadow;
@@ -144,6 +150,8 @@ private:
     void StartBiLevel(const Attributes& attributes);
     void StartLum(const Attributes& attributes);
     void StartAlphaModFix(const Attributes& attributes);
+    void StartClrChange(const Attributes&) { work_.clearedColor.emplace(); }
+    void EndClrChange();
     void StartImgLayer(const Attributes& attributes);
     void EndImgLayer();
     void StartBrightnessContrast(const Attributes& attributes);

@@ -5,6 +5,7 @@
 #include <iterator>
 
 #include "common/colors/ColorUtil.h"
+#include "drawing/filter/drawingml/BaseColors.h"
 #include "drawing/filter/drawingml/DrawingMLValueImporter.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 
@@ -63,12 +64,6 @@ float ReadTransformValue(const std::u16string& text, Unit unit) {
                                : ReadFraction(text);
 }
 
-// From 0 to 1.
-float ReadPart(const qro_xml::XMLAttributes& attributes, std::u16string_view name) {
-    const std::u16string* value = XMLAttribute::FindValue(attributes, name);
-    return value ? std::clamp(ReadFraction(*value), 0.0f, 1.0f) : 0;
-}
-
 template <typename Record>
 void SetColor(std::optional<Record>& record, void (Record::*set)(const Color&),
               const Color& color) {
@@ -84,17 +79,11 @@ void ShapeFormatReader::StartSrgbClr(const Attributes& attributes) {
 }
 
 void ShapeFormatReader::StartScrgbClr(const Attributes& attributes) {
-    work_.color = Color(ColorValue::SCRGBColor(
-        ReadPart(attributes, u"r"), ReadPart(attributes, u"g"), ReadPart(attributes, u"b")));
+    work_.color = ReadScrgbColor(attributes);
 }
 
 void ShapeFormatReader::StartHslClr(const Attributes& attributes) {
-    constexpr double WHOLE_TURN = 360;
-    const std::u16string* hue = XMLAttribute::FindValue(attributes, u"hue");
-    const double degrees = hue ? std::fmod(ReadNumber(*hue) / PARTS_PER_DEGREE, WHOLE_TURN) : 0;
-    work_.color =
-        Color(ColorValue::HSLColor(static_cast<float>(degrees < 0 ? 0 : degrees),
-                                   ReadPart(attributes, u"sat"), ReadPart(attributes, u"lum")));
+    work_.color = ReadHslColor(attributes);
 }
 
 void ShapeFormatReader::StartSchemeClr(const Attributes& attributes) {
@@ -103,14 +92,11 @@ void ShapeFormatReader::StartSchemeClr(const Attributes& attributes) {
 }
 
 void ShapeFormatReader::StartPrstClr(const Attributes& attributes) {
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"val"))
-        work_.color = Color(DrawingMLValueImporter::GetPrstClr(*value));
+    work_.color = ReadPresetColor(attributes);
 }
 
-// What the system's colour was when the document was saved.
 void ShapeFormatReader::StartSysClr(const Attributes& attributes) {
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"lastClr"))
-        work_.color = Color(qro_common::ReadRgb(*value));
+    work_.color = ReadSystemColor(attributes);
 }
 
 void ShapeFormatReader::HandleEffectClr(std::u16string_view localName,
@@ -152,6 +138,14 @@ void ShapeFormatReader::StoreColor(const Color& color) {
             break;
         case ColorTarget::DUOTONE:
             work_.duotoneColors.push_back(color);
+            break;
+        case ColorTarget::CHANGED_FROM:
+            if (work_.clearedColor)
+                work_.clearedColor->first = color;
+            break;
+        case ColorTarget::CHANGED_TO:
+            if (work_.clearedColor)
+                work_.clearedColor->second = color;
             break;
         case ColorTarget::GLOW:
             SetColor(work_.glow, &GlowFormat::SetColor, color);

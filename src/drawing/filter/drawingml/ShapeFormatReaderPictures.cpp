@@ -117,7 +117,9 @@ void ShapeFormatReader::StartBiLevel(const Attributes& attributes) {
 void ShapeFormatReader::StartLum(const Attributes& attributes) {
     if (!work_.image || attributes.empty())
         return;
-    work_.image->SetEffectKind(ImageFormat::LUMINANCE);
+    // Of two effects this one only changes how light the other is.
+    if (work_.image->GetEffectKind() == ImageFormat::NONE)
+        work_.image->SetEffectKind(ImageFormat::LUMINANCE);
     const PropertyReader read(attributes, *work_.image);
     read.Fraction(u"bright", &ImageFormat::SetLuminanceBrightness);
     read.Fraction(u"contrast", &ImageFormat::SetLuminanceContrast);
@@ -126,19 +128,32 @@ void ShapeFormatReader::StartLum(const Attributes& attributes) {
 void ShapeFormatReader::StartAlphaModFix(const Attributes& attributes) {
     if (work_.imageFill)
         PropertyReader(attributes, *work_.imageFill).Fraction(u"amt", &ImageFill::SetAlpha);
+    else if (work_.image)
+        PropertyReader(attributes, *work_.image).Fraction(u"amt", &ImageFormat::SetAlpha);
 }
 
-// A layer that names the picture from before its effects: what the shape shows has them already.
+// Pictures have a place for a colour that is made transparent, not for one that becomes another.
+void ShapeFormatReader::EndClrChange() {
+    const bool isCleared = work_.clearedColor && work_.clearedColor->second.GetAlpha() == 0;
+    if (work_.image && isCleared)
+        work_.image->SetEffectColor(work_.clearedColor->first);
+    work_.clearedColor.reset();
+}
+
+// The layer names the picture from before its effects. One that the shape doesn't show itself has
+// them already.
 void ShapeFormatReader::StartImgLayer(const Attributes& attributes) {
-    work_.inImageLayer = XMLAttribute::FindValue(attributes, u"embed");
+    const std::u16string* id = XMLAttribute::FindValue(attributes, u"embed");
+    work_.hasEffectsApplied = id && !(work_.image && work_.image->GetImageIndex() >= 0 &&
+                                      work_.image->GetImageIndex() == FindImage(*id));
 }
 
 void ShapeFormatReader::EndImgLayer() {
-    work_.inImageLayer = false;
+    work_.hasEffectsApplied = false;
 }
 
 void ShapeFormatReader::StartBrightnessContrast(const Attributes& attributes) {
-    if (!work_.image || work_.inImageLayer)
+    if (!work_.image || work_.hasEffectsApplied)
         return;
     const PropertyReader read(attributes, *work_.image);
     read.Fraction(u"bright", &ImageFormat::SetBrightness);

@@ -245,7 +245,9 @@ void ShapeGeometryExporter::WriteFigure(const Figure& figure) {
         return false;
     };
     const XMLElement element(xml_, "a:path");
-    if (const qro_drawing::CoordinateSpace* space = figure.path.GetCoordinateSpace()) {
+    const qro_drawing::CoordinateSpace* space = figure.path.GetCoordinateSpace();
+    const bool hasOwnUnits = space && !IsSizeOfShape(*space);
+    if (hasOwnUnits) {
         xml_.Attribute("w", qro_base::SaturateToInt(space->GetRect().width));
         xml_.Attribute("h", qro_base::SaturateToInt(space->GetRect().height));
     }
@@ -253,12 +255,34 @@ void ShapeGeometryExporter::WriteFigure(const Figure& figure) {
         xml_.Attribute("fill", "none");
     if (has([](Segment::SegmentType type) { return type == Segment::NO_STROKE; }))
         xml_.Attribute("stroke", false);
-    if (isDrawn_ || has([](Segment::SegmentType type) { return !HasElement(type); })) {
+    if (isDrawn_ || (hasOwnUnits && HasMeasures(figure)) ||
+        has([](Segment::SegmentType type) { return !HasElement(type); })) {
         WriteDrawn(figure);
         return;
     }
     for (int index = figure.begin; index < figure.end; ++index)
         WriteCommand(*figure.path.GetSegment(index));
+}
+
+// Such a path counts in the units of the file, as one does that names no size.
+bool ShapeGeometryExporter::IsSizeOfShape(const qro_drawing::CoordinateSpace& space) const {
+    const qro_drawing::ShapeBounds& bounds = shape_.GetBounds();
+    return std::abs(space.GetRect().width - bounds.width * EMU_PER_TWIP) < EMU_PER_TWIP &&
+           std::abs(space.GetRect().height - bounds.height * EMU_PER_TWIP) < EMU_PER_TWIP;
+}
+
+// Measures of the shape, such as its right edge, have the units of the file, whatever those of the
+// path are.
+bool ShapeGeometryExporter::HasMeasures(const Figure& figure) {
+    for (int index = figure.begin; index < figure.end; ++index) {
+        const Segment& segment = *figure.path.GetSegment(index);
+        for (int argument = 0; argument < segment.GetArgumentCount(); ++argument) {
+            const Argument* value = segment.GetArgument(argument);
+            if (value && value->GetType() > Argument::ADJUST_INDEX)
+                return true;
+        }
+    }
+    return false;
 }
 
 void ShapeGeometryExporter::WriteCommand(const Segment& command) {

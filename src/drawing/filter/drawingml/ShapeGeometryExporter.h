@@ -49,6 +49,8 @@ private:
     void WriteDrawnTextRect();
     void WriteFigures(const qro_drawing::ShapePath& path);
     void WriteFigure(const Figure& figure);
+    bool IsSizeOfShape(const qro_drawing::CoordinateSpace& space) const;
+    static bool HasMeasures(const Figure& figure);
     void WriteCommand(const qro_drawing::Segment& command);
     void WriteDrawn(const Figure& figure);
     qro_drawing::GeometryContext GetContext(const qro_drawing::CoordinateSpace* space) const;

@@ -9,6 +9,7 @@
 #include "common/colors/ColorUtil.h"
 #include "common/colors/Theme.h"
 #include "common/colors/ThemeManager.h"
+#include "drawing/filter/drawingml/BaseColors.h"
 #include "drawing/filter/theme/ThemeScripts.h"
 #include "fonts/FontManager.h"
 
@@ -47,6 +48,9 @@ const ThemeFileHandler::Element* ThemeFileHandler::FindElement(std::u16string_vi
         {u"clrScheme", &Reader::StartClrScheme, &Reader::EndClrScheme},
         {u"srgbClr", &Reader::StartSrgbClr},
         {u"sysClr", &Reader::StartSysClr},
+        {u"prstClr", &Reader::StartPrstClr},
+        {u"scrgbClr", &Reader::StartScrgbClr},
+        {u"hslClr", &Reader::StartHslClr},
         {u"fontScheme", &Reader::StartFontScheme, &Reader::EndFontScheme},
         {u"majorFont", &Reader::StartMajorFont},
         {u"minorFont", &Reader::StartMinorFont},
@@ -114,7 +118,7 @@ void ThemeFileHandler::EndThemeElements() {
     inThemeElements_ = false;
 }
 
-// Colours. One that isn't given in red, green and blue stays automatic.
+// Colours. One that the file doesn't give stays automatic.
 
 void ThemeFileHandler::StartClrScheme(const std::u16string&, const Attributes& attributes) {
     schemeName_ = GetName(attributes);
@@ -131,17 +135,29 @@ void ThemeFileHandler::StartColorSlot(const std::u16string& localName, const Att
 }
 
 void ThemeFileHandler::StartSrgbClr(const std::u16string&, const Attributes& attributes) {
-    SetColor(XMLAttribute::FindValue(attributes, u"val"));
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"val"))
+        SetColor(qro_common::Color(qro_common::ReadRgb(*value)));
 }
 
-// What the system's colour was when the theme was saved.
 void ThemeFileHandler::StartSysClr(const std::u16string&, const Attributes& attributes) {
-    SetColor(XMLAttribute::FindValue(attributes, u"lastClr"));
+    SetColor(ReadSystemColor(attributes));
 }
 
-void ThemeFileHandler::SetColor(const std::u16string* value) {
-    if (color_ && value)
-        color_->SetRGB(qro_common::ReadRgb(*value));
+void ThemeFileHandler::StartPrstClr(const std::u16string&, const Attributes& attributes) {
+    SetColor(ReadPresetColor(attributes));
+}
+
+void ThemeFileHandler::StartScrgbClr(const std::u16string&, const Attributes& attributes) {
+    SetColor(ReadScrgbColor(attributes));
+}
+
+void ThemeFileHandler::StartHslClr(const std::u16string&, const Attributes& attributes) {
+    SetColor(ReadHslColor(attributes));
+}
+
+void ThemeFileHandler::SetColor(const std::optional<qro_common::Color>& color) {
+    if (color_ && color)
+        color_->SetRGB(color->GetRGB(nullptr, nullptr));
 }
 
 // Fonts.

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -49,7 +50,10 @@ private:
     void StartColorSlot(const std::u16string& localName, const Attributes& attributes);
     void StartSrgbClr(const std::u16string& localName, const Attributes& attributes);
     void StartSysClr(const std::u16string& localName, const Attributes& attributes);
-    void SetColor(const std::u16string* value);
+    void StartPrstClr(const std::u16string& localName, const Attributes& attributes);
+    void StartScrgbClr(const std::u16string& localName, const Attributes& attributes);
+    void StartHslClr(const std::u16string& localName, const Attributes& attributes);
+    void SetColor(const std::optional<qro_common::Color>& color);
 
     void StartFontScheme(const std::u16string& localName, const Attributes& attributes);
     void EndFontScheme();

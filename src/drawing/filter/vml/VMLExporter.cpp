@@ -1,8 +1,10 @@
 #include "drawing/filter/vml/VMLExporter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
+#include "base/Saturate.h"
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
 #include "drawing/filter/AdjustValueConverter.h"
@@ -37,6 +39,14 @@ namespace {
 
 std::string GetPair(float first, float second) {
     return FormatNumber(first) + "," + FormatNumber(second);
+}
+
+// Coordinate spaces are counted in whole numbers.
+std::string GetWholePair(float first, float second) {
+    const auto format = [](float number) {
+        return std::to_string(qro_base::SaturateToInt(std::round(number)));
+    };
+    return format(first) + "," + format(second);
 }
 
 bool HasOutline(const AutoShape& shape) {
@@ -104,7 +114,7 @@ void VMLExporter::HandleShape(const Shape& shape, const Part& part) {
     if (const GroupShape* group = shape.AsGroupShape())
         HandleGroupShape(*group, part);
     else
-        HandleAutoShape(*shape.AsAutoShape(), part);
+        WriteShape(*shape.AsAutoShape(), GetShapeId(*shape.AsAutoShape()), part);
 }
 
 void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
@@ -113,8 +123,8 @@ void VMLExporter::HandleGroupShape(const GroupShape& group, const Part& part) {
     const bool isGiven = space.width != 0 || space.height != 0;
     const qro_drawing::ShapeBounds& size = isGiven ? space : group.GetBounds();
     const XMLElement element(xml_, "v:group", "style", layout_.GetShapeStyle(group), "coordorigin",
-                             GetPair(space.x * scale, space.y * scale), "coordsize",
-                             GetPair(size.width * scale, size.height * scale));
+                             GetWholePair(space.x * scale, space.y * scale), "coordsize",
+                             GetWholePair(size.width * scale, size.height * scale));
     WriteDescription(group);
     layout_.WriteAttributes(xml_, group);
     if (group.GetDiagram())
@@ -137,7 +147,7 @@ void VMLExporter::WriteFrame(const GroupShape& diagram) {
     xml_.Empty("v:stroke");
 }
 
-void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
+void VMLExporter::WriteShape(const AutoShape& shape, const std::string& id, const Part& part) {
     const ShapeValue::ShapeType type = shape.GetShapeType();
     const std::string_view name = GetElement(shape);
     const bool isGeneral = name == "v:shape";
@@ -146,10 +156,10 @@ void VMLExporter::HandleAutoShape(const AutoShape& shape, const Part& part) {
     if (isPreset)
         WriteShapeType(shape);
 
-    const XMLElement element(xml_, name, "id", GetShapeId(shape));
+    const XMLElement element(xml_, name, "id", id);
     if (isPreset) {
-        if (const std::u16string id = VMLValueImporter::GetName(type); !id.empty())
-            xml_.Attribute("type", u"#" + id);
+        if (const std::u16string typeName = VMLValueImporter::GetName(type); !typeName.empty())
+            xml_.Attribute("type", u"#" + typeName);
         xml_.Attribute("o:spt", static_cast<int>(type));
     }
     xml_.Attribute("style", layout_.GetShapeStyle(shape));

@@ -33,13 +33,14 @@ public:
 
     // The picture element with the shape, which is in no group.
     void Write(const qro_drawing::Shape& shape, const Part& part);
+    // Only the element of the shape, under a name by which others in the part refer to it.
+    void WriteShape(const qro_drawing::AutoShape& shape, const std::string& id, const Part& part);
     // The attributes of the open element that tell what the shape shows.
     void WriteDescription(const qro_drawing::Shape& shape);
 
 private:
     void HandleShape(const qro_drawing::Shape& shape, const Part& part);
     void HandleGroupShape(const qro_drawing::GroupShape& group, const Part& part);
-    void HandleAutoShape(const qro_drawing::AutoShape& shape, const Part& part);
     void WriteFrame(const qro_drawing::GroupShape& diagram);
     // Whether the text follows the outline of the shape.
     static bool IsWordArt(const qro_drawing::AutoShape& shape);

@@ -23,8 +23,8 @@ const VMLHandler::Element* VMLHandler::Find(std::u16string_view localName) {
         {u"oval", &Handler::StartOval, &Handler::PopShape},
         {u"line", &Handler::StartLine, &Handler::PopShape},
         {u"polyline", &Handler::StartPolyLine, &Handler::PopShape},
-        {u"curve", &Handler::StartNamedShape, &Handler::PopShape},
-        {u"arc", &Handler::StartNamedShape, &Handler::PopShape},
+        {u"curve", &Handler::StartCurve, &Handler::PopShape},
+        {u"arc", &Handler::StartArc, &Handler::PopShape},
         {u"image", &Handler::StartNamedShape, &Handler::PopShape},
 
         {u"formulas", &Handler::StartFormulas},

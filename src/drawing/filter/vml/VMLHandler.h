@@ -89,6 +89,7 @@ private:
     qro_drawing::AutoShape* OpenAutoShape(const Attributes& attributes);
     void ReadShape(const Attributes& attributes);
     void ReadPaint(const Attributes& attributes, float strokeWeight);
+    void ReadStroke(const Attributes& attributes, float strokeWeight);
     void CopyShapeType(const std::u16string& reference);
     void StartShapeType(const Attributes& attributes);
     void EndShapeType();
@@ -99,6 +100,8 @@ private:
     void StartOval(const Attributes& attributes);
     void StartLine(const Attributes& attributes);
     void StartPolyLine(const Attributes& attributes);
+    void StartArc(const Attributes& attributes);
+    void StartCurve(const Attributes& attributes);
     void StartNamedShape(const Attributes& attributes);
     void StartFormulas(const Attributes& attributes);
     void StartF(const Attributes& attributes);

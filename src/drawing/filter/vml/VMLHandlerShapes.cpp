@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "base/Saturate.h"
+#include "base/characters/Utf8.h"
 #include "drawing/filter/Watermark.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/filter/vml/VMLColors.h"
@@ -74,6 +76,21 @@ void SetAdjustValues(std::vector<int> values, AutoShape& shape) {
     adjustValue->SetValues(std::move(values));
 }
 
+// Of a rounded rectangle. Its corners are counted in other parts than those of all shapes.
+int ToArcSize(int value) {
+    constexpr float SHAPE_SPACE = 21600;
+    return qro_base::SaturateToInt(std::round(static_cast<float>(value) * WHOLE / SHAPE_SPACE));
+}
+
+// An open line.
+void SetPath(const std::string& text, const Rect& space, AutoShape& shape) {
+    SetOutline(ShapeValue::CUSTOM, shape);
+    for (auto& path : qro_drawing::VMLPathReader::ParsePath(qro_base::ToUtf16(text + "e"))) {
+        path->SetCoordinateSpace(new CoordinateSpace(space));
+        shape.GetGeometry()->SetShapePath(path.release());
+    }
+}
+
 // The box around points, in whole twips.
 Rect GetBounds(const std::vector<Point>& points) {
     Rect bounds(points[0].x, points[0].y, 0, 0);
@@ -112,27 +129,32 @@ AutoShape* VMLHandler::OpenAutoShape(const Attributes& attributes) {
 
 void VMLHandler::ReadPaint(const Attributes& attributes, float strokeWeight) {
     VMLShapeInfo& info = work_.shapes.back();
-    ReadFlag(attributes, u"stroked", info.stroked);
+    ReadStroke(attributes, strokeWeight);
     ReadFlag(attributes, u"filled", info.filled);
-    const std::u16string* borderColor = XMLAttribute::FindValue(attributes, u"bordertopcolor");
-    if (borderColor)
-        info.stroked = true;
-
-    if (info.stroked) {
-        qro_common::Color color(qro_common::ColorValue::Rgb(0, 0, 0));
-        if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokecolor"))
-            color = HandleRgbColor(*value);
-        if (borderColor && *borderColor != u"this")
-            HandleColor(*borderColor, info, color);
-        if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokeweight"))
-            strokeWeight = ReadFloat(*value) * TWIPS_PER_POINT;
-        info.GetLine().SetWidth(strokeWeight);
-        info.GetLine().GetFillFormat().SetColor(color);
-    }
     if (info.filled) {
         const std::u16string* value = XMLAttribute::FindValue(attributes, u"fillcolor");
         info.GetFill().SetColor(HandleFillColor(value ? *value : std::u16string()));
     }
+}
+
+void VMLHandler::ReadStroke(const Attributes& attributes, float strokeWeight) {
+    VMLShapeInfo& info = work_.shapes.back();
+    ReadFlag(attributes, u"stroked", info.stroked);
+    const std::u16string* borderColor = XMLAttribute::FindValue(attributes, u"bordertopcolor");
+    if (borderColor)
+        info.stroked = true;
+
+    if (!info.stroked)
+        return;
+    qro_common::Color color(qro_common::ColorValue::Rgb(0, 0, 0));
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokecolor"))
+        color = HandleRgbColor(*value);
+    if (borderColor && *borderColor != u"this")
+        HandleColor(*borderColor, info, color);
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokeweight"))
+        strokeWeight = ReadFloat(*value) * TWIPS_PER_POINT;
+    info.GetLine().SetWidth(strokeWeight);
+    info.GetLine().GetFillFormat().SetColor(color);
 }
 
 // Shape types.
@@ -193,8 +215,13 @@ void VMLHandler::StartShape(const Attributes& attributes) {
             shape->GetGeometry()->SetShapePath(path.release());
         }
     }
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"adj"))
-        SetAdjustValues(ParseAdjustValue(*value), *shape);
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"adj")) {
+        std::vector<int> values = ParseAdjustValue(*value);
+        if (shape->GetShapeType() == ShapeValue::ROUND_RECT && !values.empty() &&
+            values[0] != DEFAULT_ADJUST_VALUE)
+            values[0] = ToArcSize(values[0]);
+        SetAdjustValues(std::move(values), *shape);
+    }
 }
 
 void VMLHandler::StartGroup(const Attributes& attributes) {
@@ -262,7 +289,7 @@ void VMLHandler::StartPolyLine(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)
         return;
-    work_.shapes.back().GetLine();
+    ReadStroke(attributes, PLAIN_LINE_WIDTH);
     SetOutline(ShapeValue::CUSTOM, *shape);
     const std::u16string* value = XMLAttribute::FindValue(attributes, u"points");
     if (!value)
@@ -288,7 +315,55 @@ void VMLHandler::StartPolyLine(const Attributes& attributes) {
     path->AddSegment(new qro_drawing::End);
 }
 
-// Curves, arcs and pictures, whose outline is known only when they are named like a shape type.
+// A part of the ellipse that fills the shape. Angles are counted clockwise from its top.
+void VMLHandler::StartArc(const Attributes& attributes) {
+    constexpr float QUARTER = 90;
+    constexpr float RADIUS = 10800;
+    AutoShape* shape = OpenAutoShape(attributes);
+    if (!shape)
+        return;
+    ReadStroke(attributes, PLAIN_LINE_WIDTH);
+    const auto read = [&](std::u16string_view name, float missing) {
+        const std::u16string* value = XMLAttribute::FindValue(attributes, name);
+        return value ? ReadFloat(*value) : missing;
+    };
+    const float start = read(u"startangle", 0);
+    const float end = read(u"endangle", QUARTER);
+    std::string path = "wr0,0,21600,21600";
+    for (const float angle : {std::min(start, end), std::max(start, end)}) {
+        const float radians = angle * std::numbers::pi_v<float> / 180;
+        path += "," + std::to_string(std::lround(RADIUS + RADIUS * std::sin(radians))) + "," +
+                std::to_string(std::lround(RADIUS - RADIUS * std::cos(radians)));
+    }
+    SetPath(path, {0, 0, 2 * RADIUS, 2 * RADIUS}, *shape);
+}
+
+void VMLHandler::StartCurve(const Attributes& attributes) {
+    if (!XMLAttribute::FindValue(attributes, u"to")) {
+        StartNamedShape(attributes);
+        return;
+    }
+    AutoShape* shape = OpenAutoShape(attributes);
+    if (!shape)
+        return;
+    ReadStroke(attributes, PLAIN_LINE_WIDTH);
+    std::vector<Point> points;
+    for (const std::u16string_view name : {u"from", u"control1", u"control2", u"to"}) {
+        const std::u16string* value = XMLAttribute::FindValue(attributes, name);
+        points.push_back(value ? ParsePoints(*value).front() : Point());
+    }
+    const Rect bounds = GetBounds(points);
+    layoutHandler_.HandlePointBounds(*shape, bounds);
+    std::string path;
+    for (const Point& point : points) {
+        path += path.empty() ? "m" : path.find('c') == path.npos ? "c" : ",";
+        path += std::to_string(std::lround(point.x - bounds.x)) + "," +
+                std::to_string(std::lround(point.y - bounds.y));
+    }
+    SetPath(path, {0, 0, bounds.width, bounds.height}, *shape);
+}
+
+// Pictures, whose outline is known only when they are named like a shape type.
 void VMLHandler::StartNamedShape(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)

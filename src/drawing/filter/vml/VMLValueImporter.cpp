@@ -105,8 +105,15 @@ VMLValueImporter::FillWord VMLValueImporter::GetFillType(const std::u16string& v
     return static_cast<FillWord>(Find(FILLS, value));
 }
 
+// Programs don't agree on capitals in these words.
 LineValue::DashStyle VMLValueImporter::GetDashStyle(const std::u16string& value) {
-    return static_cast<LineValue::DashStyle>(Find(DASHES, value));
+    const auto toLower = [](char16_t c) {
+        return c >= u'A' && c <= u'Z' ? static_cast<char16_t>(c + (u'a' - u'A')) : c;
+    };
+    const auto* dash = std::ranges::find_if(DASHES, [&](const Entry& entry) {
+        return std::ranges::equal(entry.word, value, {}, toLower, toLower);
+    });
+    return static_cast<LineValue::DashStyle>(dash == std::end(DASHES) ? 0 : dash->code);
 }
 
 LineValue::CompoundStyle VMLValueImporter::GetLineStyle(const std::u16string& value) {

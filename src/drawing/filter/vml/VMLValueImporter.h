@@ -12,7 +12,7 @@
 namespace qro_drawing_filter {
 
 // Turns the words of VML attributes and style properties into the codes of the model. Words compare
-// exactly; an unknown word gives 0.
+// exactly, but for those of dashes; an unknown word gives 0.
 class VMLValueImporter : public qro_base::NonCopyable {
 public:
     // The codes of qro_write::AnchorValue; 255 for "absolute", which is no alignment.

@@ -48,10 +48,10 @@ inline constexpr Entry VERTICAL_ANCHORS[] = {
     {u"paragraph", 11},
     {u"inner-margin-area", 4},
     {u"outer-margin-area", 6},
-    {u"left-margin-area", 9},
-    {u"right-margin-area", 8},
     {u"bottom-margin-area", 8},
     {u"top-margin-area", 9},
+    {u"left-margin-area", 9},
+    {u"right-margin-area", 8},
 };
 
 inline constexpr Entry WRAP_TYPES[] = {
@@ -73,10 +73,9 @@ inline constexpr Entry FILLS[] = {
 };
 
 inline constexpr Entry DASHES[] = {
-    {u"solid", 0},           {u"1 1", 5},          {u"dash", 6},
-    {u"longdash", 7},        {u"dashDot", 8},      {u"longDashDot", 9},
-    {u"longDashDotDot", 10}, {u"dot", 5},          {u"shortDash", 1},
-    {u"shortDot", 2},        {u"shortDashDot", 3}, {u"shortDashDotDot", 4},
+    {u"solid", 0},     {u"dot", 5},      {u"1 1", 5},          {u"dash", 6},
+    {u"longdash", 7},  {u"dashDot", 8},  {u"longDashDot", 9},  {u"longDashDotDot", 10},
+    {u"shortDash", 1}, {u"shortDot", 2}, {u"shortDashDot", 3}, {u"shortDashDotDot", 4},
 };
 
 inline constexpr Entry LINES[] = {

@@ -21,13 +21,14 @@ unsigned char GetLayoutType(int nodeType) {
 }  // namespace
 
 AbstractMathLayout::AbstractMathLayout(qro_text::ParagraphNode& paragraph,
-                                       const qro_math::MathContent::Item& item, float fontScale,
-                                       bool displayed)
+                                       const qro_math::MathContent::Item& item, float fontSize,
+                                       float fontScale, bool displayed)
     : CompositeLayout(1),
       paragraph_(paragraph),
       start_(item.start),
       size_(item.end - item.start),
       type_(GetLayoutType(item.container->GetNodeType())),
+      fontSize_(fontSize),
       fontScale_(fontScale),
       displayed_(displayed) {
     const int last = paragraph.SearchChildIndex(item.end - 1);

@@ -38,7 +38,7 @@ public:
 
     // Of a container and all that it encloses. The layout needs the container no more afterwards.
     AbstractMathLayout(qro_text::ParagraphNode& paragraph, const qro_math::MathContent::Item& item,
-                       float fontScale, bool displayed);
+                       float fontSize, float fontScale, bool displayed);
 
     AbstractMathLayout* Clone() const override { return new AbstractMathLayout(*this); }
     int GetPos() const override;
@@ -56,7 +56,9 @@ public:
     bool EndsLine() const { return endsLine_; }
     // Whether this is an argument that holds nothing but a placeholder.
     bool IsEmpty() const { return isEmpty_; }
-    // How large its text is drawn, compared with that around the equation.
+    // That of its text, in points and before the scale.
+    float GetFontSize() const { return fontSize_; }
+    // How large its text is drawn, compared with text outside of equations.
     float GetFontScale() const { return fontScale_; }
     // Whether it has as much room as it needs, as equations on lines of their own do.
     bool IsDisplayed() const { return displayed_; }
@@ -101,6 +103,7 @@ private:
     bool isEmpty_ = false;
     bool hidden_ = false;
     int justification_ = -1;
+    const float fontSize_;
     const float fontScale_;
     const bool displayed_;
 

@@ -30,6 +30,7 @@ public:
         : paragraph_(paragraph),
           paragraphStart_(qro_text::NodeUtils::GetAbsStart(paragraph)),
           textBuilder_(textBuilder),
+          fontSize_(settings.fontSize),
           bounds_(settings) {}
 
     // What an item takes over from those around it.
@@ -50,8 +51,8 @@ public:
             EnterArgument(static_cast<const qro_math::MathRunContainerNode&>(*item.container),
                           inside);
 
-        auto layout = std::make_unique<AbstractMathLayout>(paragraph_, item, inside.fontScale,
-                                                           inside.displayed);
+        auto layout = std::make_unique<AbstractMathLayout>(paragraph_, item, FindFontSize(item),
+                                                           inside.fontScale, inside.displayed);
         MathSpacing spacing;
         for (const MathContent::Item& child : MathContent::GetItems(paragraph_, item)) {
             if (!child.container) {
@@ -69,6 +70,21 @@ public:
     }
 
 private:
+    // A structure is as large as its signs, or else as its first text.
+    float FindFontSize(const MathContent::Item& item) const {
+        if (item.container->GetFormatIndex() >= 0)
+            return textBuilder_.GetFontSize(*item.container);
+        for (int index = paragraph_.SearchChildIndex(item.start) + 1;
+             index < paragraph_.GetChildCount(); ++index) {
+            const qro_text::Node& run = *paragraph_.GetChildNode(index);
+            if (run.GetStart() >= item.end)
+                break;
+            if (run.GetNodeType() == qro_text::NODE_TEXT)
+                return run.GetFormatIndex() < 0 ? fontSize_ : textBuilder_.GetFontSize(run);
+        }
+        return fontSize_;
+    }
+
     // The levels of scripts, limits and fractions make the text smaller. On lines of their own
     // equations have room for one fraction at full size.
     static void EnterArgument(const qro_math::MathRunContainerNode& argument,
@@ -182,6 +198,7 @@ private:
     qro_text::ParagraphNode& paragraph_;
     const int paragraphStart_;
     MathTextLayoutBuilder& textBuilder_;
+    const float fontSize_;  // of the paragraph
     const MathStructureBounds bounds_;
 };
 

@@ -16,7 +16,7 @@ class MathTextLayoutBuilder;
 class MathLayoutBuilder {
 public:
     struct Settings {
-        float fontSize;  // in points, of the text around the equation
+        float fontSize;  // in points, of text without a size of its own
         // An equation that is wider goes on in further rows, which begin after the indent.
         float width;
         float wrapIndent = 0;

@@ -139,7 +139,7 @@ void MathStructureBounds::UpdateMathLayoutBounds(AbstractMathLayout& layout,
 
 float MathStructureBounds::GetEm(const AbstractMathLayout& layout) const {
     constexpr float TWIPS_PER_POINT = 20;
-    return settings_.fontSize * layout.GetFontScale() * TWIPS_PER_POINT;
+    return layout.GetFontSize() * layout.GetFontScale() * TWIPS_PER_POINT;
 }
 
 float MathStructureBounds::GetInkAscent(const MathArgument& argument) const {

@@ -20,6 +20,8 @@ public:
     // when nothing of it is shown. The scale multiplies the size of its font.
     virtual std::unique_ptr<qro_text_ctrl::TextLayout> Build(int start, int stop,
                                                              float fontScale) = 0;
+    // That of a run, or of the signs of a structure, in points. The run has a format of its own.
+    virtual float GetFontSize(const qro_text::Node& run) const = 0;
     // Null for a run without one.
     virtual const qro_math::MathRunFormat* GetFormat(const qro_math::MathTextNode& text) const = 0;
 };

@@ -1,4 +1,5 @@
 #include "com_qz_common_font_AndroidFontManager.h"
+#include "com_qz_common_font_MainActivity.h"
 #include "fonts/FontInfo.h"
 #include "fonts/FontManager.h"
 #include "fonts/metrics/FontMetrics.h"
@@ -134,3 +135,6 @@ jint Java_com_qz_common_font_AndroidFontManager_getFontEmSquareFUnit(JNIEnv* env
         return font && font->metrics ? font->metrics->unitsPerEm : 0;
     });
 }
+
+// Applications declare it, but it has nothing to do.
+void Java_com_qz_common_font_MainActivity_testFont(JNIEnv*, jobject) {}

@@ -175,12 +175,22 @@ bool GdiCanvas::spendOn(const SkPath& pixels) {
 void GdiCanvas::drawFigure(const SkPath& path, bool isFilled) {
     const SkPath pixels = toPixels(path);
     if (recordsPath_) {
-        path_.addPath(pixels);
+        record(pixels);
     } else if (spendOn(pixels)) {
         if (isFilled) {
             fill(pixels, state_.brush);
         }
         stroke(pixels);
+    }
+}
+
+void GdiCanvas::record(const SkPath& pixels) {
+    // However small its letters and figures are, each point takes memory, and time to fill.
+    constexpr int kMostPoints = 250'000;
+    constexpr double kPointWork = 1000;
+    if (path_.countPoints() + pixels.countPoints() <= kMostPoints &&
+        spend(pixels.countPoints() * kPointWork)) {
+        path_.addPath(pixels);
     }
 }
 

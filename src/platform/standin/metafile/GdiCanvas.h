@@ -122,6 +122,8 @@ private:
     bool spendOn(const SkPath& pixels);
     double visibleArea(const SkPath& pixels) const;
 
+    /// Adds to the recorded path. One that is too long for the picture ends here.
+    void record(const SkPath& pixels);
     void fill(const SkPath& pixels, const GdiBrush& brush);
     void stroke(const SkPath& pixels);
     void clip(const SkPath& pixels, SkRegion::Op operation);

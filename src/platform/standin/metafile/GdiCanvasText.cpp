@@ -170,7 +170,8 @@ void GdiCanvas::drawLetters(const Text& text, const TextStyle& style,
         if (recordsPath_) {
             SkPath outline;
             paint.getTextPath(&character, length, places[i], 0, &outline);
-            path_.addPath(outline, style.matrix);
+            outline.transform(style.matrix);
+            record(outline);
         } else {
             canvas_.drawText(&character, length, places[i], 0, paint);
         }

@@ -13,20 +13,26 @@ namespace {
 
 // Polygons are cut in whole numbers, 1024 to a unit; this far out they still fit.
 constexpr double kUnitsPerPixel = 1024;
-constexpr double kFarthest = 1e12;
+constexpr float kFarthest = 1e12f;
 constexpr float kFlatness = 0.05f;
+
+SkPoint toFinite(const SkPoint& point) {
+    const auto clamped = [](float value) {
+        return std::isnan(value) ? 0 : std::clamp(value, -kFarthest, kFarthest);
+    };
+    return {clamped(point.x), clamped(point.y)};
+}
 
 ClipperLib::Paths toPolygons(const SkPath& path) {
     ClipperLib::Paths polygons;
     const auto toUnits = [](float value) {
-        const double inside =
-            std::isnan(value) ? 0 : std::clamp(double(value), -kFarthest, kFarthest);
-        return static_cast<ClipperLib::cInt>(std::llround(inside * kUnitsPerPixel));
+        return static_cast<ClipperLib::cInt>(std::llround(value * kUnitsPerPixel));
     };
     for (const SkContour& contour : SkFlattenPath(path, kFlatness)) {
         ClipperLib::Path& polygon = polygons.emplace_back();
         for (const SkPoint& point : contour.points()) {
-            polygon.emplace_back(toUnits(point.x), toUnits(point.y));
+            const SkPoint inside = toFinite(point);
+            polygon.emplace_back(toUnits(inside.x), toUnits(inside.y));
         }
     }
     return polygons;
@@ -50,7 +56,51 @@ ClipperLib::PolyFillType fillRule(const SkPath& path) {
     return (path.getFillType() & 1) != 0 ? ClipperLib::pftEvenOdd : ClipperLib::pftNonZero;
 }
 
-SkPath combine(const SkPath& subject, const SkPath& other, ClipperLib::ClipType type) {
+SkRegion::Op regionOp(ClipperLib::ClipType type) {
+    switch (type) {
+        case ClipperLib::ctIntersection:
+            return SkRegion::kIntersect_Op;
+        case ClipperLib::ctUnion:
+            return SkRegion::kUnion_Op;
+        case ClipperLib::ctDifference:
+            return SkRegion::kDifference_Op;
+        default:
+            return SkRegion::kXOR_Op;
+    }
+}
+
+/// Row by row, in a time that grows only with the number of points. Small areas get finer rows.
+SkPath combinePixels(const SkPath& subject, const SkPath& other, ClipperLib::ClipType type,
+                     const SkRect& area) {
+    constexpr float kMostRows = 4000;
+    // An odd number has rows through the middle of each pixel.
+    constexpr float kFiner = 3;
+    const float scale = area.height() * kFiner < kMostRows ? kFiner : 1;
+    const SkRegion all(SkMatrix::Scale(scale, scale).mapRect(area).roundOut());
+    const auto toRegion = [&](const SkPath& path) {
+        SkPath scaled;
+        path.transform(SkMatrix::Scale(scale, scale), &scaled);
+        SkRegion region;
+        region.setPath(scaled, all);
+        return region;
+    };
+    SkRegion region = toRegion(subject);
+    region.op(toRegion(other), regionOp(type));
+    SkPath outline;
+    region.getBoundaryPath(&outline);
+    outline.transform(SkMatrix::Scale(1 / scale, 1 / scale));
+    outline.setFillType(SkPath::kEvenOdd_FillType);
+    return outline;
+}
+
+/// Only what lies inside the area counts.
+SkPath combine(const SkPath& subject, const SkPath& other, ClipperLib::ClipType type,
+               const SkRect& area) {
+    // Joining polygons takes a time that grows with the square of their points.
+    constexpr int kMostPoints = 600;
+    if (subject.countPoints() + other.countPoints() > kMostPoints) {
+        return combinePixels(subject, other, type, area);
+    }
     ClipperLib::Clipper clipper;
     clipper.AddPaths(toPolygons(subject), ClipperLib::ptSubject, true);
     clipper.AddPaths(toPolygons(other), ClipperLib::ptClip, true);
@@ -63,6 +113,55 @@ SkPath rectPath(const SkRect& rect) {
     SkPath path;
     path.addRect(rect);
     return path;
+}
+
+/// One of the sides of a rectangle, as the line that it is part of.
+struct Side {
+    float SkPoint::*across;
+    float SkPoint::*along;
+    float place;
+    bool keepsLess;
+
+    bool hasInside(const SkPoint& point) const {
+        return keepsLess ? point.*across <= place : point.*across >= place;
+    }
+    SkPoint crossing(const SkPoint& a, const SkPoint& b) const {
+        const double part = (double{place} - a.*across) / (double{b.*across} - a.*across);
+        SkPoint point;
+        point.*across = place;
+        point.*along = static_cast<float>(a.*along + (double{b.*along} - a.*along) * part);
+        return point;
+    }
+};
+
+/// Leaves out points between others on an upright or level line, where they enclose nothing.
+void addCorner(const SkPoint& point, std::vector<SkPoint>* polygon) {
+    const auto isBetween = [&](const SkPoint& before, const SkPoint& last) {
+        return (before.x == last.x && last.x == point.x) ||
+               (before.y == last.y && last.y == point.y);
+    };
+    while (polygon->size() > 1 && isBetween(polygon->end()[-2], polygon->back())) {
+        polygon->pop_back();
+    }
+    if (polygon->empty() || !(polygon->back() == point)) {
+        polygon->push_back(point);
+    }
+}
+
+/// What leaves the side runs along it, so that everything inside is enclosed as often as before.
+std::vector<SkPoint> cutPolygon(const std::vector<SkPoint>& polygon, const Side& side) {
+    std::vector<SkPoint> kept;
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const SkPoint& last = polygon[i > 0 ? i - 1 : polygon.size() - 1];
+        const bool isInside = side.hasInside(polygon[i]);
+        if (isInside != side.hasInside(last)) {
+            addCorner(side.crossing(last, polygon[i]), &kept);
+        }
+        if (isInside) {
+            addCorner(polygon[i], &kept);
+        }
+    }
+    return kept;
 }
 
 /// The rectangle that the path draws, when it draws just one with upright sides.
@@ -139,7 +238,7 @@ void SkClip::op(const SkPath& path, SkRegion::Op op, const SkRect& limit) {
     const std::optional<SkRect> rect = asRect(path);
     switch (op) {
         case SkRegion::kDifference_Op:
-            setPolygons(combine(this->path(), path, ClipperLib::ctDifference));
+            setPolygons(combine(this->path(), path, ClipperLib::ctDifference, bounds_));
             return;
         case SkRegion::kIntersect_Op:
             if (rect) {
@@ -149,14 +248,18 @@ void SkClip::op(const SkPath& path, SkRegion::Op op, const SkRect& limit) {
                     *this = SkClip(bounds_);
                     return;
                 }
+                setPolygons(SkCutPath(this->path(), shared));
+                return;
             }
-            setPolygons(combine(this->path(), path, ClipperLib::ctIntersection));
+            setPolygons(isRect()
+                            ? SkCutPath(path, bounds_)
+                            : combine(this->path(), path, ClipperLib::ctIntersection, bounds_));
             return;
         case SkRegion::kUnion_Op:
-            setPolygons(combine(this->path(), path, ClipperLib::ctUnion));
+            setPolygons(combine(this->path(), path, ClipperLib::ctUnion, limit));
             break;
         case SkRegion::kXOR_Op:
-            setPolygons(combine(this->path(), path, ClipperLib::ctXor));
+            setPolygons(combine(this->path(), path, ClipperLib::ctXor, limit));
             break;
         default:
             *this = SkClip(limit);
@@ -203,9 +306,35 @@ const std::vector<SkIRect>& SkClip::shapePixels() const {
 }
 
 SkPath SkInvertPath(const SkPath& path, const SkRect& area) {
-    return combine(rectPath(area), path, ClipperLib::ctDifference);
+    return combine(rectPath(area), path, ClipperLib::ctDifference, area);
 }
 
 SkPath SkCutPath(const SkPath& path, const SkRect& area) {
-    return combine(rectPath(area), path, ClipperLib::ctIntersection);
+    const Side sides[] = {{&SkPoint::x, &SkPoint::y, area.left, false},
+                          {&SkPoint::x, &SkPoint::y, area.right, true},
+                          {&SkPoint::y, &SkPoint::x, area.top, false},
+                          {&SkPoint::y, &SkPoint::x, area.bottom, true}};
+    SkPath cut;
+    cut.setFillType(path.getFillType());
+    for (const SkContour& contour : SkFlattenPath(path, kFlatness)) {
+        std::vector<SkPoint> polygon;
+        for (const SkPoint& point : contour.points()) {
+            polygon.push_back(toFinite(point));
+        }
+        for (const Side& side : sides) {
+            polygon = cutPolygon(polygon, side);
+        }
+        if (polygon.size() > 1 && polygon.front() == polygon.back()) {
+            polygon.pop_back();
+        }
+        if (polygon.size() < 3) {
+            continue;
+        }
+        cut.moveTo(polygon[0].x, polygon[0].y);
+        for (size_t i = 1; i < polygon.size(); ++i) {
+            cut.lineTo(polygon[i].x, polygon[i].y);
+        }
+        cut.close();
+    }
+    return cut;
 }

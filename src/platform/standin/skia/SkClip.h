@@ -25,7 +25,7 @@ public:
     void intersect(const SkClip& other);
     SkClip mapped(const SkMatrix& matrix, const SkRect& limit) const;
 
-    /// The outline, to be filled by the even-odd rule.
+    /// The outline; its fill type tells what lies inside.
     SkPath path() const;
     /// Calls the function with each rectangle of the pixels whose centre lies inside.
     template <typename Function>
@@ -50,7 +50,7 @@ private:
     std::shared_ptr<const Shape> shape_;
 };
 
-/// Polygons for everything in the area that the path doesn't cover.
+/// Polygons for everything in the area that the path doesn't cover, by the even-odd rule.
 SkPath SkInvertPath(const SkPath& path, const SkRect& area);
-/// Polygons for what the path covers inside the area.
+/// What the path covers inside the area, as lines with the path's own fill type.
 SkPath SkCutPath(const SkPath& path, const SkRect& area);

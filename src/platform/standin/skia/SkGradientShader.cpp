@@ -52,6 +52,21 @@ SkGradientShader::SkGradientShader(Kind kind, const SkColor colors[], const floa
         last = std::isfinite(position) ? std::clamp(position, last, 1.0f) : last;
         stops_.push_back({last, colors[i]});
     }
+    thinOutStops();
+}
+
+/// The drawing library looks through all stops for each one that it adds, and nobody sees this
+/// many.
+void SkGradientShader::thinOutStops() {
+    constexpr size_t kMostStops = 256;
+    const size_t count = stops_.size();
+    if (count <= kMostStops) {
+        return;
+    }
+    for (size_t i = 0; i < kMostStops; ++i) {
+        stops_[i] = stops_[i * (count - 1) / (kMostStops - 1)];
+    }
+    stops_.resize(kMostStops);
 }
 
 SkGradientShader* SkGradientShader::Create(Kind kind, const SkColor colors[],

@@ -38,6 +38,8 @@ private:
     SkPoint start_;
     SkPoint end_;
     float radius_ = 0;
+    void thinOutStops();
+
     std::vector<Stop> stops_;
     TileMode mode_;
 };

@@ -2,12 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <numbers>
 
 namespace {
 
 // The handle length, in radii, of a cubic that draws a quarter circle.
 constexpr float kQuarterHandle = 0.5522847f;
+
+/// The list may be appended to itself.
+template <typename Item>
+void append(const std::vector<Item>& added, std::vector<Item>* list) {
+    const size_t count = added.size();
+    // Room for just these would have every small path copy all that came before it.
+    if (list->size() + count > list->capacity()) {
+        list->reserve(std::max(list->size() + count, 2 * list->capacity()));
+    }
+    std::copy_n(added.begin(), count, std::back_inserter(*list));
+}
 
 }  // namespace
 
@@ -170,15 +182,9 @@ void SkPath::addPath(const SkPath& path) {
     if (path.isEmpty()) {
         return;
     }
-    // The other path may be this one.
-    const size_t verbCount = path.verbs_.size();
-    const size_t pointCount = path.points_.size();
-    const SkPoint start = path.contourStart_;
-    verbs_.reserve(verbs_.size() + verbCount);
-    points_.reserve(points_.size() + pointCount);
-    std::copy_n(path.verbs_.begin(), verbCount, std::back_inserter(verbs_));
-    std::copy_n(path.points_.begin(), pointCount, std::back_inserter(points_));
-    contourStart_ = start;
+    append(path.verbs_, &verbs_);
+    append(path.points_, &points_);
+    contourStart_ = path.contourStart_;
 }
 
 void SkPath::addPath(const SkPath& path, const SkMatrix& matrix) {

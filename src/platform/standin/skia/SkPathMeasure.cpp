@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kMostPieces = 512;
+constexpr float kMostPieces = 512;
 
 float distance(SkPoint a, SkPoint b) {
     return std::hypot(b.x - a.x, b.y - a.y);
@@ -21,9 +21,11 @@ float bend(SkPoint a, SkPoint b, SkPoint c) {
 }
 
 int pieceCount(float squared) {
-    return std::isfinite(squared)
-               ? std::clamp(static_cast<int>(std::ceil(std::sqrt(squared))), 1, kMostPieces)
-               : 1;
+    if (!std::isfinite(squared)) {
+        return 1;
+    }
+    // Far-out curves have more pieces than an integer can hold.
+    return static_cast<int>(std::clamp(std::ceil(std::sqrt(squared)), 1.0f, kMostPieces));
 }
 
 void flattenQuad(SkPoint p0, SkPoint p1, SkPoint p2, float tolerance, std::vector<SkPoint>* out) {

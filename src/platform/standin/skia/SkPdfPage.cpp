@@ -139,8 +139,9 @@ void SkPdfPage::useClip(const SkClip& clip, const SkRect& reach) {
     if (isInside(paper_, clip)) {
         return;
     }
-    addPath(clip.path());
-    content_.line(clip.isRect() ? "W n" : "W* n");
+    const SkPath path = clip.path();
+    addPath(path);
+    content_.line((path.getFillType() & 1) != 0 ? "W* n" : "W n");
     clip_ = clip;
 }
 

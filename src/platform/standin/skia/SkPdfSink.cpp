@@ -49,8 +49,10 @@ void SkPdfSink::finishPage() {
 }
 
 void SkPdfSink::applyClip(const SkClip& clip) {
-    SkAddToCairoPath(cairo(), clip.path(), SkMatrix(), true);
-    cairo_set_fill_rule(cairo(), CAIRO_FILL_RULE_EVEN_ODD);
+    const SkPath path = clip.path();
+    SkAddToCairoPath(cairo(), path, SkMatrix(), true);
+    cairo_set_fill_rule(cairo(), (path.getFillType() & 1) != 0 ? CAIRO_FILL_RULE_EVEN_ODD
+                                                               : CAIRO_FILL_RULE_WINDING);
     cairo_clip(cairo());
 }
 

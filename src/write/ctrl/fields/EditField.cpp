@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "ctrl/actions/CompoundEdit.h"
+#include "math/ctrl/MathUtils.h"
+#include "math/model/NodeUtils.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
@@ -132,6 +134,10 @@ bool EditField::ReplaceResult(const FieldContext& context, const std::u16string&
     if (!isText)
         return false;
 
+    using qro_math_ctrl::MathUtils;
+    const int equationDepth = MathUtils::UpdateMathContainerForDeletion(root, start, end - start);
+    if (equationDepth > 0)
+        qro_math::NodeUtils::ConvertToMathText(*content);
     qro_text::NodeChangeListeners listeners;
     MakeNodeChangeListener(context.GetDocument(), *story, listeners);
     if (end > start) {
@@ -144,6 +150,8 @@ bool EditField::ReplaceResult(const FieldContext& context, const std::u16string&
     qro_text::ContentNode holder(1, -1);
     holder.AppendChildNode(content.release());
     root.Insert(start, &holder, -1, &listeners);
+    MathUtils::UpdateMathContainerForInsertion(root, start, static_cast<int>(text.size()),
+                                               equationDepth);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "text/nodes/NodeUtils.h"
@@ -213,7 +214,8 @@ uint16_t makeRefFieldRawResult(std::u16string& result, const FieldContext& conte
 }
 
 uint16_t makePageRefFieldRawResult(std::u16string& result, const FieldContext& context,
-                                   bool relative, const std::u16string* bookmarkName) {
+                                   bool relative, const std::u16string* bookmarkName,
+                                   int* numberFormat) {
     if (!bookmarkName)
         return fail(result, FieldError::NO_BOOKMARK_NAME);
     const auto bookmark = findBookmark(context.GetDocument(), *bookmarkName);
@@ -228,11 +230,12 @@ uint16_t makePageRefFieldRawResult(std::u16string& result, const FieldContext& c
         return FieldError::ERROR;
     if (relative)
         result += u"on page ";
-    // As that page shows its number.
     FieldContext shown = context;
     shown.SetPageNumber(page);
-    NumberingFormatUtils::MakeNumberFormatString(result,
-                                                 shown.GetSectionProperties().GetPageNumberFormat(),
+    int format = shown.GetSectionProperties().GetPageNumberFormat();
+    if (numberFormat && !relative)
+        *numberFormat = std::exchange(format, qro_text::NumberingFormat::FORMAT_DECIMAL);
+    NumberingFormatUtils::MakeNumberFormatString(result, format,
                                                  shown.GetPageNumberInSection() + 1);
     return FieldError::NONE;
 }

@@ -22,9 +22,11 @@ struct ReferenceContent {
 uint16_t makeRefFieldRawResult(std::u16string& result, const FieldContext& context,
                                const ReferenceContent& content, const std::u16string* bookmarkName);
 // The page on which the bookmark begins. `relative`: only that it stands above or below, when it
-// does so in the story of the field.
+// does so in the story of the field. The number looks as on that page. With `numberFormat` a number
+// that stands alone comes in digits instead, and this receives the format of the page.
 uint16_t makePageRefFieldRawResult(std::u16string& result, const FieldContext& context,
-                                   bool relative, const std::u16string* bookmarkName);
+                                   bool relative, const std::u16string* bookmarkName,
+                                   int* numberFormat = nullptr);
 // The number of the first note in the bookmark.
 uint16_t makeNoteRefFieldRawResult(std::u16string& result, const FieldContext& context,
                                    bool relative, const std::u16string* bookmarkName);

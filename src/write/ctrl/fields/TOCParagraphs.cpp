@@ -58,11 +58,12 @@ std::u16string insertTOCBookmark(const FieldContext& context, const TOCEntryInfo
     const qro_write::BookmarkManager* bookmarks =
         document.GetStory(entry.storyId)->GetBookmarkManager();
     const int end = entry.start + entry.length - 1;
-    for (int index = 0; bookmarks && index < bookmarks->GetBookmarkCount(); ++index) {
+    for (int index = bookmarks ? bookmarks->FindIndexFrom(entry.start) : 0;
+         bookmarks && index < bookmarks->GetBookmarkCount(); ++index) {
         const qro_write::Bookmark& bookmark = *bookmarks->GetBookmark(index);
-        const int start = bookmark.GetRange().GetStart();
-        if (start >= entry.start && start < end && bookmark.GetRange().GetEnd() <= end + 1 &&
-            isTOCBookmark(bookmark.GetName()))
+        if (bookmark.GetRange().GetStart() >= end)
+            break;
+        if (bookmark.GetRange().GetEnd() <= end + 1 && isTOCBookmark(bookmark.GetName()))
             return bookmark.GetName();
     }
     const std::u16string name = makeBookmarkName(document);

@@ -24,6 +24,7 @@
 #include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingContainer.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/settings/CompatibilityProperties.h"
@@ -257,6 +258,12 @@ struct ShapeExtent {
     float referenceHeight;
 };
 
+bool isAsHighAsText(const LineContext& context, const Shape& shape) {
+    const auto& texts =
+        context.GetDocument().GetDrawingGroupContainer().GetFormatManager().GetTextFormats();
+    return shape.HasTextFormatIndex() && texts.Get(shape.GetTextFormatIndex())->GetFitShapeToText();
+}
+
 ShapeExtent findShapeExtent(const LineContext& context, const Shape& shape,
                             const qro_write::WriteShapeBounds& bounds) {
     const AnchorInfo* anchor = context.anchors.Top();
@@ -264,9 +271,11 @@ ShapeExtent findShapeExtent(const LineContext& context, const Shape& shape,
     const float referenceHeight = getReferenceHeight(context, bounds.GetHeightRelation());
     const float width = getSize(bounds.GetWidth(), bounds.GetWidthRelative(), referenceWidth,
                                 shape.GetBounds().width, anchor ? anchor->pageWidth : 0);
-    const float height = getSize(bounds.GetHeight(), bounds.GetHeightRelative(), referenceHeight,
-                                 shape.GetBounds().height,
-                                 getReferenceHeight(context, AnchorValue::PAGE));
+    // Where the text decides, the page doesn't.
+    const float height =
+        getSize(bounds.GetHeight(), bounds.GetHeightRelative(),
+                isAsHighAsText(context, shape) ? 0 : referenceHeight, shape.GetBounds().height,
+                getReferenceHeight(context, AnchorValue::PAGE));
     return {width, height, referenceWidth > 0 ? referenceWidth : width,
             referenceHeight > 0 ? referenceHeight : height};
 }

@@ -89,9 +89,10 @@ bool isBreak(const Node* leaf) {
 
 }  // namespace
 
-CaretMove::CaretMove(WriteDocumentSession& session, const Keys& keys)
+CaretMove::CaretMove(WriteDocumentSession& session, const Keys& keys, float viewTop)
     : session_(session),
       keys_(getLogicalKeys(session, keys)),
+      viewTop_(viewTop),
       focus_(*session.GetSelection().GetFocusRange()),
       type_(session.GetSelection().GetType()),
       story_(*session.GetDocument()->GetStory(focus_.storyId)),
@@ -144,7 +145,7 @@ std::optional<Range> CaretMove::Confirm(Range range) const {
     const qro_write::Document& document = *session_.GetDocument();
     if (!keys_.extend) {
         keepCaretInStory(document, range);
-        adjustCaretFieldAfter(document.GetStory(range.storyId)->GetFieldManager(), range);
+        LeaveFieldResult(range);
         return range;
     }
     const CompositeNode& root = *story_.GetRootNode();
@@ -154,6 +155,19 @@ std::optional<Range> CaretMove::Confirm(Range range) const {
         FieldSelection(*session_.GetDocument(), story_).Adjust(focus_, range);
     keepCaretInStory(document, range);
     return range;
+}
+
+void CaretMove::LeaveFieldResult(Range& range) const {
+    Range outside = range;
+    adjustCaretFieldAfter(session_.GetDocument()->GetStory(range.storyId)->GetFieldManager(),
+                          outside);
+    if (range.endBias == Range::BACKWARD && !(outside == range)) {
+        const auto before = FindCaret(range);
+        const auto after = FindCaret(outside);
+        if (before && after && after->y >= before->y + before->height)
+            return;
+    }
+    range = outside;
 }
 
 std::optional<Range> CaretMove::FindByCharacter() {
@@ -266,9 +280,14 @@ std::optional<Range> CaretMove::FindLineEdge() {
 }
 
 std::optional<Range> CaretMove::FindStoryEdge() const {
-    if (keys_.key == NAVIGATION_LINE_START)
-        return MoveTo(0);
-    return MoveTo(keys_.extend ? GetSize() : GetSize() - 1);
+    const bool toStart = keys_.key == NAVIGATION_LINE_START;
+    if (keys_.extend)
+        return MoveTo(toStart ? 0 : GetSize());
+    // What is typed into hidden text would never be seen.
+    const int edge = toStart ? 0 : GetSize() - 1;
+    const Target shown = FindShown(edge, true);
+    const Target before = shown ? shown : FindShown(edge, false);
+    return before ? before : MoveTo(edge);
 }
 
 std::optional<Range> CaretMove::FindPageStart() {
@@ -290,7 +309,7 @@ std::optional<Range> CaretMove::FindPageStart() {
 }
 
 std::optional<Range> CaretMove::FindInView() {
-    constexpr float BELOW_EDGE = 100;
+    constexpr float STEP = 100;
     const WriteDocumentView& view = *session_.GetDocumentView();
     const WriteSelection& selection = session_.GetSelection();
     const int page = view.GetFirstVisiblePageIndex();
@@ -301,24 +320,47 @@ std::optional<Range> CaretMove::FindInView() {
     const PageLayout* shown = pages_.GetPage(page);
     const float x = place.IsSuccess() ? place.caretRect.x : shown ? shown->GetX() : 0;
 
-    V2MParam query(session_, x, static_cast<float>(view.GetTwipY()) + BELOW_EDGE, view.GetZoom());
+    // The space behind a paragraph and a line that is cut off belong to text above the edge.
+    const float height =
+        toPageFlow(view, 0, view.GetHeight()).y - static_cast<float>(view.GetTwipY());
+    const float bottom = viewTop_ + height;
+    Target first;
+    for (float y = viewTop_ + STEP; y < bottom; y += STEP) {
+        const Target found = FindAt(x, y, page);
+        if (!found)
+            continue;
+        const std::optional<qro_graphics::Rect> caret = FindCaret(*found);
+        if (!caret || caret->y >= viewTop_)
+            return found;
+        first = first ? first : found;
+        y = std::max(y, caret->y + caret->height);
+    }
+    const int mainId = session_.GetDocument()->GetMainStory()->GetId();
+    if (keys_.key == NAVIGATION_PAGE_UP)
+        return first ? first : MoveTo(mainId, 0);
+    if (first && bottom < pages_.GetHeight())
+        return first;
+    const qro_write::Story& body = *session_.GetDocument()->GetMainStory();
+    const auto size = static_cast<int>(body.GetRootNode()->GetSize());
+    return MoveTo(mainId, keys_.extend ? size : size - 1);
+}
+
+std::optional<Range> CaretMove::FindAt(float x, float y, int page) const {
+    V2MParam query(session_, x, y, session_.GetDocumentView()->GetZoom());
     // What stands beside the text at that place doesn't stop the caret on its way through it.
     query.selectShapes = query.enterTextBoxes = false;
     query.searchNotes = story_.GetType() != qro_text::NODE_BODY;
     pages_.ViewToModel(query, page);
     adjustHeaderFooterInstanceToOriginalStoryId(session_, query.result);
-    if (const Range* found = query.result.GetFocusRange())
-        return MoveTo(found->storyId, found->end);
+    const Range* found = query.result.GetFocusRange();
+    return found ? Target(MoveTo(found->storyId, found->end)) : std::nullopt;
+}
 
-    const int mainId = session_.GetDocument()->GetMainStory()->GetId();
-    const int current = std::max(selection.GetAdjacentPageIndex(), 0);
-    if (keys_.key == NAVIGATION_PAGE_UP)
-        return current == 0 ? Target(MoveTo(mainId, 0)) : std::nullopt;
-    if (current != pages_.GetChildCount() - 1)
-        return std::nullopt;
-    const auto size =
-        static_cast<int>(session_.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
-    return MoveTo(mainId, keys_.extend ? size : size - 1);
+std::optional<qro_graphics::Rect> CaretMove::FindCaret(const Range& range) const {
+    M2VParam query(session_, range.storyId, range.end, range.endBias == Range::FORWARD);
+    pages_.ModelToView(query, std::max(session_.GetDocumentView()->GetFirstVisiblePageIndex(), 0),
+                       true);
+    return query.IsSuccess() ? std::optional(query.caretRect) : std::nullopt;
 }
 
 }  // namespace qro_write_ctrl

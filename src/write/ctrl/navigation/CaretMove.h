@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "common/graphics/Rect.h"
 #include "ctrl/layout/NavigationKey.h"
 #include "write/ctrl/session/WriteSelection.h"
 #include "write/model/Forward.h"
@@ -21,8 +22,9 @@ public:
         bool byWord;                  // or by paragraph, page or to the edges of the story
     };
 
-    // The session has pages and a focus range.
-    CaretMove(WriteDocumentSession& session, const Keys& keys);
+    // The session has pages and a focus range. Keys that scroll by a view have asked for its upper
+    // edge, in twips of the page flow, which may lie behind the last page.
+    CaretMove(WriteDocumentSession& session, const Keys& keys, float viewTop = 0);
 
     // Nothing where there is no place to go to.
     std::optional<Range> Find();
@@ -39,8 +41,13 @@ private:
     Target FindLineEdge();
     Target FindStoryEdge() const;
     Target FindPageStart();
-    // In the part of the document that the view shows now.
+    // The first line below the upper edge of the view.
     Target FindInView();
+    Target FindAt(float x, float y, int page) const;
+    // In twips of the page flow; nothing for a place that isn't shown.
+    std::optional<qro_graphics::Rect> FindCaret(const Range& range) const;
+    // Leaves the result of a field, unless the caret would leave its line as well.
+    void LeaveFieldResult(Range& range) const;
 
     // A caret, or the selection with this end. The edge in the middle of a line belongs to what is
     // selected.
@@ -53,6 +60,7 @@ private:
 
     WriteDocumentSession& session_;
     const Keys keys_;
+    const float viewTop_;
     const Range focus_;
     const WriteSelection::Type type_;
     bool coversFields_ = false;  // the target is final, as far as fields go

@@ -10,9 +10,11 @@
 #include "common/graphics/Rect.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
@@ -130,6 +132,18 @@ Point align(const Rect& whole, const Rect& start, const Rect& end, const Rect& a
             fitsVertically ? area.y : start.y + start.height - (area.height - start.height)};
 }
 
+// Just after an edit, the place may have no page yet.
+void layOutFocus(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners, bool toDot) {
+    std::optional<Range> focus;
+    {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        if (session.GetSelection().GetFocusRange())
+            focus = *session.GetSelection().GetFocusRange();
+    }
+    if (focus)
+        layOutPageOf(session, listeners, focus->storyId, toDot ? focus->end : focus->start);
+}
+
 }  // namespace
 
 void moveTo(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
@@ -149,6 +163,7 @@ void moveTo(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
 
 bool MoveToDotOrMark(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
                      bool toDot, int pageIndex, bool stepBack, CaretAlignment alignment) {
+    layOutFocus(session, listeners, toDot);
     std::unique_lock lock(session.GetLayoutTreeMutex());
     WriteSelection& selection = session.GetSelection();
     const Range* focus = selection.GetFocusRange();
@@ -168,6 +183,7 @@ bool MoveToDotOrMark(WriteDocumentSession& session, qro_ctrl::ActionListeners& l
     if (!place)
         return false;
     selection.SetAdjacentPageIndex(place->pageIndex);
+    LayoutUtils::GetDotLayoutInfo(session);
 
     const WriteDocumentView& view = *session.GetDocumentView();
     const Rect area = getVisibleArea(view);
@@ -197,6 +213,8 @@ bool MoveToChangedLocation(WriteDocumentSession& session, qro_ctrl::ActionListen
     const Rect endRectangle = end ? end->rectangle : start->rectangle;
     const Rect whole = unite(start->rectangle, endRectangle);
     session.GetSelection().SetAdjacentPageIndex(start->pageIndex);
+    // Typing tells nobody of a new selection, but the caret may stand on another page now.
+    LayoutUtils::GetDotLayoutInfo(session);
 
     const Rect area = getVisibleArea(*session.GetDocumentView());
     if (area.width <= 0 || area.height <= 0 || overlaps(area, whole))

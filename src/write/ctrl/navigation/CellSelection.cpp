@@ -18,6 +18,12 @@ CellNode* findCell(const qro_text::CompositeNode& root, int position) {
     return static_cast<CellNode*>(root.GetChildNode(position, qro_text::NODE_CELL, false));
 }
 
+CellNode* findCellOrLast(const qro_text::CompositeNode& root, int position) {
+    const qro_text::Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+    const bool isRowMark = leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
+    return findCell(root, isRowMark ? position - 1 : position);
+}
+
 CellNode* findCell(const qro_text::CompositeNode& root, const Range& range) {
     qro_text::Node* covered = range.IsEmpty() ? nullptr : GetNode(qro_text::NODE_CELL, range, root);
     return covered ? static_cast<CellNode*>(covered) : findCell(root, range.GetLow());

@@ -13,6 +13,8 @@ class WriteDocumentSession;
 
 // The innermost cell around a position; null outside of tables.
 qro_write::CellNode* findCell(const qro_text::CompositeNode& root, int position);
+// The same, and at the mark that ends a row its last cell.
+qro_write::CellNode* findCellOrLast(const qro_text::CompositeNode& root, int position);
 // The cell that a range covers, which may begin with a table of its own. Else the innermost one
 // around the start.
 qro_write::CellNode* findCell(const qro_text::CompositeNode& root, const Range& range);

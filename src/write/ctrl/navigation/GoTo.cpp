@@ -1,5 +1,6 @@
 #include "write/ctrl/navigation/GoTo.h"
 
+#include <algorithm>
 #include <mutex>
 #include <optional>
 
@@ -8,6 +9,7 @@
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/session/MissingPages.h"
 
 namespace qro_write_ctrl {
 
@@ -27,6 +29,22 @@ std::optional<NamedPlace> findPlace(WriteDocumentSession& session,
     return NamedPlace{*target, WriteSelection::TEXT};
 }
 
+// Just after an edit, only the pages are there that can be seen.
+void layOutTargetPage(WriteDocumentSession& session, const qro_common::Params& params,
+                      qro_ctrl::ActionListeners& listeners) {
+    constexpr int MANY = 1 << 20;
+    if (static_cast<GoToKind>(params.GetInt32(1)) != GoToKind::PAGE ||
+        params.GetInt32(3) == GO_TO_PREVIOUS)
+        return;
+    const bool fromCaret = params.GetInt32(3) == GO_TO_NEXT;
+    int caretPage = 0;
+    if (fromCaret) {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        caretPage = std::max(session.GetSelection().GetAdjacentPageIndex(), 0) + 1;
+    }
+    layOutPages(session, listeners, caretPage + std::clamp(params.GetInt32(2), 0, MANY));
+}
+
 }  // namespace
 
 bool GoTo::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,
@@ -35,6 +53,7 @@ bool GoTo::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params
         static_cast<WriteDocumentSession*>(context.GetDocumentSession(params->GetInt32(0)));
     if (!session)
         return false;
+    layOutTargetPage(*session, *params, listeners);
     {
         const std::lock_guard lock(session->GetLayoutTreeMutex());
         WriteSelection& selection = session->GetSelection();

@@ -39,7 +39,7 @@ bool isMathOrBreak(const Node* leaf) {
 // The equation that has the position inside it; none when that is at its edge.
 std::optional<MathContent::Item> findCutEquation(const CompositeNode& root, int position) {
     const Node* leaf = findLeaf(root, position);
-    if (!isMathOrBreak(leaf) || leaf->GetParent()->GetNodeType() != qro_text::NODE_PARAGRAPH)
+    if (!leaf || leaf->GetParent()->GetNodeType() != qro_text::NODE_PARAGRAPH)
         return std::nullopt;
     const auto& paragraph = static_cast<const qro_text::ParagraphNode&>(*leaf->GetParent());
     const int start = qro_text::NodeUtils::GetAbsStart(paragraph);

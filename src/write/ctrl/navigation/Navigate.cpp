@@ -12,6 +12,7 @@
 #include "write/ctrl/navigation/CellNavigation.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
 
@@ -28,16 +29,39 @@ bool canNavigate(WriteDocumentSession& session) {
            session.GetDocument()->GetStory(selection.GetFocusRange()->storyId);
 }
 
-// Page keys take the view with them.
-void scrollByView(const ActionRequest& request, bool forward) {
+// Page keys take the view with them. Answers the upper edge that it was asked to show.
+float scrollByView(const ActionRequest& request, bool forward) {
     const WriteDocumentView& view = *request.session.GetDocumentView();
     const float scale =
         view.GetZoom() * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
     const float distance = std::trunc(view.GetHeight()) / scale;
     const auto y = static_cast<float>(view.GetTwipY());
-    moveTo(request.session, request.listeners,
-           {static_cast<float>(view.GetTwipX()),
-            forward ? y + distance : std::max(y - distance, 0.0f)});
+    const float top = forward ? y + distance : std::max(y - distance, 0.0f);
+    moveTo(request.session, request.listeners, {static_cast<float>(view.GetTwipX()), top});
+    return top;
+}
+
+// Just after an edit, only the pages are there that can be seen. Others are needed when the caret
+// is about to leave these.
+void layOutWay(const ActionRequest& request, const CaretMove::Keys& keys) {
+    WriteDocumentSession& session = request.session;
+    std::unique_lock lock(session.GetLayoutTreeMutex());
+    const Range* focus = session.GetSelection().GetFocusRange();
+    const qro_write::Story* story =
+        focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
+    if (!story)
+        return;
+    const int storyId = story->GetId();
+    const int end = static_cast<int>(story->GetRootNode()->GetSize()) - 1;
+    const WriteDocumentView& view = *session.GetDocumentView();
+    const int page = std::max(session.GetSelection().GetAdjacentPageIndex(), 0);
+    lock.unlock();
+    if (keys.byWord && keys.key == NAVIGATION_LINE_END)
+        layOutPageOf(session, request.listeners, storyId, end);
+    else if (keys.key == NAVIGATION_PAGE_DOWN)
+        layOutPages(session, request.listeners, std::max(page, view.GetLastVisiblePageIndex()) + 2);
+    else if (keys.key <= NAVIGATION_RIGHT)
+        layOutPages(session, request.listeners, page + 2);
 }
 
 // Selects what a key has led to. A cell that is covered to its end is selected itself.
@@ -65,6 +89,7 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
     const bool scrollsView =
         (keys.key == NAVIGATION_PAGE_UP || keys.key == NAVIGATION_PAGE_DOWN) && !byWord;
     const VisiblePageChange page(request);
+    layOutWay(request, keys);
     {
         std::unique_lock lock(session.GetLayoutTreeMutex());
         if (!canNavigate(session))
@@ -76,9 +101,10 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
             finishSelecting(request);
             return true;
         }
+        float viewTop = 0;
         if (scrollsView) {
             lock.unlock();
-            scrollByView(request, keys.key == NAVIGATION_PAGE_DOWN);
+            viewTop = scrollByView(request, keys.key == NAVIGATION_PAGE_DOWN);
             lock.lock();
         }
 
@@ -90,7 +116,7 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
             selection.SetNavigationOriginPageIndex(selection.GetAdjacentPageIndex());
         }
         const Range origin = *selection.GetNavigationOrigin();
-        const std::optional<Range> target = CaretMove(session, keys).Find();
+        const std::optional<Range> target = CaretMove(session, keys, viewTop).Find();
         if (!target)
             return true;
         select(session, *target);

@@ -6,6 +6,7 @@
 #include "base/characters/CharacterType.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/FindInfoItem.h"
 #include "write/ctrl/navigation/MathRanges.h"
@@ -26,7 +27,7 @@ bool isInWord(char16_t character) {
 
 }  // namespace
 
-TextSearch::TextSearch(const qro_write::Document& document, std::u16string text, bool matchCase,
+TextSearch::TextSearch(qro_write::Document& document, std::u16string text, bool matchCase,
                        bool wholeWord)
     : document_(document), text_(std::move(text)), matchCase_(matchCase), wholeWord_(wholeWord) {
     std::ranges::transform(text_, text_.begin(), [this](char16_t c) { return Fold(c); });
@@ -87,7 +88,7 @@ void TextSearch::AddMatch(int position) {
             return !field->HasFlag(Field::FLAG_CODE_SHOWN);
         }))
         return;
-    if (IsMathRange(match, document_))
+    if (IsMathRange(match, document_) || IsHidden(match))
         return;
     if (const auto cut = fields.FindInvalidFields(position, length))
         adjustRangeForFields(match, cut.get());
@@ -95,6 +96,11 @@ void TextSearch::AddMatch(int position) {
         expandIfRangeFitFieldResult(fields, match);
     matches_->AddRange(match);
     ++count_;
+}
+
+bool TextSearch::IsHidden(const Range& match) const {
+    const int shown = confirmVisiblePosition(document_, match.storyId, match.GetLow());
+    return shown < match.GetLow() || shown >= match.GetHigh();
 }
 
 char16_t TextSearch::Fold(char16_t character) const {

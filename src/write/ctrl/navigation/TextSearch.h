@@ -12,6 +12,7 @@ class ParagraphNode;
 namespace qro_write_ctrl {
 
 class FindInfoItem;
+class Range;
 
 // Finds the places of a text in stories. Matches lie within a paragraph and don't overlap; the code
 // of a field counts while it is shown, and a match that cuts a field takes it in.
@@ -22,8 +23,7 @@ public:
 
     // Without `matchCase`, capital letters are like small ones. A whole word has no letter or digit
     // beside it.
-    TextSearch(const qro_write::Document& document, std::u16string text, bool matchCase,
-               bool wholeWord);
+    TextSearch(qro_write::Document& document, std::u16string text, bool matchCase, bool wholeWord);
 
     void Search(const qro_write::Story& story, FindInfoItem& matches);
 
@@ -32,9 +32,11 @@ private:
     void SearchParagraph(const qro_text::ParagraphNode& paragraph);
     bool IsAt(const qro_text::ParagraphNode& paragraph, int offset) const;
     void AddMatch(int position);
+    // Whether the view shows nothing of it.
+    bool IsHidden(const Range& match) const;
     char16_t Fold(char16_t character) const;
 
-    const qro_write::Document& document_;
+    qro_write::Document& document_;
     std::u16string text_;
     const bool matchCase_;
     const bool wholeWord_;

@@ -55,9 +55,11 @@ public:
 
     // Empty when a level has nothing to count from.
     std::u16string Build(const NumberingFormat& format) const {
+        // Longer than any line. A pattern may ask for thousands of numbers, each of them long.
+        constexpr size_t MOST_CHARACTERS = 500;
         const std::u16string_view pattern = format.GetLevelText();
         std::u16string text;
-        for (size_t index = 0; index < pattern.size(); ++index) {
+        for (size_t index = 0; index < pattern.size() && text.size() < MOST_CHARACTERS; ++index) {
             if (pattern[index] != u'%' || index + 1 == pattern.size()) {
                 text += pattern[index];
                 continue;

@@ -74,10 +74,13 @@ std::u16string readCommentText(qro_write::Document& document, int storyId) {
     int type = 0;
     for (bool more = reader.Init(0, std::numeric_limits<int>::max());
          more && reader.Read(position, c, type);) {
-        if (type != qro_text::NODE_PARAGRAPH_BREAK &&
-            !qro_text_ctrl::TextUtils::IsNonVisualCharacter(c))
+        if (type == qro_text::NODE_PARAGRAPH_BREAK)
+            text += u'\n';
+        else if (!qro_text_ctrl::TextUtils::IsNonVisualCharacter(c))
             text += c;
     }
+    if (text.ends_with(u'\n'))
+        text.pop_back();
     return text;
 }
 

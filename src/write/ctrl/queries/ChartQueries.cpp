@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <mutex>
-#include <optional>
+#include <utility>
+#include <vector>
 
 #include "drawing/ctrl/ChartManager.h"
 #include "drawing/model/GroupShape.h"
@@ -18,13 +19,22 @@ using qro_drawing_ctrl::ChartManager;
 
 namespace {
 
-std::optional<int> findSelectedChart(WriteDocumentSession& session) {
+// The shapes of groups, in drawing order.
+void addCharts(const qro_drawing::Shape& shape, std::vector<int>& charts) {
+    const qro_drawing::GroupShape* group = shape.AsGroupShape();
+    if (!group)
+        charts.push_back(shape.GetShapeId());
+    for (int index = 0; group && index < group->GetChildCount(); ++index)
+        addCharts(*group->GetChild(index), charts);
+}
+
+std::vector<int> findSelectedCharts(WriteDocumentSession& session) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const WriteSelection& selection = session.GetSelection();
     const Range* focus = selection.GetFocusRange();
     if (selection.GetType() != WriteSelection::SHAPES || !focus ||
         !session.GetDocumentView()->GetPageFlowLayout())
-        return std::nullopt;
+        return {};
     qro_write::Document& document = *session.GetDocument();
     const qro_write::Story* story = document.GetStory(std::max(focus->storyId, 0));
     const auto* node =
@@ -33,24 +43,30 @@ std::optional<int> findSelectedChart(WriteDocumentSession& session) {
               : nullptr;
     const qro_drawing::Shape* shape =
         node ? document.GetDrawingGroupContainer().FindShape(node->GetShapeId()) : nullptr;
-    while (shape && shape->AsGroupShape()) {
-        const qro_drawing::GroupShape& group = *shape->AsGroupShape();
-        shape = group.GetChildCount() > 0 ? group.GetChild(0) : nullptr;
-    }
-    return shape ? std::optional(shape->GetShapeId()) : std::nullopt;
+    std::vector<int> charts;
+    if (shape)
+        addCharts(*shape, charts);
+    return charts;
 }
 
 }  // namespace
 
-bool askSelectedChart(WriteDocumentSession& session,
-                      const std::function<void(ChartManager&, int docId, int chart)>& ask) {
-    ChartManager* const charts = ChartManager::instance;
-    const std::optional<int> chart = charts ? findSelectedChart(session) : std::nullopt;
-    if (!chart)
-        return false;
-    const std::lock_guard lock(charts->GetMutex());
-    ask(*charts, session.GetDocumentId(), *chart);
-    return true;
+bool askSelectedCharts(WriteDocumentSession& session, const ChartQuestion& ask) {
+    ChartManager* const host = ChartManager::instance;
+    const std::vector<int> charts = host ? findSelectedCharts(session) : std::vector<int>();
+    for (const int chart : charts) {
+        const std::lock_guard lock(host->GetMutex());
+        ask(*host, session.GetDocumentId(), chart);
+    }
+    return !charts.empty();
+}
+
+bool askSelectedChart(WriteDocumentSession& session, const ChartQuestion& ask) {
+    bool isFirst = true;
+    return askSelectedCharts(session, [&](ChartManager& host, int docId, int chart) {
+        if (std::exchange(isFirst, false))
+            ask(host, docId, chart);
+    });
 }
 
 }  // namespace qro_write_ctrl

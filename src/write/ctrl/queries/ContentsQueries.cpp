@@ -5,6 +5,7 @@
 #include <optional>
 #include <utility>
 
+#include "base/characters/CharacterType.h"
 #include "base/characters/Utf8.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -14,6 +15,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StoryKinds.h"
 #include "write/model/Story.h"
+#include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
@@ -26,12 +28,28 @@ namespace {
 constexpr int LEVEL_COUNT = 9;
 using HeadingStyles = std::array<int, LEVEL_COUNT>;
 
+// Programs write the names of built-in styles with small and with capital letters.
+int findBuiltInStyle(const qro_write::StyleManager& styles, std::u16string_view name) {
+    const int exact = styles.FindStyleByName(name, true);
+    if (exact >= 0)
+        return exact;
+    const auto isSame = [](char16_t a, char16_t b) {
+        return qro_base::CharacterType::ToLowerCase(a) == b;
+    };
+    for (int index = 0; index < styles.GetStyleCount(); ++index) {
+        const qro_write::Style& style = *styles.GetStyle(index);
+        if (std::ranges::equal(style.GetName(), name, isSame))
+            return index;
+    }
+    return -1;
+}
+
 // Nothing unless the document has all of them.
 std::optional<HeadingStyles> findHeadingStyles(const qro_write::StyleManager& styles) {
     HeadingStyles found;
     for (int level = 0; level < LEVEL_COUNT; ++level) {
-        found[level] = styles.FindStyleByName(
-            u"heading " + qro_base::ToUtf16(std::to_string(level + 1)), true);
+        found[level] =
+            findBuiltInStyle(styles, u"heading " + qro_base::ToUtf16(std::to_string(level + 1)));
         if (found[level] < 0)
             return std::nullopt;
     }

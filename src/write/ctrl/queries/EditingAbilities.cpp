@@ -13,6 +13,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/ShapeUtils.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
@@ -151,7 +152,11 @@ bool canGroupShapes(WriteDocumentSession& session) {
     const WriteSelection::Ranges* shapes = getFocusRanges(selection);
     return selection.GetType() == WriteSelection::SHAPES && shapes && shapes->size() > 1 &&
            std::all_of(shapes->begin(), shapes->end(), [&session](const auto& shape) {
-               return isTopShape(*session.GetDocument(), *shape);
+               const qro_write::Document& document = *session.GetDocument();
+               return isTopShape(document, *shape) &&
+                      !showsEmbeddedObject(
+                          *document.GetStory(shape->storyId),
+                          *document.GetDrawingGroupContainer().FindShape(shape->shapeId));
            });
 }
 

@@ -55,6 +55,10 @@ void describeTarget(const HyperlinkField& link, HyperlinkInfo& info) {
         if (!isUrl(info.data) && !completed.empty())
             info.data = completed;
         info.valid = isUrl(info.data);
+        const bool isWebPage =
+            link.GetAddress().starts_with(u"http://") || link.GetAddress().starts_with(u"https://");
+        if (isWebPage && !link.GetLocation().empty())
+            info.data.append(u"#").append(link.GetLocation());
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/ShapeRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -86,6 +87,8 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
         selection.SetComposing(false);
     selection.ClearSelectionArea();
     selection.SetFocusEdges(std::clamp(start, 0, length), std::clamp(end, 0, length));
+    const Range& focus = *selection.GetFocusRange();
+    selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
     return true;
 }
 

@@ -7,6 +7,7 @@
 
 #include "common/renderer/Attribute.h"
 #include "common/renderer/CanvasStateGuard.h"
+#include "common/renderer/CompatSpaceWidth.h"
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsSize.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
@@ -200,7 +201,18 @@ private:
             y_ = y;
         }
         text_ += static_cast<char32_t>(item.code);
-        end_ += renderer_.ToPixels(item.advance);
+        end_ += renderer_.ToPixels(GetFontAdvance(item));
+    }
+
+    // The canvas gives a space the width that its font has, also one that is balanced with East
+    // Asian text.
+    float GetFontAdvance(const RenderingItem& item) const {
+        if (!item.isSpace || !renderer_.compatSpaceWidth_)
+            return item.advance;
+        const RunMeasure& measure = *GetRun(item).measure;
+        return renderer_.runMeasurer_->GetCharacterWidth(measure,
+                                                         static_cast<char16_t>(item.code)) *
+               measure.scale;
     }
 
     void DrawEmphasis(const RunRenderingInfo& run, float x, float y) {

@@ -2,6 +2,7 @@
 
 #include <ctime>
 #include <exception>
+#include <new>
 
 #include "base/Log.h"
 #include "ctrl/actions/ActionEvent.h"
@@ -13,6 +14,15 @@
 namespace qro_write_ctrl {
 
 namespace {
+
+void notifyMemoryShort(LayoutContext& context) {
+    if (!context.listeners)
+        return;
+    WriteDocumentSession& session = context.GetSession();
+    qro_ctrl::ActionEvent event(qro_ctrl::EventCode::MEMORY_SHORT, session.GetDocumentType(),
+                                session.GetDocumentId());
+    qro_ctrl::notifyActionEnded(event, *context.listeners);
+}
 
 // For a pass that hasn't reported its end itself.
 void notifyLayoutStopped(LayoutContext& context) {
@@ -38,6 +48,10 @@ void doLayout(LayoutContext& context, int delayInMicroseconds) {
             PageFlowLayoutBuilder().Layout(context);
         else
             notifyLayoutStopped(context);
+    } catch (const std::bad_alloc&) {
+        qro_base::Log(LogPriority::Error, "QRO-LAYOUT", "Memory is too short for more pages");
+        notifyMemoryShort(context);
+        notifyLayoutStopped(context);
     } catch (const std::exception& error) {
         qro_base::Log(LogPriority::Error, "QRO-LAYOUT", "A layout failed: %s", error.what());
         notifyLayoutStopped(context);

@@ -37,6 +37,9 @@ public:
     bool Start(Pass pass);
     bool Run(Pass pass);
 
+    // Whether the caller hears of a pass as its listener.
+    bool IsPassThread() const { return passThread_ == std::this_thread::get_id(); }
+
     // Ends a running pass and waits until it has let go of the pages, unless it is the caller.
     void Stop();
     // The same, and no other pass starts as long as the lock is held. Whoever wants one waits.
@@ -47,7 +50,6 @@ public:
     bool WaitToBegin(int delayInMicroseconds) const;
 
 private:
-    bool IsPassThread() const { return passThread_ == std::this_thread::get_id(); }
     bool Follow(Pass& pass);
     void RunPasses(Pass pass);
     Pass TakeNext();

@@ -6,13 +6,35 @@
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+std::vector<qro_graphics::Rect> findCells(WriteDocumentSession& session,
+                                          const qro_text::CompositeNode& root, int position) {
+    std::vector<qro_graphics::Rect> cells;
+    const auto* table =
+        static_cast<const qro_write::TableNode*>(root.GetChildNode(position, qro_text::NODE_TABLE));
+    const TableLayout* layout =
+        table ? session.GetDocumentView()->GetTableLayouts().Find(table) : nullptr;
+    for (int index = 0; layout && index < layout->GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_ctrl::CompositeLayout&>(*layout->GetChild(index));
+        cells.push_back(row.GetBounds());
+        for (int cell = 0; cell < row.GetChildCount(); ++cell)
+            cells.push_back(row.GetChild(cell)->GetBounds());
+    }
+    return cells;
+}
+
+}  // namespace
 
 ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     const qro_write::Story& body = *session.GetDocument()->GetMainStory();
@@ -31,6 +53,8 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
         return;
     start_ = paragraph->GetPos();
     size_ = paragraph->GetSize();
+    bodySize_ = static_cast<int>(body.GetRootNode()->GetSize());
+    cells_ = findCells(session, *body.GetRootNode(), start_);
     bounds_ = query.caretRect;
     for (int index = 0; index < paragraph->GetChildCount(); ++index) {
         const LineLayout& line = *paragraph->GetLine(index);
@@ -53,8 +77,13 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     const ModifiedParagraph now(session);
     // Its own format may have changed when the mark is touched, and with it the lists behind.
     if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
-        now.view_ != view_ || now.anchored_ != anchored_ || now.lines_.size() != lines_.size() ||
-        change.start < start_ || change.end >= start_ + now.size_)
+        now.view_ != view_ || now.anchored_ != anchored_ || now.cells_ != cells_ ||
+        now.lines_.size() != lines_.size() || change.start < start_ ||
+        change.end >= start_ + now.size_)
+        return {};
+
+    // Another paragraph may have taken the place of one that is gone.
+    if (now.size_ - size_ != now.bodySize_ - bodySize_)
         return {};
 
     // A line also differs when a word of the next one has moved into it.

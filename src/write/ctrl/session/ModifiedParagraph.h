@@ -32,8 +32,11 @@ private:
 
     int start_ = -1;
     int size_ = 0;
+    int bodySize_ = 0;
     qro_graphics::Rect bounds_;
     std::vector<Line> lines_;
+    // Of the outermost table around the paragraph: a wider column moves all others.
+    std::vector<qro_graphics::Rect> cells_;
     // Shapes and notes, which may be shown elsewhere on the page.
     std::vector<int> anchored_;
     // The part of the document that the view shows.

@@ -148,17 +148,6 @@ bool hasMemory() {
     return !memory || memory->CanAlloc(0);
 }
 
-void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
-                   bool delayed) {
-    constexpr int DELAY = 500000;
-    // The pass may outlive the list that it was given.
-    session.GetLayoutThread().Start([&session, listeners = listeners, delayed]() mutable {
-        LayoutContext context(session, LayoutContext::ORDINARY);
-        context.listeners = &listeners;
-        doLayout(context, delayed ? DELAY : 0);
-    });
-}
-
 // They may stand elsewhere now. Without the event that follows a layout, nobody else does it.
 void forgetMatches(WriteDocumentSession& session) {
     const std::lock_guard lock(session.GetLayoutTreeMutex());
@@ -179,13 +168,26 @@ SectionProperties* getFirstSectionProperties(qro_write::Document& document) {
 
 }  // namespace
 
+void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
+                   bool delayed) {
+    constexpr int DELAY = 500000;
+    // The pass may outlive the list that it was given.
+    session.GetLayoutThread().Start([&session, listeners = listeners, delayed]() mutable {
+        LayoutContext context(session, LayoutContext::ORDINARY);
+        context.listeners = &listeners;
+        doLayout(context, delayed ? DELAY : 0);
+    });
+}
+
 void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
                std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options) {
     using qro_ctrl::EventCode;
     WriteDocumentSession& session = lock.GetSession();
     session.ClearTableHandlers();
-    if (edit)
+    if (edit) {
+        session.AdoptLeftPreview();
         session.GetUndoManager().AddEdit(edit.release());
+    }
     const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();
     const bool isComplete = layOutVisiblePages(session, options.pageIndex);
     session.GetDocumentView()->SetModifiedRectangle(
@@ -209,6 +211,16 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
         return;
     }
     notify(session, listeners, EventCode::CONTENT_LAID_OUT);
+}
+
+void leavePages(EditLock& lock, const qro_ctrl::ActionListeners& listeners) {
+    WriteDocumentSession& session = lock.GetSession();
+    const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    lock.Release();
+    if (pages && !pages->IsComplete())
+        layOutTheRest(session, listeners, true);
+    if (session.GetDocumentView()->GetDrawn())
+        session.GetDrawingCacheRequester().RequestCache(-1, -1);
 }
 
 void CheckBackgroundLayouting(WriteDocumentSession* session) {

@@ -21,13 +21,22 @@ struct RelayoutOptions {
     bool moveCaret = true;        // scrolls to the caret
     bool toDotOrMark = false;     // scrolls to the edge of the selection that has moved
     bool delayBackground = true;  // for half a second, as more typing may follow
+    bool keepsPages = false;      // they show nothing of the change
 };
 
-// Puts a change into the history, lays out the visible pages that it has touched, and lets go of the
-// lock. Then it scrolls to the change, tells the host, and hands the rest of the document to the
-// background. Undoing and redoing pass no edit.
+// Puts a change into the history, lays out the visible pages that it has touched, and lets go of
+// the lock. Then it scrolls to the change, tells the host, and hands the rest of the document to
+// the background. Undoing and redoing pass no edit.
 void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
                std::unique_ptr<qro_ctrl::ActionEdit> edit, const RelayoutOptions& options);
+
+// Lets go of the lock after a change that no page shows, or none, and lets the background go on.
+void leavePages(EditLock& lock, const qro_ctrl::ActionListeners& listeners);
+
+// Lays out behind the pages that are there, in the background. When more edits may follow, it
+// begins half a second later.
+void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
+                   bool delayed);
 
 // What every action calls before it changes the document: ends the background layout and the
 // drawing ahead, and waits for them and for a running save. Nothing starts again before the next

@@ -10,6 +10,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/session/TableHandlerManager.h"
 #include "write/model/Story.h"
@@ -160,6 +161,19 @@ void WriteDocumentSession::SetFindContext(std::unique_ptr<FindContext> context) 
 
 void WriteDocumentSession::SetClipContents(std::unique_ptr<ClipContents> clip) {
     clipContents_ = std::move(clip);
+}
+
+bool WriteDocumentSession::CanDocumentBePreviewed() {
+    constexpr int MOST_PAGES = 8;
+    const std::lock_guard lock(GetLayoutTreeMutex());
+    const Range* focus = selection_.GetFocusRange();
+    if (!view_.GetPageFlowLayout() || !focus)
+        return false;
+    if (selection_.GetType() == WriteSelection::SHAPES || focus->IsEmpty())
+        return true;
+    const int first = GetPageLayoutIndex(*this, focus->storyId, focus->GetLow());
+    const int last = GetPageLayoutIndex(*this, focus->storyId, focus->GetHigh() - 1);
+    return last - first <= MOST_PAGES;
 }
 
 void WriteDocumentSession::OnSelectionChanged() {

@@ -46,6 +46,8 @@ public:
     void OnActionEnded(qro_ctrl::ActionEvent& event) override;
 
     void UpdateChartImage(int shapeId) override;
+    // Whether what is selected is small enough for the host to show a change ahead.
+    bool CanDocumentBePreviewed() override;
 
     // Completing a document that a filter has read. Every step ends early when the import is asked
     // to stop, and leaves the document as far as it got.
@@ -68,6 +70,7 @@ public:
     // The background layout.
 
     LayoutThread& GetLayoutThread() { return layoutThread_; }
+    const LayoutThread& GetLayoutThread() const { return layoutThread_; }
     LayoutStatus GetLayoutStatus() const { return layoutThread_.GetStatus(); }
     void SetLayoutStatus(LayoutStatus status) { layoutThread_.SetStatus(status); }
     static const char* GetLayoutStatusName(LayoutStatus status);

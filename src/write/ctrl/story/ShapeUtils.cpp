@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/TextBoxNode.h"
@@ -10,6 +11,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -51,6 +53,15 @@ bool canHaveText(const qro_drawing::Shape& shape) {
     return single && single->GetShapeType() != qro_drawing::ShapeValue::PICTURE_FRAME &&
            single->GetShapeType() != qro_drawing::ShapeValue::HOST_CONTROL &&
            single->GetImageFormatIndex() < 0;
+}
+
+bool showsEmbeddedObject(const qro_write::Story& story, const qro_drawing::Shape& shape) {
+    return std::ranges::any_of(
+        story.GetFieldManager().GetAllFields(), [&shape](const qro_write::Field* field) {
+            const auto* object =
+                static_cast<const qro_common::OleData*>(field->GetData(qro_write::Field::EMBED));
+            return object && object->GetShapeId() == shape.GetShapeId();
+        });
 }
 
 std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& document,

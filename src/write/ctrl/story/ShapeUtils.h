@@ -21,6 +21,9 @@ bool HasTextbox(const qro_drawing::Shape* shape);
 // a picture or a chart would lose it.
 bool canHaveText(const qro_drawing::Shape& shape);
 
+// Whether the shape shows an object that a field of the story embeds. It can't leave that field.
+bool showsEmbeddedObject(const qro_write::Story& story, const qro_drawing::Shape& shape);
+
 // What a selection of shapes holds, without those that are gone.
 std::vector<qro_drawing::Shape*> GetSelectedShapes(const qro_write::Document& document,
                                                    const WriteSelection& selection);

@@ -32,6 +32,7 @@ void EnsureTheme(qro_write::Document& document) {
     initializer->SetDefaultTheme();
     themes.PutTheme(initializer->GetThemeName(), initializer->ReleaseTheme());
     themes.SetTheme(initializer->GetThemeName());
+    themes.SetStandIn(true);
 }
 
 }  // namespace qro_write_ctrl

@@ -116,6 +116,8 @@ public:
     // A password is needed to change the file.
     bool HasWriteReservation() const { return ReadUInt16(10) & 0x800; }
     void SetWriteReservation() { WriteUInt16(10, ReadUInt16(10) | 0x800u); }
+    // Written where East Asian text is at home.
+    bool IsFarEast() const { return ReadUInt16(10) & 0x4000; }
     // What a password is checked against.
     uint32_t GetKey() const { return ReadUInt32(14); }
     std::u16string_view GetTableStreamName() const {

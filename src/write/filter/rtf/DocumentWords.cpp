@@ -1,5 +1,8 @@
 #include "write/filter/rtf/DocumentWords.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "common/RunLanguage.h"
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/formats/WordTable.h"
@@ -27,17 +30,19 @@ void SetCodePage(const ControlWord&, RTFContext& context) {
     context.GetDecoder().SetDocumentCodePage(CODE_PAGE);
 }
 
-void SetGivenCodePage(const ControlWord& word, RTFContext& context) {
-    context.GetDecoder().SetDocumentCodePage(word.value);
-}
-
 // What text is like that says nothing. The words stand before all text, so that the state in force
 // has to know them, too.
 
 template <typename Change>
 void ChangeDefaults(RTFContext& context, Change&& change) {
-    change(context.GetDefaults().characters.Change());
-    change(context.GetState().characters.Change());
+    auto& defaults = context.GetDefaults().characters;
+    auto& characters = context.GetState().characters;
+    const bool isPlain = characters.IsSharedWith(defaults);
+    change(defaults.Change());
+    if (isPlain)
+        characters = defaults;
+    else
+        change(characters.Change());
 }
 
 void SetFont(const ControlWord& word, RTFContext& context) {
@@ -116,6 +121,15 @@ void SetCompatibility(const ControlWord&, RTFContext& context) {
 }
 
 using Compatibility = CompatibilityProperties;
+
+void SetGivenCodePage(const ControlWord& word, RTFContext& context) {
+    constexpr int EAST_ASIAN_CODE_PAGES[] = {932, 936, 949, 950, 1361};
+    context.GetDecoder().SetDocumentCodePage(word.value);
+    // Elsewhere nobody has switched this off, and texts that are aligned by spaces would fall
+    // apart.
+    if (std::ranges::find(EAST_ASIAN_CODE_PAGES, word.value) != std::end(EAST_ASIAN_CODE_PAGES))
+        SetCompatibility<&Compatibility::SetBalanceSingleByteDoubleByteWidth, true>(word, context);
+}
 
 constexpr WordTable<Handler> WORDS({
     {RTFWord::ANSI, Ignore},
@@ -251,8 +265,6 @@ void SetDocumentDefaults(RTFContext& context) {
     settings.SetZoomPercent(100);
     settings.SetCharacterSpacingControl(DocProperties::COMPRESS_PUNCTUATION);
 
-    // Not among them is the balance of spaces with East Asian text: lines of Latin text that begin
-    // with spaces would be drawn with other widths than they were laid out with.
     Compatibility compatibility;
     compatibility.SetSpaceForUL(true);
     compatibility.SetDoNotLeaveBackslashAlone(true);

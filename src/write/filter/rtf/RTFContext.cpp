@@ -16,6 +16,7 @@ RTFContext::RTFContext(qro_write::Document& document, const qro_filter::FilterPr
       formats_(document, fonts_, styles_, lists_),
       drawings_(document) {
     stories_.push_back(std::make_unique<RTFStory>(document, *document.GetMainStory()));
+    GetState() = defaults_;
 }
 
 RTFContext::~RTFContext() = default;

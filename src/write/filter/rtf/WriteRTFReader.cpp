@@ -152,8 +152,11 @@ void WriteRTFReader::HandOverText() {
         return;
     }
     Group& group = groups_.GetTop();
-    group.hasContent = true;
-    group.destination->OnText(context_.GetDecoder().Take());
+    const std::u16string text = context_.GetDecoder().Take();
+    // Some programs write a space between the brace and the word for the destination.
+    if (text.find_first_not_of(u' ') != text.npos)
+        group.hasContent = true;
+    group.destination->OnText(text);
 }
 
 void WriteRTFReader::ReadWord(const ControlWord& word) {

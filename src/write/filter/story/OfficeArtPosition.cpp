@@ -1,5 +1,8 @@
 #include "write/filter/story/OfficeArtPosition.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "write/filter/story/WrapPolygon.h"
 
 namespace qro_write_filter {
@@ -40,11 +43,19 @@ void Set(const int (&table)[COUNT], int code, void (ShapePosition::*set)(Value),
         (position.*set)(static_cast<Value>(table[code]));
 }
 
+// Of the first codes; 0 for another value.
+template <size_t COUNT>
+int FindCode(const int (&table)[COUNT], int value, ptrdiff_t limit) {
+    const int* const end = table + limit;
+    const int* const found = std::find(table, end, value);
+    return found == end ? 0 : static_cast<int>(found - table);
+}
+
 }  // namespace
 
 void SetWrapType(int code, bool isBehindText, ShapePosition& position) {
     const int types[] = {
-        ShapePositionValue::INLINE,
+        position.GetWrapType(),  // the file doesn't say
         ShapePositionValue::TOP_AND_BOTTOM,
         ShapePositionValue::SQUARE,
         isBehindText ? ShapePositionValue::BEHIND_TEXT : ShapePositionValue::IN_FRONT_OF_TEXT,
@@ -57,6 +68,21 @@ void SetWrapType(int code, bool isBehindText, ShapePosition& position) {
 void SetWrapSide(int code, ShapePosition& position) {
     if (code >= ShapePositionValue::BOTH_SIDES && code <= ShapePositionValue::LARGEST)
         position.SetWrapText(static_cast<ShapePositionValue::WrapText>(code));
+}
+
+int GetWrapTypeCode(const ShapePosition& position) {
+    switch (position.GetWrapType()) {
+        case ShapePositionValue::TOP_AND_BOTTOM:
+            return 1;
+        case ShapePositionValue::SQUARE:
+            return 2;
+        case ShapePositionValue::TIGHT:
+            return 4;
+        case ShapePositionValue::THROUGH:
+            return 5;
+        default:
+            return 3;
+    }
 }
 
 void SetPosition(const qro_drawing_filter::OfficeArtAnchor& anchor, ShapePosition& position) {
@@ -74,6 +100,27 @@ void SetPosition(const qro_drawing_filter::OfficeArtAnchor& anchor, ShapePositio
     position.SetHidden(anchor.isHidden);
     position.SetAllowOverlap(anchor.allowsOverlap);
     position.SetLayoutInCell(anchor.isLaidOutInCell);
+}
+
+void FillAnchor(const ShapePosition& position, qro_drawing_filter::OfficeArtAnchor& anchor) {
+    // Other programs don't know the margins behind them.
+    constexpr ptrdiff_t RELATION_COUNT = 4;
+    anchor.horizontalRelation =
+        FindCode(HORIZONTAL_RELATIONS, position.GetHorizontalRelativeFrom(), RELATION_COUNT);
+    anchor.verticalRelation =
+        FindCode(VERTICAL_RELATIONS, position.GetVerticalRelativeFrom(), RELATION_COUNT);
+    anchor.horizontalAlignment =
+        FindCode(X_ALIGNMENTS, position.GetXAlignment(), std::ssize(X_ALIGNMENTS));
+    anchor.verticalAlignment =
+        FindCode(Y_ALIGNMENTS, position.GetYAlignment(), std::ssize(Y_ALIGNMENTS));
+    anchor.wrapDistance = {position.GetDistanceTop(), position.GetDistanceLeft(),
+                           position.GetDistanceBottom(), position.GetDistanceRight()};
+    for (const auto& [x, y] : GetWrapPoints(position.GetWrapPolygon()))
+        anchor.wrapPolygon.emplace_back(static_cast<float>(x), static_cast<float>(y));
+    anchor.isHidden = position.GetHidden();
+    anchor.isBehindText = position.GetWrapType() == ShapePositionValue::BEHIND_TEXT;
+    anchor.allowsOverlap = position.GetAllowOverlap();
+    anchor.isLaidOutInCell = position.GetLayoutInCell();
 }
 
 }  // namespace qro_write_filter

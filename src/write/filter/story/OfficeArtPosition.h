@@ -9,9 +9,15 @@ namespace qro_write_filter {
 // shape as it is.
 void SetWrapType(int code, bool isBehindText, qro_write::ShapePosition& position);
 void SetWrapSide(int code, qro_write::ShapePosition& position);
+// The number that stands for how text flows around the shape.
+int GetWrapTypeCode(const qro_write::ShapePosition& position);
 
 // What the properties of a binary drawing say about the place of its shape, but for the offsets.
 void SetPosition(const qro_drawing_filter::OfficeArtAnchor& anchor,
                  qro_write::ShapePosition& position);
+// The other way round. Files count from the margin where they don't know what a position is
+// relative to.
+void FillAnchor(const qro_write::ShapePosition& position,
+                qro_drawing_filter::OfficeArtAnchor& anchor);
 
 }  // namespace qro_write_filter

@@ -137,11 +137,46 @@ void TableGridRepair::BuildForTextWidth(float textWidth) {
     const float tableWidth = GetTableWidth(textWidth);
     for (Row& row : rows_)
         ShareWidth(row, tableWidth);
+    if (MustAlignCells())
+        AlignCells(tableWidth);
     if (!MakeColumns())
         return;
     for (Row& row : rows_)
         FitRow(row);
     StoreGrid();
+}
+
+// Cells that don't say how wide they are stand in line with those that do, if the rows are alike.
+bool TableGridRepair::MustAlignCells() const {
+    const auto isGiven = [](const CellFormat& cell) {
+        return cell.GetWidth().GetType() == TableWidth::TWIPS && cell.GetWidth().GetValue() > 0;
+    };
+    const bool isComplete = std::all_of(rows_.begin(), rows_.end(), [&](const Row& row) {
+        return std::all_of(row.cells.begin(), row.cells.end(), isGiven);
+    });
+    return !isComplete && std::all_of(rows_.begin(), rows_.end(), [this](const Row& row) {
+        return row.cells.size() == rows_.front().cells.size() &&
+               CountColumns(row) == static_cast<int>(row.cells.size());
+    });
+}
+
+// A column is as wide as its cells ask for. Those of which no cell asks share what is left.
+void TableGridRepair::AlignCells(float tableWidth) {
+    std::vector<float> widths(rows_.empty() ? 0 : rows_.front().cells.size());
+    for (const Row& row : rows_) {
+        for (size_t index = 0; index < widths.size(); ++index) {
+            const TableWidth& width = row.cells[index].GetWidth();
+            if (width.GetType() == TableWidth::TWIPS)
+                widths[index] = std::max(widths[index], LimitWidth(width.GetValue()));
+        }
+    }
+    const auto sharing = static_cast<float>(std::count(widths.begin(), widths.end(), 0.0f));
+    const float rest = tableWidth - std::accumulate(widths.begin(), widths.end(), 0.0f);
+    const float share =
+        rest > sharing ? rest / sharing : tableWidth / static_cast<float>(widths.size());
+    std::replace(widths.begin(), widths.end(), 0.0f, share);
+    for (Row& row : rows_)
+        row.widths = widths;
 }
 
 void TableGridRepair::FollowWidths(float textWidth) {

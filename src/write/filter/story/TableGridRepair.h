@@ -62,6 +62,8 @@ private:
     float GetTableWidth(float textWidth) const;
     // Whether the table or all of its cells say how wide they are.
     bool HasWidths() const;
+    bool MustAlignCells() const;
+    void AlignCells(float tableWidth);
     void ShareWidth(Row& row, float tableWidth);
     // Whether the grid gives the cells their share of the width.
     bool FollowsWidths(float width) const;

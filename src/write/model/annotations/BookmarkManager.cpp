@@ -24,6 +24,24 @@ void BookmarkManager::AddBookmark(Bookmark* bookmark) {
     delete old;
 }
 
+void BookmarkManager::InsertBookmark(Bookmark* bookmark) {
+    if (Bookmark* old = Find(bookmark->GetName())) {
+        ClearBookmark(old);
+        delete old;
+    }
+    byName_.emplace(bookmark->GetName(), bookmark);
+    annotations_.insert(std::upper_bound(annotations_.begin(), annotations_.end(), bookmark,
+                                         qro_base::DereferenceLess()),
+                        bookmark);
+}
+
+int BookmarkManager::FindIndexFrom(int start) const {
+    const auto found = std::ranges::lower_bound(
+        annotations_, start, {},
+        [](const Bookmark* bookmark) { return bookmark->GetRange().GetStart(); });
+    return static_cast<int>(found - annotations_.begin());
+}
+
 void BookmarkManager::ClearBookmark(const Bookmark* bookmark) {
     const auto entry = byName_.find(bookmark->GetName());
     if (entry == byName_.end())

@@ -19,6 +19,8 @@ public:
 
     // Adopts the bookmark. It takes the place of one that had its name, which is deleted.
     void AddBookmark(Bookmark* bookmark);
+    // The same for bookmarks in text order, which stay so.
+    void InsertBookmark(Bookmark* bookmark);
     // Takes out the bookmark that has the name of the given one. It is then the caller's.
     void ClearBookmark(const Bookmark* bookmark);
     // Sorts the bookmarks. Call it after adding, and after changing a name or a range.
@@ -26,6 +28,8 @@ public:
 
     // Null when there is none.
     Bookmark* Find(std::u16string_view name) const;
+    // The index of the first bookmark that begins at or behind an offset, in text order.
+    int FindIndexFrom(int start) const;
     // The first bookmark with the same start and end.
     Bookmark* FindWithRange(const qro_text::NodeRange& range) const;
     // The bookmarks that meet a range, null when there are none. The flags leave out those that

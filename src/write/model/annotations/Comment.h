@@ -30,6 +30,15 @@ public:
     const std::u16string& GetInitials() const { return initials_; }
     void SetInitials(std::u16string initials) { initials_ = std::move(initials); }
 
+    // How the comments of a discussion hang together. Only other programs show it.
+    struct Thread {
+        std::u16string id;        // that of the comment's last paragraph in its file
+        std::u16string parentId;  // of the comment that this one answers
+        bool isResolved = false;
+    };
+    const Thread& GetThread() const { return thread_; }
+    void SetThread(Thread thread) { thread_ = std::move(thread); }
+
     // The offset of the mark in its story, -1 without one.
     int GetPos() const;
     // The root of the story that it is on; null while it is on none.
@@ -46,6 +55,7 @@ private:
     int64_t date_ = 0;
     std::u16string author_;
     std::u16string initials_;
+    Thread thread_;
 };
 
 }  // namespace qro_write

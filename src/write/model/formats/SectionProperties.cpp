@@ -27,9 +27,10 @@ void SectionProperties::MakeRoomForText() {
     gutter_ = std::clamp(gutter_, 0, std::max(std::min(pageWidth_, pageHeight_) - LEAST_ROOM, 0));
     Shrink(pageWidth_, leftMargin_, rightMargin_, gutter_);
     Shrink(pageHeight_, topMargin_, bottomMargin_, gutter_);
-    // Headers and footers may take half of the page.
-    headerDistance_ = std::min(headerDistance_, pageHeight_ / 4);
-    footerDistance_ = std::min(footerDistance_, pageHeight_ / 4);
+    // They may begin anywhere on the page. The layout keeps some lines of the text free of them.
+    const int lowest = std::max(pageHeight_ - LEAST_ROOM, 0);
+    headerDistance_ = std::min(headerDistance_, lowest);
+    footerDistance_ = std::min(footerDistance_, lowest);
 
     const int width = pageWidth_ - leftMargin_ - rightMargin_ - gutter_;
     if (cols_.GetEqualWidth()) {

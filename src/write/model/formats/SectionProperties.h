@@ -65,6 +65,9 @@ public:
     QRO_FORMAT_FIELD(int, PageWidth, pageWidth_, 11906)
     QRO_FORMAT_FIELD(int, PageHeight, pageHeight_, 16838)
     QRO_FORMAT_FIELD(bool, Portrait, portrait_, true)
+    // Off when the document leaves the size, or all margins, to the program that shows it.
+    QRO_FORMAT_FIELD(bool, PageSizeGiven, pageSizeGiven_, true)
+    QRO_FORMAT_FIELD(bool, MarginsGiven, marginsGiven_, true)
     QRO_FORMAT_FIELD(int, TopMargin, topMargin_, 1985)
     QRO_FORMAT_FIELD(int, LeftMargin, leftMargin_, 1701)
     QRO_FORMAT_FIELD(int, BottomMargin, bottomMargin_, 1701)

@@ -8,11 +8,15 @@ auto TableFormat::Key() const {
     return std::tuple(GetMask(),
                       std::tie(flags_, styleIndex_, shadeIndex_, borderIndex_, logicalAlign_,
                                physicalAlign_, layout_, rowBandSize_, colBandSize_, indent_,
-                               cellSpacing_, look_, width_, margins_));
+                               cellSpacing_, look_, width_, margins_, caption_, description_));
 }
 
-bool TableFormat::operator==(const TableFormat& other) const { return Key() == other.Key(); }
+bool TableFormat::operator==(const TableFormat& other) const {
+    return Key() == other.Key();
+}
 
-bool TableFormat::operator<(const TableFormat& other) const { return Key() < other.Key(); }
+bool TableFormat::operator<(const TableFormat& other) const {
+    return Key() < other.Key();
+}
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "base/Clonable.h"
 #include "common/Existent.h"
@@ -30,6 +31,8 @@ public:
         LOOK = 11,
         MARGINS = 12,
         WIDTH = 13,
+        CAPTION = 14,
+        DESCRIPTION = 15,
     };
 
     enum LAYOUT_TYPE : int { LAYOUT_AUTOMATIC = 0, LAYOUT_FIXED = 1 };
@@ -64,6 +67,9 @@ public:
     QRO_FORMAT_PROPERTY(MARGINS, Margins, Margins, margins_, {})
     QRO_FORMAT_PROPERTY(WIDTH, TableWidth, Width, width_, {})
     QRO_FORMAT_PROPERTY(LOOK, TableLook, Look, look_, {})
+    // What screen readers say in place of the table.
+    QRO_FORMAT_PROPERTY(CAPTION, std::u16string, Caption, caption_, {})
+    QRO_FORMAT_PROPERTY(DESCRIPTION, std::u16string, Description, description_, {})
 
     QRO_FORMAT_FLAG(RESIZE, Resize, 0)
     QRO_FORMAT_FLAG(OVERLAP, Overlap, 1)

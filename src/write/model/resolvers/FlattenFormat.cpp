@@ -135,7 +135,7 @@ RunFormat FlattenFormat(const RunFormatResolver& look, const qro_write::Document
     return format;
 }
 
-TableFormat FlattenFormat(const TableFormatResolver& look) {
+TableFormat FlattenFormat(const TableFormatResolver& look, const qro_write::Document& document) {
     using Format = TableFormat;
     Format format;
     if (look.Exists(Format::LOGICAL_ALIGN))
@@ -155,7 +155,8 @@ TableFormat FlattenFormat(const TableFormatResolver& look) {
         format.SetLook(*options);
     if (const qro_write::TableWidth* width = look.GetWidth())
         format.SetWidth(*width);
-    format.SetBorderIndex(look.GetBorderIndex());
+    if (look.GetBorderIndex() >= 0)
+        format.SetBorderIndex(look.ResolveBorder(document.GetFormatManager().GetBorders()));
     format.SetShadeIndex(look.GetShadeIndex());
     return format;
 }

@@ -26,7 +26,8 @@ qro_text::ParagraphFormat FlattenFormat(const ParagraphFormatResolver& look,
                                         const qro_write::Document& document);
 qro_text::RunFormat FlattenFormat(const RunFormatResolver& look,
                                   const qro_write::Document& document);
-qro_write::TableFormat FlattenFormat(const TableFormatResolver& look);
+qro_write::TableFormat FlattenFormat(const TableFormatResolver& look,
+                                     const qro_write::Document& document);
 qro_write::RowFormat FlattenFormat(const RowFormatResolver& look);
 qro_write::CellFormat FlattenFormat(const CellFormatResolver& look,
                                     const qro_write::Document& document);

@@ -159,7 +159,11 @@ void ParagraphFormatResolver::ResolveTabs(TabsInfo& info, bool skipBarTabs) cons
     }
     // Text behind a label in the margin begins at the indent as well.
     if (const int left = GetLeft(); left > 0 || GetHanging() > 0) {
-        info.SetIndentPosition(left);
+        // A stop that is set there counts as any other.
+        if (std::none_of(tabs.begin(), tabs.end(), [left](const qro_write::Tab& tab) {
+                return tab.GetPosition() == left && tab.GetAlignment() == TabValue::LEFT;
+            }))
+            info.SetIndentPosition(left);
         tabs.AddTab({TabValue::LEFT, left, TabValue::NONE});
     }
     // Each call removes one stop.

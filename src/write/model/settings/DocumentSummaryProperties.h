@@ -30,6 +30,8 @@ public:
     QRO_FORMAT_FIELD(int64_t, LastSaved, lastSaved_, 0)
     QRO_FORMAT_FIELD(int64_t, AccessedTime, accessedTime_, -1)
 
+    // Whether a file gave all this. What such a document leaves out stays out when it is saved.
+    QRO_FORMAT_FIELD(bool, GivenByFile, givenByFile_, false)
     // As the file gave them; nothing counts again.
     QRO_FORMAT_FIELD(int32_t, Bytes, bytes_, 0)
     QRO_FORMAT_FIELD(int32_t, Characters, characters_, 1)

@@ -123,11 +123,10 @@ void OfficeArtImporter::ReadDrawingGroup(const Record& record) {
     defaults_ = ReadProperties(children, {});
     // Every shape gets a copy: names and outlines of megabytes would fill the memory.
     defaults_.RemoveData();
-    // Shapes are painted anyhow, but for the types that never are.
-    if (defaults_.IsOn(officeart_flags::FILLED))
-        defaults_.Remove(OfficeArtId::FILL_FLAGS);
-    if (defaults_.IsOn(officeart_flags::LINE))
-        defaults_.Remove(OfficeArtId::LINE_FLAGS);
+    // How shapes are painted is common to them, but each says itself whether it is: a line shows in
+    // files that switch lines off here.
+    defaults_.Remove(OfficeArtId::FILL_FLAGS);
+    defaults_.Remove(OfficeArtId::LINE_FLAGS);
     for (const Record& child : children) {
         if (child.type == Record::B_STORE_CONTAINER)
             blips_.Read(child);

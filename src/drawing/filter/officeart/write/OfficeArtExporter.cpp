@@ -159,9 +159,10 @@ bool OfficeArtExporter::IsDrawnPicture(const Shape& shape) const {
 }
 
 // A picture that can't be drawn is stored without its effects.
-StoredShape OfficeArtExporter::Store(Shape& shape, const PropertySource& source) const {
+StoredShape OfficeArtExporter::Store(Shape& shape, bool isDrawn,
+                                     const PropertySource& source) const {
     StoredShape stored;
-    if (IsDrawnPicture(shape)) {
+    if (isDrawn) {
         const std::unique_ptr<qro_graphics::Bitmap> bitmap = client_.Draw(shape);
         stored.drawn = bitmap ? qro_drawing::encodePicture(*bitmap) : nullptr;
     }
@@ -271,7 +272,8 @@ void OfficeArtExporter::WriteShape(Shape& shape, ByteWriter& writer) {
 void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
     const GroupShape* const group = shape.AsGroupShape();
     const bool isMember = shape.GetParent() != nullptr;
-    StoredShape stored = Store(shape, {drawings_.GetFormatManager(), themes_, &blips_});
+    StoredShape stored =
+        Store(shape, IsDrawnPicture(shape), {drawings_.GetFormatManager(), themes_, &blips_});
     const std::optional<int32_t> picture = stored.drawn
                                                ? blips_.AddDrawnImage(std::move(stored.drawn))
                                                : blips_.AddImage(GetImageIndex(shape));
@@ -305,9 +307,9 @@ void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
         WriteNumber(Record::CLIENT_TEXTBOX, static_cast<int32_t>(*anchor.textBox), writer);
 }
 
-void OfficeArtExporter::ExportInline(Shape& shape, ByteWriter& writer) {
+void OfficeArtExporter::ExportInline(Shape& shape, bool isDrawn, ByteWriter& writer) {
     constexpr auto IN_A_LINE = static_cast<int32_t>(0x80000001);
-    StoredShape stored = Store(shape, {drawings_.GetFormatManager(), themes_});
+    StoredShape stored = Store(shape, isDrawn, {drawings_.GetFormatManager(), themes_});
     const Image* const image = stored.drawn
                                    ? stored.drawn.get()
                                    : drawings_.GetImageManager().GetImage(GetImageIndex(shape));

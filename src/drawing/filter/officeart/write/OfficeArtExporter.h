@@ -45,8 +45,9 @@ public:
     // The drawing group and both drawings, once. Their pictures go to the other stream, where it
     // stands. False when that can't be written.
     bool Export(qro_base::ByteWriter& drawings, qro_base::SeekableOutputStream& pictures);
-    // A shape that stands in a line, then its picture if it has one.
-    void ExportInline(qro_drawing::Shape& shape, qro_base::ByteWriter& writer);
+    // A shape that stands in a line, then its picture if it has one. Only pictures can stand there:
+    // other shapes are drawn.
+    void ExportInline(qro_drawing::Shape& shape, bool isDrawn, qro_base::ByteWriter& writer);
 
 private:
     void AddNumbers(const qro_drawing::Shape& shape, OfficeArtAnchor::Drawing drawing);
@@ -58,7 +59,7 @@ private:
     void WriteShape(qro_drawing::Shape& shape, qro_base::ByteWriter& writer);
     void WriteShapeContainer(qro_drawing::Shape& shape, qro_base::ByteWriter& writer);
 
-    StoredShape Store(qro_drawing::Shape& shape, const PropertySource& source) const;
+    StoredShape Store(qro_drawing::Shape& shape, bool isDrawn, const PropertySource& source) const;
     int GetImageIndex(const qro_drawing::Shape& shape) const;
 
     const qro_drawing::IDrawingGroupContainer& drawings_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
@@ -99,9 +100,17 @@ void AnchorPaste::PasteFields() {
         copy->SetSeparatorNode(findMark(field->GetSeparatorPos()));
         copy->SetEndNode(findMark(field->GetEndPos()));
         copy->SetFlag(Field::FLAG_RESULT_DIRTY, true);
+        FollowShape(*copy);
         story_.GetFieldManager().Add(copy);
     }
     story_.GetFieldManager().UpdateFields();
+}
+
+void AnchorPaste::FollowShape(Field& field) const {
+    auto* object = static_cast<qro_common::OleData*>(field.GetData(Field::EMBED));
+    if (const auto id = object ? shapeIds_.find(object->GetShapeId()) : shapeIds_.end();
+        id != shapeIds_.end())
+        object->SetShapeId(id->second);
 }
 
 void AnchorPaste::PasteNotes() {
@@ -226,6 +235,8 @@ int AnchorPaste::PasteStory(const Story& text) {
     document_.AddStory(copy);
     for (ShapeNode* node : copy->GetShapeNodeList())
         PasteShape(*node);
+    for (Field* field : copy->GetFieldManager().GetAllFields())
+        FollowShape(*field);
     ParagraphNumberingHandler(session_).Register(copy->GetId(), 0,
                                                  static_cast<int>(copy->GetRootNode()->GetSize()));
     return copy->GetId();

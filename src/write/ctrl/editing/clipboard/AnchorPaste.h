@@ -25,6 +25,8 @@ public:
 
 private:
     void PasteFields();
+    // An embedded object knows the shape that shows it.
+    void FollowShape(qro_write::Field& field) const;
     void PasteNotes();
     void PasteComments();
     void PasteBookmarks();

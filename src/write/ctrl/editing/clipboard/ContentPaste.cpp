@@ -62,6 +62,26 @@ bool isPictureOrChart(const qro_drawing::Shape* shape) {
                       single->GetShapeType() == ShapeValue::HOST_CONTROL);
 }
 
+// Text behind the caret goes on in the last paragraph of the content, and keeps its format there.
+void keepFormatBehind(CompositeNode& content, int format) {
+    Node* last = &content;
+    while (last->GetNodeType() != qro_text::NODE_PARAGRAPH) {
+        if (last->IsLeaf())
+            return;
+        const auto& parent = static_cast<const CompositeNode&>(*last);
+        if (parent.GetChildCount() == 0)
+            return;
+        last = parent.GetChildNode(parent.GetChildCount() - 1);
+    }
+    const auto& paragraph = static_cast<const CompositeNode&>(*last);
+    const Node* end = paragraph.GetChildCount() > 0
+                          ? paragraph.GetChildNode(paragraph.GetChildCount() - 1)
+                          : nullptr;
+    const int type = end ? end->GetNodeType() : qro_text::NODE_NONE;
+    if (type != qro_text::NODE_PARAGRAPH_BREAK && type != qro_text::NODE_SECTION_BREAK)
+        last->SetFormatIndex(format);
+}
+
 }  // namespace
 
 bool canPaste(const ClipContents& clip, const Story& story) {
@@ -90,6 +110,7 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     const Node* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return false;
+    keepFormatBehind(*content, paragraph->GetFormatIndex());
     if (beginsWithTable(*content) && NeedsParagraphBeforeTable(story, position)) {
         auto mark = createTextPasteContents(session, u"\n", *paragraph, story, position,
                                             TypedBreak::PARAGRAPH);

@@ -55,7 +55,7 @@ private:
     int FindBlockFormat(int nodeType) const {
         const qro_write::FormatManager& formats = document_.GetFormatManager();
         if (nodeType == qro_text::NODE_TABLE) {
-            qro_write::TableFormat format = FlattenFormat(resolver_.GetTableResolver());
+            qro_write::TableFormat format = FlattenFormat(resolver_.GetTableResolver(), document_);
             format.SetStyleIndex(tableStyle_);
             return formats.GetTableFormats().Register(format);
         }

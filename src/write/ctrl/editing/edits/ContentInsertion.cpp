@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "math/ctrl/MathUtils.h"
+#include "math/model/NodeUtils.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/NodeSeam.h"
@@ -14,6 +16,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_math_ctrl::MathUtils;
 using qro_text::CompositeNode;
 using qro_text::Node;
 using qro_text::NodeChangeListeners;
@@ -99,6 +102,16 @@ bool insertChildrenOf(WriteDocumentSession& session, const Story& story, int sta
     if ((holdsSections(content) && !inBody) || !fits(*parent, offset, content))
         return false;
 
+    // An equation stays in its paragraph.
+    const int equationDepth = MathUtils::CountContainers(root, start);
+    if (equationDepth > 0 &&
+        (content.GetChildCount() > 1 || !isParagraph(content.GetChildNode(0)) ||
+         endsItself(*content.GetChildNode(0))))
+        return false;
+    if (equationDepth > 0)
+        qro_math::NodeUtils::ConvertToMathText(
+            static_cast<qro_text::ParagraphNode&>(*content.GetChildNode(0)));
+
     const int length = static_cast<int>(content.GetSize());
     insert(session, story, start, length, [&](NodeChangeListeners& listeners) {
         if (holdsSections(content)) {
@@ -111,6 +124,7 @@ bool insertChildrenOf(WriteDocumentSession& session, const Story& story, int sta
         }
         if (inBody)
             partSections(root, start, length, listeners);
+        MathUtils::UpdateMathContainerForInsertion(root, start, length, equationDepth);
     });
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "math/ctrl/MathUtils.h"
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
 
@@ -81,7 +82,8 @@ bool CanCut(const CompositeNode& root, int start, int end) {
         return false;
     if (end == size && !endsWithParagraph(root, start))
         return false;
-    return keepsTables(root, start, end) && keepsParagraph(root, start, end);
+    return keepsTables(root, start, end) && keepsParagraph(root, start, end) &&
+           !qro_math_ctrl::MathUtils::CutsContainer(root, start, end);
 }
 
 }  // namespace qro_write_ctrl

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "math/ctrl/MathUtils.h"
 #include "text/nodes/ContentNode.h"
 #include "write/ctrl/editing/edits/ContentInsertion.h"
 #include "write/ctrl/editing/edits/CutCheck.h"
@@ -15,6 +16,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_math_ctrl::MathUtils;
 using qro_text::CompositeNode;
 using qro_text::Node;
 using qro_write::NodeUtils;
@@ -105,6 +107,7 @@ DetachedSpan::DetachedSpan(WriteDocumentSession& session, Story& story, int star
 
     qro_text::NodeChangeListeners listeners;
     MakeNodeChangeListener(document, story, listeners);
+    equationDepth_ = MathUtils::UpdateMathContainerForDeletion(root, start, length);
     int depth = 0;
     nodes_.reset(root.Extract(start, length, depth, &listeners));
     places_.CloseGap(document, story, start, length);
@@ -149,6 +152,7 @@ void DetachedSpan::PutBack() {
     nodes_.reset();
     front_.Restore(root, &listeners);
     behind_.Restore(root, &listeners);
+    MathUtils::UpdateMathContainerForInsertion(root, start_, length_, equationDepth_);
 
     anchors_->GiveBack(*story);
     places_.Restore(*session_.GetDocument(), *story);

@@ -59,6 +59,7 @@ private:
     NodeSeam front_;      // of the text itself
     NodeSeam behind_;     // of what followed it
     AnnotationPlaces places_;
+    int equationDepth_;            // how many parts of an equation enclosed the text
     std::vector<int> watermarks_;  // where the sections with watermarks began
     std::unique_ptr<DetachedAnchors> anchors_;
     std::unique_ptr<qro_text::CompositeNode> nodes_;  // null while the text is in a story

@@ -60,12 +60,17 @@ EditScope::~EditScope() {
 
 void EditScope::TakeBack() {
     WriteDocumentSession& session = GetSession();
+    const bool isUntouched = edit_->GetEditCount() == 0 && session.GetLayoutChanges().IsEmpty();
     edit_->Undo();
     edit_.reset();
     session.GetSelection() = oldSelection_;
-    RelayoutOptions options;
-    options.moveCaret = false;
-    Relayout2(lock_, session.GetActionListeners(), nullptr, options);
+    if (isUntouched) {
+        leavePages(lock_, session.GetActionListeners());
+    } else {
+        RelayoutOptions options;
+        options.moveCaret = false;
+        Relayout2(lock_, session.GetActionListeners(), nullptr, options);
+    }
     std::erase_if(notices_, [](const Notice& notice) { return !notice.always; });
     SendNotices(session.GetActionListeners());
 }
@@ -86,7 +91,14 @@ void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
         edit.reset();
     else
         edit->AddEdit(new SelectionUndo(session, oldSelection_, session.GetSelection()));
-    Relayout2(lock_, listeners, std::move(edit), options_);
+    if (options_.keepsPages) {
+        session.AdoptLeftPreview();
+        if (edit)
+            session.GetUndoManager().AddEdit(edit.release());
+        leavePages(lock_, listeners);
+    } else {
+        Relayout2(lock_, listeners, std::move(edit), options_);
+    }
     SendNotices(listeners);
 }
 

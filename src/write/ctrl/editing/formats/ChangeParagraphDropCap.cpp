@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/formats/ChangeParagraphDropCap.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Saturate.h"
 #include "ctrl/actions/EventCodes.h"
@@ -147,7 +148,8 @@ private:
         constexpr float TWIPS_PER_POINT = 20;
         auto& formats = document_.GetFormatManager().GetRunFormats();
         RunFormat format = textFormat >= 0 ? *formats.Get(textFormat) : RunFormat();
-        format.SetSize(height * LETTER_PART / TWIPS_PER_POINT);
+        // Files hold half points.
+        format.SetSize(std::round(height * LETTER_PART / TWIPS_PER_POINT * 2) / 2);
         format.SetSizeCs(format.GetSize());
         return formats.Register(format);
     }

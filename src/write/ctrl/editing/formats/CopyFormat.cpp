@@ -16,11 +16,11 @@ namespace qro_write_ctrl {
 
 namespace {
 
-// Whether the selection reaches over the end of its first paragraph, or starts with that.
+// Whether the selection goes on behind its first paragraph, or holds all text of it.
 bool coversParagraph(const qro_text::ParagraphNode& paragraph, const Range& range) {
     const int start = qro_text::NodeUtils::GetAbsStart(paragraph);
     const int end = start + static_cast<int>(paragraph.GetSize());
-    return range.GetLow() == start || range.GetHigh() > end;
+    return range.GetHigh() > end || (range.GetLow() == start && range.GetHigh() >= end - 1);
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/formats/FormatActions.h"
 
+#include <cmath>
+#include <limits>
+
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/formats/ChangeFontName.h"
@@ -35,6 +38,10 @@ void setHighlightColor(RunFormat& format, int paletteIndex) {
     format.SetHightlightColor(GetHighlightColor(paletteIndex));
 }
 
+bool isLength(int value) {
+    return value >= 0 && value <= std::numeric_limits<uint16_t>::max();
+}
+
 void setSpacingBefore(ParagraphFormat& format, int twips, int lines, int automatic) {
     format.SetSpacingBefore(static_cast<uint16_t>(twips));
     format.SetSpacingBeforeLines(static_cast<uint16_t>(lines));
@@ -51,6 +58,38 @@ void setSpacingLine(ParagraphFormat& format, int spacing, int rule) {
     format.SetSpacingLine(static_cast<uint16_t>(spacing));
     format.SetSpacingRule(static_cast<uint8_t>(rule));
 }
+
+// Values that no document can hold are refused.
+
+class ChangeFontSize final : public ChangeRunProperty<&RunFormat::SetSize, float> {
+public:
+    using ChangeRunProperty::ChangeRunProperty;
+
+    bool CanEdit(const WriteDocumentSession& /*session*/, float points) override {
+        return std::isfinite(points) && points >= 1;
+    }
+};
+
+template <auto set>
+class ChangeSpacing final : public ChangeParagraphProperty<set, int, int, int> {
+public:
+    using ChangeParagraphProperty<set, int, int, int>::ChangeParagraphProperty;
+
+    bool CanEdit(const WriteDocumentSession& /*session*/, int twips, int lines,
+                 int /*automatic*/) override {
+        return isLength(twips) && isLength(lines);
+    }
+};
+
+class ChangeLineSpacing final : public ChangeParagraphProperty<&setSpacingLine, int, int> {
+public:
+    using ChangeParagraphProperty::ChangeParagraphProperty;
+
+    bool CanEdit(const WriteDocumentSession& /*session*/, int spacing, int rule) override {
+        return isLength(spacing) && rule >= ParagraphFormat::RULE_AUTO &&
+               rule <= ParagraphFormat::RULE_EXACT;
+    }
+};
 
 template <auto set>
 using Switch = ChangeRunProperty<set, bool>;
@@ -84,7 +123,7 @@ void registerCharacterActions(WriteActionHandler& handler) {
     handler.Register<Number<&RunFormat::SetWidth>>(ActionId::CHANGE_FONT_WIDTH);
     handler.Register<ListedAs<Number<&setHighlightColor>, ActionId::CHANGE_FONT_COLOR>>(
         ActionId::CHANGE_HIGHLIGHT_COLOR);
-    handler.Register<ChangeRunProperty<&RunFormat::SetSize, float>>(ActionId::CHANGE_FONT_SIZE);
+    handler.Register<ChangeFontSize>(ActionId::CHANGE_FONT_SIZE);
     handler.Register<ChangeRunProperty<&setColor, bool, int>>(ActionId::CHANGE_FONT_COLOR);
     handler.Register<ChangeUnderline>(ActionId::CHANGE_UNDERLINE);
     handler.Register<ChangeFontName>(ActionId::CHANGE_FONT_NAME);
@@ -121,12 +160,9 @@ void registerParagraphActions(WriteActionHandler& handler) {
         ActionId::CHANGE_PARAGRAPH_DIRECTION);
     handler.Register<ChangeParagraphProperty<&ParagraphFormat::SetOutlineLevel, int>>(
         ActionId::CHANGE_PARAGRAPH_OUTLINE_LEVEL);
-    handler.Register<ChangeParagraphProperty<&setSpacingBefore, int, int, int>>(
-        ActionId::CHANGE_PARAGRAPH_SPACING_BEFORE);
-    handler.Register<ChangeParagraphProperty<&setSpacingAfter, int, int, int>>(
-        ActionId::CHANGE_PARAGRAPH_SPACING_AFTER);
-    handler.Register<ChangeParagraphProperty<&setSpacingLine, int, int>>(
-        ActionId::CHANGE_PARAGRAPH_SPACING_LINE);
+    handler.Register<ChangeSpacing<&setSpacingBefore>>(ActionId::CHANGE_PARAGRAPH_SPACING_BEFORE);
+    handler.Register<ChangeSpacing<&setSpacingAfter>>(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER);
+    handler.Register<ChangeLineSpacing>(ActionId::CHANGE_PARAGRAPH_SPACING_LINE);
     handler.Register<ListedAs<ChangeMargin, ActionId::CHANGE_BOLD>>(ActionId::CHANGE_MARGIN);
     handler.Register<ChangeParagraphStyle>(ActionId::CHANGE_PARAGRAPH_STYLE);
     handler.Register<ChangeParagraphDropCap>(ActionId::CHANGE_PARAGRAPH_DROP_CAP);

@@ -40,7 +40,7 @@ public:
 };
 
 template <auto set, typename... Arguments>
-class ChangeParagraphProperty final : public EditAction<Arguments...> {
+class ChangeParagraphProperty : public EditAction<Arguments...> {
 public:
     using EditAction<Arguments...>::EditAction;
 

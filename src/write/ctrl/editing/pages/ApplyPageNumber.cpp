@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "ctrl/actions/EventCodes.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -143,6 +144,7 @@ bool ApplyPageNumber::CanEdit(const WriteDocumentSession& session, int kind, int
 bool ApplyPageNumber::Edit(EditScope& scope, int kind, int slot, int alignment, bool show,
                            int numberFormat) {
     WriteDocumentSession& session = scope.GetSession();
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     const std::optional<TextStretch> part = FindSelectedBody(session);
     if (!part)
         return false;

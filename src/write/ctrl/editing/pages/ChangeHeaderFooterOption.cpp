@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "ctrl/actions/EventCodes.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -76,6 +77,7 @@ int findHeader(const qro_write::Document& document, int position,
 }  // namespace
 
 bool ChangeHeaderFooterOption::Edit(EditScope& scope, int option, bool on) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const std::optional<TextStretch> part = FindSelectedBody(session);
     if (!part || (option != FIRST_PAGE && option != EVEN_PAGES))

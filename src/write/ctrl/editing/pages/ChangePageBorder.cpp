@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/pages/ChangePageBorder.h"
 
+#include "ctrl/actions/EventCodes.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
@@ -55,6 +56,7 @@ std::optional<TextStretch> findPart(WriteDocumentSession& session, int extent) {
 
 bool ChangePageBorder::Edit(EditScope& scope, int extent, int display, int, int, int kind,
                             int style, float width, int color) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const std::optional<TextStretch> part = findPart(session, extent);
     if (!part || !FindSelectedBody(session))

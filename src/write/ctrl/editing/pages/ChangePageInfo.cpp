@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/pages/ChangePageInfo.h"
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/pages/PageProperties.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
@@ -11,6 +12,7 @@ namespace qro_write_ctrl {
 bool ChangePageInfo::Edit(EditScope& scope, float width, float height, bool portrait, float top,
                           float left, float bottom, float right, float header, float footer,
                           float gutter, bool gutterAtTop) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const std::optional<TextStretch> part = FindSelectedBody(session);
     if (!part)

@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/pages/PageActions.h"
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/pages/ApplyPageNumber.h"
@@ -22,6 +23,7 @@ public:
     using EditAction<Arguments...>::EditAction;
 
     bool Edit(EditScope& scope, Arguments... arguments) override {
+        scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
         const std::optional<TextStretch> part = FindSelectedBody(scope.GetSession());
         return part && ChangeSections(scope, *part, [&](qro_write::SectionProperties& section) {
                    return std::invoke(set, section, arguments...);

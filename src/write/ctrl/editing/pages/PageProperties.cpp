@@ -26,6 +26,7 @@ bool SetPageSides(qro_write::SectionProperties& section, float width, float heig
     constexpr int LEAST = 720;
     if (!(width > 0 && height > 0))
         return false;
+    section.SetPageSizeGiven(true);
     section.SetPageWidth(std::max(toTwips(width), LEAST));
     section.SetPageHeight(std::max(toTwips(height), LEAST));
     return true;
@@ -42,6 +43,7 @@ bool SetPageSize(qro_write::SectionProperties& section, float width, float heigh
 
 bool SetPageMargins(qro_write::SectionProperties& section, float top, float left, float bottom,
                     float right, float header, float footer, float gutter) {
+    section.SetMarginsGiven(true);
     // Headers that are too tall may only push the text down where these are positive.
     section.SetTopMargin(toTwips(top));
     section.SetBottomMargin(toTwips(bottom));
@@ -57,6 +59,7 @@ bool SetPageMargins(qro_write::SectionProperties& section, float top, float left
 bool SetPageOrientation(qro_write::SectionProperties& section, bool portrait) {
     if (section.GetPortrait() == portrait)
         return true;
+    section.SetPageSizeGiven(true);
     const int width = section.GetPageWidth();
     section.SetPageWidth(section.GetPageHeight());
     section.SetPageHeight(width);

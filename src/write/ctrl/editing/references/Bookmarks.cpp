@@ -38,9 +38,7 @@ void addBookmark(const qro_write::Document& document, const BookmarkRecord& reco
     bookmark->SetLastColumn(record.lastColumn);
     qro_text::NodeUtils::MakeNodeRange(*story->GetRootNode(), record.start, record.end,
                                        bookmark->GetRange());
-    BookmarkManager& bookmarks = story->ConfirmBookmarkManager();
-    bookmarks.AddBookmark(bookmark.release());
-    bookmarks.UpdateBookmarks();
+    story->ConfirmBookmarkManager().InsertBookmark(bookmark.release());
 }
 
 void removeBookmark(const qro_write::Document& document, const BookmarkRecord& record) {
@@ -50,7 +48,6 @@ void removeBookmark(const qro_write::Document& document, const BookmarkRecord& r
     if (!bookmark)
         return;
     bookmarks->ClearBookmark(bookmark.get());
-    bookmarks->UpdateBookmarks();
 }
 
 void insertBookmark(WriteDocumentSession& session, const BookmarkRecord& record,

@@ -2,12 +2,14 @@
 
 #include <memory>
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/ChangeNoteEdit.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
 bool ChangeNotes::Edit(EditScope& scope) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
     const qro_write::Story* story = session.GetDocument()->GetStory(storyId);

@@ -5,6 +5,7 @@
 #include "base/characters/CharacterType.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/navigation/WordSelection.h"
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/model/Document.h"
@@ -19,8 +20,16 @@ std::unique_ptr<qro_write::Story> makeCommentStory(qro_write::Document& document
                                                    std::u16string_view text) {
     auto story = std::make_unique<qro_write::Story>(id, qro_text::NODE_COMMENT_STORY);
     story->SetOwnerStory(document.GetMainStory());
-    story->GetRootNode()->Append(qro_text::NodeUtils::CreateParagraphNode(text, true, 0, -1),
-                                 nullptr);
+    for (bool more = true; more;) {
+        const size_t end = std::min(text.find_first_of(u"\r\n"), text.size());
+        std::unique_ptr<qro_text::ParagraphNode> line(
+            qro_text::NodeUtils::CreateParagraphNode(false, 0, -1));
+        qro_text::appendPlainText(*line, text.substr(0, end), 0);
+        qro_text::NodeUtils::AppendParagraphBreakNode(*line, nullptr, 0);
+        story->GetRootNode()->Append(line.release(), nullptr);
+        more = end < text.size();
+        text.remove_prefix(text.substr(end).starts_with(u"\r\n") ? end + 2 : end + more);
+    }
     return story;
 }
 

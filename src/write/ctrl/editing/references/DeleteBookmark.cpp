@@ -10,6 +10,7 @@ bool DeleteBookmark::CanEdit(const WriteDocumentSession& session, const std::u16
 }
 
 bool DeleteBookmark::Edit(EditScope& scope, const std::u16string& name) {
+    scope.GetOptions().keepsPages = true;
     WriteDocumentSession& session = scope.GetSession();
     const std::optional<BookmarkRecord> bookmark = findBookmark(*session.GetDocument(), name);
     if (!bookmark)

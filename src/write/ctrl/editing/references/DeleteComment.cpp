@@ -1,5 +1,7 @@
 #include "write/ctrl/editing/references/DeleteComment.h"
 
+#include <algorithm>
+
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/model/Story.h"
@@ -26,13 +28,21 @@ const qro_write::Comment* findSelectedComment(const WriteDocumentSession& sessio
         return nullptr;
     qro_text::NodeRange range;
     qro_text::NodeUtils::MakeNodeRange(*body.GetRootNode(), focus.GetLow(), focus.GetHigh(), range);
-    const auto comments = document.GetCommentManager().Intersects(range);
-    return comments ? comments->front() : nullptr;
+    const qro_write::CommentManager& manager = document.GetCommentManager();
+    if (const auto comments = manager.Intersects(range))
+        return comments->front();
+    const auto isBefore = [&focus](const qro_write::Comment* comment) {
+        return comment->GetPos() == focus.GetLow() - 1;
+    };
+    const auto& all = manager.GetComments();
+    const auto before = std::ranges::find_if(all, isBefore);
+    return focus.IsEmpty() && before != all.end() ? *before : nullptr;
 }
 
 }  // namespace
 
 bool DeleteComment::Edit(EditScope& scope, int index) {
+    scope.GetOptions().moveCaret = false;
     WriteDocumentSession& session = scope.GetSession();
     qro_write::Document& document = *session.GetDocument();
     const qro_write::Comment* comment =

@@ -40,6 +40,7 @@ bool DeleteHyperlink::Edit(EditScope& scope) {
         selection.SetCaret(focus.storyId, follow(focus.GetLow()));
     else
         selection.SetFocusEdges(follow(focus.start), follow(focus.end));
+    scope.GetOptions().moveCaret = false;
     scope.NotifyLater(qro_ctrl::EventCode::HYPERLINK_REMOVED);
     scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     return true;

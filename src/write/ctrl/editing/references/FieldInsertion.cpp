@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/characters/CharacterType.h"
+#include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
@@ -52,6 +53,7 @@ int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
 }
 
 bool insertField(EditScope& scope, const NewField& field) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
     qro_write::Story* story = session.GetDocument()->GetStory(storyId);

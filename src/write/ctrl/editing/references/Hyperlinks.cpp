@@ -7,6 +7,7 @@
 
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "text/nodes/RunNodeTracer.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
@@ -32,8 +33,35 @@ using qro_write::Story;
 namespace {
 
 std::u16string makeInstruction(const HyperlinkTarget& target) {
-    return (target.kind == HyperlinkTarget::LOCATION ? u" HYPERLINK \\l " : u" HYPERLINK ") +
-           quoteFieldArgument(target.name, true) + u' ';
+    std::u16string instruction =
+        (target.kind == HyperlinkTarget::LOCATION ? u" HYPERLINK \\l " : u" HYPERLINK ") +
+        quoteFieldArgument(target.name, true) + u' ';
+    if (!target.location.empty())
+        instruction += u"\\l " + quoteFieldArgument(target.location, true) + u' ';
+    return instruction;
+}
+
+// The host knows an address as it was told: with the location in a web page, without it elsewhere.
+HyperlinkTarget keepLocation(qro_write::Document& document, int storyId,
+                             const qro_write::Field& field, const HyperlinkTarget& target) {
+    if (target.kind != HyperlinkTarget::ADDRESS || !field.IsEditable())
+        return target;
+    const auto& link = static_cast<const HyperlinkField&>(field);
+    qro_common::HyperlinkInfo told;
+    describeHyperlink(document, storyId, field, false, told);
+    if (link.GetAddress().empty() || link.GetLocation().empty() ||
+        (target.name != told.data && target.name != link.GetAddress()))
+        return target;
+    return {HyperlinkTarget::ADDRESS, link.GetAddress(), link.GetLocation()};
+}
+
+// What a link shows stands in one line.
+std::u16string joinLines(std::u16string text) {
+    for (size_t end = text.find(u"\r\n"); end != std::u16string::npos; end = text.find(u"\r\n"))
+        text.erase(end, 1);
+    std::ranges::replace_if(
+        text, [](char16_t c) { return c == u'\r' || c == u'\n'; }, u' ');
+    return text;
 }
 
 // The nodes of a field on their way into a paragraph of the story.
@@ -150,7 +178,7 @@ bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int positi
     appendFieldBegin(*content, *link, makeInstruction(target), runFormat);
     const int linkFormat = getHyperlinkStyleAppliedRunFormatIndex(
         document.GetFormatManager(), getHyperlinkStyleIndex(document.GetStyleManager()), runFormat);
-    NodeUtils::AppendTextNode(*content, text, nullptr, linkFormat);
+    qro_text::appendPlainText(*content, joinLines(text), linkFormat);
     appendFieldEnd(*content, *link, runFormat);
     if (!insertContentsTo(session, storyId, position, std::move(content), edit))
         return false;
@@ -180,9 +208,10 @@ bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range&
 }
 
 bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_write::Field& link,
-                          const HyperlinkTarget& target, const std::u16string& text,
+                          const HyperlinkTarget& newTarget, const std::u16string& text,
                           qro_ctrl::CompoundEdit* edit) {
-    const qro_write::Document& document = *session.GetDocument();
+    qro_write::Document& document = *session.GetDocument();
+    const HyperlinkTarget target = keepLocation(document, storyId, link, newTarget);
     Story* story = document.GetStory(storyId);
     const int begin = link.GetBeginPos();
     const bool hasResult = link.GetSeparatorNode() && link.GetSeparatorPos() + 1 < link.GetEndPos();

@@ -21,6 +21,7 @@ struct HyperlinkTarget {
 
     Kind kind;
     std::u16string name;
+    std::u16string location = {};  // in what the address leads to
 };
 
 // Whether the innermost field around a position is a link.

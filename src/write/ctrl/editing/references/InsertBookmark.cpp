@@ -8,6 +8,7 @@
 namespace qro_write_ctrl {
 
 bool InsertBookmark::Edit(EditScope& scope, const std::u16string& name) {
+    scope.GetOptions().keepsPages = true;
     WriteDocumentSession& session = scope.GetSession();
     const qro_write::Document& document = *session.GetDocument();
     const Range& focus = *session.GetSelection().GetFocusRange();

@@ -12,9 +12,13 @@
 #include "base/characters/Utf8.h"
 #include "common/OleData.h"
 #include "drawing/model/ImageFile.h"
+#include "drawing/model/Shape.h"
+#include "olefs/MemoryOleSource.h"
+#include "olefs/Ole10Native.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/shapes/PictureShape.h"
 #include "write/ctrl/editing/shapes/ShapeInsertion.h"
+#include "write/ctrl/queries/EmbeddedObjects.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -49,6 +53,21 @@ std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
     return data;
 }
 
+// Bitmaps and files of programs that aren't known here are packed with their names.
+bool isPackage(OLE_PROG_ID::Enum program) {
+    return program == OLE_PROG_ID::NONE || program == OLE_PROG_ID::PACKAGE ||
+           program == OLE_PROG_ID::PBRUSH || program == OLE_PROG_ID::PAINT_PICTURE;
+}
+
+// The host may have packed the file itself.
+std::vector<uint8_t> pack(const std::string& path, std::vector<uint8_t> data) {
+    qro_olefs::MemoryOleSource source(data);
+    if (qro_olefs::GetOle10NativeExt(source))
+        return data;
+    const std::string name = std::filesystem::path(path).filename().string();
+    return qro_olefs::MakeOle10NativeFile(qro_olefs::PackOle10Native(name, data));
+}
+
 }  // namespace
 
 bool InsertFieldEmbed::CanEdit(const WriteDocumentSession& session, int /*type*/,
@@ -65,8 +84,14 @@ bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
     std::unique_ptr<qro_drawing::Image> picture = qro_drawing::readImageFile(picturePath);
     if (!data || !picture)
         return false;
-    const auto program = kind == OLE_PROG_ID::NONE ? getKindOfFile(objectPath)
-                                                   : static_cast<OLE_PROG_ID::Enum>(kind);
+    auto program = kind == OLE_PROG_ID::NONE ? getKindOfFile(objectPath)
+                                             : static_cast<OLE_PROG_ID::Enum>(kind);
+    if (isPackage(program)) {
+        program = OLE_PROG_ID::PACKAGE;
+        *data = pack(objectPath, std::move(*data));
+        if (data->empty())
+            return false;
+    }
     const std::u16string name = qro_base::ToUtf16(qro_common::getOleProgIdString(program));
     if (!insertField(scope, {type, mergeFormat, u" EMBED " + name + u' '}))
         return false;
@@ -75,9 +100,10 @@ bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
     const Range caret = *session.GetSelection().GetFocusRange();
     const qro_write::Story& story = *session.GetDocument()->GetStory(caret.storyId);
     Field& field = *story.GetFieldManager().FindInnerField(caret.start - 1);
+    auto shape = createPictureShape(session, std::move(picture), width, height);
+    shape->SetOleObject(true);
     const qro_write::ShapeNode* anchor =
-        insertNewShape(scope, createPictureShape(session, std::move(picture), width, height),
-                       {story.GetId(), field.GetEndPos(), {}});
+        insertNewShape(scope, std::move(shape), {story.GetId(), field.GetEndPos(), {}});
     if (!anchor)
         return false;
     auto object = std::make_unique<qro_common::OleData>();
@@ -85,11 +111,14 @@ bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
     object->SetKind(program);
     object->SetProgId(name);
     object->SetData(std::move(*data));
+    const bool canBeRead = getEmbeddedObjectExtension(*object).has_value();
     field.SetFlag(Field::FLAG_ZOMBIE_EMBED, true);
     field.SetData(Field::EMBED, object.release());
 
+    // It may be the user's only copy.
     std::error_code error;
-    std::filesystem::remove(objectPath, error);
+    if (canBeRead)
+        std::filesystem::remove(objectPath, error);
     std::filesystem::remove(picturePath, error);
     return true;
 }

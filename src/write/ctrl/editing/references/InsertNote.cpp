@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "ctrl/actions/EventCodes.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -72,6 +73,7 @@ void addNoteStory(qro_write::Document& document, Note& note) {
 }  // namespace
 
 bool insertNote(EditScope& scope, int noteType) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     qro_write::Document& document = *session.GetDocument();
     WriteSelection& selection = session.GetSelection();

@@ -7,6 +7,7 @@
 namespace qro_write_ctrl {
 
 bool ModifyComment::Edit(EditScope& scope, int index, const std::u16string& text) {
+    scope.GetOptions().moveCaret = false;
     WriteDocumentSession& session = scope.GetSession();
     qro_write::Document& document = *session.GetDocument();
     const qro_write::Comment* comment = document.GetCommentManager().GetCommentFromIndex(index);

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/ToggleFieldEdit.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -14,6 +15,7 @@ namespace qro_write_ctrl {
 using qro_write::Field;
 
 bool ToggleField::Edit(EditScope& scope) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const Range focus = *session.GetSelection().GetFocusRange();
     const qro_write::Story* story = session.GetDocument()->GetStory(focus.storyId);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/references/FieldUpdate.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -9,6 +10,7 @@
 namespace qro_write_ctrl {
 
 bool UpdateField::Edit(EditScope& scope, std::optional<bool> onlyPageReferences) {
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const Range focus = *session.GetSelection().GetFocusRange();
     const qro_write::Story* story = session.GetDocument()->GetStory(focus.storyId);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <type_traits>
+#include <vector>
 
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/ChartManager.h"
@@ -10,7 +11,8 @@
 
 namespace qro_write_ctrl {
 
-// Hands a command on to the host's charts, for the selected one, and shows what has become of it.
+// Hands a command on to the host's charts, for the selected one or those of the selected group, and
+// shows what has become of them.
 // The function is one of the chart manager's, or null to show what the host has changed itself.
 // There is no way back through the history.
 template <auto COMMAND, typename... Arguments>
@@ -19,18 +21,19 @@ public:
     using DocumentAction<Arguments...>::DocumentAction;
 
     bool Run(const ActionRequest& request, Arguments... arguments) override {
-        int changed = -1;
+        std::vector<int> changed;
         bool isDone = true;
-        const bool isSelected = askSelectedChart(
-            request.session, [&](qro_drawing_ctrl::ChartManager& charts, int docId, int chart) {
-                changed = chart;
-                isDone = Call(charts, docId, chart, arguments...);
-            });
-        if (!isSelected)
+        askSelectedCharts(request.session,
+                          [&](qro_drawing_ctrl::ChartManager& charts, int docId, int chart) {
+                              changed.push_back(chart);
+                              isDone = Call(charts, docId, chart, arguments...);
+                          });
+        if (changed.empty())
             return false;
-        updateChartImage(request.session, changed);
+        for (const int chart : changed)
+            updateChartImage(request.session, chart);
         request.Notify(qro_ctrl::EventCode::CONTENT_LAID_OUT);
-        return isDone;
+        return isDone || changed.size() > 1;  // shapes of a group may be no charts
     }
 
 private:

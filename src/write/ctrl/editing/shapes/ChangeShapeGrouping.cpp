@@ -11,6 +11,7 @@
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/editing/shapes/ShapeTargets.h"
 #include "write/ctrl/navigation/ShapeRanges.h"
+#include "write/ctrl/story/ShapeUtils.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingContainer.h"
@@ -52,7 +53,8 @@ std::vector<Member> findMembers(WriteDocumentSession& session) {
         ShapeNode* anchor = GetShapeNode(document, target, true);
         const std::optional<ShownShape> shown = findShownShape(session, target);
         const Shape* shape = anchor ? getAnchoredShape(document, *anchor) : nullptr;
-        if (!shape || !shown || getDepth(*shape) >= GroupShape::MAX_GROUP_NESTING)
+        if (!shape || !shown || getDepth(*shape) >= GroupShape::MAX_GROUP_NESTING ||
+            showsEmbeddedObject(*document.GetStory(storyId), *shape))
             return {};
         members.push_back({anchor, shape, *shown});
     }

@@ -95,6 +95,8 @@ bool ungroup(EditScope& scope, ShapeNode& groupAnchor, std::vector<ShapeNode*>& 
     const std::optional<ShownShape> shown = findShownShape(session, range);
     const GroupFrame frame(group, shown ? shown->info.bounds : group.GetBounds());
     const float rotation = group.GetRotation();
+    const bool flipsHorizontally = group.GetFlipHorizontal();
+    const bool flipsVertically = group.GetFlipVertical();
     const ShapePosition groupPosition = getPosition(groupAnchor, shown);
 
     std::vector<ShapeGroupEdit::Member> members;
@@ -118,7 +120,13 @@ bool ungroup(EditScope& scope, ShapeNode& groupAnchor, std::vector<ShapeNode*>& 
     for (const ShapeNode* anchor : anchors) {
         ChangeShape(session, getShapeRange(document, *anchor), &scope.GetEdit(),
                     [&](Shape& shape, ShapeNode* node) {
-                        shape.SetRotation(shape.GetRotation() + rotation);
+                        // A mirror turns the other way about.
+                        const float own = flipsHorizontally != flipsVertically
+                                              ? -shape.GetRotation()
+                                              : shape.GetRotation();
+                        shape.SetRotation(own + rotation);
+                        shape.SetFlipHorizontal(shape.GetFlipHorizontal() != flipsHorizontally);
+                        shape.SetFlipVertical(shape.GetFlipVertical() != flipsVertically);
                         shape.SetClientBounds(new qro_write::WriteShapeBounds(
                             shape.GetBounds(), &node->GetShapePosition()));
                     });

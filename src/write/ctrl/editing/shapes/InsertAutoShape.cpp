@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/shapes/InsertAutoShape.h"
 
 #include "ctrl/actions/EventCodes.h"
+#include "drawing/ctrl/ChartManager.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/geometry/GeometryFactory.h"
@@ -82,8 +83,10 @@ bool InsertAutoShape::CanEdit(const WriteDocumentSession& /*session*/, int type,
     if (request.type == ShapeValue::TEXT_BOX && (extra < qro_text::TextDirectionValue::LR_TB ||
                                                  extra > qro_text::TextDirectionValue::TB_LR_V))
         return false;
-    return request.type == ShapeValue::HOST_CONTROL ||
-           qro_drawing::GeometryFactory::FindPreset(request.type, false);
+    // Only the host can make the chart of its frame.
+    if (request.type == ShapeValue::HOST_CONTROL)
+        return qro_drawing_ctrl::ChartManager::instance != nullptr;
+    return qro_drawing::GeometryFactory::FindPreset(request.type, false) != nullptr;
 }
 
 size_t InsertAutoShape::GetNeededMemory(int type, int /*extra*/) {

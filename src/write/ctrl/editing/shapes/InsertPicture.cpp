@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "drawing/model/ImageFile.h"
+#include "drawing/model/PictureFiles.h"
 #include "write/ctrl/editing/shapes/PictureShape.h"
 #include "write/ctrl/editing/shapes/ShapeInsertion.h"
 
@@ -26,7 +27,7 @@ bool InsertPicture::Edit(EditScope& scope, const std::string& path, int width, i
     if (!picture)
         return false;
     std::unique_ptr<qro_drawing::Shape> shape =
-        createPictureShape(session, std::move(picture), width, height);
+        createPictureShape(session, qro_drawing::makeKnownKind(std::move(picture)), width, height);
     const ShapePlace place = findPlaceAtSelection(session, *shape, {});
     return insertNewShape(scope, std::move(shape), place);
 }

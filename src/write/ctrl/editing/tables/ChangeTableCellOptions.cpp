@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/tables/ChangeTableCellOptions.h"
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/MarginsChange.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
@@ -34,6 +35,8 @@ bool ChangeTableCellOptions::CanEdit(const WriteDocumentSession& session, bool w
 
 bool ChangeTableCellOptions::Edit(EditScope& scope, bool whole, const TableFormatStatus* table,
                                   const CellFormatStatus* cell) {
+    scope.GetOptions().moveCaret = false;
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const qro_write::Document& document = *session.GetDocument();
     const auto& formats = document.GetFormatManager();

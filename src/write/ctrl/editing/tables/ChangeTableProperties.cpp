@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/MarginsChange.h"
@@ -65,6 +66,8 @@ bool ChangeTableProperties::CanEdit(const WriteDocumentSession& session,
 }
 
 bool ChangeTableProperties::Edit(EditScope& scope, const TableFormatStatus* status) {
+    scope.GetOptions().moveCaret = false;
+    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const qro_write::Document& document = *session.GetDocument();
     qro_write::TableNode& table = *GetTableNode(session.GetSelection(), document);

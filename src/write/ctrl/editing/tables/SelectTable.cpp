@@ -51,8 +51,7 @@ SelectTable::Result selectAround(WriteDocumentSession& session, bool cell) {
     if (isPart || !cell)
         return selectTable(selection, focus.storyId, *table);
     const CompositeNode& root = *session.GetDocument()->GetStory(focus.storyId)->GetRootNode();
-    // The host may have put the caret at the end of a row, which is in no cell.
-    const qro_write::CellNode* around = findCell(root, focus.GetLow());
+    const qro_write::CellNode* around = findCellOrLast(root, focus.GetLow());
     return around ? selectCell(selection, focus.storyId, *around) : SelectTable::NOTHING;
 }
 
@@ -75,12 +74,13 @@ SelectTable::Result selectAt(WriteDocumentSession& session, qro_graphics::Point 
     const Range hit = *query.result.GetFocusRange();
     const CompositeNode& root = *document.GetStory(hit.storyId)->GetRootNode();
     const Node* table = GetNode(root, qro_text::NODE_TABLE, hit.GetLow(), false);
-    if (!table)
+    const qro_write::CellNode* hitCell = findCellOrLast(root, hit.GetLow());
+    if (!table || !hitCell)
         return SelectTable::NOTHING;
 
     const int newPage = query.result.GetAdjacentPageIndex();
     selection.SetAdjacentPageIndex(newPage >= 0 ? newPage : page);
-    const qro_write::CellNode& cell = *findCell(root, hit.GetLow());
+    const qro_write::CellNode& cell = *hitCell;
     const Node* selectedTable = GetTableNode(selection, document);
     if (selection.GetType() == WriteSelection::CELLS && selectedTable == table) {
         const Range cellRange = getCellRange(hit.storyId, cell);

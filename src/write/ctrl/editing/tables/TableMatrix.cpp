@@ -36,16 +36,21 @@ std::vector<float> readColumns(const qro_write::TableGrid* grid,
     return columns;
 }
 
-// A selected cell, row or table begins where its first cell does.
+// A selected cell, row or table begins where its first cell does. A caret at the mark that ends a
+// row counts as one in its last cell.
 bool isSelected(const qro_write::CellNode& cell, const WriteSelection& selection,
                 const Range& range) {
     const int start = NodeUtils::GetAbsStart(cell);
     const bool isWhole = selection.GetType() == WriteSelection::TABLE ||
                          selection.GetType() == WriteSelection::ROWS ||
                          selection.GetType() == WriteSelection::CELLS;
-    return isWhole ? start >= range.GetLow() && start < range.GetHigh()
-                   : range.GetLow() >= start &&
-                         range.GetLow() < start + static_cast<int>(cell.GetSize());
+    if (isWhole)
+        return start >= range.GetLow() && start < range.GetHigh();
+    const int end = start + static_cast<int>(cell.GetSize());
+    const qro_text::Node& row = *cell.GetParent();
+    const int rowMark = NodeUtils::GetAbsStart(row) + static_cast<int>(row.GetSize()) - 1;
+    return range.GetLow() >= start &&
+           (range.GetLow() < end || (end == rowMark && range.GetLow() == rowMark));
 }
 
 }  // namespace

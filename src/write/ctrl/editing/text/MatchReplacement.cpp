@@ -5,6 +5,7 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
@@ -56,10 +57,12 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
     const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, start);
     if (!leaf || !paragraph)
         return false;
-    std::unique_ptr<qro_text::CompositeNode> content;
-    if (!text.empty())
-        content.reset(qro_text::NodeUtils::CreateParagraphNode(text, false, leaf->GetFormatIndex(),
+    std::unique_ptr<qro_text::ParagraphNode> content;
+    if (!text.empty()) {
+        content.reset(qro_text::NodeUtils::CreateParagraphNode(false, leaf->GetFormatIndex(),
                                                                paragraph->GetFormatIndex()));
+        qro_text::appendPlainText(*content, text, leaf->GetFormatIndex());
+    }
     if (!match.IsEmpty() &&
         !RemoveNodes(session, match.storyId, start, match.GetHigh() - start, &scope_.GetEdit()))
         return false;

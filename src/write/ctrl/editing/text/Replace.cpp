@@ -75,7 +75,6 @@ bool Replace::Run(const ActionRequest& request, const std::u16string& text, int 
         scope.GetOptions().delayBackground = false;
         scope.Finish(request.listeners);
     }
-    request.Notify(EventCode::SELECTION_CHANGED);
     request.Notify(EventCode::REPLACE_RESULT_COUNT, current, count);
     return true;
 }

@@ -37,6 +37,12 @@ bool endsLine(LayoutResult result) {
     }
 }
 
+// Tabs may stand beside an indent at the end of the line. A line that reaches over the margin has
+// stops there, too.
+float GetTabLimit(const ParagraphText& text, float lineEnd) {
+    return std::max(text.availableLength, lineEnd);
+}
+
 }  // namespace
 
 LineLayout::LineLayout(qro_text::ParagraphNode& node) : CompositeLayout(1), node_(node) {}
@@ -74,11 +80,12 @@ LayoutResult LineLayout::Layout(LineContext& context, const ParagraphText& text,
     SetY(area.y);
     rightToLeft_ = text.rightToLeft;
     auto block = std::make_unique<WriteLineBlockLayout>(node_);
-    const LayoutResult result = block->Layout(
-        context, text, position, {.origin = indent, .rightLimit = text.availableLength},
-        {0, 0, area.width, area.height});
     const FlowAxis axis(direction);
     const float length = axis.IsUpright() ? area.height : area.width;
+    const LayoutResult result =
+        block->Layout(context, text, position,
+                      {.origin = indent, .rightLimit = GetTabLimit(text, indent + length)},
+                      {0, 0, area.width, area.height});
     axis.SetLength(*this, length);
     axis.SetThickness(*this, axis.GetThickness(*block));
     if (direction == TextDirectionValue::BT_LR)
@@ -118,9 +125,9 @@ LayoutResult LineLayout::LayoutLineBlocks(LineContext& context, const ParagraphT
         // Stops count from the margin, wherever the span begins.
         const float before = text.rightToLeft ? GetWidth() - offset - span.width : offset;
         const bool reachesMargin = before + span.width >= GetWidth() - ROUNDING;
-        const TabInfo tab{
-            .origin = indent + before,
-            .rightLimit = reachesMargin ? text.availableLength : indent + before + span.width};
+        const TabInfo tab{.origin = indent + before,
+                          .rightLimit = reachesMargin ? GetTabLimit(text, indent + GetWidth())
+                                                      : indent + before + span.width};
         result = block->Layout(context, text, position, tab, {offset, 0, span.width, height});
         if (result == RESULT_NO_ROOM)
             return result;

@@ -5,6 +5,7 @@
 #include "base/Saturate.h"
 #include "base/characters/CharacterType.h"
 #include "common/renderer/CompatSpaceWidth.h"
+#include "text/nodes/CompositeNode.h"
 #include "text/nodes/TabNode.h"
 #include "text/shaping/CharInfo.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -18,6 +19,26 @@ namespace qro_write_ctrl {
 using qro_base::CharacterType;
 using qro_text_ctrl::CharInfo;
 using qro_write::TabValue;
+
+namespace {
+
+// Whether a tab is the last thing in its line, whatever room there is.
+bool EndsLine(const qro_text::Node* tab) {
+    const qro_text::CompositeNode* const paragraph = tab ? tab->GetParent() : nullptr;
+    const int next = paragraph ? paragraph->GetIndexOfChild(tab) + 1 : 0;
+    if (!paragraph || next >= paragraph->GetChildCount())
+        return false;
+    switch (paragraph->GetChildNode(next)->GetNodeType()) {
+        case qro_text::NODE_PARAGRAPH_BREAK:
+        case qro_text::NODE_SECTION_BREAK:
+        case qro_text::NODE_LINE_BREAK:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
 
 TextPen::Settings::Settings(RunMeasurer& measurer, const qro_write::DocProperties& properties)
     : measurer(measurer), defaultTabStop(static_cast<float>(properties.GetDefaultTabStop())) {
@@ -164,7 +185,9 @@ TextPen::TabStep TextPen::MeasureTab(const qro_text::Node* run) {
                          alignment == TabValue::DECIMAL;
         step.isBeyondLine = static_cast<float>(step.stop->GetPosition()) > tab_.rightLimit;
     }
-    if (step.isAligned && step.isBeyondLine) {
+    // A leader without any text behind it goes to the end of the line.
+    if (step.isBeyondLine && (step.isAligned || EndsLine(run))) {
+        step.isAligned = true;
         step.isBeyondLine = false;
         step.stop.emplace(TabValue::RIGHT, qro_base::SaturateToInt(tab_.rightLimit),
                           step.stop->GetLeader());

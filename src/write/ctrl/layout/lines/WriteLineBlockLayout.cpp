@@ -352,8 +352,7 @@ private:
         if (!mathTextBuilder_)
             mathTextBuilder_.emplace(context_, WriteTextLayoutBuilder::MATH);
         mathTextBuilder_->Reset();
-        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_,
-                                               context_.GetFormatManager());
+        WriteMathTextLayoutBuilder textBuilder(*mathTextBuilder_, text_, context_);
         // Behind other text an equation moves to the next line before it is cut.
         const bool beginsLine = block_.GetChildCount() == block_.numberingItemCount_;
         const bool isDisplayed = run.GetNodeType() == qro_text::NODE_RUN_MATH_OMATH_PARA;

@@ -178,13 +178,15 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
 
     const qro_graphics::Point origin = context_.origins.Top();
     const uint8_t dropCap = owned->GetFrame().GetDropCap();
-    if (dropCap == Frame::DROP_CAP_NONE) {
+    if (dropCapParagraph) {
+        anchor_->paragraphY = origin.y + dropCapParagraph->GetY();
+    } else {
         const qro_ctrl::AbstractLayout* last = column_.GetNextChild(column_.GetChildCount(), false);
         anchor_->paragraphY = origin.y + (last ? last->GetY() + last->GetHeight() : 0);
+    }
+    if (dropCap == Frame::DROP_CAP_NONE) {
         anchor_->characterX = origin.x;
     } else {
-        if (dropCapParagraph)
-            anchor_->paragraphY = origin.y + dropCapParagraph->GetY();
         anchor_->characterX = dropCap == Frame::DROP_CAP_MARGIN
                                   ? anchor_->originX + anchor_->leftMargin
                                   : anchor_->columnX + anchor_->columnIndent;

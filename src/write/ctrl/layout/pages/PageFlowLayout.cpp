@@ -11,6 +11,12 @@ qro_text::Node* PageFlowLayout::GetNode() const {
     return &body_;
 }
 
+void PageFlowLayout::RemoveChildren(int from) {
+    if (from < GetChildCount())
+        complete_ = false;
+    CompositeLayout::RemoveChildren(from);
+}
+
 PageLayout* PageFlowLayout::GetPage(int index) const {
     return static_cast<PageLayout*>(GetChild(index));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "ctrl/layout/CompositeLayout.h"
 #include "write/model/Forward.h"
 
@@ -26,6 +28,11 @@ public:
     bool IsInvalid() const override { return invalid_; }
     void Invalidate() override { invalid_ = true; }
     void Validate() override { invalid_ = false; }
+
+    // Whether the pages show the document to its end.
+    bool IsComplete() const { return complete_; }
+    void SetComplete(bool complete) { complete_ = complete; }
+    void RemoveChildren(int from) override;
 
     // The whole document: it may show any position.
     using CompositeLayout::Contains;
@@ -57,6 +64,7 @@ private:
 
     qro_write::BodyNode& body_;
     bool invalid_ = false;
+    std::atomic<bool> complete_ = true;  // also asked while a pass adds pages
 };
 
 }  // namespace qro_write_ctrl

@@ -67,7 +67,7 @@ public:
     LayoutResult Run() {
         Notify(EventCode::LAYOUT_STARTED);
         reader_->Init(body_, body_);
-        if (flow_->GetChildCount() > 0 && IsFinished(RESULT_NEXT))
+        if (flow_->GetChildCount() > 0 && IsFinished(HasShownText() ? RESULT_NEXT : RESULT_END))
             return Finish();
         float previousWidth = 0;
         int emptyCount = 0;
@@ -111,6 +111,7 @@ private:
         flow_ = view.GetPageFlowLayout();
         if (!flow_) {
             flow_ = new PageFlowLayout(body_);
+            flow_->SetComplete(false);
             view.SetPageFlowLayout(flow_);
         }
         context_.gridType = SectionProperties::GRID_DEFAULT;
@@ -156,6 +157,12 @@ private:
             }
         }
         return false;
+    }
+
+    // Hidden text at the end of the document needs no page.
+    bool HasShownText() {
+        reader_->Init(position_);
+        return reader_->GetState() != qro_text_ctrl::IParagraphReader::STATE_END;
     }
 
     qro_write::SectionNode* FindSection() const {
@@ -292,6 +299,7 @@ private:
 
     LayoutResult Finish() {
         complete_ = true;
+        flow_->SetComplete(!session_.IsClosing());
         if (!session_.IsClosing() &&
             (flow_->GetChildCount() != session_.GetPageCount() ||
              session_.GetHeaderFooterInstanceManager()->HasSectionPagesFields()))

@@ -248,10 +248,10 @@ qro_base::ScopedValue<int> M2VParam::AskInShownStory(int shownStoryId) {
 int M2VParam::ToAskedStory(int shownPosition) const {
     const qro_write::Document& document = context.GetDocument();
     const qro_write::Story* asked = document.GetStory(storyId);
-    const qro_write::Story* shown =
-        context.hitChain.empty() ? nullptr
-                                 : document.GetStory(*qro_text::NodeUtils::GetRootNode(
-                                       *context.hitChain.back()->GetNode()));
+    const qro_write::Story* shown = context.hitChain.empty()
+                                        ? nullptr
+                                        : document.GetStory(*qro_text::NodeUtils::GetRootNode(
+                                              *context.hitChain.back()->GetNode()));
     const bool isCopy = asked && shown && asked != shown;
     return isCopy ? translateInstanceOffset(*shown, *asked, shownPosition) : shownPosition;
 }
@@ -335,6 +335,11 @@ void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
         caretRect.height = line.height;
     }
     const Item* font = caret.before;
+    // A paragraph that holds nothing but the end of its section takes no room.
+    if (caretRect.height <= 0 && font) {
+        caretRect.height = dotRect.height = font->ascent + font->descent + font->leading;
+        return;
+    }
     if (font && !font->layout) {
         constexpr float SUPERSCRIPT_SHIFT = 0.8f;  // of the ascent
         constexpr float SUBSCRIPT_SHIFT = 0.2f;

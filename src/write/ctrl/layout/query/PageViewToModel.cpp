@@ -163,20 +163,31 @@ std::vector<AbstractLayout*> SectionLayout::FindNearestColumns(const V2MParam& q
     return columns;
 }
 
-// Notes also answer beside their text, below the same column.
+// Notes may have the columns of a section further up on the page. They also answer beside their
+// text, below the same column.
 bool SectionLayout::AskNotes(V2MParam& query, const AbstractLayout& column) const {
     const FlowAxis axis(query.context.GetTextFlow());
+    const float along = axis.IsUpright() ? query.point.y : query.point.x;
     const float across = axis.IsUpright() ? query.point.x : query.point.y;
-    const auto ask = [&](const auto& notes) {
-        const float start = axis.GetOffset(*notes);
-        const bool isBelow = std::abs(axis.GetPosition(*notes) - axis.GetPosition(column)) <
-                             LayoutUtils::TWIP_EPSILON;
-        if (isBelow && across >= start && across < start + axis.GetThickness(*notes))
-            query.Enter(*notes);
-        return query.IsSuccess();
+    const auto askWhere = [&](auto isNear) {
+        const auto ask = [&](const auto& notes) {
+            const float start = axis.GetOffset(*notes);
+            if (across >= start && across < start + axis.GetThickness(*notes) && isNear(*notes))
+                query.Enter(*notes);
+            return query.IsSuccess();
+        };
+        return std::any_of(footNoteLayouts_.begin(), footNoteLayouts_.end(), ask) ||
+               std::any_of(endNoteLayouts_.begin(), endNoteLayouts_.end(), ask);
     };
-    return std::any_of(footNoteLayouts_.begin(), footNoteLayouts_.end(), ask) ||
-           std::any_of(endNoteLayouts_.begin(), endNoteLayouts_.end(), ask);
+    const auto isHit = [&](const AbstractLayout& notes) {
+        const float start = axis.GetPosition(notes);
+        return along >= start && along < start + axis.GetLength(notes);
+    };
+    const auto isBelow = [&](const AbstractLayout& notes) {
+        return std::abs(axis.GetPosition(notes) - axis.GetPosition(column)) <
+               LayoutUtils::TWIP_EPSILON;
+    };
+    return askWhere(isHit) || askWhere(isBelow);
 }
 
 void ColumnLayout::ViewToModel(qro_ctrl::V2MParam& param) {

@@ -35,8 +35,14 @@ void addRows(const TableLayout& table, int firstRow, int lastRow, const Point& o
         const RowLayout& row = *table.GetRow(index);
         for (int column = 0; CellLayout* cell = row.GetCell(column); ++column) {
             // The piece of a row beside these rows shows the merged cells that reach into it.
-            if (cell->lastRowIndex <= lastRow)
-                addCell(*cell, origin + Point(row.GetX(), row.GetY()), isRepeated, cells);
+            if (cell->lastRowIndex > lastRow)
+                continue;
+            addCell(*cell, origin + Point(row.GetX(), row.GetY()), isRepeated, cells);
+            // The line below a merged cell lies in the next row, which answers for it.
+            const RowLayout& last = *table.GetRow(std::max(cell->lastRowIndex, index));
+            qro_graphics::Rect& bounds = cells.back().bounds;
+            bounds.height =
+                std::min(bounds.height, origin.y + last.GetY() + last.GetHeight() - bounds.y);
         }
     }
 }

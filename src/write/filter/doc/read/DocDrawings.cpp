@@ -44,19 +44,22 @@ Rect Take(Shape& shape, const Rect& stored, ShapeAnchor& anchor) {
 }
 
 // The frame of a picture is a border of its own, beside the outline of its shape.
-void SetFrame(const Brc80& border, const qro_drawing::FormatManager& formats, Shape& shape) {
-    constexpr float TWIPS_PER_EIGHTH_OF_POINT = 2.5f;
-    if (border.dptLineWidth == 0 || shape.GetLineFormatIndex() < 0)
+void SetFrame(const qro_text::BorderLine& border, const qro_drawing::FormatManager& formats,
+              Shape& shape) {
+    using qro_common::LineValue;
+    const int style = border.GetStyle();
+    if (style == qro_text::BORDER_STYLE::NONE || style == qro_text::BORDER_STYLE::NIL ||
+        border.GetWidth() <= 0 || shape.GetLineFormatIndex() < 0)
         return;
-    const int style = border.GetBorderLine().GetStyle();
     const qro_drawing::ShapeFormats shapeFormats(shape, formats);
     shapeFormats.Modify<qro_common::LineFormat>([&](qro_common::LineFormat& line) {
-        line.SetWidth(static_cast<float>(border.dptLineWidth) * TWIPS_PER_EIGHTH_OF_POINT);
+        line.SetWidth(border.GetWidth());
         line.SetDashStyle(
-            static_cast<qro_common::LineValue::DashStyle>(doc_values::DASH_STYLES.GetCode(style)));
-        line.SetCompoundStyle(static_cast<qro_common::LineValue::CompoundStyle>(
-            doc_values::COMPOUND_STYLES.GetCode(style)));
+            static_cast<LineValue::DashStyle>(doc_values::DASH_STYLES.GetCode(style)));
+        line.SetCompoundStyle(
+            static_cast<LineValue::CompoundStyle>(doc_values::COMPOUND_STYLES.GetCode(style)));
         line.GetFillFormat().SetFillType(qro_common::FillFormat::SOLID);
+        line.GetFillFormat().SetFilled(true);
     });
 }
 
@@ -114,6 +117,17 @@ void DocDrawings::ReadShapes() {
     places_[OfficeArtAnchor::MAIN] = ReadPlaces(FIB::PLC_SPA_MOM, FIB::MAIN_TEXT);
     places_[OfficeArtAnchor::HEADERS] = ReadPlaces(FIB::PLC_SPA_HDR, FIB::HEADERS);
     importer_.Import(reader_.ReadTable(FIB::DGG_INFO));
+
+    // Some programs name a text in the properties of its shape only.
+    qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
+    for (const Drawing drawing : {OfficeArtAnchor::MAIN, OfficeArtAnchor::HEADERS}) {
+        for (const auto& [id, shape] : drawings.GetDrawingContainer(drawing)->GetShapeMap()) {
+            const auto* format = qro_drawing::ShapeFormats(*shape, drawings.GetFormatManager())
+                                     .Get<qro_drawing::TextFormat>();
+            if (format)
+                SetText(*shape, drawing, static_cast<uint32_t>(format->GetTextId()));
+        }
+    }
 }
 
 DocDrawings::Places DocDrawings::ReadPlaces(FIB::PAIR table, FIB::TEXT part) const {
@@ -137,8 +151,9 @@ void DocDrawings::HandleBackgroundColor(uint32_t color) {
 }
 
 void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
-    AddText(shape, anchor);
-    const Place* const place = FindPlace(anchor);
+    if (anchor.textBox)
+        SetText(shape, anchor.drawing, *anchor.textBox);
+    const Place* const place = FindPlace(shape, anchor);
     if (!place)
         return;
     // One character anchors one shape.
@@ -159,6 +174,7 @@ void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
         position.SetXOffset(bounds.x);
     if (position.GetYAlignment() == qro_write::AnchorValue::Y_NONE)
         position.SetYOffset(bounds.y);
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
     const bool isBehindText = anchor.isBehindText || SPA::BELOW_TEXT.Get(spa.flags) != 0;
     SetWrapType(SPA::WR.Get(spa.flags), isBehindText, position);
     SetWrapSide(SPA::WRK.Get(spa.flags), position);
@@ -174,29 +190,28 @@ void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
         ->AdjustZIndex(shapeCount_);
 }
 
-// The table knows most shapes by their ids. Null for a member of a group.
-const DocDrawings::Place* DocDrawings::FindPlace(const OfficeArtAnchor& anchor) const {
-    if (!anchor.index)
+// The table names the shapes, and some files say nowhere else that they are anchored.
+const DocDrawings::Place* DocDrawings::FindPlace(const Shape& shape,
+                                                 const OfficeArtAnchor& anchor) const {
+    if (shape.GetGrouped())
         return nullptr;
     const auto& [places, indexes] = places_[anchor.drawing];
     const auto named = indexes.find(anchor.shapeId);
     const size_t index =
-        named != indexes.end() ? named->second : static_cast<size_t>(*anchor.index);
+        named != indexes.end() ? named->second : static_cast<size_t>(anchor.index.value_or(-1));
     return index < places.size() ? &places[index] : nullptr;
 }
 
 // The further boxes of a chain show the text of the first one.
-void DocDrawings::AddText(Shape& shape, const OfficeArtAnchor& anchor) {
+void DocDrawings::SetText(Shape& shape, Drawing drawing, uint32_t text) {
     constexpr int NUMBER_SHIFT = 16;
     constexpr uint32_t CHAIN_PLACE = 0xFFFF;
-    if (!anchor.textBox || (*anchor.textBox & CHAIN_PLACE) != 0 || !shape.AsAutoShape())
+    const auto found = texts_[drawing].find(text >> NUMBER_SHIFT);
+    if ((text & CHAIN_PLACE) != 0 || found == texts_[drawing].end() || found->second.shape ||
+        shape.GetClientTextbox() || !shape.AsAutoShape())
         return;
-    auto& texts = texts_[anchor.drawing];
-    const auto text = texts.find(*anchor.textBox >> NUMBER_SHIFT);
-    if (text == texts.end() || text->second.shape)
-        return;
-    text->second.shape = &shape;
-    shape.SetClientTextbox(new qro_write::WriteTextBox(text->second.story));
+    found->second.shape = &shape;
+    shape.SetClientTextbox(new qro_write::WriteTextBox(found->second.story));
 }
 
 void DocDrawings::AppendShape(StoryBuilder& story, int position, int runFormat) {
@@ -222,7 +237,7 @@ void DocDrawings::AppendPicture(StoryBuilder& story, uint32_t offset, int positi
                                                             : OfficeArtAnchor::MAIN));
     if (!shape)
         return;
-    SetFrame(picture.brcTop80, drawings.GetFormatManager(), *shape);
+    SetFrame(picture.brcTop80.GetBorderLine(), drawings.GetFormatManager(), *shape);
     ShapeAnchor anchor;
     Take(*shape,
          {0, 0, static_cast<float>(picture.dxaGoal) * static_cast<float>(picture.mx) / WHOLE,
@@ -238,10 +253,9 @@ bool DocDrawings::IsInHeaders(int position) const {
 }
 
 void DocDrawings::Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat) {
-    if (anchor.GetShape()->GetWatermark()) {
-        qro_write::SectionNode* const section = story.GetSection();
-        document_.GetWatermarkSections().push_back(section ? section : section_);
-    }
+    qro_write::SectionNode* const section = story.GetSection() ? story.GetSection() : section_;
+    if (section && anchor.GetShape()->GetWatermark())
+        document_.GetWatermarkSections().push_back(section);
     story.AppendShape(anchor, runFormat);
 }
 

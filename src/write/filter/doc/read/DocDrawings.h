@@ -18,7 +18,6 @@ namespace qro_write_filter {
 class DocReader;
 class StoryBuilder;
 struct DocImportContext;
-struct PICF;
 
 // The shapes and pictures that characters of the text stand for, and the texts in them.
 class DocDrawings final : public qro_base::NonCopyable,
@@ -38,7 +37,7 @@ public:
     void AppendShape(StoryBuilder& story, int position, int runFormat);
     // Appends the picture in line with the text that stands at this offset of the Data stream.
     void AppendPicture(StoryBuilder& story, uint32_t offset, int position, int runFormat);
-    // The section whose headers are read next.
+    // The section whose headers are read from now on.
     void SetSection(qro_write::SectionNode* section) { section_ = section; }
 
     void HandleBackgroundColor(uint32_t color) override;
@@ -64,8 +63,11 @@ private:
 
     bool ReadTexts(DocImportContext& context, FIB::PAIR table, FIB::TEXT part, Drawing drawing);
     Places ReadPlaces(FIB::PAIR table, FIB::TEXT part) const;
-    const Place* FindPlace(const qro_drawing_filter::OfficeArtAnchor& anchor) const;
-    void AddText(qro_drawing::Shape& shape, const qro_drawing_filter::OfficeArtAnchor& anchor);
+    // Null for a shape that stands nowhere in the text, as members of groups do.
+    const Place* FindPlace(const qro_drawing::Shape& shape,
+                           const qro_drawing_filter::OfficeArtAnchor& anchor) const;
+    // The text is named by its number and its place in a chain of boxes, as in OfficeArtAnchor.
+    void SetText(qro_drawing::Shape& shape, Drawing drawing, uint32_t text);
     // Whether the text at this position is that of headers or of their text boxes.
     bool IsInHeaders(int position) const;
     void Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat);

@@ -44,6 +44,8 @@ void DocFieldReader::Separate(const CharacterProperties& properties, int runForm
     const OpenField& open = fields_.back();
     if (open.isObject && properties.ole2 && !properties.data && properties.pictureLocation &&
         properties.format.GetVanish() == qro_text::RunFormat::TOGGLE_OFF) {
+        // Any number of fields may name the same object.
+        qro_base::RequireMemory();
         if (auto object = DocObjects::Read(context_.reader, *properties.pictureLocation))
             open.field->SetData(Field::EMBED, object.release());
     }
@@ -59,10 +61,11 @@ void DocFieldReader::End(int position, int runFormat) {
         return;
     DescribeObject(open);
     if (const Fld* mark = context_.fields.Find(position); mark && mark->ch == Fld::END) {
-        constexpr uint8_t KEPT_FLAGS = Field::FLAG_DIFFER | Field::FLAG_ZOMBIE_EMBED |
+        constexpr uint8_t SAME_FLAGS = Field::FLAG_DIFFER | Field::FLAG_ZOMBIE_EMBED |
                                        Field::FLAG_RESULT_DIRTY | Field::FLAG_RESULT_EDITED |
-                                       Field::FLAG_LOCKED | Field::FLAG_PRIVATE_RESULT;
-        open.field->SetFlags(mark->grffld & KEPT_FLAGS);
+                                       Field::FLAG_LOCKED;
+        open.field->SetFlags(mark->grffld & SAME_FLAGS);
+        open.field->SetFlag(Field::FLAG_PRIVATE_RESULT, Fld::PRIVATE_RESULT.Get(mark->grffld));
     }
     if (open.checked)
         story_.EndCheckBox(*open.checked, runFormat);

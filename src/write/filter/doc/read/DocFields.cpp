@@ -2,26 +2,17 @@
 
 #include <cstdint>
 
+#include "write/filter/doc/FieldPairs.h"
 #include "write/filter/doc/read/DocReader.h"
 #include "write/filter/doc/read/PositionTable.h"
 
 namespace qro_write_filter {
 
-namespace {
-
-// The tables of marks, in the order of FIB::TEXT.
-constexpr FIB::PAIR FIELD_TABLES[FIB::TEXT_COUNT] = {
-    FIB::PLCF_FLD_MOM, FIB::PLCF_FLD_FTN,  FIB::PLCF_FLD_HDR,      FIB::PLCF_FLD_ATN,
-    FIB::PLCF_FLD_EDN, FIB::PLCF_FLD_TXBX, FIB::PLCF_FLD_HDR_TXBX,
-};
-
-}  // namespace
-
 void DocFields::Read(const DocReader& reader) {
     int64_t partStart = 0;
     for (int part = 0; part < FIB::TEXT_COUNT; ++part) {
         const uint32_t length = reader.GetFIB().GetTextLength(static_cast<FIB::TEXT>(part));
-        const PositionTable table(reader.ReadTable(FIELD_TABLES[part]), Fld::SIZE);
+        const PositionTable table(reader.ReadTable(FIELD_PAIRS[part]), Fld::SIZE);
         for (size_t index = 0; index < table.GetCount(); ++index) {
             const int position = table.GetPosition(index);
             if (static_cast<uint32_t>(position) >= length || partStart + position > INT32_MAX)

@@ -48,10 +48,13 @@ void KeepPasswords(const DocReader& reader, DocProperties& settings) {
 }
 
 // Files have a second version since Word 2000, whatever it says. Some programs only write the
-// first.
-int GetVersion(const FIB& fib) {
-    const int version = fib.GetNewVersion();
-    return version != 0 ? std::max<int>(version, Dop::WORD_2000) : fib.GetVersion();
+// first, which stays behind what their properties hold.
+int GetVersion(const FIB& fib, size_t propertiesSize) {
+    constexpr size_t WORD_2002_SIZE = 594;
+    if (const int version = fib.GetNewVersion())
+        return std::max<int>(version, Dop::WORD_2000);
+    const int version = fib.GetVersion();
+    return version == Dop::WORD_2002 && propertiesSize > WORD_2002_SIZE ? Dop::WORD_2003 : version;
 }
 
 void ReadBase(const DopBase& dop, DocProperties& settings) {
@@ -129,9 +132,13 @@ void ReadNewerVersions(const Dop& dop, DocProperties& settings) {
     }
 }
 
-CompatibilityProperties ReadOptions(const Dop& dop, int version) {
+CompatibilityProperties ReadOptions(const Dop& dop, int version, bool isFarEast) {
     CompatibilityProperties options;
     dop_flags::ReadFlags(dop_flags::COPTS60, dop.dop97.dop95.base.copts60, options);
+    // Elsewhere nobody has switched this off, and texts that are aligned by spaces would fall
+    // apart.
+    if (!isFarEast)
+        options.SetBalanceSingleByteDoubleByteWidth(false);
     dop_flags::ReadFlags(dop_flags::COPTS80, dop.dop97.dop95.copts80, options);
     if (!dop.dop2000) {
         // Word 97 adds up the space behind a paragraph and that in front of the next one.
@@ -159,12 +166,13 @@ void DocSettings::Read(DocImportContext& context) {
     if (table.empty())
         return;
     qro_base::ByteReader in(table);
-    const int version = GetVersion(context.reader.GetFIB());
+    const FIB& fib = context.reader.GetFIB();
+    const int version = GetVersion(fib, table.size());
     Dop dop;
     dop.Read(in, version);
     ReadWord97(dop.dop97, context.document);
     ReadNewerVersions(dop, settings);
-    settings.SetCompatibilityProperties(ReadOptions(dop, version));
+    settings.SetCompatibilityProperties(ReadOptions(dop, version, fib.IsFarEast()));
 }
 
 }  // namespace qro_write_filter

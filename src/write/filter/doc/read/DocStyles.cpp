@@ -1,6 +1,5 @@
 #include "write/filter/doc/read/DocStyles.h"
 
-#include <algorithm>
 #include <optional>
 #include <set>
 #include <string>
@@ -175,10 +174,12 @@ void StyleSheet::SetReferences(int index) const {
     const PropertyStorage& storage = context_.storage;
     Style style = *manager_.GetStyle(index);
 
-    const int baseIndex = storage.FindStyle(style.GetBasedOnStyleIndex());
+    int baseIndex = storage.FindStyle(style.GetBasedOnStyleIndex());
     const Style* base = manager_.GetStyle(baseIndex);
-    const bool isBase = base && baseIndex != index && base->GetType() == style.GetType();
-    style.SetBasedOnStyleIndex(isBase ? baseIndex : -1);
+    // Some files name a style of another type, whose looks have no place here.
+    if (base && base->GetType() != style.GetType())
+        baseIndex = manager_.GetDefaultStyleIndex(style.GetType());
+    style.SetBasedOnStyleIndex(baseIndex != index ? baseIndex : -1);
     style.SetNextStyleIndex(storage.FindStyle(style.GetNextStyleIndex()));
     if (const int istd = style.GetDocLinkIndex(); istd != 0) {
         const int linkIndex = storage.FindStyle(istd);

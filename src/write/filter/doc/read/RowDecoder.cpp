@@ -187,6 +187,7 @@ bool RowDecoder::ApplyToTable(const Prl& prl) {
             return true;
         case sprmTFAutofit:
             table.SetResize(code == 1);
+            table.SetLayout(code == 1 ? TableFormat::LAYOUT_AUTOMATIC : TableFormat::LAYOUT_FIXED);
             return true;
         case sprmTFNoAllowOverlap:
             table.SetOverlap(code == 0);

@@ -24,6 +24,7 @@ constexpr BitField LEADER = {3, 3};
 // An operand has 255 bytes at most, and two of them count the stops.
 constexpr size_t ROOM = 253;
 constexpr size_t DELETED_SIZE = 2;
+constexpr size_t TOLERANCE_SIZE = 2;
 constexpr size_t ADDED_SIZE = 3;
 constexpr size_t MAX_ADDED = 64;
 
@@ -63,23 +64,18 @@ void KeepFirst(std::vector<Tab>& tabs, size_t count) {
         tabs.erase(tabs.begin() + static_cast<ptrdiff_t>(count), tabs.end());
 }
 
-}  // namespace
-
-void PChgTabsPapxOperand::Read(qro_base::ByteReader& in) {
-    tabs.Reset();
-    ReadDeletedTabs(in, tabs);
-    ReadAddedTabs(in, tabs);
-}
-
-void PChgTabsPapxOperand::Write(qro_base::ByteWriter& out) const {
+void WriteTabs(qro_base::ByteWriter& out, const Tabs& tabs, bool hasTolerances) {
     std::vector<Tab> deleted;
     std::vector<Tab> added;
     for (const Tab& tab : tabs)
         (tab.GetAlignment() == TabValue::CLEAR ? deleted : added).push_back(tab);
+    const size_t deletedSize = DELETED_SIZE + (hasTolerances ? TOLERANCE_SIZE : 0);
     KeepFirst(added, MAX_ADDED);
-    KeepFirst(deleted, (ROOM - added.size() * ADDED_SIZE) / DELETED_SIZE);
+    KeepFirst(deleted, (ROOM - added.size() * ADDED_SIZE) / deletedSize);
 
     WritePositions(out, deleted);
+    if (hasTolerances)
+        out.WriteZeros(deleted.size() * TOLERANCE_SIZE);
     WritePositions(out, added);
     for (const Tab& tab : added) {
         uint8_t tbd = 0;
@@ -90,10 +86,26 @@ void PChgTabsPapxOperand::Write(qro_base::ByteWriter& out) const {
     }
 }
 
+}  // namespace
+
+void PChgTabsPapxOperand::Read(qro_base::ByteReader& in) {
+    tabs.Reset();
+    ReadDeletedTabs(in, tabs);
+    ReadAddedTabs(in, tabs);
+}
+
+void PChgTabsPapxOperand::Write(qro_base::ByteWriter& out) const {
+    WriteTabs(out, tabs, false);
+}
+
 void PChgTabsOperand::Read(qro_base::ByteReader& in) {
     tabs.Reset();
-    in.Skip(ReadDeletedTabs(in, tabs) * sizeof(int16_t));
+    in.Skip(ReadDeletedTabs(in, tabs) * TOLERANCE_SIZE);
     ReadAddedTabs(in, tabs);
+}
+
+void PChgTabsOperand::Write(qro_base::ByteWriter& out) const {
+    WriteTabs(out, tabs, true);
 }
 
 }  // namespace qro_write_filter

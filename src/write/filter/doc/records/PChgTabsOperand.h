@@ -18,11 +18,12 @@ struct PChgTabsPapxOperand {
     void Write(qro_base::ByteWriter& out) const;
 };
 
-// The same with tolerances around the stops that are taken away. It is only read.
+// The same with tolerances around the stops that are taken away.
 struct PChgTabsOperand {
     qro_write::Tabs tabs;
 
     void Read(qro_base::ByteReader& in);
+    void Write(qro_base::ByteWriter& out) const;
 };
 
 }  // namespace qro_write_filter

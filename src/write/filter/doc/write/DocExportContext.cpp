@@ -5,6 +5,8 @@
 #include "base/io/SeekableOutputStream.h"
 #include "ctrl/DocumentSession.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 
 namespace qro_write_filter {
 
@@ -15,8 +17,21 @@ DocExportContext::DocExportContext(qro_filter::DocumentSession& session,
       document(static_cast<qro_write::Document&>(*session.GetDocument())),
       used(document) {
     fib.SetDefaultInfo();
+    // Some programs take a table at the very start for a missing one.
+    tables_.WriteZeros(sizeof(uint32_t));
     for (const int list : used.GetLists())
         lists.Add(list);
+}
+
+bool DocExportContext::HasPictureBullets() const {
+    const qro_write::BookmarkManager* bookmarks = document.GetMainStory()->GetBookmarkManager();
+    return bookmarks && bookmarks->Find(PICTURE_BULLETS);
+}
+
+std::optional<int> DocExportContext::FindPictureBullet(int number) const {
+    if (number < 0)
+        return std::nullopt;
+    return HasPictureBullets() ? number : pictureBullets.Find(number);
 }
 
 void DocExportContext::AddTable(FIB::PAIR pair, std::span<const uint8_t> bytes, size_t toldSize) {

@@ -46,6 +46,14 @@ public:
     // first refers to it.
     FileNumbers fonts;
 
+    // Levels of lists name their pictures by places in this bookmark. A document without it gets
+    // one at its start, around these pictures.
+    static constexpr char16_t PICTURE_BULLETS[] = u"_PictureBullets";
+    FileNumbers pictureBullets;
+    bool HasPictureBullets() const;
+    // The place of the picture with this number, if there is one.
+    std::optional<int> FindPictureBullet(int number) const;
+
     FIB fib;
 
     // Appends a structure to the table stream and tells the file information block where it lies.

@@ -31,7 +31,8 @@ void SetBase(const DocProperties& settings, DopBase& dop) {
     dop.dxaTab = static_cast<uint16_t>(settings.GetDefaultTabStop());
     dop.dxaHotZ = static_cast<uint16_t>(settings.GetHyphenationZone());
     DopBase::VIEW_KIND.Set(dop.view, settings.GetView());
-    DopBase::ZOOM_PERCENT.Set(dop.view, qro_base::SaturateCast<uint16_t>(settings.GetZoomPercent()));
+    DopBase::ZOOM_PERCENT.Set(dop.view,
+                              qro_base::SaturateCast<uint16_t>(settings.GetZoomPercent()));
     DopBase::ZOOM_KIND.Set(dop.view, settings.GetZoomType());
 }
 

@@ -5,6 +5,8 @@
 
 #include "base/Saturate.h"
 #include "base/io/SeekableOutputStream.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ShapeStyle.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/BookmarkTables.h"
@@ -12,15 +14,18 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/FooterNode.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/FlattenFormat.h"
 #include "write/model/resolvers/PushedNode.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
 
@@ -88,6 +93,8 @@ void DocTextWriter::MakeMainText() {
     for (int index = 0; index < count; ++index) {
         const auto& section = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index));
         const uint32_t start = GetTextPosition();
+        if (index == 0)
+            WritePictureBullets();
         WriteBlocks(section, section.GetStart(), {},
                     index + 1 < count ? SECTION_MARK : PARAGRAPH_MARK);
         const qro_write::SectionProperties* properties = section.GetSectionProperties();
@@ -98,6 +105,23 @@ void DocTextWriter::MakeMainText() {
     if (count == 0)
         AppendEmptyParagraph(PARAGRAPH_MARK, {});
     context_.fib.SetTextLength(FIB::MAIN_TEXT, GetPosition());
+}
+
+void DocTextWriter::WritePictureBullets() {
+    if (context_.HasPictureBullets())
+        return;
+    qro_text::RunFormat hidden;
+    hidden.SetVanish(qro_text::RunFormat::TOGGLE_ON);
+    const int format = context_.document.GetFormatManager().GetRunFormats().Register(hidden);
+    const auto& shapes = context_.document.GetDrawingGroupContainer();
+    for (const auto& [number, id] : context_.document.GetNumberingManager().GetPictureBullets()) {
+        const qro_drawing::Shape* shape = shapes.FindShape(id);
+        const qro_drawing::AutoShape* picture = shape ? shape->AsAutoShape() : nullptr;
+        if (!picture || picture->GetShapeType() != qro_drawing::ShapeValue::PICTURE_FRAME)
+            continue;
+        context_.pictureBullets.Add(static_cast<int>(number));
+        WriteShape(qro_write::ShapeNode(format, id, nullptr));
+    }
 }
 
 void DocTextWriter::MakeNotes(FIB::TEXT part, const std::vector<const Story*>& texts,
@@ -143,8 +167,17 @@ void DocTextWriter::MakeComments() {
 
 void DocTextWriter::MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors) {
     BeginPart(part);
-    for (const Story* text : drawings_.GetTexts(anchors)) {
-        WriteStory(*text);
+    for (const DrawingTables::Text& text : drawings_.GetTexts(anchors)) {
+        const qro_drawing::AutoShape* shape = text.shape->AsAutoShape();
+        const qro_drawing::ShapeStyle* style = shape ? shape->GetShapeStyle() : nullptr;
+        qro_text::RunFormat look;
+        if (style && !style->GetFontReferenceColor().IsAutomatic())
+            look.SetColor(style->GetFontReferenceColor());
+        boxLook_ = &look;
+        resolver_.GetRunResolver().PushGroup({&look});
+        WriteStory(*text.story);
+        resolver_.GetRunResolver().PopGroup();
+        boxLook_ = nullptr;
         AppendEmptyParagraph(PARAGRAPH_MARK, {});
         drawings_.AddText(anchors, GetPosition());
     }
@@ -166,11 +199,20 @@ void DocTextWriter::EndPart() {
 // Paragraphs and tables.
 
 void DocTextWriter::WriteStory(const Story& story) {
+    // A small file may refer to the same note many thousand times.
+    constexpr uint32_t MAX_REPEATED_TEXT = 1 << 24;
+    const uint32_t start = GetTextPosition();
+    const bool isRepeated = !positions_.AddStory(story, start);
+    if (isRepeated && repeatedText_ > MAX_REPEATED_TEXT) {
+        AppendEmptyParagraph(PARAGRAPH_MARK, {});
+        return;
+    }
     story_ = &story;
     openFields_.clear();
     equations_.emplace(context_.document.GetFormatManager());
-    positions_.AddStory(story, GetTextPosition());
     WriteBlocks(*story.GetRootNode(), 0, {}, PARAGRAPH_MARK);
+    if (isRepeated)
+        repeatedText_ += GetTextPosition() - start;
 }
 
 void DocTextWriter::WriteBlocks(const CompositeNode& parent, int offset, const Place& place,
@@ -229,7 +271,7 @@ void DocTextWriter::WriteRow(const qro_write::TableNode& table, const qro_write:
         WriteBlocks(*cell, offset + cell->GetStart(), inside,
                     isJoined || place.depth > 1 ? PARAGRAPH_MARK : CELL_MARK);
     }
-    formats.table = FlattenFormat(resolver_.GetTableResolver());
+    formats.table = FlattenFormat(resolver_.GetTableResolver(), context_.document);
     formats.row = FlattenFormat(resolver_.GetRowResolver());
     formats.position = table.GetTablePosition();
     formats.grid = table.GetTableGrid();
@@ -263,7 +305,7 @@ void DocTextWriter::WriteRowMark(const qro_write::RowNode& row, const TableRowFo
 void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const Place& place,
                                    char16_t mark) {
     std::optional<PushedNode> pushed;
-    if (place.hasTableStyle)
+    if (place.hasTableStyle || boxLook_)
         pushed.emplace(resolver_, &paragraph);
     equations_->Follow(paragraph);
     PrlWriter markProperties;
@@ -273,7 +315,8 @@ void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const P
         positions_.AddOffset(offset + run.GetStart(), GetTextPosition());
         const int type = run.GetNodeType();
         if (type == qro_text::NODE_PARAGRAPH_BREAK || type == qro_text::NODE_SECTION_BREAK)
-            markProperties = GetRunProperties(run);
+            markProperties =
+                place.hasTableStyle ? GetFlattenedRunProperties(run) : GetRunProperties(run);
         else
             WriteRun(paragraph, run, place.hasTableStyle);
     }

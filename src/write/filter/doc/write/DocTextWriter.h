@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -32,6 +33,7 @@ namespace qro_text {
 class CompositeNode;
 class Node;
 class ParagraphNode;
+class RunFormat;
 }  // namespace qro_text
 
 namespace qro_write_filter {
@@ -89,6 +91,8 @@ private:
 
     // The parts of the text.
     void MakeMainText();
+    // The pictures of lists stand in the text, where nobody sees them.
+    void WritePictureBullets();
     void MakeNotes(FIB::TEXT part, const std::vector<const qro_write::Story*>& texts,
                    NoteTables& tables);
     void MakeHeaders();
@@ -134,6 +138,7 @@ private:
     bool CanHoldShapes() const { return part_ == FIB::MAIN_TEXT || part_ == FIB::HEADERS; }
 
     PrlWriter GetFlattenedRunProperties(const qro_text::Node& run);
+    bool HasColorOfBox(const qro_text::Node& run);
 
     void WriteHeaderTable();
     bool WriteCharacters(qro_base::SeekableOutputStream& main);
@@ -160,6 +165,9 @@ private:
     FormattedPages paragraphPages_;
     std::vector<Section> textSections_;
 
+    // The length of what was written again.
+    uint32_t repeatedText_ = 0;
+
     // What is being written.
     FIB::TEXT part_ = FIB::MAIN_TEXT;
     uint32_t partStart_ = 0;
@@ -167,8 +175,11 @@ private:
     // Of the story, from the outermost one on.
     std::vector<OpenField> openFields_;
     std::optional<EquationText> equations_;
-    // Whose marks are being written in another text.
-    std::vector<const qro_write::Story*> markedStories_;
+    // What the style of the shape gives to the text of the open box, which the file doesn't know.
+    // Null outside of boxes.
+    const qro_text::RunFormat* boxLook_ = nullptr;
+    // Whose marks another text has.
+    std::set<const qro_write::Story*> markedStories_;
 
     // The texts that the marks lead to, in their order.
     std::vector<const qro_write::Story*> footnoteTexts_;

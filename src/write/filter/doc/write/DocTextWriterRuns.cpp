@@ -95,9 +95,21 @@ PrlWriter DocTextWriter::GetFlattenedRunProperties(const Node& run) {
     return list;
 }
 
+bool DocTextWriter::HasColorOfBox(const Node& run) {
+    if (!boxLook_ || !boxLook_->HasColor())
+        return false;
+    const qro_filter::PushedNode pushed(resolver_, &run);
+    return &resolver_.GetRunResolver().GetColor() == &boxLook_->GetColor();
+}
+
 void DocTextWriter::WriteRun(const ParagraphNode& paragraph, Node& run, bool isFlattened) {
     const auto getProperties = [&] {
-        return isFlattened ? GetFlattenedRunProperties(run) : GetRunProperties(run);
+        if (isFlattened)
+            return GetFlattenedRunProperties(run);
+        PrlWriter properties = GetRunProperties(run);
+        if (HasColorOfBox(run))
+            runs_.Write(*boxLook_, properties);
+        return properties;
     };
     const auto append = [&](char16_t character, const PrlWriter& properties) {
         AppendText({&character, 1}, properties);
@@ -239,10 +251,11 @@ void DocTextWriter::WriteNote(const qro_write::NoteRefNode& node) {
     if (!CanHoldMarks())
         return;
     const bool isFootnote = note->GetNoteType() == qro_write::Note::FOOTNOTE;
-    (isFootnote ? footnotes_ : endnotes_).AddReference(GetPosition(), node.GetCustomMark());
+    // A mark of its own is the text that follows, which stays in the other text.
+    const bool hasOwnMark = node.GetCustomMark() && story_ == context_.document.GetMainStory();
+    (isFootnote ? footnotes_ : endnotes_).AddReference(GetPosition(), hasOwnMark);
     (isFootnote ? footnoteTexts_ : endnoteTexts_).push_back(text);
-    // A mark of its own is the text that follows.
-    if (!node.GetCustomMark())
+    if (!hasOwnMark)
         AppendMark(NOTE, node);
     WriteMarksOf(text);
 }
@@ -294,10 +307,10 @@ void DocTextWriter::WriteMarksOf(const qro_drawing::Shape& shape) {
 }
 
 void DocTextWriter::WriteMarksOf(const Story* story) {
-    // Damaged files have notes that lead to themselves.
-    if (!story || std::ranges::count(markedStories_, story) > 0)
+    // Once is enough: damaged files have notes that lead to themselves, or to each other many
+    // times.
+    if (!story || !markedStories_.insert(story).second)
         return;
-    markedStories_.push_back(story);
     const Story* outer = std::exchange(story_, story);
     qro_text::NodeTracer nodes(*story->GetRootNode());
     while (nodes.MoveNext()) {
@@ -306,7 +319,7 @@ void DocTextWriter::WriteMarksOf(const Story* story) {
             case qro_text::NODE_FOOTNOTE_REF:
             case qro_text::NODE_ENDNOTE_REF: {
                 const auto& note = static_cast<const qro_write::NoteRefNode&>(node);
-                if (context_.document.GetStory(note.GetNote()->GetId()) != story)
+                if (note.GetNote() && context_.document.GetStory(note.GetNote()->GetId()) != story)
                     WriteNote(note);
                 break;
             }
@@ -328,7 +341,6 @@ void DocTextWriter::WriteMarksOf(const Story* story) {
         }
     }
     story_ = outer;
-    markedStories_.pop_back();
 }
 
 }  // namespace qro_write_filter

@@ -1,9 +1,17 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <map>
+#include <memory>
 #include <vector>
 
+#include "base/NonCopyable.h"
+#include "common/graphics/Rect.h"
+#include "drawing/filter/officeart/OfficeArtAnchor.h"
+#include "drawing/filter/officeart/write/OfficeArtExporter.h"
 #include "write/filter/doc/FIB.h"
+#include "write/filter/doc/records/SPA.h"
 #include "write/model/Forward.h"
 
 namespace qro_base {
@@ -16,19 +24,27 @@ class DocExportContext;
 class DocTextWriter;
 
 // The shapes of the document. Those that float are collected while the text is written.
-class DrawingTables {
+class DrawingTables final : public qro_base::NonCopyable,
+                            private qro_drawing_filter::IOfficeArtClientExporter {
 public:
-    explicit DrawingTables(DocExportContext& context) : context_(context) {}
+    explicit DrawingTables(DocExportContext& context);
+    ~DrawingTables() override;
 
     // Writes what stands for a shape in the line: a picture, or a field around a shape.
     void WriteInline(const qro_write::ShapeNode& node, DocTextWriter& text);
-    // The part is the main text or that of the headers, and the position counts from its start. The
-    // character there is written already.
+    // The part is the main text or that of the headers, and the position counts from its start.
+    // Positions ascend.
     void AddFloating(const qro_write::ShapeNode& node, FIB::TEXT part, uint32_t position);
 
-    // The texts of the boxes whose shapes stand in the main text or in the headers, as the file
-    // orders them. Complete when that part is written.
-    std::vector<const qro_write::Story*> GetTexts(FIB::TEXT part) const;
+    // A text box, and where its text ends.
+    struct Text {
+        const qro_drawing::Shape* shape;
+        const qro_write::Story* story;
+        uint32_t end;
+    };
+    // Those whose shapes stand in the main text or in the headers, as the file orders them.
+    // Complete when that part is written.
+    const std::vector<Text>& GetTexts(FIB::TEXT part) const;
     // In the order of the texts. The end counts from the start of the part with the text boxes.
     void AddText(FIB::TEXT part, uint32_t end);
 
@@ -36,7 +52,49 @@ public:
     bool Write(qro_base::SeekableOutputStream& main);
 
 private:
-    [[maybe_unused]] DocExportContext& context_;
+    using OfficeArtAnchor = qro_drawing_filter::OfficeArtAnchor;
+
+    // Where a shape is anchored. Those that stand in a line are written as if they floated there.
+    struct Place {
+        qro_drawing::Shape* shape;
+        const qro_write::ShapeNode* node;
+        uint32_t position;
+        bool isInline;
+    };
+    struct Drawing {
+        std::vector<Place> places;
+        std::vector<Text> texts;
+    };
+
+    void Add(const qro_write::ShapeNode& node, FIB::TEXT part, uint32_t position, bool isInline);
+    void AddTexts(const qro_drawing::Shape& shape, Drawing& drawing) const;
+    // A picture in the line, which the data stream holds. One that is drawn shows the whole shape.
+    void WritePicture(qro_drawing::Shape& shape, bool isDrawn, const qro_write::ShapeNode& node,
+                      DocTextWriter& text);
+
+    void SetShapes(OfficeArtAnchor::Drawing drawing);
+    // Numbers the texts for their boxes, and for those in which they go on. Answers how many boxes
+    // each text has.
+    std::vector<int32_t> NumberTexts(const Drawing& drawing);
+    void WritePlaces(const Drawing& drawing, FIB::PAIR pair);
+    SPA GetPlace(const Place& place) const;
+    void WriteTexts(const Drawing& drawing, FIB::PAIR texts, FIB::PAIR breaks);
+
+    // As the text has it, in twips. What is drawn takes the room that its effects need; otherwise
+    // a shape on its side is as it is seen.
+    qro_graphics::Rect GetBounds(qro_drawing::Shape& shape, bool isDrawn,
+                                 const qro_write::ShapeNode& node) const;
+
+    OfficeArtAnchor GetAnchor(const qro_drawing::Shape& shape) override;
+    std::unique_ptr<qro_graphics::Bitmap> Draw(qro_drawing::Shape& picture) override;
+
+    DocExportContext& context_;
+    qro_drawing_filter::OfficeArtExporter exporter_;
+    std::array<Drawing, 2> drawings_;  // by OfficeArtAnchor::Drawing
+
+    // What the exporter is told of the shapes.
+    std::map<const qro_drawing::Shape*, OfficeArtAnchor> anchors_;
+    std::map<const qro_drawing::Shape*, uint32_t> textNumbers_;
 };
 
 }  // namespace qro_write_filter

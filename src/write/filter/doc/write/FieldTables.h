@@ -1,8 +1,12 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <vector>
 
 #include "write/filter/doc/FIB.h"
+#include "write/filter/doc/records/Fld.h"
+#include "write/filter/doc/write/PlcWriter.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_filter {
@@ -13,10 +17,23 @@ class DocExportContext;
 class FieldTables {
 public:
     // The marks of a part come in their order. The position counts from the start of the part, and
-    // the mark is one of Fld. The field must live until the tables are written.
+    // the mark is one of Fld.
     void AddMark(FIB::TEXT part, uint32_t position, uint8_t mark, const qro_write::Field& field);
 
     void Write(DocExportContext& context) const;
+
+private:
+    struct OpenField {
+        const qro_write::Field* field;
+        bool hasSeparator;
+    };
+    struct Part {
+        PlcWriter<Fld> marks;
+        uint32_t lastPosition = 0;
+        std::vector<OpenField> openFields;  // the innermost one last
+    };
+
+    std::array<Part, FIB::TEXT_COUNT> parts_;
 };
 
 }  // namespace qro_write_filter

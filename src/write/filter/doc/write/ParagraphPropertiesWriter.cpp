@@ -1,11 +1,253 @@
 #include "write/filter/doc/write/ParagraphPropertiesWriter.h"
 
+#include "base/Saturate.h"
+#include "common/colors/ThemeManager.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/ParagraphFormat.h"
+#include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/PrlWriter.h"
+#include "write/filter/doc/records/Brc.h"
+#include "write/filter/doc/records/Brc80.h"
+#include "write/filter/doc/records/DCS.h"
+#include "write/filter/doc/records/PChgTabsOperand.h"
+#include "write/filter/doc/records/PositionCodeOperand.h"
+#include "write/filter/doc/records/WHeightAbs.h"
+#include "write/filter/doc/write/AddShade.h"
+#include "write/filter/doc/write/DocExportContext.h"
+#include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
+
 namespace qro_write_filter {
 
-uint16_t ParagraphPropertiesWriter::GetStyle(const qro_text::ParagraphFormat&) const {
-    return 0;
+using qro_base::SaturateCast;
+using qro_common::Find;
+using qro_text::BORDER_TYPE;
+using qro_text::ParagraphFormat;
+using qro_write::AnchorValue;
+using qro_write::Frame;
+
+namespace {
+
+struct Flag {
+    Sprm sprm;
+    ParagraphFormat::PROPERTY property;
+    bool (ParagraphFormat::*get)() const;
+};
+
+constexpr Flag FLAGS[] = {
+    {sprmPFKeep, ParagraphFormat::KEEP_LINES, &ParagraphFormat::GetKeepLines},
+    {sprmPFKeepFollow, ParagraphFormat::KEEP_NEXT, &ParagraphFormat::GetKeepNext},
+    {sprmPFPageBreakBefore, ParagraphFormat::PAGE_BREAK_BEFORE,
+     &ParagraphFormat::GetPageBreakBefore},
+    {sprmPFNoLineNumb, ParagraphFormat::SUPRESS_LINE_NUMBERS,
+     &ParagraphFormat::GetSupressLineNumbers},
+    {sprmPFNoAutoHyph, ParagraphFormat::SUPRESS_AUTO_HYPENS,
+     &ParagraphFormat::GetSupressAutoHypens},
+    {sprmPFWidowControl, ParagraphFormat::WIDOW_CONTROL, &ParagraphFormat::GetWidowControl},
+    {sprmPFKinsoku, ParagraphFormat::KINSOKU, &ParagraphFormat::GetKinsoku},
+    {sprmPFWordWrap, ParagraphFormat::WORD_WRAP, &ParagraphFormat::GetWordWrap},
+    {sprmPFOverflowPunct, ParagraphFormat::OVERFLOW_PUNCT, &ParagraphFormat::GetOverflowPunct},
+    {sprmPFTopLinePunct, ParagraphFormat::TOP_LINE_PUNCT, &ParagraphFormat::GetTopLinePunct},
+    {sprmPFAutoSpaceDE, ParagraphFormat::AUTO_SPACE_DE, &ParagraphFormat::GetAutoSpaceDE},
+    {sprmPFAutoSpaceDN, ParagraphFormat::AUTO_SPACE_DN, &ParagraphFormat::GetAutoSpaceDN},
+    {sprmPFBiDi, ParagraphFormat::BIDI, &ParagraphFormat::GetBidi},
+    {sprmPFUsePgsuSettings, ParagraphFormat::SNAP_TO_GRID, &ParagraphFormat::GetSnapToGrid},
+    {sprmPFAdjustRight, ParagraphFormat::ADJUST_RIGHT_INDENT,
+     &ParagraphFormat::GetAdjustRightIndent},
+    {sprmPFNoAllowOverlap, ParagraphFormat::SUPRESS_OVERLAP, &ParagraphFormat::GetSupressOverlap},
+    {sprmPFContextualSpacing, ParagraphFormat::CONTEXTUAL_SPACING,
+     &ParagraphFormat::GetContextualSpacing},
+    {sprmPFMirrorIndents, ParagraphFormat::MIRROR_INDENT, &ParagraphFormat::GetMirrorIndent},
+};
+
+void AddLength(Sprm sprm, int length, PrlWriter& list) {
+    list.Add(sprm, SaturateCast<int16_t>(static_cast<float>(length)));
 }
 
-void ParagraphPropertiesWriter::Write(const qro_text::ParagraphFormat&, PrlWriter&) const {}
+// The file has one number for both, so a first line that doesn't stand out must not hide that the
+// others hang.
+void WriteFirstLine(const ParagraphFormat& format, PrlWriter& list) {
+    if (format.HasHanging() || format.HasFirstLine()) {
+        const int indent = format.GetHanging() ? -format.GetHanging() : format.GetFirstLine();
+        AddLength(sprmPDxaLeft180, indent, list);
+        AddLength(sprmPDxaLeft1, indent, list);
+    }
+    if (format.HasHangingChars() || format.HasFirstLineChars()) {
+        const int hanging = format.GetHangingChars();
+        AddLength(sprmPDxcLeft1, hanging ? -hanging : format.GetFirstLineChars(), list);
+    }
+}
+
+void WriteIndents(const ParagraphFormat& format, PrlWriter& list) {
+    if (format.HasPhysicalRight())
+        AddLength(sprmPDxaRight80, format.GetPhysicalRight(), list);
+    if (format.HasPhysicalLeft())
+        AddLength(sprmPDxaLeft80, format.GetPhysicalLeft(), list);
+    if (format.HasRightChars())
+        list.Add(sprmPDxcRight, format.GetRightChars());
+    if (format.HasLeftChars())
+        list.Add(sprmPDxcLeft, format.GetLeftChars());
+    if (format.HasRight())
+        AddLength(sprmPDxaRight, format.GetRight(), list);
+    if (format.HasLeft())
+        AddLength(sprmPDxaLeft, format.GetLeft(), list);
+    WriteFirstLine(format, list);
+}
+
+void WriteSpacing(const ParagraphFormat& format, PrlWriter& list) {
+    if (format.HasSpacingLine()) {
+        const int rule = format.GetSpacingRule();
+        const int spacing = format.GetSpacingLine();
+        const int dyaLine = rule == ParagraphFormat::RULE_EXACT ? -spacing : spacing;
+        list.AddRecord(sprmPDyaLine, static_cast<int16_t>(dyaLine),
+                       static_cast<uint16_t>(rule == ParagraphFormat::RULE_AUTO));
+    }
+    if (format.HasSpacingBefore())
+        list.Add(sprmPDyaBefore, format.GetSpacingBefore());
+    if (format.HasSpacingAfter())
+        list.Add(sprmPDyaAfter, format.GetSpacingAfter());
+    if (format.HasSpacingBeforeLines())
+        list.Add(sprmPDylBefore, format.GetSpacingBeforeLines());
+    if (format.HasSpacingAfterLines())
+        list.Add(sprmPDylAfter, format.GetSpacingAfterLines());
+    if (format.HasSpacingBeforeAuto())
+        list.Add(sprmPFDyaBeforeAuto, format.GetSpacingBeforeAuto());
+    if (format.HasSpacingAfterAuto())
+        list.Add(sprmPFDyaAfterAuto, format.GetSpacingAfterAuto());
+}
+
+// Alignments that a file can't have are left out.
+void WriteAlignments(const ParagraphFormat& format, PrlWriter& list) {
+    if (format.HasLogicalAlign()) {
+        if (const auto code = doc_values::ALIGNMENTS.FindCode(format.GetLogicalAlign()))
+            list.Add(sprmPJc, *code);
+    } else if (format.HasPhysicalAlign()) {
+        if (const auto code = doc_values::PHYSICAL_ALIGNMENTS.FindCode(format.GetPhysicalAlign()))
+            list.Add(sprmPJc80, *code);
+    }
+    if (format.HasTextAlign())
+        list.Add(sprmPWAlignFont, format.GetTextAlign());
+    if (format.HasTextFlow())
+        list.Add(sprmPFrameTextFlow, doc_values::FRAME_TEXT_FLOWS.GetCode(format.GetTextFlow()));
+    if (format.HasOutlineLevel() && format.GetOutlineLevel() <= ParagraphFormat::BODY_TEXT_LEVEL)
+        list.Add(sprmPOutLvl, format.GetOutlineLevel());
+}
+
+void WriteFramePosition(const Frame& frame, PrlWriter& list) {
+    if (frame.HasXAlignment() && frame.GetXAlignment() != AnchorValue::X_NONE)
+        list.Add(sprmPDxaAbs, doc_values::X_ALIGNMENTS.GetCode(frame.GetXAlignment()));
+    else if (frame.HasX())
+        list.Add(sprmPDxaAbs, doc_values::GetPosition(doc_values::X_ALIGNMENTS, frame.GetX()));
+    if (frame.HasYAlignment() && frame.GetYAlignment() != AnchorValue::Y_NONE)
+        list.Add(sprmPDyaAbs, doc_values::Y_ALIGNMENTS.GetCode(frame.GetYAlignment()));
+    else if (frame.HasY())
+        list.Add(sprmPDyaAbs, doc_values::GetPosition(doc_values::Y_ALIGNMENTS, frame.GetY()));
+
+    if (frame.HasHorizontalAnchor() || frame.HasVerticalAnchor()) {
+        const int vertical = doc_values::VERTICAL_ANCHORS.GetCode(frame.GetVerticalAnchor());
+        const int horizontal = doc_values::HORIZONTAL_ANCHORS.GetCode(frame.GetHorizontalAnchor());
+        uint8_t pc = 0;
+        PositionCodeOperand::PC_VERT.Set(pc, static_cast<uint32_t>(vertical));
+        PositionCodeOperand::PC_HORZ.Set(pc, static_cast<uint32_t>(horizontal));
+        list.Add(sprmPPc, pc);
+    }
+}
+
+void WriteFrame(const Frame& frame, PrlWriter& list) {
+    WriteFramePosition(frame, list);
+    if (frame.HasWidth())
+        list.Add(sprmPDxaWidth, SaturateCast<uint16_t>(frame.GetWidth()));
+    if (frame.HasWrap())
+        list.Add(sprmPWr, doc_values::FRAME_WRAPS.GetCode(frame.GetWrap()));
+    if (frame.HasHeight())
+        list.AddRecord(sprmPWHeightAbs, WHeightAbs::From(frame.GetHeight(), frame.GetHeightRule()));
+    if (frame.HasDropCap() || frame.HasLines()) {
+        DCS dcs;
+        DCS::FDCT.Set(dcs.value,
+                      static_cast<uint32_t>(doc_values::DROP_CAPS.GetCode(frame.GetDropCap())));
+        DCS::LINES.Set(dcs.value, frame.GetLines());
+        list.AddRecord(sprmPDcs, dcs);
+    }
+    if (frame.HasVerticalSpace())
+        list.Add(sprmPDyaFromText, SaturateCast<uint16_t>(frame.GetVerticalSpace()));
+    if (frame.HasHorizontalSpace())
+        list.Add(sprmPDxaFromText, SaturateCast<uint16_t>(frame.GetHorizontalSpace()));
+    if (frame.HasAnchorLock())
+        list.Add(sprmPFLocked, frame.GetAnchorLock());
+}
+
+}  // namespace
+
+uint16_t ParagraphPropertiesWriter::GetStyle(const ParagraphFormat& format) const {
+    const qro_write::StyleManager& styles = context_.document.GetStyleManager();
+    const int index = format.HasStyleIndex()
+                          ? format.GetStyleIndex()
+                          : styles.GetDefaultStyleIndex(qro_write::Style::PARAGRAPH);
+    return static_cast<uint16_t>(context_.styles.Find(index).value_or(0));
+}
+
+// Indents and tabs stand behind the list, which has its own.
+void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, PrlWriter& list) const {
+    const qro_write::FormatManager& formats = context_.document.GetFormatManager();
+    for (const Flag& flag : FLAGS) {
+        if (format.IsMarked(flag.property))
+            list.Add(flag.sprm, (format.*flag.get)());
+    }
+    if (const auto* numbering = Find(context_.document.GetNumberingManager().GetNumberingRefs(),
+                                     format.GetNumberingRefIndex()))
+        WriteNumbering(*numbering, list);
+    if (const auto* tabs = Find(formats.GetTabs(), format.GetTabsIndex()))
+        list.AddRecord(sprmPChgTabsPapx, PChgTabsPapxOperand{*tabs});
+    WriteIndents(format, list);
+    WriteSpacing(format, list);
+    WriteAlignments(format, list);
+    if (const auto* frame = Find(formats.GetFrames(), format.GetFrameIndex()))
+        WriteFrame(*frame, list);
+    if (const auto* border = Find(formats.GetBorders(), format.GetBorderIndex()))
+        WriteBorder(*border, list);
+    if (const auto* shade = Find(formats.GetShades(), format.GetShadeIndex()))
+        AddShade(context_, *shade, sprmPShd80, sprmPShd, list);
+}
+
+void ParagraphPropertiesWriter::WriteNumbering(const qro_write::NumberingRef& numbering,
+                                               PrlWriter& list) const {
+    if (numbering.GetRemoved()) {
+        list.Add(sprmPIlfo, 0);
+        return;
+    }
+    if (qro_write::NumberingDef::IsLevel(numbering.GetLevel()))
+        list.Add(sprmPIlvl, numbering.GetLevel());
+    if (const std::optional<int> number = context_.lists.Find(numbering.GetInstanceIndex()))
+        list.Add(sprmPIlfo, *number + 1);
+}
+
+void ParagraphPropertiesWriter::WriteBorder(const qro_text::Border& border, PrlWriter& list) const {
+    struct Side {
+        BORDER_TYPE::Enum side;
+        Sprm sprm80;
+        Sprm sprm;
+    };
+    static constexpr Side SIDES[] = {
+        {BORDER_TYPE::TOP, sprmPBrcTop80, sprmPBrcTop},
+        {BORDER_TYPE::LEFT, sprmPBrcLeft80, sprmPBrcLeft},
+        {BORDER_TYPE::BOTTOM, sprmPBrcBottom80, sprmPBrcBottom},
+        {BORDER_TYPE::RIGHT, sprmPBrcRight80, sprmPBrcRight},
+        {BORDER_TYPE::BETWEEN, sprmPBrcBetween80, sprmPBrcBetween},
+    };
+    const auto& lines = context_.document.GetFormatManager().GetBorderLines();
+    const qro_common::ColorScheme* scheme = context_.document.GetThemeManager().GetColorScheme();
+    for (const Side& side : SIDES) {
+        const auto* line = Find(lines, border.GetBorderIndex(side.side));
+        if (!line)
+            continue;
+        if (Brc80::CanHold(*line, scheme))
+            list.AddRecord(side.sprm80, Brc80::FromBorderLine(*line, scheme));
+        list.AddRecord(side.sprm, Brc::FromBorderLine(*line, scheme));
+    }
+}
 
 }  // namespace qro_write_filter

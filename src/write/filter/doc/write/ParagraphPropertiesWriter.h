@@ -3,7 +3,11 @@
 #include <cstdint>
 
 namespace qro_text {
+class Border;
 class ParagraphFormat;
+}  // namespace qro_text
+namespace qro_write {
+class NumberingRef;
 }
 
 namespace qro_write_filter {
@@ -22,7 +26,10 @@ public:
     void Write(const qro_text::ParagraphFormat& format, PrlWriter& list) const;
 
 private:
-    [[maybe_unused]] DocExportContext& context_;
+    void WriteNumbering(const qro_write::NumberingRef& numbering, PrlWriter& list) const;
+    void WriteBorder(const qro_text::Border& border, PrlWriter& list) const;
+
+    DocExportContext& context_;
 };
 
 }  // namespace qro_write_filter

@@ -15,7 +15,10 @@ public:
     void Write(const qro_write::SectionProperties& section, PrlWriter& list) const;
 
 private:
-    [[maybe_unused]] DocExportContext& context_;
+    void WriteBorders(const qro_write::SectionProperties& section, PrlWriter& list) const;
+    void WriteNotes(const qro_write::SectionProperties& section, PrlWriter& list) const;
+
+    DocExportContext& context_;
 };
 
 }  // namespace qro_write_filter

@@ -1,11 +1,17 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
+#include "text/formats/Border.h"
 #include "write/model/Forward.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/RowFormat.h"
 #include "write/model/formats/TableFormat.h"
+
+namespace qro_text {
+class BorderLine;
+}
 
 namespace qro_write_filter {
 
@@ -38,7 +44,20 @@ public:
                     const qro_write::CellFormat* cell, PrlWriter& list) const;
 
 private:
-    [[maybe_unused]] DocExportContext& context_;
+    void WriteTable(const qro_write::TableFormat& table, PrlWriter& list) const;
+    void WriteTableBorder(const qro_write::TableFormat& table, PrlWriter& list) const;
+    void WriteCells(const TableRowFormats& row, PrlWriter& list) const;
+    // One more than cells, in twips from the left of the text. Each stands right of the one before.
+    std::vector<int16_t> GetEdges(const TableRowFormats& row) const;
+    float GetTextWidth() const;
+    void WriteLineColors(const TableRowFormats& row, PrlWriter& list) const;
+    void WriteShades(const TableRowFormats& row, PrlWriter& list) const;
+    void WriteCellStyle(const qro_write::CellFormat& cell, PrlWriter& list) const;
+
+    // Null for a side without a line.
+    const qro_text::BorderLine* FindLine(int border, qro_text::BORDER_TYPE::Enum side) const;
+
+    DocExportContext& context_;
 };
 
 }  // namespace qro_write_filter

@@ -9,13 +9,14 @@
 
 namespace qro_write_filter {
 
-void TextPositions::AddStory(const qro_write::Story& story, uint32_t position) {
+bool TextPositions::AddStory(const qro_write::Story& story, uint32_t position) {
     const auto [entry, isNew] = places_.try_emplace(story.GetRootNode());
     current_ = isNew ? &entry->second : nullptr;
-    if (!isNew)
-        return;
-    stories_.push_back(&story);
-    current_->push_back({0, position});
+    if (isNew) {
+        stories_.push_back(&story);
+        current_->push_back({0, position});
+    }
+    return isNew;
 }
 
 void TextPositions::AddOffset(int offset, uint32_t position) {

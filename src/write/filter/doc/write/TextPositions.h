@@ -19,8 +19,8 @@ namespace qro_write_filter {
 class TextPositions {
 public:
     // Told by whoever writes the text: from here on, a story follows. A story that stands in the
-    // file several times is found where it came first.
-    void AddStory(const qro_write::Story& story, uint32_t position);
+    // file several times is found where it came first. Answers whether that is here.
+    bool AddStory(const qro_write::Story& story, uint32_t position);
     // The offset in that story and where it went. Offsets ascend. Not needed where as many
     // characters were written as the story has.
     void AddOffset(int offset, uint32_t position);

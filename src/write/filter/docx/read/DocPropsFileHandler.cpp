@@ -1,5 +1,8 @@
 #include "write/filter/docx/read/DocPropsFileHandler.h"
 
+#include <algorithm>
+
+#include "base/characters/NumberText.h"
 #include "common/DateUtil.h"
 #include "write/model/Document.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
@@ -24,6 +27,8 @@ DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::
                       {u"modified", nullptr, &DocPropsFileHandler::EndModified},
                       {u"lastPrinted", nullptr, &DocPropsFileHandler::EndLastPrinted},
                       {u"category", nullptr, &DocPropsFileHandler::EndCategory},
+                      {u"revision", nullptr, &DocPropsFileHandler::EndRevision},
+                      {u"TotalTime", nullptr, &DocPropsFileHandler::EndTotalTime},
                       {u"Company", nullptr, &DocPropsFileHandler::EndCompany},
                       {u"Manager", nullptr, &DocPropsFileHandler::EndManager},
                       {u"HyperlinkBase", nullptr, &DocPropsFileHandler::EndHyperlinkBase},
@@ -83,6 +88,14 @@ void DocPropsFileHandler::EndLastPrinted(std::u16string&, std::u16string&) {
 
 void DocPropsFileHandler::EndCategory(std::u16string&, std::u16string&) {
     properties_.SetCategory(text_);
+}
+
+void DocPropsFileHandler::EndRevision(std::u16string&, std::u16string&) {
+    properties_.SetRevision(std::max(qro_base::atoi_utf16(text_.c_str()), 1));
+}
+
+void DocPropsFileHandler::EndTotalTime(std::u16string&, std::u16string&) {
+    properties_.SetTotalTime(std::max(qro_base::atoi_utf16(text_.c_str()), 0));
 }
 
 void DocPropsFileHandler::EndCompany(std::u16string&, std::u16string&) {

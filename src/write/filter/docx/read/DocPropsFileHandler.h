@@ -37,6 +37,8 @@ protected:
     QRO_DOCX_END(Modified);
     QRO_DOCX_END(LastPrinted);
     QRO_DOCX_END(Category);
+    QRO_DOCX_END(Revision);
+    QRO_DOCX_END(TotalTime);
     QRO_DOCX_END(Company);
     QRO_DOCX_END(Manager);
     QRO_DOCX_END(HyperlinkBase);

@@ -66,10 +66,11 @@ public:
     WriteVMLLayoutHandler* vmlLayoutHandler = nullptr;
 
     // Styles: from "styleId" to the index in the style manager, from there to the "numId" that the
-    // style gives, and to the list level that names the style.
+    // style gives, to the list level that names the style, and to the one that the style names.
     qro_base::AKHashMap<char16_t, int> styleIds{500};
     std::map<int, int> styleNumberings;
     std::map<int, int> styleLevels;
+    std::map<int, int> ownStyleLevels;
     std::optional<int> FindStyleIndex(std::u16string_view styleId) const;
 
     // From "numId" to the index of the list.

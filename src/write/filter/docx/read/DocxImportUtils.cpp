@@ -92,9 +92,12 @@ void DocxImportUtils::UpdateStyleNumberingFormat(qro_write::Document& document,
         // A style with the number 0 takes back the list of the style that it is based on.
         const bool removed = numId == 0;
         const int list = numId > 0 ? context.FindNumberingInstance(numId).value_or(-1) : -1;
+        // A level of the list that names the style has the last word.
         const auto level = context.styleLevels.find(styleIndex);
         const qro_write::NumberingRef reference(
-            list, level != context.styleLevels.end() ? level->second : 0, removed);
+            list,
+            level != context.styleLevels.end() ? level->second : context.ownStyleLevels[styleIndex],
+            removed);
 
         qro_write::Style style = *numberedStyle;
         qro_text::ParagraphFormat format;

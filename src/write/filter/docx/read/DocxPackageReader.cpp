@@ -27,6 +27,7 @@
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
 #include "write/filter/docx/read/formats/StyleFileHandler.h"
 #include "write/filter/docx/read/story/CommentFileHandler.h"
+#include "write/filter/docx/read/story/CommentThreadHandler.h"
 #include "write/filter/docx/read/story/DocumentFileHandler.h"
 #include "write/filter/docx/read/story/HeaderFooterFileHandler.h"
 #include "write/filter/docx/read/story/NoteFileHandlers.h"
@@ -34,9 +35,11 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 
@@ -106,6 +109,7 @@ std::string DocxPackageReader::FindPart(std::u16string_view kind,
 }
 
 void DocxPackageReader::ReadProperties() {
+    document_.GetSummaryProperties().SetGivenByFile(true);
     XMLSource source(package_, parts_.GetCoreProperties().c_str());
     DocPropsFileHandler(source, document_, context_).Handle();
     XMLSource application(package_, parts_.FindRelated(u"extended-properties").c_str());
@@ -177,6 +181,7 @@ void DocxPackageReader::ReadStyles() {
     document_.GetDocProperties().SetDefaultTabStop(TAB_STOP);
     document_.GetDocProperties().SetRemovePersonalInformation(false);
     document_.SetDefaultParagraphFormatIndex(-1);
+    document_.SetDefaultRunFormatIndex(-1);
     XMLSource settings(package_, FindPart(u"settings", u"settings.xml").c_str());
     SettingsFileHandler(settings, document_, context_).Handle();
     XMLSource styles(package_, FindPart(u"styles", u"styles.xml").c_str());
@@ -228,9 +233,12 @@ void DocxPackageReader::ReadNotes(std::u16string_view kind, std::u16string_view 
 }
 
 void DocxPackageReader::ReadNotesAndComments() {
+    // Notes may have comments on them.
+    ReadNotes<CommentFileHandler>(u"comments", u"comments.xml");
+    XMLSource threads(package_, FindPart(u"commentsExtended", u"commentsExtended.xml").c_str());
+    CommentThreadHandler(threads, document_, context_).Handle();
     ReadNotes<FootNotesFileHandler>(u"footnotes", u"footnotes.xml");
     ReadNotes<EndNotesFileHandler>(u"endnotes", u"endnotes.xml");
-    ReadNotes<CommentFileHandler>(u"comments", u"comments.xml");
 }
 
 void DocxPackageReader::ReadBody() {
@@ -244,8 +252,11 @@ void DocxPackageReader::CompleteDocument() {
     DocxImportFilter::ConfirmDefaultFormats(document_);
     qro_text::CompositeNode& body = *document_.GetMainStory()->GetRootNode();
     auto& section = static_cast<qro_write::SectionNode&>(*body.GetChildNode(0));
-    if (!section.GetSectionProperties())
+    if (!section.GetSectionProperties()) {
         SetDefaultSectionProperties(document_, section);
+        section.GetSectionProperties()->SetPageSizeGiven(false);
+        section.GetSectionProperties()->SetMarginsGiven(false);
+    }
     if (body.GetSize() == 0) {
         section.Append(qro_write::NodeUtils::CreateParagraphNode(
                            true, -1, document_.GetDefaultParagraphFormatIndex()),

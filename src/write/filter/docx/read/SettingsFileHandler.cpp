@@ -53,6 +53,7 @@ SettingsFileHandler::SettingsFileHandler(qro_xml::XMLSource& source, qro_write::
           u"stylePaneFormatFilter", u"stylePaneSortMethod", u"updateFields"}) {
         elements_.Add(name, &Handler::StartKept);
     }
+    elements_.Add(u"compatSetting", &Handler::StartKept);
     AddPropertyElements();
     AddOptionElements();
     AddMathElements();

@@ -22,8 +22,15 @@ void ApplicationFileExporter::ExportPart() {
     ExportText("Template", u"Normal.dotm");
     if (!properties_.GetManager().empty())
         ExportText("Manager", properties_.GetManager());
+    if (properties_.GetTotalTime() > 0) {
+        const qro_xml::XMLElement minutes(xml_, "TotalTime");
+        xml_.Integer(properties_.GetTotalTime());
+    }
     ExportText("Application", u"Scribora");
-    ExportText("Company", properties_.GetCompany().empty() ? u"orbanet" : properties_.GetCompany());
+    if (!properties_.GetCompany().empty())
+        ExportText("Company", properties_.GetCompany());
+    else if (!properties_.GetGivenByFile())
+        ExportText("Company", u"orbanet");
     ExportText("SharedDoc", u"false");
     if (!properties_.GetHyperlineBase().empty())
         ExportText("HyperlinkBase", properties_.GetHyperlineBase());

@@ -1,5 +1,7 @@
 #include "write/filter/docx/write/CoreFileExporter.h"
 
+#include <algorithm>
+
 #include "base/xml/XMLWriter.h"
 #include "common/DateUtil.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
@@ -34,7 +36,10 @@ void CoreFileExporter::ExportPart() {
     if (!properties_.GetCategory().empty())
         ExportText("cp:category", properties_.GetCategory());
     ExportText("cp:lastModifiedBy", properties_.GetLastAuthor());
-    ExportText("cp:revision", u"1");
+    {
+        const qro_xml::XMLElement revision(xml_, "cp:revision");
+        xml_.Integer(std::max(properties_.GetRevision(), 1));
+    }
     ExportTime("dcterms:created", properties_.GetCreated());
     ExportTime("dcterms:modified", properties_.GetLastSaved() > 0 ? saved_ : 0);
     ExportTime("cp:lastPrinted", properties_.GetLastPrinted());

@@ -23,6 +23,7 @@ struct DocxExportConstants {
     static constexpr std::string_view PART_FONT_TABLE = "word/fontTable.xml";
     static constexpr std::string_view PART_WEB_SETTINGS = "word/webSettings.xml";
     static constexpr std::string_view PART_COMMENTS = "word/comments.xml";
+    static constexpr std::string_view PART_COMMENT_THREADS = "word/commentsExtended.xml";
     static constexpr std::string_view PART_DOC_PROPS_CORE = "docProps/core.xml";
     static constexpr std::string_view PART_DOC_PROPS_APP = "docProps/app.xml";
     static constexpr std::string_view PART_DOC_PROPS_CUSTOM = "docProps/custom.xml";

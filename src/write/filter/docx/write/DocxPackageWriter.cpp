@@ -7,6 +7,7 @@
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/ChartExporter.h"
 #include "write/filter/docx/write/ApplicationFileExporter.h"
+#include "write/filter/docx/write/CommentThreadFileExporter.h"
 #include "write/filter/docx/write/CoreFileExporter.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/DocxExportContext.h"
@@ -102,8 +103,13 @@ void DocxPackageWriter::WriteDocument() {
 }
 
 void DocxPackageWriter::WriteComments() {
-    if (!document_.GetCommentManager().GetComments().empty())
+    const qro_write::CommentManager& comments = document_.GetCommentManager();
+    if (!comments.GetComments().empty())
         WriteStoryPart(Names::PART_COMMENTS, DocxPartType::COMMENTS, *parts_.MakeComments());
+    if (CommentThreadFileExporter::IsNeeded(comments)) {
+        CommentThreadFileExporter threads(comments, package_.GetXML());
+        package_.WritePart(Names::PART_COMMENT_THREADS, DocxPartType::COMMENT_THREADS, threads);
+    }
 }
 
 void DocxPackageWriter::WriteNotes() {
@@ -182,6 +188,7 @@ void DocxPackageWriter::WriteRelationships() {
         {DocxPartType::FOOTNOTES, Names::PART_FOOTNOTES},
         {DocxPartType::ENDNOTES, Names::PART_ENDNOTES},
         {DocxPartType::COMMENTS, Names::PART_COMMENTS},
+        {DocxPartType::COMMENT_THREADS, Names::PART_COMMENT_THREADS},
         {DocxPartType::STYLES, Names::PART_STYLES},
         {DocxPartType::SETTINGS, Names::PART_SETTINGS},
         {DocxPartType::FONT_TABLE, Names::PART_FONT_TABLE},

@@ -21,6 +21,7 @@ struct DocxPartType {
         FOOTNOTES,
         ENDNOTES,
         COMMENTS,
+        COMMENT_THREADS,
         CHART,
         CORE_PROPERTIES,
         APPLICATION_PROPERTIES,
@@ -35,8 +36,9 @@ struct DocxPartType {
     };
 
     Code code;
-    std::string_view relationship;  // the type behind "http://schemas.openxmlformats.org/"
-    std::string_view contentType;   // empty where the extension of the name says it
+    // The type behind "http://schemas.openxmlformats.org/", or all of it.
+    std::string_view relationship;
+    std::string_view contentType;  // empty where the extension of the name says it
 
     static const DocxPartType& Get(Code code);
 };
@@ -67,6 +69,9 @@ inline constexpr DocxPartType DOCX_PART_TYPES[] = {
      "application/vnd.openxmlformats-officedocument.wordprocessingml.endnotes+xml"},
     {DocxPartType::COMMENTS, "officeDocument/2006/relationships/comments",
      "application/vnd.openxmlformats-officedocument.wordprocessingml.comments+xml"},
+    {DocxPartType::COMMENT_THREADS,
+     "http://schemas.microsoft.com/office/2011/relationships/commentsExtended",
+     "application/vnd.openxmlformats-officedocument.wordprocessingml.commentsExtended+xml"},
     {DocxPartType::CHART, "officeDocument/2006/relationships/chart",
      "application/vnd.openxmlformats-officedocument.drawingml.chart+xml"},
     {DocxPartType::CORE_PROPERTIES, "package/2006/relationships/metadata/core-properties",

@@ -1,6 +1,7 @@
 #include "write/filter/docx/write/DocxStoryExporters.h"
 
 #include "common/colors/ThemeManager.h"
+#include "drawing/model/Shape.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/ThemeFileExporter.h"
 #include "write/filter/docx/write/story/CommentFileExporter.h"
@@ -10,6 +11,10 @@
 #include "write/filter/docx/write/styles/NumberingFileExporter.h"
 #include "write/filter/docx/write/styles/StyleFileExporter.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 
@@ -25,9 +30,30 @@ DocxStoryExporters::DocxStoryExporters(qro_write::Document& document, DocxExport
         context.GetNumberingId(list);
 }
 
+namespace {
+
+// Anything but a picture may have colours of the theme.
+bool HasDrawnShape(const qro_write::Document& document) {
+    for (const qro_write::Story* story : document.GetOriginalStories()) {
+        for (const qro_write::ShapeNode* node : story->GetShapeNodeList()) {
+            const qro_drawing::Shape* shape =
+                document.GetDrawingGroupContainer().FindShape(node->GetShapeId());
+            if (shape && !shape->HasImageFormatIndex())
+                return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace
+
 DocxStoryParts::Part DocxStoryExporters::MakeTheme() {
     const qro_common::ThemeManager& themes = writers_.document.GetThemeManager();
     if (themes.GetThemePart().empty() && !(themes.GetColorScheme() && themes.GetFontScheme()))
+        return nullptr;
+    // With another theme than none, other programs would show the text in other fonts.
+    if (themes.IsStandIn() && writers_.document.GetSummaryProperties().GetGivenByFile() &&
+        !HasDrawnShape(writers_.document))
         return nullptr;
     return std::make_unique<ThemeFileExporter>(writers_.document, drawings_.GetFormatExporter(),
                                                writers_.xml);

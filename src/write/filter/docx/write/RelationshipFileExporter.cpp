@@ -101,8 +101,9 @@ void RelationshipFileExporter::ExportRelationship(int number, DocxPartType::Code
 
 qro_xml::XMLElement RelationshipFileExporter::StartRelationship(int number,
                                                                 DocxPartType::Code type) {
-    std::string typeName = "http://schemas.openxmlformats.org/";
-    typeName += DocxPartType::Get(type).relationship;
+    std::string typeName(DocxPartType::Get(type).relationship);
+    if (!typeName.starts_with("http:"))
+        typeName.insert(0, "http://schemas.openxmlformats.org/");
     return qro_xml::XMLElement(xml_, "Relationship", "Id", MakeNumberedName("rId", number, ""),
                                "Type", typeName);
 }

@@ -17,6 +17,7 @@
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/DocProperties.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
 
@@ -296,23 +297,26 @@ void SettingsFileExporter::ExportCharacterSpacing(std::string_view name) {
 }
 
 void SettingsFileExporter::ExportFootnotes(std::string_view name) {
-    if (!context_.footnotes.empty())
-        ExportNotes(name, "w:footnote", properties_.GetFootnoteFormat());
+    ExportNotes(name, "w:footnote", properties_.GetFootnoteFormat(), !context_.footnotes.empty());
 }
 
 void SettingsFileExporter::ExportEndnotes(std::string_view name) {
-    if (!context_.endnotes.empty())
-        ExportNotes(name, "w:endnote", properties_.GetEndnoteFormat());
+    ExportNotes(name, "w:endnote", properties_.GetEndnoteFormat(), !context_.endnotes.empty());
 }
 
 void SettingsFileExporter::ExportNotes(std::string_view name, std::string_view separator,
-                                       int format) {
+                                       int format, bool hasNotes) {
     // The ids of the lines above notes, as the notes parts have them.
     constexpr int SEPARATORS[] = {-1, 0};
     const NoteFormat* noteFormat = document_.GetNoteManager().GetNoteFormat(format);
+    // The format may be there before the first note.
+    if (!noteFormat && !hasNotes)
+        return;
     const XMLElement notes(xml_, name);
     if (noteFormat)
         ExportNoteFormat(xml_, *noteFormat, separator == "w:footnote");
+    if (!hasNotes)
+        return;
     for (const int id : SEPARATORS)
         xml_.Empty(separator, "w:id", id);
 }
@@ -344,6 +348,14 @@ void SettingsFileExporter::ExportCompat(std::string_view name) {
     for (const CompatibilityOption& option : COMPATIBILITY_OPTIONS) {
         if (options && (options->*option.get)())
             xml_.Empty(option.name);
+    }
+    // They change where lines and tables stand, so a document keeps its own.
+    if (document_.GetSummaryProperties().GetGivenByFile()) {
+        for (const qro_write::KeptElement& setting : properties_.GetKeptSettings()) {
+            if (setting.depth == 0 && setting.name == "compatSetting")
+                ExportKeptElements(xml_, {&setting, 1});
+        }
+        return;
     }
     for (const auto& [setting, value] : SETTINGS)
         xml_.Empty("w:compatSetting", "w:name", setting, "w:uri",

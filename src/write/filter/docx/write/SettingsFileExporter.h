@@ -63,7 +63,7 @@ private:
     void ExportCharacterSpacing(std::string_view name);
     void ExportFootnotes(std::string_view name);
     void ExportEndnotes(std::string_view name);
-    void ExportNotes(std::string_view name, std::string_view separator, int format);
+    void ExportNotes(std::string_view name, std::string_view separator, int format, bool hasNotes);
     void ExportCompat(std::string_view name);
     void ExportMath(std::string_view name);
     void ExportThemeFontLanguages(std::string_view name);

@@ -11,6 +11,7 @@ enum class CssProperty {
     BACKGROUND,
     BORDER,
     BORDER_BOTTOM,
+    BORDER_COLLAPSE,
     BORDER_LEFT,
     BORDER_RIGHT,
     BORDER_TOP,
@@ -23,6 +24,7 @@ enum class CssProperty {
     FONT_WEIGHT,
     HEIGHT,
     LINE_HEIGHT,
+    LINE_HEIGHT_RULE,
     MARGIN_BOTTOM,
     MARGIN_LEFT,
     MARGIN_RIGHT,
@@ -31,6 +33,7 @@ enum class CssProperty {
     PAGE_BREAK_INSIDE,
     TEXT_ALIGN,
     TEXT_DECORATION,
+    TEXT_FIT,
     TEXT_INDENT,
     TEXT_SHADOW,
     TEXT_TRANSFORM,
@@ -43,6 +46,7 @@ inline constexpr Keyword<CssProperty> CSS_PROPERTIES[] = {
     {"background", CssProperty::BACKGROUND},
     {"border", CssProperty::BORDER},
     {"border-bottom", CssProperty::BORDER_BOTTOM},
+    {"border-collapse", CssProperty::BORDER_COLLAPSE},
     {"border-left", CssProperty::BORDER_LEFT},
     {"border-right", CssProperty::BORDER_RIGHT},
     {"border-top", CssProperty::BORDER_TOP},
@@ -56,6 +60,7 @@ inline constexpr Keyword<CssProperty> CSS_PROPERTIES[] = {
     {"font-weight", CssProperty::FONT_WEIGHT},
     {"height", CssProperty::HEIGHT},
     {"line-height", CssProperty::LINE_HEIGHT},
+    {"mso-css-line-height-rule", CssProperty::LINE_HEIGHT_RULE},
     {"margin-bottom", CssProperty::MARGIN_BOTTOM},
     {"margin-left", CssProperty::MARGIN_LEFT},
     {"margin-right", CssProperty::MARGIN_RIGHT},
@@ -64,12 +69,35 @@ inline constexpr Keyword<CssProperty> CSS_PROPERTIES[] = {
     {"page-break-inside", CssProperty::PAGE_BREAK_INSIDE},
     {"text-align", CssProperty::TEXT_ALIGN},
     {"text-decoration", CssProperty::TEXT_DECORATION},
+    {"text-fit", CssProperty::TEXT_FIT},
     {"text-indent", CssProperty::TEXT_INDENT},
     {"text-shadow", CssProperty::TEXT_SHADOW},
     {"text-transform", CssProperty::TEXT_TRANSFORM},
     {"vertical-align", CssProperty::VERTICAL_ALIGN},
     {"width", CssProperty::WIDTH},
 };
+
+// Whether what stands inside an element looks like this, too, unless it says otherwise.
+constexpr bool isInherited(CssProperty property) {
+    switch (property) {
+        case CssProperty::COLOR:
+        case CssProperty::FONT_EMPHASIZE:
+        case CssProperty::FONT_FAMILY:
+        case CssProperty::FONT_SIZE:
+        case CssProperty::FONT_STYLE:
+        case CssProperty::FONT_WEIGHT:
+        case CssProperty::LINE_HEIGHT:
+        case CssProperty::LINE_HEIGHT_RULE:
+        case CssProperty::TEXT_ALIGN:
+        case CssProperty::TEXT_DECORATION:
+        case CssProperty::TEXT_INDENT:
+        case CssProperty::TEXT_SHADOW:
+        case CssProperty::TEXT_TRANSFORM:
+            return true;
+        default:
+            return false;
+    }
+}
 
 // The colours that have names, and the number of the highlight colour that is the same.
 struct CssColor {
@@ -127,5 +155,8 @@ inline constexpr Keyword<int> CSS_VERTICAL_ALIGNMENTS[] = {
     {"super", qro_text::RunFormat::SUPERSCRIPT},
     {"sub", qro_text::RunFormat::SUBSCRIPT},
 };
+
+// Widths of tables and cells count their percentages in fiftieths.
+inline constexpr float TABLE_WIDTH_PER_PERCENT = 50;
 
 }  // namespace qro_write_filter

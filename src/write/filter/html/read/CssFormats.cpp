@@ -202,7 +202,8 @@ void CssFormats::ApplyDecoration(std::u16string_view value, RunFormat& format) c
         } else if (isKeyword(word, "none")) {
             format.SetStrike(false);
             format.SetDoubleStrike(false);
-            format.ClearUnderlineIndex();
+            // The style may have a line.
+            format.SetUnderlineIndex(formats_.GetUnderlines().Register(qro_text::Underline()));
         }
     }
 }
@@ -254,6 +255,12 @@ void CssFormats::ApplyCSSToParagraphFormat(const CssDeclarations& declarations,
                 break;
             case CssProperty::LINE_HEIGHT:
                 ApplyLineHeight(value, format);
+                break;
+            case CssProperty::LINE_HEIGHT_RULE:
+                if (isKeyword(value, "exactly") &&
+                    format.GetSpacingRule() == ParagraphFormat::RULE_AT_LEAST) {
+                    format.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+                }
                 break;
             case CssProperty::MARGIN_TOP:
                 format.SetSpacingBefore(getSpacing());

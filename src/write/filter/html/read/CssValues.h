@@ -45,7 +45,4 @@ public:
     static qro_text::BorderLine ConvertStringToBorderLine(std::u16string_view text);
 };
 
-// Widths of tables and cells count their percentages in fiftieths.
-inline constexpr float TABLE_WIDTH_PER_PERCENT = 50;
-
 }  // namespace qro_write_filter

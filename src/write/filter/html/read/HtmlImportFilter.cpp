@@ -46,10 +46,10 @@ int HtmlImportFilter::Read(const qro_filter::ImportRequest&,
     const unsigned long size = reader.Available();
     session_->SetInputSize(static_cast<int64_t>(size));
 
+    const bool isCopy = session_->GetDocumentId() == COPIED_DOCUMENT;
     HtmlTokenizer tokenizer(reader);
     HtmlStoryBuilder builder(static_cast<qro_write::Document&>(*session_->GetDocument()),
-                             path.substr(0, path.rfind('/') + 1),
-                             session_->GetDocumentId() == COPIED_DOCUMENT);
+                             path.substr(0, path.rfind('/') + 1), isCopy);
     HtmlToken token;
     int step = 0;
     while (tokenizer.Next(token)) {
@@ -62,7 +62,9 @@ int HtmlImportFilter::Read(const qro_filter::ImportRequest&,
         if (reached > step && !progress.Step(step = reached))
             return IFilterListener::STOPPED;
     }
-    builder.Finish();
+    // Otherwise an empty line would be pasted.
+    if (!builder.Finish() && isCopy)
+        return IFilterListener::BAD_CONTENT;
     session_->OnHtmlOpenSuccessed();
     return IFilterListener::SUCCESS;
 }

@@ -13,6 +13,7 @@
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "write/filter/html/names/Keyword.h"
+#include "write/filter/html/read/CssReader.h"
 #include "write/filter/html/read/CssText.h"
 #include "write/filter/html/read/CssValues.h"
 #include "write/filter/html/read/HtmlTableGrid.h"
@@ -81,15 +82,27 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
     std::unique_ptr<qro_drawing::Image> picture;
     std::optional<float> width;
     std::optional<float> height;
+    CssDeclarations style;
     for (const auto& [name, value] : attributes) {
         if (isKeyword(name, "src")) {
-            const std::string path = FindFile(value);
-            picture = path.empty() ? nullptr : qro_drawing::readImageFile(path);
+            picture = ReadFile(value);
+            // A server gets more than the name, but other programs don't escape what names hold.
+            if (!picture)
+                picture = ReadFile(value.substr(0, value.find_first_of(u"?#")));
         } else if (isKeyword(name, "width")) {
             width = CssValues::ConvertPixels(trimCss(value));
         } else if (isKeyword(name, "height")) {
             height = CssValues::ConvertPixels(trimCss(value));
+        } else if (isKeyword(name, "style")) {
+            style = CssReader::ReadDeclarations(value);
         }
+    }
+    // It counts more than the attributes. Parts of what is around tell no length.
+    for (const auto& [property, value] : style) {
+        if (property != CssProperty::WIDTH && property != CssProperty::HEIGHT)
+            continue;
+        if (const auto length = CssValues::ParseLengthString(value).ToTwips())
+            (property == CssProperty::WIDTH ? width : height) = length;
     }
 
     anchor.bounds = GetPictureBounds(width, height, picture.get());
@@ -108,6 +121,11 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
     anchor.position.SetZOrder(drawing.IncreaseLastZIndex());
     anchor.Take(*shape);
     return true;
+}
+
+std::unique_ptr<qro_drawing::Image> HtmlPictures::ReadFile(std::u16string_view address) const {
+    const std::string path = FindFile(address);
+    return path.empty() ? nullptr : qro_drawing::readImageFile(path);
 }
 
 std::string HtmlPictures::FindFile(std::u16string_view address) const {

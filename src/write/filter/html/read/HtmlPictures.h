@@ -1,11 +1,16 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "write/filter/html/read/HtmlTokenizer.h"
 #include "write/model/Forward.h"
+
+namespace qro_drawing {
+class Image;
+}
 
 namespace qro_write_filter {
 
@@ -22,6 +27,8 @@ public:
     bool Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const;
 
 private:
+    // Null without a picture in a file at the address.
+    std::unique_ptr<qro_drawing::Image> ReadFile(std::u16string_view address) const;
     // Empty for a picture that isn't in a file; nothing is fetched from elsewhere.
     std::string FindFile(std::u16string_view address) const;
 

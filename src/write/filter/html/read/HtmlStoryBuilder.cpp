@@ -17,6 +17,7 @@
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/styles/Style.h"
@@ -77,7 +78,7 @@ void HtmlStoryBuilder::Take(const HtmlToken& token) {
         EndTag(*tag);
 }
 
-void HtmlStoryBuilder::Finish() {
+bool HtmlStoryBuilder::Finish() {
     FlushText();
     while (tables_.IsTableOpen()) {
         EndParagraph();
@@ -89,7 +90,10 @@ void HtmlStoryBuilder::Finish() {
     } else {
         EndParagraph();
     }
+    const bool hasContent =
+        builder_.IsParagraphOpen() || builder_.GetSection()->GetChildCount() > 0;
     builder_.EndStory();
+    return hasContent;
 }
 
 void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
@@ -104,6 +108,10 @@ void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
             break;
         case HtmlTag::BLOCK:
             EndParagraph();
+            for (const auto& [name, value] : attributes) {
+                if (isKeyword(name, "align"))
+                    tables_.SetAlignment(trimCss(value));
+            }
             break;
         case HtmlTag::P:
         case HtmlTag::LI:
@@ -160,6 +168,7 @@ void HtmlStoryBuilder::EndTag(HtmlTag tag) {
             break;
         case HtmlTag::BLOCK:
             EndParagraph();
+            tables_.SetAlignment({});
             break;
         case HtmlTag::P:
         case HtmlTag::LI:
@@ -326,17 +335,23 @@ void HtmlStoryBuilder::BeginContent() {
 
 void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
     constexpr size_t LONGEST_TEXT = 65536;
+    constexpr char16_t SOFT_HYPHEN = 0xAD;
     if (text_.size() > LONGEST_TEXT)
         qro_base::RequireMemory();
     if (format != textFormat_ || text_.size() > LONGEST_TEXT)
         FlushText();
     textFormat_ = format;
     for (const char16_t c : text) {
-        if (c == HtmlTokenizer::KEPT_BLANK)
+        if (c == HtmlTokenizer::KEPT_BLANK) {
             text_ += u' ';
+        } else if (c == SOFT_HYPHEN) {
+            FlushText();
+            qro_write::NodeUtils::AppendSoftHyphenNode(builder_.GetParagraph(), nullptr, format);
+        }
         // The others stand for breaks, fields and the like in documents.
-        else if (c >= u' ')
+        else if (c >= u' ') {
             text_ += c;
+        }
     }
 }
 

@@ -26,8 +26,8 @@ public:
     HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy);
 
     void Take(const HtmlToken& token);
-    // The last call.
-    void Finish();
+    // The last call. False when the text had nothing to show: the body is an empty paragraph then.
+    bool Finish();
 
 private:
     using Attributes = HtmlTableReader::Attributes;

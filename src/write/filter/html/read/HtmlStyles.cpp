@@ -1,5 +1,8 @@
 #include "write/filter/html/read/HtmlStyles.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "write/model/Document.h"
@@ -30,6 +33,20 @@ int ChangeFormat(qro_common::Storage<Format>& pool, int index, const Change& cha
     return pool.Register(format);
 }
 
+// What the text in an element takes over from it. The borders of a table, for one, are no borders
+// of its paragraphs, and the background of a paragraph is there already.
+CssDeclarations SelectForText(const CssDeclarations& declarations, int styleType) {
+    CssDeclarations selected;
+    std::copy_if(declarations.begin(), declarations.end(), std::back_inserter(selected),
+                 [&](const CssDeclaration& item) {
+                     return styleType == Style::TABLE
+                                ? isInherited(item.property)
+                                : styleType == Style::CHARACTER ||
+                                      item.property != CssProperty::BACKGROUND;
+                 });
+    return selected;
+}
+
 }  // namespace
 
 HtmlStyles::HtmlStyles(qro_write::Document& document)
@@ -58,16 +75,26 @@ void HtmlStyles::HandleCSS(std::u16string_view text) {
         ChangeStyle(style, rules);
 }
 
-int HtmlStyles::GetStyleIndex(int type, std::u16string_view className) const {
-    const auto found = indices_.find({type, CssReader::ReadClassName(className)});
-    return found != indices_.end() ? found->second : -1;
+int HtmlStyles::GetStyleIndex(int type, std::u16string_view classNames) const {
+    constexpr std::u16string_view BLANKS = u" \t\r\n\f";
+    while (!classNames.empty()) {
+        const size_t end = std::min(classNames.find_first_of(BLANKS), classNames.size());
+        const auto found =
+            indices_.find({type, CssReader::ReadClassName(classNames.substr(0, end))});
+        if (found != indices_.end())
+            return found->second;
+        classNames.remove_prefix(std::min(end + 1, classNames.size()));
+    }
+    return -1;
 }
 
 void HtmlStyles::ChangeDefaults(const Rules& rules) {
     const int runFormat = ChangeFormat(
         formats_.GetRunFormats(), document_.GetDefaultRunFormatIndex(), [&](RunFormat& format) {
-            for (const CssRule* rule : rules)
-                cssFormats_.ApplyCSSToRunFormat(rule->declarations, format);
+            for (const CssRule* rule : rules) {
+                cssFormats_.ApplyCSSToRunFormat(SelectForText(rule->declarations, Style::PARAGRAPH),
+                                                format);
+            }
         });
     const int paragraphFormat =
         ChangeFormat(formats_.GetParagraphFormats(), document_.GetDefaultParagraphFormatIndex(),
@@ -86,17 +113,22 @@ void HtmlStyles::ChangeStyle(int index, const Rules& rules) {
     style.SetRunFormatIndex(
         ChangeFormat(formats_.GetRunFormats(), style.GetRunFormatIndex(), [&](RunFormat& format) {
             for (const CssRule* rule : rules)
-                cssFormats_.ApplyCSSToRunFormat(rule->declarations, format);
+                cssFormats_.ApplyCSSToRunFormat(SelectForText(rule->declarations, style.GetType()),
+                                                format);
         }));
+    const bool isTable = style.GetType() == Style::TABLE;
     if (style.GetType() != Style::CHARACTER) {
         style.SetParagraphFormatIndex(
             ChangeFormat(formats_.GetParagraphFormats(), style.GetParagraphFormatIndex(),
                          [&](ParagraphFormat& format) {
                              for (const CssRule* rule : rules)
-                                 cssFormats_.ApplyCSSToParagraphFormat(rule->declarations, format);
+                                 cssFormats_.ApplyCSSToParagraphFormat(
+                                     isTable ? SelectForText(rule->declarations, Style::TABLE)
+                                             : rule->declarations,
+                                     format);
                          }));
     }
-    if (style.GetType() == Style::TABLE) {
+    if (isTable) {
         style.SetTableFormatIndex(
             ChangeFormat(formats_.GetTableFormats(), style.GetTableFormatIndex(),
                          [&](qro_write::TableFormat& format) {

@@ -24,8 +24,8 @@ public:
     // The rule for all paragraphs changes the document's defaults. Others mean nothing.
     void HandleCSS(std::u16string_view text);
 
-    // The type is a Style::TYPE. -1 for a class that no rule has named.
-    int GetStyleIndex(int type, std::u16string_view className) const;
+    // The style of the first class that a rule has named; -1 for none. The type is a Style::TYPE.
+    int GetStyleIndex(int type, std::u16string_view classNames) const;
 
 private:
     // In the order of the sheet.

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "base/Narrow.h"
-#include "write/filter/html/read/CssValues.h"
+#include "write/filter/html/names/CssNames.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"

@@ -1,6 +1,7 @@
 #include "write/filter/html/read/HtmlTableReader.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Narrow.h"
 #include "base/Saturate.h"
@@ -42,6 +43,11 @@ size_t HtmlTableReader::GetOpenCellCount() const {
                          [](const Table& table) { return table.isCellOpen; });
 }
 
+void HtmlTableReader::SetAlignment(std::u16string_view align) {
+    const int* known = findKeyword(HTML_ALIGNMENTS, align);
+    alignment_ = known ? std::optional(*known) : std::nullopt;
+}
+
 void HtmlTableReader::BeginTable(const Attributes& attributes) {
     // A table can't stand between the cells of another one, which must have ended.
     if (GetTable() && !GetTable()->isCellOpen)
@@ -52,6 +58,8 @@ void HtmlTableReader::BeginTable(const Attributes& attributes) {
     }
     qro_write::TableFormat& format = tables_.emplace_back().format;
     format.SetMargins({0, 0, 0, 0});
+    if (alignment_ && tables_.size() == 1)
+        format.SetLogicalAlign(*alignment_);
     for (const auto& [name, value] : attributes) {
         const HtmlAttributeName* attribute = findKeyword(HTML_ATTRIBUTES, name);
         if (!attribute)
@@ -73,7 +81,7 @@ void HtmlTableReader::BeginTable(const Attributes& attributes) {
                 break;
             case HtmlAttributeName::CELLSPACING:
                 if (const auto spacing = CssValues::ConvertPixels(trimCss(value)))
-                    format.SetCellSpacing(qro_base::SaturateCast<uint16_t>(*spacing));
+                    format.SetCellSpacing(qro_base::SaturateCast<uint16_t>(std::round(*spacing)));
                 break;
             case HtmlAttributeName::CELLPADDING:
                 if (const auto padding = CssValues::ConvertPixels(trimCss(value)))

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "write/filter/html/read/CssFormats.h"
@@ -27,6 +29,8 @@ public:
                     const HtmlStyles& styles)
         : builder_(builder), formats_(formats), cssFormats_(formats), styles_(styles) {}
 
+    // The "align" attribute of the block that tables stand in; empty behind it.
+    void SetAlignment(std::u16string_view align);
     void BeginTable(const Attributes& attributes);
     void EndTable();
     void AddColumns(const Attributes& attributes);
@@ -83,6 +87,7 @@ private:
     std::vector<Table> tables_;
     int flattenedTables_ = 0;
     int continuationCount_ = 0;
+    std::optional<int> alignment_;
 };
 
 }  // namespace qro_write_filter

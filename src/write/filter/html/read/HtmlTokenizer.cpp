@@ -136,8 +136,10 @@ void HtmlTokenizer::ReadText(HtmlToken& token) {
 
 bool HtmlTokenizer::ReadMarkup(HtmlToken& token) {
     const int c = Read();
-    if (IsLetter(c))
-        return ReadTag(token, c);
+    if (IsLetter(c)) {
+        token.kind = HtmlToken::START_TAG;
+        return ReadTag(token, c) && BeginElement(token);
+    }
     if (c == '!') {
         SkipDeclaration();
         return false;
@@ -154,9 +156,8 @@ bool HtmlTokenizer::ReadMarkup(HtmlToken& token) {
 
     const int next = Read();
     if (IsLetter(next)) {
-        const bool complete = ReadTag(token, next);
         token.kind = HtmlToken::END_TAG;
-        return complete;
+        return ReadTag(token, next);
     }
     if (next == END)
         token.text = u"</";
@@ -167,25 +168,33 @@ bool HtmlTokenizer::ReadMarkup(HtmlToken& token) {
 
 // False for a tag that the text ends in.
 bool HtmlTokenizer::ReadTag(HtmlToken& token, int first) {
-    token.kind = HtmlToken::START_TAG;
     int c = first;
     for (; c != END && !IsBlank(c) && c != '/' && c != '>'; c = Read())
         token.name += toLowerAscii(static_cast<char16_t>(c));
     Return(c);
-    if (!ReadAttributes(token))
-        return false;
+    return ReadAttributes(token);
+}
+
+bool HtmlTokenizer::BeginElement(HtmlToken& token) {
     const auto* raw =
         std::find(std::begin(RAW_TEXT_ELEMENTS), std::end(RAW_TEXT_ELEMENTS), token.name);
-    if (raw != std::end(RAW_TEXT_ELEMENTS))
-        rawElement_ = *raw;
+    if (raw == std::end(RAW_TEXT_ELEMENTS))
+        return true;
+    // As in XML, where no end tag follows. The whole page would be its text.
+    if (token.endsItself) {
+        token = HtmlToken();
+        return false;
+    }
+    rawElement_ = *raw;
     return true;
 }
 
 bool HtmlTokenizer::ReadAttributes(HtmlToken& token) {
     while (true) {
         int c = Read();
-        while (IsBlank(c) || c == '/')
-            c = Read();
+        token.endsItself = false;
+        for (; IsBlank(c) || c == '/'; c = Read())
+            token.endsItself = c == '/';
         if (c == '>')
             return true;
         if (c == END)

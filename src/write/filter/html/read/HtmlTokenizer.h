@@ -24,6 +24,7 @@ struct HtmlToken {
     KIND kind = TEXT;
     std::u16string name;  // of a tag, in lower case
     std::vector<HtmlAttribute> attributes;
+    bool endsItself = false;  // written as "<br/>"
     std::u16string text;
 };
 
@@ -53,6 +54,8 @@ private:
     // What follows a "<". False when it is no tag: text goes on behind it then.
     bool ReadMarkup(HtmlToken& token);
     bool ReadTag(HtmlToken& token, int first);
+    // False for an element that has no part in the text.
+    bool BeginElement(HtmlToken& token);
     bool ReadAttributes(HtmlToken& token);
     void ReadAttributeValue(std::u16string& value);
     void ReadReference(std::u16string& text, bool inAttribute);

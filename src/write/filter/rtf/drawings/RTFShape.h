@@ -94,6 +94,8 @@ public:
     qro_drawing::Shape* Place(RTFContext& context);
 
 private:
+    // Some programs give a shape that stands in a line a place above its character.
+    bool StandsOnLine() const;
     qro_graphics::Rect GetRect(Number left) const;
     qro_drawing::ShapeValue::ShapeType GetType() const;
 

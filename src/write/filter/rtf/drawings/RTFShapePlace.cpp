@@ -86,6 +86,11 @@ Shape* RTFShape::Place(RTFContext& context) {
         SetBackground(document);
         return nullptr;
     }
+    if (StandsOnLine()) {
+        const Rect bounds = GetRect(LEFT);
+        SetSize(bounds.width, bounds.height);
+        numbers_[WRAP_TYPE] = 0;
+    }
     const int drawing = detached ? LIST_DRAWING : GetDrawing(&story.builder.GetStory());
     IDrawingContainer& container =
         *document.GetDrawingGroupContainer().GetDrawingContainer(drawing);
@@ -110,6 +115,12 @@ Shape* RTFShape::Place(RTFContext& context) {
     story.listText.Release(context);
     story.builder.AppendShape(anchor, context.GetFormats().GetRunFormat(context.GetState()));
     return &shape;
+}
+
+bool RTFShape::StandsOnLine() const {
+    constexpr int CHARACTER = 3;
+    return properties_.Get(OfficeArtId::POSRELH) == CHARACTER &&
+           !properties_.Has(OfficeArtId::POSRELV) && numbers_[TOP] < 0 && numbers_[BOTTOM] <= 0;
 }
 
 // The size of a negative one would be the layout's trouble.

@@ -193,6 +193,25 @@ int FormatBuilder::GetStyleParagraphFormat(const ParagraphState& style,
     return Register(MakeParagraphFormat(style, below));
 }
 
+void FormatBuilder::Inherit(CharacterState& style, const CharacterState& below,
+                            const CharacterState& defaults) {
+    const auto inherit = [&](auto property) {
+        if (style.*property == defaults.*property)
+            style.*property = below.*property;
+    };
+    ForEachRunProperty([&](auto property, auto) { inherit(property); });
+    inherit(&CharacterState::underline);
+    inherit(&CharacterState::shade);
+    inherit(&CharacterState::borders);
+    inherit(&CharacterState::languages);
+    inherit(&CharacterState::lastFont);
+    inherit(&CharacterState::lastFontCs);
+    for (size_t slot = 0; slot < style.fonts.size(); ++slot) {
+        if (style.fonts[slot] == defaults.fonts[slot])
+            style.fonts[slot] = below.fonts[slot];
+    }
+}
+
 const StyleTable::Entry& FormatBuilder::GetParagraphStyle(const TextState& state) const {
     const auto* style = styles_.Find(state.paragraph->style, qro_write::Style::PARAGRAPH);
     return style ? *style : styles_.GetDefault();

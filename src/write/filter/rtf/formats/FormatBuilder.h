@@ -30,6 +30,11 @@ public:
     int GetStyleRunFormat(const CharacterState& style, const CharacterState& below) const;
     int GetStyleParagraphFormat(const ParagraphState& style, const ParagraphState& below) const;
 
+    // A style of a file that leaves out what the style below it says. The defaults are those of the
+    // file.
+    static void Inherit(CharacterState& style, const CharacterState& below,
+                        const CharacterState& defaults);
+
     // For what has no style. -1 for a border without lines, and for a shade that shows nothing.
     int GetBorder(const BorderSet& borders) const;
     int GetShade(const qro_write::Shade& shade) const;

@@ -42,11 +42,6 @@ void SetLineSpacing(State& state, const ControlWord& word, RTFContext&) {
             state.spacingLine > 0 ? ParagraphFormat::RULE_AT_LEAST : ParagraphFormat::RULE_EXACT;
 }
 
-void SetStyle(State& state, const ControlWord& word, RTFContext& context) {
-    if (context.GetStyles().Find(word.value, qro_write::Style::PARAGRAPH))
-        state.style = word.value;
-}
-
 void AddTab(State& state, const ControlWord& word, RTFContext&) {
     constexpr int MAXIMUM_COUNT = 64;
     if (state.tabs.GetTabCount() < MAXIMUM_COUNT)
@@ -149,7 +144,6 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::ASPALPHA, Do::Switch<&State::spaceLatin>},
     {RTFWord::ASPNUM, Do::Switch<&State::spaceDigits>},
 
-    {RTFWord::S, SetStyle},
     {RTFWord::OUTLINELEVEL, Do::SetNumber<&State::outlineLevel>},
     {RTFWord::LS, Do::SetNumber<&State::list>},
     {RTFWord::ILVL, Do::SetNumber<&State::listLevel>},
@@ -209,6 +203,28 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::OVERLAY, SetFrame<&Frame::SetWrap, Frame::WRAP_NONE>},
 });
 
+// Files that repeat what the style says about characters do so behind this word. Others count on
+// the style.
+void SetStyle(int number, RTFContext& context) {
+    const auto* style = context.GetStyles().Find(number, qro_write::Style::PARAGRAPH);
+    if (!style)
+        return;
+    TextState& state = context.GetState();
+    state.paragraph.Change().style = number;
+    if (state.characters.IsSharedWith(context.GetDefaults().characters))
+        state.characters = style->state.characters;
+}
+
+void ResetParagraph(RTFContext& context) {
+    TextState& state = context.GetState();
+    const auto* style =
+        context.GetStyles().Find(state.paragraph->style, qro_write::Style::PARAGRAPH);
+    // These came with the style, and go with it.
+    if (style && state.characters.IsSharedWith(style->state.characters))
+        state.characters = context.GetDefaults().characters;
+    state.paragraph = context.GetDefaults().paragraph;
+}
+
 bool SelectBorder(RTFWord word, TextState& state) {
     const auto select = [&](BORDER_TYPE::Enum side) {
         state.paragraph.Change().borders.Select(side);
@@ -244,7 +260,11 @@ bool ApplyParagraphWord(const ControlWord& word, RTFContext& context) {
         return true;
     }
     if (word.word == RTFWord::PARD) {
-        state.paragraph = context.GetDefaults().paragraph;
+        ResetParagraph(context);
+        return true;
+    }
+    if (word.word == RTFWord::S) {
+        SetStyle(word.value, context);
         return true;
     }
     if (SelectBorder(word.word, state))

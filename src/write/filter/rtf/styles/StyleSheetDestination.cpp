@@ -1,6 +1,7 @@
 #include "write/filter/rtf/styles/StyleSheetDestination.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "write/filter/rtf/RTFContext.h"
@@ -52,6 +53,9 @@ void StyleSheetDestination::OnWord(const ControlWord& word) {
         case RTFWord::TSCSECELL:
             entry_.isRegion = true;
             return;
+        case RTFWord::FS:
+            entry_.hasSize = true;
+            [[fallthrough]];
         default:
             ApplyFormatWord(word, GetContext());
     }
@@ -107,22 +111,55 @@ void StyleSheetDestination::AddStyle(Entry& entry) {
     }
     if (entry.index < 0)
         return;
+    // The document may have had a default style of another name so far.
+    if (entry.type == Style::PARAGRAPH && entry.number == 0)
+        manager.SetDefaultStyleIndex(Style::PARAGRAPH, entry.index);
+    Publish(entry);
+}
 
+void StyleSheetDestination::Publish(const Entry& entry) {
     StyleTable& styles = GetContext().GetStyles();
+    const StyleManager& manager = GetContext().GetDocument().GetStyleManager();
     const StyleTable::Entry known{entry.index, entry.type, entry.state};
     styles.Add(entry.number, known);
-    if (entry.type != Style::PARAGRAPH)
-        return;
-    // The document may have had a default style of another name so far.
-    if (entry.number == 0)
-        manager.SetDefaultStyleIndex(Style::PARAGRAPH, entry.index);
-    if (manager.GetDefaultStyleIndex(Style::PARAGRAPH) == entry.index)
+    if (entry.type == Style::PARAGRAPH &&
+        manager.GetDefaultStyleIndex(Style::PARAGRAPH) == entry.index) {
         styles.SetDefault(known);
+    }
+}
+
+void StyleSheetDestination::InheritCharacters() {
+    std::map<int, Entry*> waiting;
+    for (Entry& entry : entries_) {
+        if (entry.type == Style::PARAGRAPH && !entry.hasSize)
+            waiting[entry.number] = &entry;
+    }
+    while (!waiting.empty()) {
+        // A style comes behind its base.
+        std::vector<Entry*> chain;
+        for (int number = waiting.begin()->first; waiting.contains(number);
+             number = chain.back()->base) {
+            chain.push_back(waiting.extract(number).mapped());
+        }
+        for (auto entry = chain.rbegin(); entry != chain.rend(); ++entry)
+            InheritCharacters(**entry);
+    }
+}
+
+void StyleSheetDestination::InheritCharacters(Entry& entry) {
+    RTFContext& context = GetContext();
+    const auto* base = context.GetStyles().Find(entry.base, Style::PARAGRAPH);
+    if (!base)
+        return;
+    FormatBuilder::Inherit(entry.state.characters.Change(), *base->state.characters,
+                           *context.GetDefaults().characters);
+    Publish(entry);
 }
 
 void StyleSheetDestination::OnEnd() {
     if (!entry_.name.empty())
         EndEntry();
+    InheritCharacters();
     RTFContext& context = GetContext();
     context.AddLastStep(
         [&context, entries = std::move(entries_)] { SetFormats(context, entries); });

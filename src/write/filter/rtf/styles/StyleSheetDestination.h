@@ -30,6 +30,7 @@ private:
         bool autoRedefine = false;
         // For one region of a table, in a table style that has an entry for the rest.
         bool isRegion = false;
+        bool hasSize = false;
         std::u16string name;
         TextState state;
     };
@@ -38,6 +39,12 @@ private:
     void StartEntry(int type, int number);
     void EndEntry();
     void AddStyle(Entry& entry);
+    // Text may name the style from now on.
+    void Publish(const Entry& entry);
+    // Some programs leave out what a style shares with its base. Those that repeat it never leave
+    // out the size.
+    void InheritCharacters();
+    void InheritCharacters(Entry& entry);
 
     // Gives the styles their formats. They may name lists, which the file defines later.
     static void SetFormats(RTFContext& context, const Entries& entries);

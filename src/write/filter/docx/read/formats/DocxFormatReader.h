@@ -169,6 +169,8 @@ protected:
 
     // Tables, rows and cells.
     QRO_DOCX_START(BidiVisual);
+    QRO_DOCX_START(TblCaption);
+    QRO_DOCX_START(TblDescription);
     QRO_DOCX_START(TblBorders);
     QRO_DOCX_END(TblBorders);
     QRO_DOCX_START(TblCellMar);

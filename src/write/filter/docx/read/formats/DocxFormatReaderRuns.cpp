@@ -44,6 +44,23 @@ constexpr FontAttribute FONT_ATTRIBUTES[] = {
     {DocxConstants::ATTR_CSTHEME, RunFonts::CS, true},
 };
 
+// Adds what only the other fonts have.
+void Complete(RunFonts& fonts, const RunFonts& other) {
+    for (const RunFonts::SLOT slot :
+         {RunFonts::ASCII, RunFonts::EAST_ASIA, RunFonts::H_ANSI, RunFonts::CS}) {
+        const int font = other.GetFont(slot);
+        if (fonts.GetFont(slot) >= 0)
+            continue;
+        if (other.IsThemeFont(slot))
+            fonts.SetThemeFont(slot, static_cast<RunFonts::THEME_FONT>(font),
+                               other.IsMajorFont(slot));
+        else
+            fonts.SetFont(slot, font);
+    }
+    if (fonts.GetHint() < 0)
+        fonts.SetHint(other.GetHint());
+}
+
 int ReadIntegerHalfPoints(const std::u16string& text) {
     return qro_base::SaturateToInt(ReadHalfPoints(text));
 }
@@ -142,7 +159,8 @@ void DocxFormatReader::StartU(std::u16string&, std::u16string&, XMLAttributes& a
     formats_.run.SetUnderlineIndex(formatManager_.GetUnderlines().Register(underline));
 }
 
-// A theme font wins over a font that is named for the same characters.
+// A theme font wins over a font that is named for the same characters. Some files say in a second
+// element what they have left out in the first.
 void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     RunFonts fonts(-1, -1, -1, -1, -1, 0);
     for (const qro_xml::XMLAttribute* attribute : attributes) {
@@ -163,6 +181,8 @@ void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttribut
             fonts.SetFont(font->slot, RegisterFont(attribute->value));
         }
     }
+    if (formats_.run.HasRunFontsIndex())
+        Complete(fonts, *formatManager_.GetRunFonts().Get(formats_.run.GetRunFontsIndex()));
     formats_.run.SetRunFontsIndex(formatManager_.GetRunFonts().Register(fonts));
 }
 

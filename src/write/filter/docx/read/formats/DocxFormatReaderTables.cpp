@@ -36,6 +36,8 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetTableElements() 
         // Tables.
         {u"bidiVisual", &Reader::StartBidiVisual},
         {u"tblBorders", &Reader::StartTblBorders, &Reader::EndTblBorders},
+        {u"tblCaption", &Reader::StartTblCaption},
+        {u"tblDescription", &Reader::StartTblDescription},
         {u"tblCellMar", &Reader::StartTblCellMar, &Reader::EndTblCellMar},
         {u"tblInd", &Reader::StartTblInd},
         {u"tblLayout", &Reader::StartTblLayout},
@@ -94,6 +96,18 @@ float DocxFormatReader::GetMargin(const XMLAttributes& attributes) const {
 void DocxFormatReader::StartBidiVisual(std::u16string&, std::u16string&,
                                        XMLAttributes& attributes) {
     formats_.table.SetLogicalBidi(GetOnOff(attributes));
+}
+
+void DocxFormatReader::StartTblCaption(std::u16string&, std::u16string&,
+                                       XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.table.SetCaption(*value);
+}
+
+void DocxFormatReader::StartTblDescription(std::u16string&, std::u16string&,
+                                           XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        formats_.table.SetDescription(*value);
 }
 
 void DocxFormatReader::StartTblBorders(std::u16string&, std::u16string&, XMLAttributes&) {

@@ -59,6 +59,7 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
         {u"trPr", &StyleFileHandler::StartTrPr, &StyleFileHandler::EndTrPr},
         {u"tcPr", &StyleFileHandler::StartTcPr, &StyleFileHandler::EndTcPr},
         {u"numPr", &StyleFileHandler::StartNumPr},
+        {u"ilvl", &StyleFileHandler::StartIlvl},
         {u"numId", &StyleFileHandler::StartNumId},
     });
 }
@@ -161,6 +162,7 @@ void StyleFileHandler::StartStyle(std::u16string&, std::u16string&, XMLAttribute
     conditionalFormats_ = {};
     hasNumbering_ = false;
     numId_ = -1;
+    listLevel_ = 0;
     deferred_ = {};
     if (const std::u16string* type = FindValue(attributes, u"type"))
         style_.SetType(context_.valueImporter.GetStyleType(*type));
@@ -181,6 +183,9 @@ void StyleFileHandler::EndStyle(std::u16string&, std::u16string&) {
         style_.SetTableStyleOverridesIndex(
             styleManager_.GetTableStyleOverrideSets().Register(conditionalFormats_));
     }
+    // Some programs refer to styles by their names, and give no ids.
+    if (style_.GetStyleId().empty())
+        style_.SetStyleId(style_.GetName());
     const auto findKnown = [&] {
         return styleManager_.FindStyleByName(style_.GetName(), style_.GetBuiltIn());
     };
@@ -202,8 +207,10 @@ void StyleFileHandler::EndStyle(std::u16string&, std::u16string&) {
     if (!isNew && !style_.GetBuiltIn())
         return;
     deferredStyles_[index] = deferred_;
-    if (hasNumbering_)
+    if (hasNumbering_) {
         context_.styleNumberings[index] = numId_;
+        context_.ownStyleLevels[index] = listLevel_;
+    }
 }
 
 void StyleFileHandler::StartName(std::u16string&, std::u16string&, XMLAttributes& attributes) {
@@ -340,6 +347,11 @@ void StyleFileHandler::EndTcPr(std::u16string&, std::u16string&) {
 
 void StyleFileHandler::StartNumPr(std::u16string&, std::u16string&, XMLAttributes&) {
     hasNumbering_ = true;
+}
+
+void StyleFileHandler::StartIlvl(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    if (const std::u16string* value = GetValue(attributes))
+        listLevel_ = qro_base::atoi_utf16(value->c_str());
 }
 
 void StyleFileHandler::StartNumId(std::u16string&, std::u16string&, XMLAttributes& attributes) {

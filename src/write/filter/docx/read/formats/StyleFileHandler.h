@@ -63,6 +63,7 @@ protected:
     QRO_DOCX_START(TcPr);
     QRO_DOCX_END(TcPr);
     QRO_DOCX_START(NumPr);
+    QRO_DOCX_START(Ilvl);
     QRO_DOCX_START(NumId);
 
 private:
@@ -91,6 +92,7 @@ private:
     // The list of the style being read.
     bool hasNumbering_ = false;
     int numId_ = -1;
+    int listLevel_ = 0;
     // The conditional formats of a table style: the one being read, and all of the style.
     int conditionalType_ = -1;
     qro_write::TableStyleOverride conditionalFormat_;

@@ -26,6 +26,15 @@ CommentFileHandler::~CommentFileHandler() {
         context_.unclaimedComments.push_back(std::move(comment_));
 }
 
+// Replies name the last paragraph of the comment that they answer.
+void CommentFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
+                                  XMLAttributes& attributes) {
+    const std::u16string* id = localName == u"p" ? FindValue(attributes, u"paraId") : nullptr;
+    if (id && comment_)
+        comment_->SetThread({*id, {}, false});
+    ContentFileHandler::StartTag(prefix, localName, attributes);
+}
+
 void CommentFileHandler::StartComment(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (comment_)
         return;

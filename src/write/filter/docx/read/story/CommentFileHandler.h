@@ -16,6 +16,9 @@ public:
                        DocxFilterContext& context);
     ~CommentFileHandler() override;
 
+    void StartTag(std::u16string& prefix, std::u16string& localName,
+                  XMLAttributes& attributes) override;
+
 protected:
     QRO_DOCX_START(Comment);
     QRO_DOCX_END(Comment);

@@ -5,7 +5,6 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
-#include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/SectionNode.h"
@@ -29,7 +28,7 @@ DocumentFileHandler::DocumentFileHandler(qro_base::ZipFile& package, qro_xml::XM
                                          RelationshipMap* relationships,
                                          qro_write::Document& document, DocxFilterContext& context,
                                          qro_filter::IFilterListener*, int)
-    : ContentFileHandler(package, source, relationships, document, context) {
+    : CommentedFileHandler(package, source, relationships, document, context) {
     elements_.Add(u"body", &DocumentFileHandler::StartBody);
     // Some documents have several bodies, whose texts follow each other.
     elements_.AddEnd(u"document", &DocumentFileHandler::EndBody);
@@ -38,12 +37,10 @@ DocumentFileHandler::DocumentFileHandler(qro_base::ZipFile& package, qro_xml::XM
     AddReferenceElements();
 }
 
-// A part that ended early leaves notes and comments to which its text still refers.
+// A part that ended early leaves notes to which its text still refers.
 DocumentFileHandler::~DocumentFileHandler() {
     for (auto& note : pendingNotes_)
         GiveBack(std::move(note));
-    for (auto& [id, comment] : pendingComments_)
-        GiveBack(std::move(comment));
 }
 
 void DocumentFileHandler::StartBody(std::u16string&, std::u16string&, XMLAttributes&) {
@@ -95,6 +92,8 @@ void DocumentFileHandler::StartSectPr(std::u16string&, std::u16string&, XMLAttri
     }
     sectionProperties_ = std::make_unique<qro_write::SectionProperties>();
     sectionProperties_->SetProtected(true);
+    sectionProperties_->SetPageSizeGiven(false);
+    sectionProperties_->SetMarginsGiven(false);
     PushScope(SECTION_SCOPE);
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "write/filter/docx/read/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/CommentedFileHandler.h"
 #include "write/model/formats/NoteFormat.h"
 
 namespace qro_filter {
@@ -16,7 +16,7 @@ namespace qro_write_filter {
 
 // Reads the main part: the body with its sections, and the references to notes and comments, whose
 // texts have been read before.
-class DocumentFileHandler final : public ContentFileHandler {
+class DocumentFileHandler final : public CommentedFileHandler {
 public:
     DocumentFileHandler(qro_base::ZipFile& package, qro_xml::XMLSource& source,
                         RelationshipMap* relationships, qro_write::Document& document,
@@ -70,11 +70,7 @@ protected:
     // References: DocumentReferences.cpp.
     QRO_DOCX_START(FootnoteReference);
     QRO_DOCX_START(EndnoteReference);
-    QRO_DOCX_START(CommentRangeStart);
-    QRO_DOCX_START(CommentRangeEnd);
-    QRO_DOCX_START(CommentReference);
     void RegisterNotes();
-    void RegisterComments();
 
 private:
     void AddSectionElements();
@@ -87,10 +83,8 @@ private:
     void AppendNoteReference(const std::map<std::u16string, qro_write::Note*>& notes,
                              const XMLAttributes& attributes);
     void ForgetNoteReference(const qro_text::Node& node);
-    void ForgetCommentReference(const qro_text::Node& node);
-    // Leave the object to a later reference, or to the document.
+    // Leaves the note to a later reference, or to the document.
     void GiveBack(std::unique_ptr<qro_write::Note> note);
-    void GiveBack(std::unique_ptr<qro_write::Comment> comment);
 
     // Null outside "sectPr".
     std::unique_ptr<qro_write::SectionProperties> sectionProperties_;
@@ -99,11 +93,8 @@ private:
     qro_write::NoteFormat noteFormat_{1, 0, 0, 0};
     bool complete_ = false;
 
-    // What references have claimed, until the document takes it: the notes in the order of their
-    // references, the comments by their ids.
+    // What references have claimed, in their order, until the document takes it.
     std::vector<std::unique_ptr<qro_write::Note>> pendingNotes_;
-    std::map<int, std::unique_ptr<qro_write::Comment>> pendingComments_;
-    std::map<int, StoryRange> commentRanges_;
 };
 
 }  // namespace qro_write_filter

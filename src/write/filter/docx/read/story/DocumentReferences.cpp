@@ -3,23 +3,17 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/characters/NumberText.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/Document.h"
-#include "write/model/annotations/Comment.h"
-#include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
 
 namespace qro_write_filter {
 
-using qro_write::Comment;
-using qro_write::CommentRefNode;
 using qro_write::NodeUtils;
 using qro_write::Note;
 using qro_write::NoteRefNode;
@@ -28,9 +22,6 @@ void DocumentFileHandler::AddReferenceElements() {
     using Reader = DocumentFileHandler;
     elements_.Add(u"footnoteReference", &Reader::StartFootnoteReference);
     elements_.Add(u"endnoteReference", &Reader::StartEndnoteReference);
-    elements_.Add(u"commentRangeStart", &Reader::StartCommentRangeStart);
-    elements_.Add(u"commentRangeEnd", &Reader::StartCommentRangeEnd);
-    elements_.Add(u"commentReference", &Reader::StartCommentReference);
 }
 
 // Notes.
@@ -75,59 +66,6 @@ void DocumentFileHandler::RegisterNotes() {
     }
 }
 
-// Comments.
-
-void DocumentFileHandler::StartCommentRangeStart(std::u16string&, std::u16string&,
-                                                 XMLAttributes& attributes) {
-    const std::u16string* id = FindValue(attributes, u"id");
-    if (!id)
-        return;
-    const auto [range, isNew] = commentRanges_.try_emplace(qro_base::atoi_utf16(id->c_str()));
-    if (isNew)
-        range->second.Start(text_);
-}
-
-void DocumentFileHandler::StartCommentRangeEnd(std::u16string&, std::u16string&,
-                                               XMLAttributes& attributes) {
-    const std::u16string* id = FindValue(attributes, u"id");
-    const auto range =
-        id ? commentRanges_.find(qro_base::atoi_utf16(id->c_str())) : commentRanges_.end();
-    if (range != commentRanges_.end())
-        range->second.End(text_);
-}
-
-void DocumentFileHandler::StartCommentReference(std::u16string&, std::u16string&,
-                                                XMLAttributes& attributes) {
-    qro_text::ParagraphNode* paragraph = GetParagraph();
-    const std::u16string* value = GetValue(attributes, u"id");
-    if (!paragraph || !value)
-        return;
-    const int id = qro_base::atoi_utf16(value->c_str());
-    const auto found = context_.comments.find(id);
-    if (found == context_.comments.end())
-        return;
-    CommentRefNode* node = NodeUtils::AppendCommentRefNode(
-        *paragraph, nullptr, text_.state.runFormatIndex, found->second);
-    if (text_.frames.GetMathMode())
-        node->SetUsage(qro_text::Node::USAGE_MATH);
-    if (std::unique_ptr<Comment> comment = context_.Claim(*found->second)) {
-        comment->SetReferenceNode(node);
-        pendingComments_[id] = std::move(comment);
-    }
-}
-
-// A comment without a range stands where its mark is.
-void DocumentFileHandler::RegisterComments() {
-    qro_write::CommentManager& manager = document_.GetCommentManager();
-    for (auto& [id, comment] : std::exchange(pendingComments_, {})) {
-        const auto range = commentRanges_.find(id);
-        if (range != commentRanges_.end())
-            range->second.Anchor(comment->GetRange());
-        manager.AddComment(comment.release());
-    }
-    manager.UpdateComments();
-}
-
 // References that go again.
 
 void DocumentFileHandler::DeleteRefRun(qro_text::CompositeNode& removed) {
@@ -138,14 +76,11 @@ void DocumentFileHandler::DeleteRefRun(qro_text::CompositeNode& removed) {
             case qro_text::NODE_ENDNOTE_REF:
                 ForgetNoteReference(node);
                 break;
-            case qro_text::NODE_COMMENT_REF:
-                ForgetCommentReference(node);
-                break;
             default:
                 break;
         }
     }
-    ContentFileHandler::DeleteRefRun(removed);
+    CommentedFileHandler::DeleteRefRun(removed);
 }
 
 void DocumentFileHandler::ForgetNoteReference(const qro_text::Node& node) {
@@ -158,24 +93,9 @@ void DocumentFileHandler::ForgetNoteReference(const qro_text::Node& node) {
     pendingNotes_.erase(found);
 }
 
-void DocumentFileHandler::ForgetCommentReference(const qro_text::Node& node) {
-    const auto found =
-        std::find_if(pendingComments_.begin(), pendingComments_.end(),
-                     [&](const auto& entry) { return entry.second->GetReferenceNode() == &node; });
-    if (found == pendingComments_.end())
-        return;
-    GiveBack(std::move(found->second));
-    pendingComments_.erase(found);
-}
-
 void DocumentFileHandler::GiveBack(std::unique_ptr<Note> note) {
     note->SetNoteRefNode(nullptr);
     context_.unclaimedNotes.push_back(std::move(note));
-}
-
-void DocumentFileHandler::GiveBack(std::unique_ptr<Comment> comment) {
-    comment->SetReferenceNode(nullptr);
-    context_.unclaimedComments.push_back(std::move(comment));
 }
 
 }  // namespace qro_write_filter

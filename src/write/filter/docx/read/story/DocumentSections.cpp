@@ -98,6 +98,7 @@ void DocumentFileHandler::AddSectionElements() {
 void DocumentFileHandler::StartPgSz(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (!sectionProperties_)
         return;
+    sectionProperties_->SetPageSizeGiven(true);
     ReadPageSide(attributes, u"w", *sectionProperties_, &SectionProperties::SetPageWidth);
     ReadPageSide(attributes, u"h", *sectionProperties_, &SectionProperties::SetPageHeight);
     ReadNumber(attributes, u"code", *sectionProperties_, &SectionProperties::SetPaperCode);
@@ -108,6 +109,7 @@ void DocumentFileHandler::StartPgSz(std::u16string&, std::u16string&, XMLAttribu
 void DocumentFileHandler::StartPgMar(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (!sectionProperties_)
         return;
+    sectionProperties_->SetMarginsGiven(true);
     for (const Margin& margin : MARGINS) {
         const std::u16string* value = FindValue(attributes, margin.name);
         if (!value)

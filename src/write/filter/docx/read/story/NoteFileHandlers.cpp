@@ -22,7 +22,7 @@ enum SEPARATOR_TYPE : int { SEPARATOR = 1, CONTINUATION_SEPARATOR = 2 };
 NoteFileHandler::NoteFileHandler(int noteType, qro_base::ZipFile& package,
                                  qro_xml::XMLSource& source, RelationshipMap* relationships,
                                  qro_write::Document& document, DocxFilterContext& context)
-    : ContentFileHandler(package, source, relationships, document, context),
+    : CommentedFileHandler(package, source, relationships, document, context),
       noteType_(noteType),
       storyType_(noteType == Note::FOOTNOTE ? qro_text::NODE_FOOTNOTE_STORY
                                             : qro_text::NODE_ENDNOTE_STORY) {
@@ -56,6 +56,7 @@ void NoteFileHandler::StartNote(std::u16string&, std::u16string&, XMLAttributes&
 void NoteFileHandler::EndNote(std::u16string&, std::u16string&) {
     if (!note_ || !CloseStory(storyType_))
         return;
+    RegisterComments();
     auto& notes = noteType_ == Note::FOOTNOTE ? context_.footnotes : context_.endnotes;
     if (noteId_)
         notes[*noteId_] = note_.get();

@@ -4,13 +4,13 @@
 #include <optional>
 #include <string>
 
-#include "write/filter/docx/read/story/ContentFileHandler.h"
+#include "write/filter/docx/read/story/CommentedFileHandler.h"
 
 namespace qro_write_filter {
 
 // Reads the footnotes or the endnotes: each becomes a story, and a note that a reference in the
 // body claims later. Separators are passed over.
-class NoteFileHandler : public ContentFileHandler {
+class NoteFileHandler : public CommentedFileHandler {
 protected:
     // A qro_write::Note::TYPE.
     NoteFileHandler(int noteType, qro_base::ZipFile& package, qro_xml::XMLSource& source,

@@ -10,14 +10,17 @@
 #include "base/xml/XMLWriter.h"
 #include "common/OleData.h"
 #include "common/colors/ThemeManager.h"
+#include "ctrl/IBitmapBuilder.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
 #include "write/filter/story/WrapPolygon.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -48,14 +51,6 @@ std::string_view GetRequirement(const Shape& shape, bool isPicture,
     return isPicture || (isChart && relations.AddChart(shape.GetShapeId()) > 0) ? "" : "wps";
 }
 
-// As the older markup has lengths: "38.25pt".
-std::string GetPoints(float twips) {
-    constexpr float HUNDREDTHS_PER_TWIP = 5;
-    const long length = std::lround(std::max(twips, 0.0f) * HUNDREDTHS_PER_TWIP);
-    const std::string fraction = std::to_string(100 + length % 100).substr(1);
-    return std::to_string(length / 100) + "." + fraction + "pt";
-}
-
 }  // namespace
 
 // The offset is a part of what it is relative to where the flag is set. An alignment takes its
@@ -66,6 +61,8 @@ struct DrawingExporter::Place {
     std::u16string_view relativeFrom;
     std::u16string_view alignment;
     float offset;
+    // What programs take that don't know parts.
+    float distance;
     bool isPercentage;
 };
 
@@ -85,55 +82,66 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
     const Shape* shape = document_.GetDrawingGroupContainer().FindShape(node.GetShapeId());
     if (!shape)
         return;
-    if (object && object->GetShapeId() == shape->GetShapeId()) {
-        ExportObject(*shape, *object);
+    const Part part{*context_.relations, textBoxes};
+    if (object && object->GetShapeId() == shape->GetShapeId() && shape->AsAutoShape()) {
+        vmlLayout_.SetOffsets(GetShapeOffsets(document_, node));
+        ExportObject(*shape->AsAutoShape(), *object, part);
         return;
     }
     const ShapePosition& position = node.GetShapePosition();
     const bool isInline = insideTextBox || position.GetWrapType() == ShapePositionValue::INLINE;
-    const Part part{*context_.relations, textBoxes};
     if (qro_drawing_filter::VMLExporter::IsNeeded(*shape) ||
         WriteVMLLayoutExporter::IsHorizontalRule(*shape)) {
-        vmlShapes_.Write(*shape, part);
+        ExportVML(*shape, node, part);
         return;
     }
     const std::string_view requirement =
         GetRequirement(*shape, shapes_.IsPicture(*shape), *context_.relations);
     if (requirement.empty()) {
-        ExportDrawing(*shape, position, isInline, part);
+        ExportDrawing(*shape, node, isInline, part);
         return;
     }
     const XMLElement alternates(xml_, "mc:AlternateContent");
     {
         const XMLElement choice(xml_, "mc:Choice", "Requires", requirement);
-        ExportDrawing(*shape, position, isInline, part);
+        ExportDrawing(*shape, node, isInline, part);
     }
     // Each box inside of another one would double the text that is written.
     if (!insideTextBox) {
         const XMLElement fallback(xml_, "mc:Fallback");
-        vmlShapes_.Write(*shape, part);
+        ExportVML(*shape, node, part);
     }
 }
 
-void DrawingExporter::ExportDrawing(const Shape& shape, const ShapePosition& position,
+void DrawingExporter::ExportVML(const Shape& shape, const qro_write::ShapeNode& node,
+                                const Part& part) {
+    vmlLayout_.SetOffsets(GetShapeOffsets(document_, node));
+    vmlShapes_.Write(shape, part);
+}
+
+void DrawingExporter::ExportDrawing(const Shape& shape, const qro_write::ShapeNode& node,
                                     bool isInline, const Part& part) {
     const XMLElement drawing(xml_, "w:drawing");
     if (isInline)
-        ExportInlineShape(shape, position, part);
+        ExportInlineShape(shape, node, part);
     else
-        ExportFloatingShape(shape, position, part);
+        ExportFloatingShape(shape, node, part);
 }
 
-void DrawingExporter::ExportInlineShape(const Shape& shape, const ShapePosition& position,
+void DrawingExporter::ExportInlineShape(const Shape& shape, const qro_write::ShapeNode& node,
                                         const Part& part) {
+    const ShapePosition& position = node.GetShapePosition();
     const XMLElement element(xml_, "wp:inline");
     ExportDistances(position);
     ExportExtent(shape);
+    ExportEffectExtent(shape, node);
     ExportShape(shape, position, part);
 }
 
-void DrawingExporter::ExportFloatingShape(const Shape& shape, const ShapePosition& position,
+void DrawingExporter::ExportFloatingShape(const Shape& shape, const qro_write::ShapeNode& node,
                                           const Part& part) {
+    const ShapePosition& position = node.GetShapePosition();
+    const ShapeOffsets offsets = GetShapeOffsets(document_, node);
     const XMLElement element(xml_, "wp:anchor");
     ExportDistances(position);
     xml_.Attribute("simplePos", false);
@@ -154,13 +162,14 @@ void DrawingExporter::ExportFloatingShape(const Shape& shape, const ShapePositio
     ExportPlace({"wp:positionH", "wp14:pctPosHOffset",
                  relativeTo(position.GetHorizontalRelativeFrom(), u"column"),
                  GetWord(value_names::X_ALIGN, position.GetXAlignment()), position.GetXOffset(),
-                 position.GetXOffsetIsPercentage()});
+                 offsets.x, position.GetXOffsetIsPercentage()});
     ExportPlace({"wp:positionV", "wp14:pctPosVOffset",
                  relativeTo(vertical == AnchorValue::COLUMN ? +AnchorValue::PARAGRAPH : vertical,
                             u"paragraph"),
                  GetWord(value_names::Y_ALIGN, position.GetYAlignment()), position.GetYOffset(),
-                 position.GetYOffsetIsPercentage()});
+                 offsets.y, position.GetYOffsetIsPercentage()});
     ExportExtent(shape);
+    ExportEffectExtent(shape, node);
     ExportWrap(position);
     ExportShape(shape, position, part);
     ExportRelativeSize(shape);
@@ -195,7 +204,7 @@ void DrawingExporter::ExportPlace(const Place& place) {
         const XMLElement fallback(xml_, "mc:Fallback");
         const XMLElement element(xml_, place.element, "relativeFrom", place.relativeFrom);
         const XMLElement offset(xml_, "wp:posOffset");
-        xml_.Integer(0);
+        xml_.Integer(ToEmu(place.distance));
         return;
     }
     const XMLElement element(xml_, place.element, "relativeFrom", place.relativeFrom);
@@ -226,6 +235,17 @@ void DrawingExporter::ExportExtent(const Shape& shape) {
     xml_.Empty("wp:extent", "cx", std::max(ToEmu(width), 0), "cy", std::max(ToEmu(height), 0));
 }
 
+// What a turned shape, its frame and its shadow need beyond its size.
+void DrawingExporter::ExportEffectExtent(const Shape& shape, const qro_write::ShapeNode& node) {
+    const qro_write::Story* story = document_.GetStory(*qro_text::NodeUtils::GetRootNode(node));
+    if (!context_.bitmapBuilder || !story)
+        return;
+    const qro_graphics::Insets extent = context_.bitmapBuilder->GetLayoutExtent(
+        context_.session, const_cast<Shape*>(&shape), story->GetId());
+    xml_.Empty("wp:effectExtent", "l", ToEmu(extent.left), "t", ToEmu(extent.top), "r",
+               ToEmu(extent.right), "b", ToEmu(extent.bottom));
+}
+
 void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& position,
                                   const Part& part) {
     {
@@ -238,7 +258,14 @@ void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& posit
             xml_.Attribute("hidden", true);
         shapes_.WriteLink(shape, part);
     }
-    xml_.Empty("wp:cNvGraphicFramePr");
+    {
+        const XMLElement properties(xml_, "wp:cNvGraphicFramePr");
+        if (shape.GetLockAspectRatio()) {
+            const XMLElement locks(xml_, "a:graphicFrameLocks");
+            xml_.Namespace({"a", "http://schemas.openxmlformats.org/drawingml/2006/main"});
+            xml_.Attribute("noChangeAspect", true);
+        }
+    }
     shapes_.Write(shape, part);
 }
 
@@ -280,21 +307,12 @@ void DrawingExporter::ExportWrapPolygon(const ShapePosition& position) {
 }
 
 // Objects stand beside a picture in the older markup, which names its shape.
-void DrawingExporter::ExportObject(const Shape& shape, const qro_common::OleData& object) {
+void DrawingExporter::ExportObject(const qro_drawing::AutoShape& shape,
+                                   const qro_common::OleData& object, const Part& part) {
     const std::string number = std::to_string(++lastNumber_);
     const std::string id = "_x0000_i" + number;
     const XMLElement element(xml_, "w:object");
-    {
-        const XMLElement picture(xml_, "v:rect", "id", id, "style",
-                                 "width:" + GetPoints(shape.GetBounds().width) +
-                                     ";height:" + GetPoints(shape.GetBounds().height),
-                                 "stroked", "f");
-        vmlShapes_.WriteDescription(shape);
-        if (shapes_.FindImage(shape)) {
-            const int image = context_.relations->AddImage(shape.GetImageFormatIndex());
-            xml_.Empty("v:imagedata", "r:id", "rId" + std::to_string(image));
-        }
-    }
+    vmlShapes_.WriteShape(shape, id, part);
     xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", id,
                "DrawAspect", object.GetDisplayAsIcon() ? "Icon" : "Content", "ObjectID",
                "_" + number, "r:id", "rId" + std::to_string(context_.AddEmbeddedObject(object)));

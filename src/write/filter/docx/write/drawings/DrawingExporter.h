@@ -41,14 +41,18 @@ public:
 private:
     using Part = qro_drawing_filter::DrawingMLExporter::Part;
 
-    void ExportDrawing(const qro_drawing::Shape& shape, const qro_write::ShapePosition& position,
+    void ExportVML(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
+                   const Part& part);
+    void ExportDrawing(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
                        bool isInline, const Part& part);
-    void ExportInlineShape(const qro_drawing::Shape& shape,
-                           const qro_write::ShapePosition& position, const Part& part);
-    void ExportFloatingShape(const qro_drawing::Shape& shape,
-                             const qro_write::ShapePosition& position, const Part& part);
-    void ExportObject(const qro_drawing::Shape& shape, const qro_common::OleData& object);
+    void ExportInlineShape(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
+                           const Part& part);
+    void ExportFloatingShape(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
+                             const Part& part);
+    void ExportObject(const qro_drawing::AutoShape& shape, const qro_common::OleData& object,
+                      const Part& part);
 
+    void ExportEffectExtent(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node);
     void ExportDistances(const qro_write::ShapePosition& position);
     void ExportRelativeSize(const qro_drawing::Shape& shape);
     void ExportExtent(const qro_drawing::Shape& shape);

@@ -76,8 +76,8 @@ std::string WriteVMLLayoutExporter::GetShapeStyle(const Shape& shape) const {
                         ";height:" + FormatPoints(shape.GetBounds().height);
     if (!isInline) {
         style =
-            "position:absolute;margin-left:" + FormatPoints(position->GetXOffset()) +
-            ";margin-top:" + FormatPoints(position->GetYOffset()) + ";" + style +
+            "position:absolute;margin-left:" + FormatPoints(offsets_.x) +
+            ";margin-top:" + FormatPoints(offsets_.y) + ";" + style +
             Declare("mso-position-horizontal", vml_words::X_ALIGNMENTS, position->GetXAlignment()) +
             Declare("mso-position-horizontal-relative", vml_words::HORIZONTAL_ANCHORS,
                     position->GetHorizontalRelativeFrom()) +

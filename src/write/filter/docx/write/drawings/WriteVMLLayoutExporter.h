@@ -1,6 +1,7 @@
 #pragma once
 
 #include "drawing/filter/vml/VMLLayoutExporter.h"
+#include "write/filter/story/AnchorExtents.h"
 
 namespace qro_drawing {
 class FormatManager;
@@ -15,6 +16,9 @@ public:
     explicit WriteVMLLayoutExporter(const qro_drawing::FormatManager& formats)
         : formats_(formats) {}
 
+    // Of the next shape that is written.
+    void SetOffsets(const ShapeOffsets& offsets) { offsets_ = offsets; }
+
     std::string GetShapeStyle(const qro_drawing::Shape& shape) const override;
     void WriteAttributes(qro_xml::XMLWriter& xml, const qro_drawing::Shape& shape) const override;
     void WriteWrap(qro_xml::XMLWriter& xml, const qro_drawing::Shape& shape) const override;
@@ -24,6 +28,7 @@ public:
 
 private:
     const qro_drawing::FormatManager& formats_;
+    ShapeOffsets offsets_;
 };
 
 }  // namespace qro_write_filter

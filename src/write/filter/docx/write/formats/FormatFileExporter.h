@@ -52,15 +52,15 @@ public:
     FormatFileExporter(const qro_write::Document& document, DocxExportContext& context,
                        const StyleIds& styleIds, qro_xml::XMLWriter& xml);
 
-    // What the document gives to text without formats, -1 for nothing.
-    int GetDefaultRunFormatIndex() const { return defaultRunFormatIndex_; }
+    // What the document gives to paragraphs without formats, -1 for nothing.
     int GetDefaultParagraphFormatIndex() const { return defaultParagraphFormatIndex_; }
 
     // The word for the alignment of paragraphs, list numbers and tables.
     static std::u16string_view GetJustification(int code);
 
     void ExportRunFormat(int runFormatIndex);
-    void ExportRunFonts(const qro_text::RunFonts& fonts);
+    // The format of text without formats. It names a font for each script, if the document has one.
+    void ExportDefaultRunFormat();
 
     // The mark's run format and the section's properties stand inside those of the paragraph; -1
     // and null for none.
@@ -105,6 +105,8 @@ private:
     // "auto", or red, green and blue. The theme's colours are resolved.
     void ColorAttribute(std::string_view name, const qro_common::Color& color);
 
+    void ExportRunProperties(const qro_text::RunFormat& format, const qro_text::RunFonts* fonts);
+    void ExportRunFonts(const qro_text::RunFonts& fonts);
     void ExportToggles(const qro_text::RunFormat& format, int first, int last);
     void ExportAsianLayout(const qro_write::AsianLayout& layout);
     void ExportLanguage(const qro_common::RunLanguage& language);

@@ -79,68 +79,89 @@ std::string_view GetThemeFont(int font, bool major) {
 }  // namespace
 
 void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
-    constexpr float TWIPS_PER_HALF_POINT = 10;
-    const RunFormat* format = Find(formats_.GetRunFormats(), runFormatIndex);
-    if (!format)
+    if (const RunFormat* format = Find(formats_.GetRunFormats(), runFormatIndex))
+        ExportRunProperties(*format, Find(formats_.GetRunFonts(), format->GetRunFontsIndex()));
+}
+
+void FormatFileExporter::ExportDefaultRunFormat() {
+    const RunFormat none;
+    const RunFormat* own = Find(formats_.GetRunFormats(), defaultRunFormatIndex_);
+    const RunFormat& format = own ? *own : none;
+    const RunFonts* named = Find(formats_.GetRunFonts(), format.GetRunFontsIndex());
+    const RunFonts* usual = Find(formats_.GetRunFonts(), document_.GetDefaultRunFontsIndex());
+    if (!own && !usual)
         return;
-    const qro_xml::XMLElement element(xml_, "w:rPr");
-    ExportWord("w:rStyle", true, styleIds_.Get(format->GetStyleIndex()));
-    if (const RunFonts* fonts = Find(formats_.GetRunFonts(), format->GetRunFontsIndex()))
-        ExportRunFonts(*fonts);
-    ExportToggles(*format, RunFormat::BOLD, RunFormat::STRIKE);
-    ExportFlag("w:dstrike", format->HasDoubleStrike(), format->GetDoubleStrike());
-    ExportToggles(*format, RunFormat::OUTLINE, RunFormat::IMPRINT);
-    ExportFlag("w:noProof", format->HasNoProof(), format->GetNoProof());
-    ExportFlag("w:snapToGrid", format->HasSnapToGrid(), format->GetSnapToGrid());
-    ExportToggles(*format, RunFormat::VANISH, RunFormat::VANISH);
-    ExportFlag("w:webHidden", format->HasWebHidden(), format->GetWebHidden());
-    if (format->HasColor()) {
-        const qro_xml::XMLElement color(xml_, "w:color");
-        ColorAttribute("w:val", format->GetColor());
+    if (!named || !usual)
+        return ExportRunProperties(format, named ? named : usual);
+    RunFonts fonts = *named;
+    for (const FontSlot& entry : FONT_SLOTS) {
+        if (fonts.GetFont(entry.slot) > 0 || fonts.IsThemeFont(entry.slot))
+            continue;
+        fonts.SetFont(entry.slot, usual->GetFont(entry.slot));
+        const int flags = usual->GetThemeFlags() & 3 << 2 * entry.slot;
+        fonts.SetThemeFlags(static_cast<unsigned char>(fonts.GetThemeFlags() | flags));
     }
-    if (format->HasSpacing())
-        xml_.Empty("w:spacing", "w:val", format->GetSpacing());
-    if (format->HasWidth())
-        xml_.Empty("w:w", "w:val", format->GetWidth());
+    ExportRunProperties(format, &fonts);
+}
+
+void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunFonts* fonts) {
+    constexpr float TWIPS_PER_HALF_POINT = 10;
+    const qro_xml::XMLElement element(xml_, "w:rPr");
+    ExportWord("w:rStyle", true, styleIds_.Get(format.GetStyleIndex()));
+    if (fonts)
+        ExportRunFonts(*fonts);
+    ExportToggles(format, RunFormat::BOLD, RunFormat::STRIKE);
+    ExportFlag("w:dstrike", format.HasDoubleStrike(), format.GetDoubleStrike());
+    ExportToggles(format, RunFormat::OUTLINE, RunFormat::IMPRINT);
+    ExportFlag("w:noProof", format.HasNoProof(), format.GetNoProof());
+    ExportFlag("w:snapToGrid", format.HasSnapToGrid(), format.GetSnapToGrid());
+    ExportToggles(format, RunFormat::VANISH, RunFormat::VANISH);
+    ExportFlag("w:webHidden", format.HasWebHidden(), format.GetWebHidden());
+    if (format.HasColor()) {
+        const qro_xml::XMLElement color(xml_, "w:color");
+        ColorAttribute("w:val", format.GetColor());
+    }
+    if (format.HasSpacing())
+        xml_.Empty("w:spacing", "w:val", format.GetSpacing());
+    if (format.HasWidth())
+        xml_.Empty("w:w", "w:val", format.GetWidth());
     // The format counts in quarters of a point, the file in halves.
-    if (format->HasKern())
-        xml_.Empty("w:kern", "w:val", format->GetKern() / 2);
-    if (format->HasPosition())
-        xml_.Empty("w:position", "w:val",
-                   std::lround(format->GetPosition() / TWIPS_PER_HALF_POINT));
-    if (format->HasSize())
-        xml_.Empty("w:sz", "w:val", GetFontSize(format->GetSize()));
-    if (format->HasSizeCs())
-        xml_.Empty("w:szCs", "w:val", GetFontSize(format->GetSizeCs()));
-    ExportWord("w:highlight", format->HasHightlightColor(),
-               value_names::GetWord(value_names::HIGHLIGHT_COLOR, format->GetHightlightColor()));
-    if (const Underline* underline = Find(formats_.GetUnderlines(), format->GetUnderlineIndex()))
+    if (format.HasKern())
+        xml_.Empty("w:kern", "w:val", format.GetKern() / 2);
+    if (format.HasPosition())
+        xml_.Empty("w:position", "w:val", std::lround(format.GetPosition() / TWIPS_PER_HALF_POINT));
+    if (format.HasSize())
+        xml_.Empty("w:sz", "w:val", GetFontSize(format.GetSize()));
+    if (format.HasSizeCs())
+        xml_.Empty("w:szCs", "w:val", GetFontSize(format.GetSizeCs()));
+    ExportWord("w:highlight", format.HasHightlightColor(),
+               value_names::GetWord(value_names::HIGHLIGHT_COLOR, format.GetHightlightColor()));
+    if (const Underline* underline = Find(formats_.GetUnderlines(), format.GetUnderlineIndex()))
         ExportUnderline(*underline);
-    ExportWord("w:effect", format->HasEffect(),
-               value_names::GetWord(value_names::TEXT_EFFECT, format->GetEffect()));
+    ExportWord("w:effect", format.HasEffect(),
+               value_names::GetWord(value_names::TEXT_EFFECT, format.GetEffect()));
     // One line goes all around the text.
-    if (const auto* border = Find(formats_.GetBorders(), format->GetBorderIndex())) {
+    if (const auto* border = Find(formats_.GetBorders(), format.GetBorderIndex())) {
         const int line = border->GetBorderIndex(qro_text::BORDER_TYPE::TOP);
         if (const auto* found = Find(formats_.GetBorderLines(), line))
             ExportBorder("w:bdr", *found);
     }
-    ExportShade(format->GetShadeIndex());
-    if (const auto* fitText = Find(formats_.GetFitTexts(), format->GetFitTextIndex())) {
+    ExportShade(format.GetShadeIndex());
+    if (const auto* fitText = Find(formats_.GetFitTexts(), format.GetFitTextIndex())) {
         const qro_xml::XMLElement fit(xml_, "w:fitText", "w:val", fitText->GetWidth());
         if (fitText->GetId() != -1)
             xml_.Attribute("w:id", fitText->GetId());
     }
-    ExportWord("w:vertAlign", format->HasVertAlign(),
-               value_names::GetWord(value_names::VERTICAL_ALIGN_RUN, format->GetVertAlign()));
-    ExportFlag("w:rtl", format->HasRtl(), format->GetRtl());
-    ExportFlag("w:cs", format->HasCs(), format->GetCs());
-    ExportWord("w:em", format->HasEm(),
-               value_names::GetWord(value_names::EMPHASIS, format->GetEm()));
-    if (const auto* language = Find(formats_.GetRunLanguages(), format->GetRunLanguageIndex()))
+    ExportWord("w:vertAlign", format.HasVertAlign(),
+               value_names::GetWord(value_names::VERTICAL_ALIGN_RUN, format.GetVertAlign()));
+    ExportFlag("w:rtl", format.HasRtl(), format.GetRtl());
+    ExportFlag("w:cs", format.HasCs(), format.GetCs());
+    ExportWord("w:em", format.HasEm(), value_names::GetWord(value_names::EMPHASIS, format.GetEm()));
+    if (const auto* language = Find(formats_.GetRunLanguages(), format.GetRunLanguageIndex()))
         ExportLanguage(*language);
-    if (const auto* layout = Find(formats_.GetAsianLayouts(), format->GetAsianLayoutIndex()))
+    if (const auto* layout = Find(formats_.GetAsianLayouts(), format.GetAsianLayoutIndex()))
         ExportAsianLayout(*layout);
-    ExportFlag("w:specVanish", format->HasSpecVanish(), format->GetSpecVanish());
+    ExportFlag("w:specVanish", format.HasSpecVanish(), format.GetSpecVanish());
 }
 
 // Files know on and off only: what depends on the styles below is written as it turns out.

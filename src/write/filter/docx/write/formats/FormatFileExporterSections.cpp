@@ -80,7 +80,8 @@ void FormatFileExporter::ExportSectionProperties(const SectionProperties& sectio
     const int type = section.GetSectionType();
     if (type > SectionProperties::NEXT_PAGE && type <= SectionProperties::ODD_PAGE)
         xml_.Empty("w:type", "w:val", SECTION_TYPES[type]);
-    {
+    // What the document leaves open, each program decides for itself.
+    if (section.GetPageSizeGiven()) {
         const XMLElement size(xml_, "w:pgSz", "w:w", section.GetPageWidth(), "w:h",
                               section.GetPageHeight());
         if (!section.GetPortrait())
@@ -88,10 +89,12 @@ void FormatFileExporter::ExportSectionProperties(const SectionProperties& sectio
         if (section.GetPaperCode() > 0)
             xml_.Attribute("w:code", section.GetPaperCode());
     }
-    xml_.Empty("w:pgMar", "w:top", section.GetTopMargin(), "w:right", section.GetRightMargin(),
-               "w:bottom", section.GetBottomMargin(), "w:left", section.GetLeftMargin(), "w:header",
-               section.GetHeaderDistance(), "w:footer", section.GetFooterDistance(), "w:gutter",
-               section.GetGutter());
+    if (section.GetMarginsGiven()) {
+        xml_.Empty("w:pgMar", "w:top", section.GetTopMargin(), "w:right", section.GetRightMargin(),
+                   "w:bottom", section.GetBottomMargin(), "w:left", section.GetLeftMargin(),
+                   "w:header", section.GetHeaderDistance(), "w:footer", section.GetFooterDistance(),
+                   "w:gutter", section.GetGutter());
+    }
     if (section.GetFirstPagePaperSource() >= 0 || section.GetOtherPagesPaperSource() >= 0) {
         const XMLElement source(xml_, "w:paperSrc");
         if (section.GetFirstPagePaperSource() >= 0)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
 #include "text/formats/CnfStyle.h"
 #include "write/filter/docx/names/DocxValueNames.h"
@@ -86,6 +87,8 @@ void FormatFileExporter::ExportTableFormat(int tableFormatIndex, const TablePosi
     if (format.HasColBandSize())
         xml_.Empty("w:tblStyleColBandSize", "w:val", format.GetColBandSize());
     ExportTableProperties(format);
+    ExportWord("w:tblCaption", format.HasCaption(), format.GetCaption());
+    ExportWord("w:tblDescription", format.HasDescription(), format.GetDescription());
 }
 
 void FormatFileExporter::ExportTableFormatEx(int tableFormatIndex) {
@@ -144,7 +147,7 @@ void FormatFileExporter::ExportTablePosition(const TablePosition& position) {
     };
     const qro_xml::XMLElement element(xml_, "w:tblpPr");
     for (const Length& length : lengths) {
-        if (const int twips = static_cast<int>(length.value); twips != 0)
+        if (const int twips = qro_base::SaturateToInt(length.value); twips != 0)
             xml_.Attribute(length.name, twips);
     }
     const std::u16string_view down = GetWord(value_names::V_ANCHOR, position.GetVerticalAnchor());
@@ -236,7 +239,7 @@ void FormatFileExporter::ExportCellFormat(int cellFormatIndex) {
 void FormatFileExporter::ExportWidth(std::string_view name, const TableWidth& width) {
     const bool isLength =
         width.GetType() == TableWidth::TWIPS || width.GetType() == TableWidth::PERCENT;
-    xml_.Empty(name, "w:w", isLength ? static_cast<int>(width.GetValue()) : 0, "w:type",
+    xml_.Empty(name, "w:w", isLength ? qro_base::SaturateToInt(width.GetValue()) : 0, "w:type",
                GetWord(value_names::TABLE_WIDTH_TYPE, width.GetType()));
 }
 
@@ -247,13 +250,13 @@ void FormatFileExporter::ExportTwips(std::string_view name, int length) {
 void FormatFileExporter::ExportMargins(std::string_view name, const qro_write::Margins& margins) {
     const qro_xml::XMLOptionalElement element(xml_, name);
     if (margins.HasTop())
-        ExportTwips("w:top", static_cast<int>(margins.GetTop()));
+        ExportTwips("w:top", qro_base::SaturateToInt(margins.GetTop()));
     if (margins.HasLeft())
-        ExportTwips("w:left", static_cast<int>(margins.GetLeft()));
+        ExportTwips("w:left", qro_base::SaturateToInt(margins.GetLeft()));
     if (margins.HasBottom())
-        ExportTwips("w:bottom", static_cast<int>(margins.GetBottom()));
+        ExportTwips("w:bottom", qro_base::SaturateToInt(margins.GetBottom()));
     if (margins.HasRight())
-        ExportTwips("w:right", static_cast<int>(margins.GetRight()));
+        ExportTwips("w:right", qro_base::SaturateToInt(margins.GetRight()));
 }
 
 // Older programs read the digits, newer ones the attributes.

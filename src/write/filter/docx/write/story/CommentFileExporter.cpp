@@ -2,8 +2,10 @@
 
 #include "base/xml/XMLWriter.h"
 #include "common/DateUtil.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/model/Document.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/CommentManager.h"
 
@@ -24,9 +26,20 @@ void CommentFileExporter::ExportPart() {
             xml_.Attribute("w:date", date);
         if (!comment->GetInitials().empty())
             xml_.Attribute("w:initials", comment->GetInitials());
+        comment_ = comment;
         ExportStory(document_.GetStory(comment->GetId()));
     }
     EndDocument();
+}
+
+// Replies name the last paragraph of the comment that they answer.
+void CommentFileExporter::ExportParagraphId(const qro_text::ParagraphNode& paragraph) {
+    const std::u16string& id = comment_->GetThread().id;
+    const qro_text::CompositeNode* parent = paragraph.GetParent();
+    const qro_write::Story* story = document_.GetStory(comment_->GetId());
+    if (!id.empty() && story && parent == story->GetRootNode() &&
+        parent->GetChildNode(parent->GetChildCount() - 1) == &paragraph)
+        xml_.Attribute("w14:paraId", id);
 }
 
 }  // namespace qro_write_filter

@@ -2,6 +2,10 @@
 
 #include "write/filter/docx/write/story/ContentFileExporter.h"
 
+namespace qro_write {
+class Comment;
+}
+
 namespace qro_write_filter {
 
 // Writes the comments of the document and who made them.
@@ -10,6 +14,12 @@ public:
     CommentFileExporter(const StoryWriters& writers);
 
     void ExportPart() override;
+
+protected:
+    void ExportParagraphId(const qro_text::ParagraphNode& paragraph) override;
+
+private:
+    const qro_write::Comment* comment_ = nullptr;  // that is being written
 };
 
 }  // namespace qro_write_filter

@@ -93,6 +93,7 @@ void ContentFileExporter::ExportParagraphNode(const ParagraphNode& paragraph,
     const int start = NodeUtils::GetAbsStart(paragraph);
     {
         const XMLElement element(xml_, "w:p");
+        ExportParagraphId(paragraph);
         const auto* format =
             Find(document_.GetFormatManager().GetParagraphFormats(), paragraph.GetFormatIndex());
         const FormatFileExporter::StyleGroup group(formats_, format ? format->GetStyleIndex() : -1);

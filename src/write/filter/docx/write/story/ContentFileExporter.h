@@ -67,6 +67,9 @@ protected:
     void ExportParagraphNode(const qro_text::ParagraphNode& paragraph,
                              const qro_write::SectionProperties* section = nullptr);
 
+    // What other parts of the package need to know the paragraph by.
+    virtual void ExportParagraphId(const qro_text::ParagraphNode&) {}
+
     // What bookmarks and comments have to be marked in the story.
     virtual std::vector<const qro_text::Annotation*> GetAnnotations(
         const qro_write::Story& story) const;
@@ -96,6 +99,7 @@ private:
         StoryMarkers markers;
         std::vector<OpenField> openFields;
         bool insideTextBox = false;
+        int equationStart = 0;  // of the paragraph with the equation that is written
     };
 
     void ExportTxbxContent(const qro_drawing::ClientTextbox& textBox) override;
@@ -103,6 +107,8 @@ private:
     int ExportEquation(const qro_text::ParagraphNode& paragraph, int index);
     void ExportRunFormat(int runFormatIndex) override;
     void ExportRunContent(qro_text::Node& node, int start, int end) override;
+    int ExportMarks(int position) override;
+    void ExportEndMarks(int start, int end) override;
 
     bool IsPlain(const qro_text::ParagraphNode& paragraph) const;
     void ExportRowNode(const qro_write::RowNode& row);

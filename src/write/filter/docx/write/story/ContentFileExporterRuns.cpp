@@ -156,6 +156,7 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
 // Equations.
 
 int ContentFileExporter::ExportEquation(const ParagraphNode& paragraph, int index) {
+    state_.equationStart = qro_text::NodeUtils::GetAbsStart(paragraph);
     return qro_math_filter::OMathExporter(xml_, document_.GetFormatManager().GetMathRunFormats())
         .Write(paragraph, index, *this);
 }
@@ -178,6 +179,15 @@ void ContentFileExporter::ExportRunContent(Node& node, int start, int end) {
             ExportNodeContent(node);
             break;
     }
+}
+
+int ContentFileExporter::ExportMarks(int position) {
+    state_.markers.WriteUpTo(state_.equationStart + position);
+    return state_.markers.GetNextPosition() - state_.equationStart;
+}
+
+void ContentFileExporter::ExportEndMarks(int start, int end) {
+    state_.markers.WriteEndsUpTo(state_.equationStart + end, state_.equationStart + start + 1);
 }
 
 // What isn't text.

@@ -2,18 +2,14 @@
 
 #include "base/xml/XMLWriter.h"
 #include "common/colors/ThemeManager.h"
-#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/DocxExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
-#include "write/model/annotations/Comment.h"
-#include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -34,13 +30,7 @@ constexpr int STEPS = 80;
 }  // namespace
 
 DocumentFileExporter::DocumentFileExporter(const StoryWriters& writers, DocxExporter& progress)
-    : ContentFileExporter("w:document", writers), progress_(progress) {
-    for (const qro_write::Comment* comment : document_.GetCommentManager().GetComments()) {
-        context_.GetAnnotationId(*comment);
-        if (const Node* start = comment->GetRange().GetStartNode())
-            comments_.emplace(qro_text::NodeUtils::GetRootNode(*start), comment);
-    }
-}
+    : CommentedFileExporter("w:document", writers), progress_(progress) {}
 
 void DocumentFileExporter::StartDocument() {
     ContentFileExporter::StartDocument();
@@ -116,16 +106,6 @@ void DocumentFileExporter::ReportProgress() {
         progress_.NotifyFilterState(blockCount_ / blocksPerStep_);
 }
 
-std::vector<const qro_text::Annotation*> DocumentFileExporter::GetAnnotations(
-    const qro_write::Story& story) const {
-    std::vector<const qro_text::Annotation*> annotations =
-        ContentFileExporter::GetAnnotations(story);
-    const auto [begin, end] = comments_.equal_range(story.GetRootNode());
-    for (auto comment = begin; comment != end; ++comment)
-        annotations.push_back(comment->second);
-    return annotations;
-}
-
 // Files may refer to one note many times: its text is written once.
 void DocumentFileExporter::ExportNoteReference(const qro_write::NoteRefNode& node) {
     const bool isFootnote = node.GetNodeType() == qro_text::NODE_FOOTNOTE_REF;
@@ -139,11 +119,6 @@ void DocumentFileExporter::ExportNoteReference(const qro_write::NoteRefNode& nod
     if (node.GetCustomMark())
         xml_.Attribute("w:customMarkFollows", true);
     xml_.Attribute("w:id", entry->second);
-}
-
-void DocumentFileExporter::ExportCommentReference(const qro_write::CommentRefNode& node) {
-    if (const qro_write::Comment* comment = node.GetComment())
-        xml_.Empty("w:commentReference", "w:id", context_.GetAnnotationId(*comment));
 }
 
 }  // namespace qro_write_filter

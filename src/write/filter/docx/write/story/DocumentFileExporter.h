@@ -1,12 +1,10 @@
 #pragma once
 
-#include <map>
 #include <unordered_map>
 
-#include "write/filter/docx/write/story/ContentFileExporter.h"
+#include "write/filter/docx/write/story/CommentedFileExporter.h"
 
 namespace qro_write {
-class Comment;
 class Note;
 }  // namespace qro_write
 
@@ -14,9 +12,9 @@ namespace qro_write_filter {
 
 class DocxExporter;
 
-// Writes the body with its sections, and the references to notes and comments, whose texts come
+// Writes the body with its sections, and the references to notes, whose texts come
 // later.
-class DocumentFileExporter final : public ContentFileExporter {
+class DocumentFileExporter final : public CommentedFileExporter {
 public:
     DocumentFileExporter(const StoryWriters& writers, DocxExporter& progress);
 
@@ -25,10 +23,7 @@ public:
 
 protected:
     void ExportContent(const qro_text::CompositeNode& node) override;
-    std::vector<const qro_text::Annotation*> GetAnnotations(
-        const qro_write::Story& story) const override;
     void ExportNoteReference(const qro_write::NoteRefNode& node) override;
-    void ExportCommentReference(const qro_write::CommentRefNode& node) override;
 
 private:
     void ExportBackground();
@@ -36,8 +31,6 @@ private:
     void ReportProgress();
 
     DocxExporter& progress_;
-    // By the root of the story that they comment on.
-    std::multimap<const qro_text::Node*, const qro_write::Comment*> comments_;
     std::unordered_map<const qro_write::Note*, int> noteIds_;
     // Paragraphs and tables of the body: how many are written, and how many make a step.
     int blockCount_ = 0;

@@ -10,7 +10,7 @@ namespace qro_write_filter {
 using qro_xml::XMLElement;
 
 FtnEdnFileExporter::FtnEdnFileExporter(const StoryWriters& writers, bool footnotes)
-    : ContentFileExporter(footnotes ? "w:footnotes" : "w:endnotes", writers),
+    : CommentedFileExporter(footnotes ? "w:footnotes" : "w:endnotes", writers),
       footnotes_(footnotes),
       element_(footnotes ? "w:footnote" : "w:endnote") {}
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "write/filter/docx/write/story/ContentFileExporter.h"
+#include "write/filter/docx/write/story/CommentedFileExporter.h"
 
 namespace qro_write_filter {
 
 // Writes the texts of the footnotes or the endnotes that the document part has listed.
-class FtnEdnFileExporter final : public ContentFileExporter {
+class FtnEdnFileExporter final : public CommentedFileExporter {
 public:
     FtnEdnFileExporter(const StoryWriters& writers, bool footnotes);
 

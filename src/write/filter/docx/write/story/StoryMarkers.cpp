@@ -35,9 +35,9 @@ void StoryMarkers::WriteUpTo(int position) {
         Write(ends_[endCount_++], false);
 }
 
-void StoryMarkers::WriteEndsUpTo(int position) {
+void StoryMarkers::WriteEndsUpTo(int position, int from) {
     while (endCount_ < ends_.size() && ends_[endCount_].position <= position &&
-           ends_[endCount_].start < position)
+           ends_[endCount_].start < position && ends_[endCount_].start >= from)
         Write(ends_[endCount_++], false);
 }
 

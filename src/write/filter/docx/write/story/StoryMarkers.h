@@ -29,8 +29,8 @@ public:
     // Writes what starts or ends up to a position of the story.
     void WriteUpTo(int position);
     // Writes the ends up to a position at which a paragraph has ended. What starts there belongs to
-    // the next one.
-    void WriteEndsUpTo(int position);
+    // the next one. A range that has started in front of `from` may end later.
+    void WriteEndsUpTo(int position, int from = 0);
     // The position of the next mark, STORY_END when there is none.
     int GetNextPosition() const;
 

@@ -3,7 +3,6 @@
 #include <span>
 
 #include "base/xml/XMLWriter.h"
-#include "text/formats/RunFonts.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/KeptElementExporter.h"
@@ -87,14 +86,7 @@ void StyleFileExporter::ExportDefaults() {
     const XMLElement defaults(xml_, "w:docDefaults");
     {
         const XMLElement run(xml_, "w:rPrDefault");
-        const auto* fonts =
-            Find(document_.GetFormatManager().GetRunFonts(), document_.GetDefaultRunFontsIndex());
-        if (formats_.GetDefaultRunFormatIndex() >= 0) {
-            formats_.ExportRunFormat(formats_.GetDefaultRunFormatIndex());
-        } else if (fonts) {
-            const XMLElement properties(xml_, "w:rPr");
-            formats_.ExportRunFonts(*fonts);
-        }
+        formats_.ExportDefaultRunFormat();
     }
     const XMLElement paragraph(xml_, "w:pPrDefault");
     formats_.ExportParagraphFormat(formats_.GetDefaultParagraphFormatIndex());

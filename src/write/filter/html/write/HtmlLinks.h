@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "write/filter/story/FieldInstructions.h"
+#include "write/model/Forward.h"
+
+namespace qro_write_filter {
+
+// Follows the fields of a text, and knows the link that the text stands in.
+class HtmlLinks {
+public:
+    // To be told of every mark, in their order.
+    void Follow(const qro_write::FieldNode& mark);
+    // The same for text that stands in an instruction.
+    void AppendInstruction(std::u16string_view text) { instruction_ += text; }
+
+    bool IsInInstruction() const { return instructions_.IsInside(); }
+    // Empty outside of links.
+    std::string_view GetAddress() const {
+        return links_.empty() ? std::string_view() : links_.back().address;
+    }
+
+private:
+    struct Link {
+        const qro_write::Field* field;
+        std::string address;
+    };
+
+    FieldInstructions instructions_;
+    std::u16string instruction_;
+    std::vector<Link> links_;
+};
+
+}  // namespace qro_write_filter

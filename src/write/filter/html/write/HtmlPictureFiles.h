@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "ctrl/IBitmapBuilder.h"
+#include "write/model/Forward.h"
+
+namespace qro_drawing {
+class Image;
+}
+
+namespace qro_write_filter {
+
+class HtmlWriter;
+
+// Writes the pictures of a page into files beside it.
+class HtmlPictureFiles {
+public:
+    // The path is that of the page. All belong to the caller; the builder may be null.
+    HtmlPictureFiles(qro_filter::DocumentSession& session, qro_filter::IBitmapBuilder* builder,
+                     const std::string& path);
+
+    // Nothing is written for a shape that can't be seen. False when a file can't be written.
+    bool Write(const qro_write::ShapeNode& anchor, HtmlWriter& html);
+
+private:
+    // The picture as it is stored, if it shows as it is; else null.
+    static const qro_drawing::Image* FindPlainPicture(qro_drawing::Shape& shape,
+                                                      const qro_write::Document& document);
+    bool WriteFile(const std::string& path, const qro_drawing::Image& picture) const;
+
+    qro_filter::DocumentSession& session_;
+    qro_filter::IBitmapBuilder* const builder_;
+    const bool isCopy_;
+    std::string folder_;  // with its slash
+    std::string prefix_;  // of the names in it
+    int count_ = 0;
+};
+
+}  // namespace qro_write_filter

@@ -1,0 +1,105 @@
+#include "write/filter/story/AnchorExtents.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/formats/AnchorValue.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_filter {
+
+using qro_write::AnchorValue;
+using qro_write::SectionProperties;
+
+namespace {
+
+// Headers and notes have no section of their own; they stand on pages like the first ones.
+const qro_text::Node* FindFirstSection(const qro_write::Document& document) {
+    for (const qro_write::Story* story : document.GetOriginalStories()) {
+        const qro_text::CompositeNode& root = *story->GetRootNode();
+        if (story->GetType() == qro_text::NODE_BODY && root.GetChildCount() > 0)
+            return root.GetChildNode(0);
+    }
+    return nullptr;
+}
+
+SectionProperties FindSection(const qro_write::Document& document, const qro_text::Node& node) {
+    const qro_text::Node* section = &node;
+    while (section && section->GetNodeType() != qro_text::NODE_SECTION)
+        section = section->GetParent();
+    if (!section)
+        section = FindFirstSection(document);
+    const SectionProperties* properties =
+        section ? static_cast<const qro_write::SectionNode*>(section)->GetSectionProperties()
+                : nullptr;
+    return properties ? *properties : SectionProperties();
+}
+
+int GetColumnWidth(const SectionProperties& section, int textWidth) {
+    const qro_write::Cols& columns = section.GetCols();
+    const int count = std::max(columns.GetCount(), 1);
+    if (columns.GetEqualWidth() || !columns.GetCol(0))
+        return (textWidth - (count - 1) * columns.GetSpace()) / count;
+    return columns.GetCol(0)->GetWidth();
+}
+
+int GetWidth(const SectionProperties& section, int relativeFrom) {
+    const int text = section.GetPageWidth() - section.GetLeftMargin() - section.GetRightMargin() -
+                     section.GetGutter();
+    switch (relativeFrom) {
+        case AnchorValue::PAGE:
+            return section.GetPageWidth();
+        case AnchorValue::MARGIN:
+            return text;
+        case AnchorValue::LEFT_MARGIN:
+        case AnchorValue::INSIDE_MARGIN:
+            return section.GetLeftMargin();
+        case AnchorValue::RIGHT_MARGIN:
+        case AnchorValue::OUTSIDE_MARGIN:
+            return section.GetRightMargin();
+        default:
+            return GetColumnWidth(section, text);
+    }
+}
+
+// Paragraphs and lines have no height before they are laid out.
+int GetHeight(const SectionProperties& section, int relativeFrom) {
+    const int top = std::abs(section.GetTopMargin());
+    const int bottom = std::abs(section.GetBottomMargin());
+    switch (relativeFrom) {
+        case AnchorValue::PAGE:
+            return section.GetPageHeight();
+        case AnchorValue::MARGIN:
+            return section.GetPageHeight() - top - bottom;
+        case AnchorValue::TOP_MARGIN:
+        case AnchorValue::INSIDE_MARGIN:
+            return top;
+        case AnchorValue::BOTTOM_MARGIN:
+        case AnchorValue::OUTSIDE_MARGIN:
+            return bottom;
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+ShapeOffsets GetShapeOffsets(const qro_write::Document& document,
+                             const qro_write::ShapeNode& node) {
+    const qro_write::ShapePosition& position = node.GetShapePosition();
+    ShapeOffsets offsets{position.GetXOffset(), position.GetYOffset()};
+    if (!position.GetXOffsetIsPercentage() && !position.GetYOffsetIsPercentage())
+        return offsets;
+    const SectionProperties section = FindSection(document, node);
+    if (position.GetXOffsetIsPercentage())
+        offsets.x *= static_cast<float>(GetWidth(section, position.GetHorizontalRelativeFrom()));
+    if (position.GetYOffsetIsPercentage())
+        offsets.y *= static_cast<float>(GetHeight(section, position.GetVerticalRelativeFrom()));
+    return offsets;
+}
+
+}  // namespace qro_write_filter

@@ -1,0 +1,21 @@
+#pragma once
+
+namespace qro_write {
+class Document;
+class ShapeNode;
+}  // namespace qro_write
+
+namespace qro_write_filter {
+
+// How far a shape stands from what its place is measured from, in twips. Programs that don't know
+// offsets in percent need them.
+struct ShapeOffsets {
+    float x = 0;
+    float y = 0;
+};
+
+// Offsets in percent are parts of the page, its margins or its column, whose sizes are those of the
+// section.
+ShapeOffsets GetShapeOffsets(const qro_write::Document& document, const qro_write::ShapeNode& node);
+
+}  // namespace qro_write_filter

@@ -1,0 +1,6 @@
+package com.qz.common.font;
+
+/** A screen that tries the fonts. */
+public class MainActivity {
+    public native void testFont();
+}

@@ -1,0 +1,113 @@
+#include <functional>
+
+#include <gtest/gtest.h>
+
+#include "ctrl/layout/NavigationKey.h"
+#include "support/EditedDocument.h"
+#include "support/SmallPage.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/navigation/GoToTarget.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
+
+using namespace qro_write_ctrl;
+using test_support::EditedDocument;
+
+namespace {
+
+// Twenty pages of ten lines, which all begin "line" and have their number.
+class MissingPagesTest : public testing::Test {
+protected:
+    static constexpr int LINE_LENGTH = 9;
+
+    MissingPagesTest() {
+        document.builder.SetSectionProperties(test_support::MakeSmallPage());
+        const int lines = document.builder.Add(test_support::MakeExactLines());
+        for (int line = 0; line < 200; ++line) {
+            const std::string number = std::to_string(100 + line);
+            document.builder.AddParagraph(u"line " + std::u16string(number.begin(), number.end()),
+                                          lines);
+        }
+        document.builder.AddBookmark(u"mark", 120 * LINE_LENGTH, 120 * LINE_LENGTH + 4);
+        document.Open();
+    }
+
+    // On the first page, after which the background waits for more.
+    void TypeALetter() {
+        document.Run(ActionId::GO_TO, 0, 1, 0);
+        document.Select(4, 4);
+        ASSERT_TRUE(
+            document.Run(ActionId::REPLACE_TEXT, 4, 4, std::u16string(u"x"), 1, 0, false, true));
+        ASSERT_LT(document.session.GetDocumentView()->GetPageCount(), 10);
+    }
+    // The page on which the caret can be seen, -1 for none.
+    int FindCaretPage() {
+        const std::lock_guard lock(document.session.GetLayoutTreeMutex());
+        return LayoutUtils::GetVisibleDotPageIndex(document.session);
+    }
+
+    EditedDocument document;
+};
+
+TEST_F(MissingPagesTest, JumpsFindTheirWayJustAfterTyping) {
+    ASSERT_EQ(document.session.GetDocumentView()->GetPageCount(), 20);
+    const struct {
+        const char* name;
+        std::function<bool()> jump;
+        int page;
+    } cases[] = {
+        {"page", [&] { return document.Run(ActionId::GO_TO, 0, 15, 0); }, 14},
+        {"next page", [&] { return document.Run(ActionId::GO_TO, 0, 9, 1); }, 9},
+        {"bookmark",
+         [&] {
+             return document.Run(ActionId::GO_TO, static_cast<int>(GoToKind::BOOKMARK),
+                                 std::u16string(u"mark"));
+         },
+         12},
+        {"end of the text", [&] { return document.Run(ActionId::NAVIGATE, 5, false, true); }, 19},
+        {"text",
+         [&] { return document.Run(ActionId::FIND, std::u16string(u"line 255"), true, false, 0); },
+         15},
+    };
+    for (const auto& [name, jump, page] : cases) {
+        TypeALetter();
+        EXPECT_TRUE(jump()) << name;
+        EXPECT_EQ(FindCaretPage(), page) << name;
+    }
+}
+
+TEST_F(MissingPagesTest, TheHostPutsTheCaretOnAnyPage) {
+    auto& host =
+        static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    const int id = document.session.GetDocumentId();
+    ASSERT_TRUE(document.Run(ActionId::GO_TO, 0, 13, 0));
+    for (const int position : {50, 110 * LINE_LENGTH, 3}) {
+        EXPECT_TRUE(host.SetRange(id, position, position));
+        EXPECT_TRUE(host.MoveToDotOrMark(id, true));
+        EXPECT_GT(host.GetCaretBounds(id).height, 0) << position;
+    }
+}
+
+TEST_F(MissingPagesTest, PageKeysKeepTheCaretInSightAndReachBothEnds) {
+    const auto press = [&](int key) {
+        document.Run(ActionId::NAVIGATE, key, false, false);
+        return document.session.GetSelection().GetFocusRange()->start;
+    };
+    const int last = static_cast<int>(200 * LINE_LENGTH) - 1;
+    int position = 0;
+    for (int count = 0; count < 100 && position < last; ++count) {
+        const int next = press(qro_ctrl::NAVIGATION_PAGE_DOWN);
+        ASSERT_GT(next, position);
+        position = next;
+        ASSERT_GE(FindCaretPage(), 0) << position;
+    }
+    EXPECT_EQ(position, last);
+    for (int count = 0; count < 100 && position > LINE_LENGTH; ++count) {
+        const int next = press(qro_ctrl::NAVIGATION_PAGE_UP);
+        ASSERT_LT(next, position);
+        position = next;
+        ASSERT_GE(FindCaretPage(), 0) << position;
+    }
+    EXPECT_LT(position, LINE_LENGTH);
+}
+
+}  // namespace

@@ -1,0 +1,252 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "common/graphics/Bitmap.h"
+#include "common/graphics/BitmapFactory.h"
+#include "ctrl/IBitmapBuilder.h"
+#include "drawing/model/AutoShape.h"
+#include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/write/DocExporter.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/ShapeNode.h"
+
+namespace qro_write_filter {
+namespace {
+
+using qro_drawing::Shape;
+using qro_write::AnchorValue;
+using qro_write::ShapePosition;
+using qro_write::ShapePositionValue;
+using test_support::TestFilterSession;
+
+// Draws every shape as a small bitmap, with some room around it.
+class TestBitmaps final : public qro_filter::IBitmapBuilder {
+public:
+    qro_graphics::Bitmap* CreateBitmap(qro_filter::DocumentSession&, Shape*, bool) override {
+        return qro_graphics::BitmapFactory::instance->Create(4, 3,
+                                                             qro_graphics::BitmapType::ARGB_8888);
+    }
+    qro_graphics::Bitmap* CreateBitmap(qro_filter::DocumentSession& session, Shape* shape, int,
+                                       bool limit) override {
+        return CreateBitmap(session, shape, limit);
+    }
+    qro_graphics::Rect GetExtentBounds(qro_filter::DocumentSession&, Shape* shape, ShapePosition*,
+                                       int) override {
+        return {0, 0, shape->GetBounds().width + 100, shape->GetBounds().height + 100};
+    }
+    qro_graphics::Insets GetLayoutExtent(qro_filter::DocumentSession&, Shape*, int) override {
+        return {};
+    }
+};
+
+// Shapes, saved and opened again.
+class DocDrawingsExport : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    // The exporter owns the bitmaps.
+    void SaveAndOpen(TestBitmaps* bitmaps = nullptr) {
+        const std::string path = folder_.GetPath("saved.doc");
+        DocExporter exporter;
+        exporter.Init(&session_, bitmaps, path, &session_);
+        ASSERT_TRUE(exporter.DoFilter());
+        opened_ = std::make_unique<TestFilterSession>(path, folder_.GetPath());
+        DocImportFilter filter;
+        ASSERT_EQ(opened_->Import(filter), 0);
+    }
+    // Those of a story of the opened document, in the order of the text.
+    const std::vector<qro_write::ShapeNode*>& GetNodes(const qro_write::Story& story) const {
+        return story.GetShapeNodeList();
+    }
+    Shape& GetShape(const qro_write::ShapeNode& node) const {
+        return *opened_->document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
+    }
+    std::u16string GetText(const Shape& shape) const {
+        const auto* box = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
+        std::u16string text;
+        uint64_t remaining = UINT64_MAX;
+        if (box)
+            opened_->document.GetStory(box->GetStoryId())
+                ->GetRootNode()
+                ->FillContents(text, 0, remaining);
+        return text;
+    }
+
+    test_support::TemporaryFolder folder_;
+    TestFilterSession session_{folder_.GetPath("open.txt"), folder_.GetPath()};
+    test_support::DocumentBuilder builder_{session_.document};
+    std::unique_ptr<TestFilterSession> opened_;
+};
+
+// The first shape in the text lies on top.
+TEST_F(DocDrawingsExport, KeepsFloatingShapes) {
+    ShapePosition positions[3];
+    positions[0].SetWrapType(ShapePositionValue::SQUARE);
+    positions[0].SetWrapText(ShapePositionValue::LARGEST);
+    positions[0].SetXOffset(1000);
+    positions[0].SetYOffset(-300);
+    positions[0].SetDistanceLeft(20);
+    positions[0].SetZOrder(30);
+    positions[1].SetWrapType(ShapePositionValue::BEHIND_TEXT);
+    positions[1].SetHorizontalRelativeFrom(AnchorValue::PAGE);
+    positions[1].SetVerticalRelativeFrom(AnchorValue::MARGIN);
+    positions[1].SetXAlignment(AnchorValue::X_CENTER);
+    positions[1].SetYAlignment(AnchorValue::Y_BOTTOM);
+    positions[1].SetZOrder(20);
+    positions[2].SetWrapType(ShapePositionValue::TOP_AND_BOTTOM);
+    positions[2].SetAllowOverlap(false);
+    positions[2].SetLocked(true);
+    positions[2].SetZOrder(10);
+    builder_.BeginParagraph();
+    for (const ShapePosition& position : positions) {
+        builder_.AddText(u"text");
+        builder_.AddShape(2000, 1000, &position).SetRotation(position.GetZOrder() == 30 ? 90 : 0);
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), std::size(positions));
+    for (size_t index = 0; index < nodes.size(); ++index) {
+        SCOPED_TRACE(index);
+        const ShapePosition& read = nodes[index]->GetShapePosition();
+        const ShapePosition& expected = positions[index];
+        EXPECT_EQ(read.GetWrapType(), expected.GetWrapType());
+        EXPECT_EQ(read.GetWrapText(), expected.GetWrapText());
+        EXPECT_EQ(read.GetHorizontalRelativeFrom(), expected.GetHorizontalRelativeFrom());
+        EXPECT_EQ(read.GetVerticalRelativeFrom(), expected.GetVerticalRelativeFrom());
+        EXPECT_EQ(read.GetXAlignment(), expected.GetXAlignment());
+        EXPECT_EQ(read.GetYAlignment(), expected.GetYAlignment());
+        EXPECT_EQ(read.GetXOffset(), expected.GetXOffset());
+        EXPECT_EQ(read.GetYOffset(), expected.GetYOffset());
+        EXPECT_EQ(read.GetAllowOverlap(), expected.GetAllowOverlap());
+        EXPECT_EQ(read.GetLocked(), expected.GetLocked());
+        EXPECT_EQ(read.GetZOrder(), 3 - static_cast<int>(index));
+        EXPECT_EQ(GetShape(*nodes[index]).GetBounds().width, 2000);
+        EXPECT_EQ(GetShape(*nodes[index]).GetBounds().height, 1000);
+    }
+    EXPECT_EQ(nodes[0]->GetShapePosition().GetDistanceLeft(), 20);
+    EXPECT_EQ(GetShape(*nodes[0]).GetRotation(), 90);
+}
+
+// The file knows lengths only.
+TEST_F(DocDrawingsExport, MeasuresOffsetsInPercent) {
+    qro_write::SectionProperties page;
+    page.SetPageWidth(10000);
+    page.SetPageHeight(20000);
+    builder_.SetSectionProperties(page);
+    ShapePosition position;
+    position.SetWrapType(ShapePositionValue::SQUARE);
+    position.SetHorizontalRelativeFrom(AnchorValue::PAGE);
+    position.SetVerticalRelativeFrom(AnchorValue::PAGE);
+    position.SetXOffsetIsPercentage(true);
+    position.SetXOffset(0.25f);
+    position.SetYOffsetIsPercentage(true);
+    position.SetYOffset(0.1f);
+    builder_.BeginParagraph();
+    builder_.AddShape(2000, 1000, &position);
+    builder_.EndParagraph();
+    SaveAndOpen();
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 1u);
+    EXPECT_EQ(nodes[0]->GetShapePosition().GetXOffset(), 2500);
+    EXPECT_EQ(nodes[0]->GetShapePosition().GetYOffset(), 2000);
+}
+
+// Notes can't hold shapes.
+TEST_F(DocDrawingsExport, DrawsShapesInLinesOfNotes) {
+    builder_.BeginParagraph();
+    const qro_write::Note& note = builder_.AddFootnote(u"note");
+    builder_.EndParagraph();
+    builder_.BeginStory(*session_.document.GetStory(note.GetId()));
+    builder_.BeginParagraph();
+    builder_.AddShape(2000, 1000);
+    builder_.EndParagraph();
+    builder_.EndStory();
+    SaveAndOpen(new TestBitmaps);
+    std::vector<const qro_write::ShapeNode*> nodes;
+    for (const qro_write::Story* story : opened_->document.GetOriginalStories())
+        nodes.insert(nodes.end(), GetNodes(*story).begin(), GetNodes(*story).end());
+    ASSERT_EQ(nodes.size(), 1u);
+    const Shape& picture = GetShape(*nodes[0]);
+    EXPECT_EQ(picture.GetBounds().width, 2100);
+    EXPECT_EQ(picture.GetBounds().height, 1100);
+    EXPECT_TRUE(picture.HasImageFormatIndex());
+}
+
+TEST_F(DocDrawingsExport, KeepsTextBoxes) {
+    ShapePosition floating;
+    floating.SetWrapType(ShapePositionValue::SQUARE);
+    const auto add = [&](const std::u16string& text) {
+        builder_.BeginParagraph();
+        builder_.AddTextBox(builder_.AddShape(2000, 1000, &floating), text);
+        builder_.EndParagraph();
+    };
+    qro_write::SectionProperties properties;
+    const qro_write::Story& header = builder_.AddStory(qro_text::NODE_HEADER, u"head");
+    properties.SetDefaultHeader(header.GetId());
+    builder_.SetSectionProperties(properties);
+    add(u"first");
+    add(u"second");
+    builder_.BeginStory(header);
+    add(u"third");
+    builder_.EndStory();
+    SaveAndOpen();
+
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 2u);
+    EXPECT_EQ(GetText(GetShape(*nodes[0])), u"first\n");
+    EXPECT_EQ(GetText(GetShape(*nodes[1])), u"second\n");
+    std::u16string headerText;
+    for (const qro_write::Story* story : opened_->document.GetOriginalStories()) {
+        if (story->GetType() != qro_text::NODE_HEADER)
+            continue;
+        for (const qro_write::ShapeNode* node : GetNodes(*story))
+            headerText += GetText(GetShape(*node));
+    }
+    EXPECT_EQ(headerText, u"third\n");
+}
+
+// A field holds the shape, and a picture that keeps its room in the line.
+TEST_F(DocDrawingsExport, WritesShapesInLinesAsFields) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"a");
+    builder_.AddTextBox(builder_.AddShape(2000, 1000), u"inside");
+    builder_.AddText(u"b");
+    builder_.EndParagraph();
+    builder_.AddBookmark(u"behind", 2, 3);
+    SaveAndOpen();
+
+    EXPECT_EQ(opened_->GetBodyText(),
+              u"a\x13 SHAPE  \\* MERGEFORMAT \x14\1\1\x15"
+              u"b\n");
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 2u);
+    EXPECT_EQ(nodes[0]->GetShapePosition().GetWrapType(), ShapePositionValue::IN_FRONT_OF_TEXT);
+    EXPECT_EQ(GetText(GetShape(*nodes[0])), u"inside\n");
+    EXPECT_EQ(nodes[1]->GetShapePosition().GetWrapType(), ShapePositionValue::INLINE);
+    EXPECT_EQ(GetShape(*nodes[1]).GetBounds().width, 2000);
+    EXPECT_EQ(GetShape(*nodes[1]).GetBounds().height, 1000);
+    const qro_write::Bookmark* bookmark =
+        opened_->document.GetMainStory()->GetBookmarkManager()->Find(u"behind");
+    ASSERT_TRUE(bookmark);
+    EXPECT_EQ(bookmark->GetRange().GetStart(), 29);
+    // The document itself keeps its shape.
+    EXPECT_EQ(GetNodes(*session_.document.GetMainStory()).size(), 1u);
+    EXPECT_EQ(session_.GetBodyText(), u"a\1b\n");
+}
+
+}  // namespace
+}  // namespace qro_write_filter

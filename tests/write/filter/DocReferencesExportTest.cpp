@@ -1,0 +1,339 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/read/DocReader.h"
+#include "write/filter/doc/read/PositionTable.h"
+#include "write/filter/doc/records/Fld.h"
+#include "write/filter/doc/write/DocExporter.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace qro_write_filter {
+namespace {
+
+using qro_text::NumberingFormat;
+using qro_text::ParagraphFormat;
+using qro_write::Field;
+using qro_write::NumberingDef;
+using qro_write::NumberingIns;
+using qro_write::NumberingManager;
+using test_support::TestFilterSession;
+
+// What refers to something else in the document, saved and opened again.
+class DocReferences : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    void SaveAndOpen() {
+        const std::string path = folder_.GetPath("saved.doc");
+        DocExporter exporter;
+        exporter.Init(&session_, nullptr, path, &session_);
+        ASSERT_TRUE(exporter.DoFilter());
+        opened_ = std::make_unique<TestFilterSession>(path, folder_.GetPath());
+        DocImportFilter filter;
+        ASSERT_EQ(opened_->Import(filter), 0);
+    }
+
+    int AddLevel(const std::u16string& text, int numberFormat, int start) {
+        NumberingFormat level;
+        level.SetLevelText(text);
+        level.SetNumberFormat(numberFormat);
+        level.SetStart(start);
+        return numbering_.GetNumberingFormats().Register(level);
+    }
+    int AddList(const NumberingDef& definition) {
+        return numbering_.GetNumberingInstances().Register(NumberingIns(
+            numbering_.GetNumberingDefs().Register(definition), numbering_.IncreaseSerialNumber()));
+    }
+    void AddListParagraph(int list, int level = 0) {
+        ParagraphFormat format;
+        format.SetNumberingRefIndex(builder_.AddNumberingRef(list, level));
+        builder_.AddParagraph(u"item", builder_.Add(format));
+    }
+    // In the opened document, of the list of a paragraph.
+    const NumberingIns& GetList(int paragraph) const {
+        const qro_write::Document& document = opened_->document;
+        const auto& section = static_cast<const qro_text::CompositeNode&>(
+            *opened_->document.GetMainStory()->GetRootNode()->GetChildNode(0));
+        const ParagraphFormat& format = *document.GetFormatManager().GetParagraphFormats().Get(
+            section.GetChildNode(paragraph)->GetFormatIndex());
+        const NumberingManager& numbering = document.GetNumberingManager();
+        return *numbering.GetNumberingInstances().Get(
+            numbering.GetNumberingRefs().Get(format.GetNumberingRefIndex())->GetInstanceIndex());
+    }
+    const NumberingDef& GetDefinition(int paragraph) const {
+        return *opened_->document.GetNumberingManager().GetNumberingDefs().Get(
+            GetList(paragraph).GetDefinitionIndex());
+    }
+    const NumberingFormat& GetLevel(int index) const {
+        return *opened_->document.GetNumberingManager().GetNumberingFormats().Get(index);
+    }
+
+    test_support::TemporaryFolder folder_;
+    TestFilterSession session_{folder_.GetPath("open.txt"), folder_.GetPath()};
+    test_support::DocumentBuilder builder_{session_.document};
+    NumberingManager& numbering_ = session_.document.GetNumberingManager();
+    std::unique_ptr<TestFilterSession> opened_;
+};
+
+TEST_F(DocReferences, KeepsLevelsOfLists) {
+    const struct {
+        std::u16string text;
+        std::u16string read;
+        int format;
+        int suffix;
+        int restartLimit;
+    } cases[] = {
+        {u"%1", u"%1", NumberingFormat::FORMAT_DECIMAL, NumberingFormat::SUFFIX_TAB, -1},
+        {u"%1.%2)", u"%1.%2)", 2, NumberingFormat::SUFFIX_SPACE, 0},
+        {u"100%", u"100", NumberingFormat::FORMAT_NONE, NumberingFormat::SUFFIX_NOTHING, 1},
+        {u"\uF0B7", u"\uF0B7", NumberingFormat::FORMAT_BULLET, NumberingFormat::SUFFIX_TAB, -1},
+        // A file has room for nine numbers.
+        {u"%1%1%1%1%1%1%1%1%1%1.", u"%1%1%1%1%1%1%1%1%1.", 1, NumberingFormat::SUFFIX_TAB, -1},
+    };
+    NumberingDef definition;
+    // It isn't as simple as it says.
+    definition.SetMultiLevelType(NumberingDef::SINGLE_LEVEL);
+    definition.SetName(u"legal");
+    for (int level = 0; const auto& test : cases) {
+        NumberingFormat format;
+        format.SetLevelText(test.text);
+        format.SetNumberFormat(test.format);
+        format.SetSuffix(static_cast<uint8_t>(test.suffix));
+        format.SetStart(3);
+        if (test.restartLimit >= 0)
+            format.SetRestartLimit(test.restartLimit);
+        definition.SetLevel(level++, numbering_.GetNumberingFormats().Register(format));
+    }
+    AddListParagraph(AddList(definition));
+    SaveAndOpen();
+
+    const NumberingDef& read = GetDefinition(0);
+    EXPECT_EQ(read.GetName(), u"legal");
+    for (int level = 0; const auto& test : cases) {
+        SCOPED_TRACE(level);
+        const NumberingFormat& format = GetLevel(read.GetLevel(level));
+        EXPECT_EQ(format.GetLevelText(), test.read);
+        EXPECT_EQ(format.GetNumberFormat(), test.format);
+        EXPECT_EQ(format.GetSuffix(), test.suffix);
+        EXPECT_EQ(format.GetRestartLimit(), test.restartLimit < 0 ? level : test.restartLimit);
+        EXPECT_EQ(format.GetStart(), 3);
+        ++level;
+    }
+    EXPECT_EQ(GetLevel(read.GetLevel(8)).GetNumberFormat(), NumberingFormat::FORMAT_NONE);
+    EXPECT_EQ(GetLevel(read.GetLevel(8)).GetLevelText(), u"");
+}
+
+TEST_F(DocReferences, KeepsWhatListsChange) {
+    NumberingDef definition;
+    definition.SetMultiLevelType(NumberingDef::HYBRID_MULTILEVEL);
+    definition.SetLevel(0, AddLevel(u"%1.", 0, 1));
+    const int list = AddList(definition);
+    NumberingIns changed = *numbering_.GetNumberingInstances().Get(list);
+    changed.SetSerialNumber(numbering_.IncreaseSerialNumber());
+    changed.SetStartOverride(0, 0);
+    changed.SetLevelOverride(2, AddLevel(u"(%3)", 4, 5));
+    changed.SetLevelOverride(4, AddLevel(u"[%5]", 1, 1));
+    changed.SetStartOverride(4, 7);
+    AddListParagraph(list);
+    AddListParagraph(numbering_.GetNumberingInstances().Register(changed));
+    SaveAndOpen();
+
+    EXPECT_EQ(GetList(0).GetDefinitionIndex(), GetList(1).GetDefinitionIndex());
+    EXPECT_EQ(GetDefinition(0).GetMultiLevelType(), NumberingDef::HYBRID_MULTILEVEL);
+    EXPECT_EQ(GetList(0).GetStartOverride(0), std::nullopt);
+    const NumberingIns& read = GetList(1);
+    EXPECT_EQ(read.GetStartOverride(0), 0);
+    EXPECT_EQ(read.GetStartOverride(2), std::nullopt);
+    EXPECT_EQ(read.GetStartOverride(4), 7);
+    EXPECT_EQ(read.GetLevelOverride(0), -1);
+    EXPECT_EQ(GetLevel(read.GetLevelOverride(2)).GetLevelText(), u"(%3)");
+    EXPECT_EQ(GetLevel(read.GetLevelOverride(2)).GetStart(), 5);
+}
+
+// The second list uses the levels of the numbering style, which the first one defines. A list that
+// shares a definition stands between them.
+TEST_F(DocReferences, KeepsNumberingStyles) {
+    NumberingDef plain;
+    plain.SetLevel(0, AddLevel(u"-", 23, 1));
+    const int plainList = AddList(plain);
+    NumberingIns copy = *numbering_.GetNumberingInstances().Get(plainList);
+    copy.SetSerialNumber(numbering_.IncreaseSerialNumber());
+    const int copyList = numbering_.GetNumberingInstances().Register(copy);
+
+    qro_write::StyleManager& styles = session_.document.GetStyleManager();
+    const int style = builder_.AddStyle(qro_write::Style::NUMBERING, u"Articles");
+    NumberingDef owner;
+    owner.SetMultiLevelType(NumberingDef::MULTILEVEL);
+    owner.SetStyleLink(style);
+    owner.SetLevel(0, AddLevel(u"Article %1", 1, 1));
+    const int ownerList = AddList(owner);
+    ParagraphFormat format;
+    format.SetNumberingRefIndex(builder_.AddNumberingRef(ownerList, -1));
+    qro_write::Style changed = *styles.GetStyle(style);
+    changed.SetParagraphFormatIndex(builder_.Add(format));
+    styles.SetStyle(style, changed);
+    NumberingDef user;
+    user.SetMultiLevelType(NumberingDef::MULTILEVEL);
+    user.SetNumberingStyleLink(style);
+
+    for (const int list : {plainList, copyList, ownerList, AddList(user)})
+        AddListParagraph(list);
+    SaveAndOpen();
+
+    for (const int paragraph : {2, 3})
+        EXPECT_EQ(GetLevel(GetDefinition(paragraph).GetLevel(0)).GetLevelText(), u"Article %1");
+    EXPECT_EQ(GetDefinition(0).GetStyleLink(), -1);
+    const qro_write::Style* link =
+        opened_->document.GetStyleManager().GetStyle(GetDefinition(2).GetStyleLink());
+    ASSERT_TRUE(link);
+    EXPECT_EQ(link->GetName(), u"Articles");
+}
+
+TEST_F(DocReferences, KeepsBookmarksThatOverlap) {
+    builder_.AddParagraph(u"one two three four");
+    const struct {
+        std::u16string_view name;
+        int start;
+        int end;
+    } cases[] = {{u"all", 0, 18}, {u"first", 0, 3}, {u"middle", 2, 13}, {u"point", 5, 5}};
+    for (const auto& [name, start, end] : cases)
+        builder_.AddBookmark(name, start, end);
+    SaveAndOpen();
+
+    const auto* bookmarks = opened_->document.GetMainStory()->GetBookmarkManager();
+    ASSERT_TRUE(bookmarks);
+    EXPECT_EQ(bookmarks->GetBookmarkCount(), 4);
+    for (const auto& [name, start, end] : cases) {
+        const qro_write::Bookmark* bookmark = bookmarks->Find(name);
+        ASSERT_TRUE(bookmark);
+        EXPECT_EQ(bookmark->GetRange().GetStart(), start);
+        EXPECT_EQ(bookmark->GetRange().GetEnd(), end);
+    }
+}
+
+TEST_F(DocReferences, KeepsNotes) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"a");
+    builder_.AddFootnote(u"numbered");
+    builder_.AddText(u"b");
+    builder_.AddFootnote(u"own").GetNoteRefNode()->SetCustomMark(true);
+    builder_.AddText(u"*c");
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const auto& notes = opened_->document.GetNoteManager().GetFootNotes();
+    ASSERT_EQ(notes.size(), 2u);
+    for (const auto& [index, position, isCustom, expected] :
+         {std::tuple(0u, 1, false, u"numbered\n"), {1u, 3, true, u"own\n"}}) {
+        std::u16string text;
+        uint64_t remaining = UINT64_MAX;
+        opened_->document.GetStory(notes[index]->GetId())
+            ->GetRootNode()
+            ->FillContents(text, 0, remaining);
+        EXPECT_EQ(text, expected);
+        EXPECT_EQ(notes[index]->GetPos(), position);
+        EXPECT_EQ(notes[index]->GetNoteRefNode()->GetCustomMark(), isCustom);
+    }
+}
+
+// The second comment is about text that ends before that of the first, and begins before it.
+TEST_F(DocReferences, KeepsComments) {
+    constexpr int64_t DECEMBER = 1'765'000'020'000;
+    builder_.BeginParagraph();
+    builder_.AddText(u"one two three");
+    qro_write::Comment& first = builder_.AddComment(u"first", 5);
+    first.SetAuthor(u"Zoe");
+    first.SetInitials(u"abcdefghijkl");
+    first.SetDate(DECEMBER);
+    builder_.AddText(u" four");
+    builder_.AddComment(u"second", 17).SetAuthor(u"Adam");
+    builder_.AddText(u" five");
+    builder_.AddComment(u"third", 0).GetRange().RemoveRange();
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const auto& comments = opened_->document.GetCommentManager().GetComments();
+    const struct {
+        int position;
+        int start;
+        int end;
+        std::u16string author;
+        std::u16string initials;
+        int64_t date;
+    } cases[] = {
+        {13, 8, 13, u"Zoe", u"abcdefghi", DECEMBER},
+        {19, 2, 19, u"Adam", u"", 0},
+        {25, -3, -3, u"", u"", 0},
+    };
+    ASSERT_EQ(comments.size(), std::size(cases));
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.position);
+        const auto found = std::ranges::find(comments, test.position, &qro_write::Comment::GetPos);
+        ASSERT_NE(found, comments.end());
+        const qro_write::Comment& comment = **found;
+        EXPECT_EQ(comment.GetRange().GetStart(), test.start);
+        EXPECT_EQ(comment.GetRange().GetEnd(), test.end);
+        EXPECT_EQ(comment.GetAuthor(), test.author);
+        EXPECT_EQ(comment.GetInitials(), test.initials);
+        EXPECT_EQ(comment.GetDate(), test.date);
+    }
+}
+
+// Other programs know the kind of a field only from the table of its marks.
+TEST_F(DocReferences, DescribesFields) {
+    builder_.BeginParagraph();
+    Field& outer = builder_.BeginField();
+    outer.SetFlags(Field::FLAG_LOCKED | Field::FLAG_CODE_SHOWN);
+    builder_.AddText(u" hyperlink \"a\" ");
+    builder_.SeparateField();
+    builder_.BeginField();
+    builder_.AddText(u"PAGE");
+    builder_.EndField();
+    builder_.EndField();
+    builder_.BeginField();
+    builder_.AddText(u" NONSENSE x");
+    builder_.EndField();
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    DocReader reader(folder_.GetPath("saved.doc"), {});
+    ASSERT_EQ(reader.ReadDoc(), 0);
+    const PositionTable marks(reader.ReadTable(FIB::PLCF_FLD_MOM), Fld::SIZE);
+    const struct {
+        int position;
+        int ch;
+        int description;
+    } cases[] = {
+        {0, Fld::BEGIN, 88},  {16, Fld::SEPARATOR, 0}, {17, Fld::BEGIN, 33}, {22, Fld::END, 0x40},
+        {23, Fld::END, 0x90}, {24, Fld::BEGIN, 81},    {36, Fld::END, 0},
+    };
+    ASSERT_EQ(marks.GetCount(), std::size(cases));
+    for (size_t index = 0; index < std::size(cases); ++index) {
+        Fld mark;
+        marks.GetRecord(index).Read(mark);
+        EXPECT_EQ(marks.GetPosition(index), cases[index].position);
+        EXPECT_EQ(mark.ch, cases[index].ch) << index;
+        EXPECT_EQ(mark.grffld, cases[index].description) << index;
+    }
+    EXPECT_EQ(marks.GetPosition(marks.GetCount()), 39);
+}
+
+}  // namespace
+}  // namespace qro_write_filter

@@ -1,0 +1,385 @@
+#include "write/filter/html/write/HtmlExportFilter.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <memory>
+#include <sstream>
+
+#include "base/characters/Utf8.h"
+#include "common/graphics/Bitmap.h"
+#include "common/graphics/BitmapFactory.h"
+#include "ctrl/IBitmapBuilder.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ImageFile.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/ShapeFormats.h"
+#include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
+#include "support/FieldTexts.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/Underline.h"
+#include "text/nodes/NodeTracer.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/html/read/HtmlImportFilter.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
+
+namespace {
+
+using qro_filter::IFilterListener;
+using qro_text::ParagraphFormat;
+using qro_text::RunFormat;
+using qro_write::Style;
+using test_support::TestFilterSession;
+
+// Draws each shape as a few pixels.
+class SmallBitmaps final : public qro_filter::IBitmapBuilder {
+public:
+    using Session = qro_filter::DocumentSession;
+    using Shape = qro_drawing::Shape;
+
+    qro_graphics::Bitmap* CreateBitmap(Session& session, Shape* shape, bool limit) override {
+        return CreateBitmap(session, shape, 0, limit);
+    }
+    qro_graphics::Bitmap* CreateBitmap(Session&, Shape*, int, bool) override {
+        return qro_graphics::BitmapFactory::instance->Create(3, 2,
+                                                             qro_graphics::BitmapType::ARGB_8888);
+    }
+    qro_graphics::Rect GetExtentBounds(Session&, Shape*, qro_write::ShapePosition*, int) override {
+        return {};
+    }
+    qro_graphics::Insets GetLayoutExtent(Session&, Shape*, int) override { return {}; }
+};
+
+class HtmlExportFilter : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    int Save(const std::string& name = "a.html") {
+        session_.ends.clear();
+        qro_write_filter::HtmlExportFilter filter;
+        filter.Init(&session_, new SmallBitmaps, folder_.GetPath(name), &session_);
+        const bool saved = filter.DoFilter();
+        EXPECT_EQ(session_.ends.size(), 1u);
+        EXPECT_EQ(saved, session_.ends[0] == IFilterListener::SUCCESS);
+        return session_.ends[0];
+    }
+    std::unique_ptr<TestFilterSession> Reopen() {
+        EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+        auto opened = std::make_unique<TestFilterSession>(folder_.GetPath("a.html"));
+        qro_write_filter::HtmlImportFilter filter;
+        EXPECT_EQ(opened->Import(filter), IFilterListener::SUCCESS);
+        return opened;
+    }
+
+    // Each run with the name of its styles and what it looks like.
+    static std::string DescribeLooks(qro_write::Document& document) {
+        std::ostringstream looks;
+        qro_write_filter::WriteFormatResolveHandler formats(document);
+        const auto getName = [&](int style) {
+            const Style* found = document.GetStyleManager().GetStyle(style);
+            return found ? qro_base::ToUtf8(found->GetName()) : std::string("-");
+        };
+        const auto visit = [&](auto& self, const qro_text::Node& node) -> void {
+            formats.PushNode(&node);
+            if (node.GetNodeType() == qro_text::NODE_TEXT) {
+                const auto& paragraph =
+                    static_cast<const qro_text::ParagraphNode&>(*node.GetParent());
+                std::u16string text;
+                uint64_t remaining = node.GetSize();
+                paragraph.FillContents(text, node.GetStart(), remaining);
+                const auto& run = formats.GetRunResolver();
+                const auto& block = formats.GetParagraphResolver();
+                const int underline = run.GetUnderlineIndex();
+                const bool isLined =
+                    underline >= 0 &&
+                    document.GetFormatManager().GetUnderlines().Get(underline)->GetType() !=
+                        qro_text::Underline::NONE;
+                const auto color = run.GetColor().GetRGB(nullptr, nullptr);
+                looks << qro_base::ToUtf8(text) << ": " << getName(block.GetStyleIndex()) << '/'
+                      << getName(run.GetStyleIndex()) << ' ' << run.GetSize()
+                      << (run.IsBold() ? " bold" : "") << (run.IsItalic() ? " italic" : "")
+                      << (run.GetVertAlign() == RunFormat::SUPERSCRIPT ? " raised" : "")
+                      << (run.IsStrike() ? " struck" : "") << (isLined ? " lined" : "") << " #"
+                      << std::hex << color.Pack() << std::dec << ' ' << block.GetLeftIndent(false)
+                      << ' ' << block.GetFirstLineIndent() << ' ' << block.GetSpacingAfterValue()
+                      << ' ' << block.GetSpacingLine() << '/' << block.GetSpacingRule() << ' '
+                      << block.GetAlign(false) << '\n';
+            }
+            if (const auto* parent = dynamic_cast<const qro_text::CompositeNode*>(&node)) {
+                for (int index = 0; index < parent->GetChildCount(); ++index)
+                    self(self, *parent->GetChildNode(index));
+            }
+            formats.PopNode();
+        };
+        visit(visit, *document.GetMainStory()->GetRootNode());
+        return looks.str();
+    }
+
+    test_support::TemporaryFolder folder_;
+    TestFilterSession session_{folder_.GetPath("a.docx"), folder_.GetPath()};
+    test_support::DocumentBuilder builder_{session_.document};
+};
+
+TEST_F(HtmlExportFilter, keepsEveryCharacterOfTheText) {
+    RunFormat bold;
+    bold.SetBold(true);
+    const int boldIndex = builder_.Add(bold);
+    builder_.AddParagraph(u" two  blanks   and more ");
+    builder_.AddParagraph(u"<b>&amp; \"\u00A0\u00E9\U0001F600\u4E2D</b> -->");
+    builder_.AddParagraph(u"");
+    builder_.BeginParagraph();
+    builder_.AddText(u"blanks ");
+    builder_.AddText(u" at", boldIndex);
+    builder_.AddText(u" edges ");
+    builder_.EndParagraph();
+    qro_text::ParagraphNode& lines = builder_.BeginParagraph();
+    using qro_text::NodeUtils;
+    const auto addBreak = [&] {
+        NodeUtils::AppendLineBreakNode(lines, nullptr, qro_text::NodeValue::CLEAR_NONE, -1);
+    };
+    addBreak();
+    builder_.AddText(u"a");
+    qro_write::NodeUtils::AppendSoftHyphenNode(lines, nullptr, boldIndex);
+    builder_.AddText(u"b ");
+    addBreak();
+    addBreak();
+    builder_.EndParagraph();
+    const std::u16string text = session_.GetBodyText();
+    EXPECT_EQ(Reopen()->GetBodyText(), text);
+}
+
+TEST_F(HtmlExportFilter, keepsStylesAndLooks) {
+    RunFormat small;
+    small.SetSize(9);
+    RunFormat blue;
+    blue.SetColor(qro_common::ColorValue::Rgb(0, 0, 255));
+    RunFormat large;
+    large.SetSize(20);
+    large.SetBold(true);
+    ParagraphFormat spaced;
+    spaced.SetSpacingAfter(200);
+    spaced.SetSpacingLine(300);
+    ParagraphFormat indented;
+    indented.SetLeft(720);
+    indented.SetHanging(360);
+    const int normal =
+        builder_.AddStyle(Style::PARAGRAPH, u"normal", -1, {.run = small, .paragraph = spaced});
+    builder_.SetDefaultStyle(normal);
+    const int title = builder_.AddStyle(Style::PARAGRAPH, u"1. title {x} </style>", normal,
+                                        {.run = large, .paragraph = indented});
+    const qro_write::FormatManager& formats = session_.document.GetFormatManager();
+    using qro_text::Underline;
+    blue.SetUnderlineIndex(
+        formats.GetUnderlines().Register(Underline(Underline::SINGLE, true, {})));
+    const int strong = builder_.AddStyle(Style::CHARACTER, u"blue text", -1, {.run = blue});
+
+    ParagraphFormat heading;
+    heading.SetStyleIndex(title);
+    ParagraphFormat exact;
+    exact.SetSpacingLine(480);
+    exact.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+    exact.SetSpacingAfter(0);
+    exact.SetLogicalAlign(qro_common::JCValue::CENTER);
+    RunFormat plain;
+    plain.SetBold(false);
+    plain.SetStyleIndex(strong);
+    RunFormat linked;
+    linked.SetStyleIndex(strong);
+    plain.SetUnderlineIndex(formats.GetUnderlines().Register(Underline()));
+    RunFormat raised;
+    raised.SetVertAlign(RunFormat::SUPERSCRIPT);
+    raised.SetItalic(true);
+    raised.SetStrike(true);
+    builder_.BeginParagraph(builder_.Add(heading));
+    builder_.AddText(u"title");
+    builder_.AddText(u"light", builder_.Add(plain));
+    builder_.AddText(u"line", builder_.Add(linked));
+    builder_.EndParagraph();
+    builder_.AddParagraph(u"raised", builder_.Add(exact), builder_.Add(raised));
+    builder_.AddParagraph(u"normal");
+
+    const std::string looks = DescribeLooks(session_.document);
+    EXPECT_EQ(looks,
+              "title: 1. title {x} </style>/- 20 bold #0 720 -360 200 300/0 0\n"
+              "light: 1. title {x} </style>/blue text 20 #ff0000 720 -360 200 300/0 0\n"
+              "line: 1. title {x} </style>/blue text 20 bold lined #ff0000 720 -360 200 300/0 0\n"
+              "raised: -/- 9 italic raised struck #0 0 0 0 480/2 1\n"
+              "normal: -/- 9 #0 0 0 200 300/0 0\n");
+    EXPECT_EQ(DescribeLooks(Reopen()->document), looks);
+}
+
+TEST_F(HtmlExportFilter, keepsLinks) {
+    const std::u16string_view instructions[] = {
+        u" HYPERLINK \"http://a.b/c?d='e'&f=g\" \\o \"a tip\" ",
+        u" HYPERLINK \"mailto:a@b.c\" ",
+        u" HYPERLINK \"http://a.b/\" \\l \"part\" ",
+        u" PAGE ",
+    };
+    for (const std::u16string_view instruction : instructions) {
+        builder_.BeginParagraph();
+        builder_.AddText(u"see ");
+        builder_.BeginField();
+        builder_.AddText(instruction);
+        builder_.SeparateField();
+        builder_.AddText(u"this");
+        builder_.EndField();
+        builder_.AddText(u" or that");
+        builder_.EndParagraph();
+    }
+    const auto opened = Reopen();
+    EXPECT_EQ(test_support::DescribeFields(*opened->document.GetMainStory()),
+              (std::vector<std::string>{" HYPERLINK \"http://a.b/c?d='e'&f=g\" |this",
+                                        " HYPERLINK \"mailto:a@b.c\" |this",
+                                        " HYPERLINK \"http://a.b/#part\" |this"}));
+    EXPECT_TRUE(opened->GetBodyText().ends_with(u"\nsee this or that\n"));
+}
+
+TEST_F(HtmlExportFilter, keepsTables) {
+    using qro_text::BORDER_TYPE;
+    const qro_write::FormatManager& formats = session_.document.GetFormatManager();
+    const qro_text::BorderLine line(qro_text::BORDER_STYLE::DASHED, 40, 0, false, {255, 0, 0},
+                                    false, false, false);
+    qro_text::Border border;
+    const int lineIndex = formats.GetBorderLines().Register(line);
+    border.SetBorderIndex(BORDER_TYPE::TOP, lineIndex);
+    border.SetBorderIndex(BORDER_TYPE::INSIDE_VERTICAL, lineIndex);
+    qro_write::TableFormat table;
+    table.SetBorderIndex(formats.GetBorders().Register(border));
+    table.SetLogicalAlign(qro_common::JCValue::RIGHT);
+    table.SetCellSpacing(30);
+    table.SetMargins({100, 20, 60, 40});
+    qro_write::Shade grey;
+    grey.SetFill(qro_common::ColorValue::Rgb(200, 200, 200));
+    qro_write::CellFormat wide;
+    wide.SetGridSpan(2);
+    wide.SetShadeIndex(formats.GetShades().Register(grey));
+    wide.SetAlign(qro_write::CellFormat::ALIGN_BOTTOM);
+    qro_write::RowFormat high;
+    high.SetHeight({qro_write::RowHeight::AT_LEAST, 567});
+    high.SetSplit(false);
+    builder_.BeginTable(builder_.Add(table), {1000, 2000});
+    builder_.BeginRow(builder_.Add(high));
+    builder_.AddCell(u"a");
+    builder_.AddCell(u"b");
+    builder_.EndRow();
+    builder_.BeginRow();
+    builder_.AddCell(u"c", builder_.Add(wide));
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"end");
+
+    const auto describe = [](qro_write::Document& document) {
+        std::ostringstream text;
+        const qro_write::FormatManager& pools = document.GetFormatManager();
+        qro_write_filter::WriteFormatResolveHandler looks(document);
+        const auto visit = [&](auto& self, const qro_text::Node& node) -> void {
+            looks.PushNode(&node);
+            if (node.GetNodeType() == qro_text::NODE_TABLE) {
+                const auto& resolver = looks.GetTableResolver();
+                text << "align " << resolver.GetAlign(false) << " spacing "
+                     << resolver.GetCellSpacing() << " columns";
+                for (const float width :
+                     static_cast<const qro_write::TableNode&>(node).GetTableGrid()->GetWidths())
+                    text << ' ' << std::round(width);
+            } else if (node.GetNodeType() == qro_text::NODE_ROW) {
+                const qro_write::RowHeight* height = looks.GetRowResolver().GetHeight();
+                text << "\nrow " << (height ? height->GetValue() : 0)
+                     << (looks.GetRowResolver().IsSplit() ? "" : " whole");
+            } else if (node.GetNodeType() == qro_text::NODE_CELL) {
+                const auto& resolver = looks.GetCellResolver();
+                qro_write::Margins margins = resolver.GetMargins();
+                margins.Inherit(looks.GetTableResolver().GetMargins());
+                text << "\n cell " << resolver.GetGridSpan() << " align " << resolver.GetAlign()
+                     << " margins " << margins.GetLeft() << ' ' << margins.GetTop() << ' '
+                     << margins.GetRight() << ' ' << margins.GetBottom();
+                if (resolver.GetShadeIndex() >= 0) {
+                    text << " fill " << std::hex
+                         << pools.GetShades()
+                                .Get(resolver.GetShadeIndex())
+                                ->GetFill()
+                                .GetRGB(nullptr, nullptr)
+                                .Pack()
+                         << std::dec;
+                }
+            }
+            if (const auto* parent = dynamic_cast<const qro_text::CompositeNode*>(&node)) {
+                for (int index = 0; index < parent->GetChildCount(); ++index)
+                    self(self, *parent->GetChildNode(index));
+            }
+            looks.PopNode();
+        };
+        visit(visit, *document.GetMainStory()->GetRootNode());
+        return text.str();
+    };
+    const std::string looks = describe(session_.document);
+    const auto opened = Reopen();
+    EXPECT_EQ(describe(opened->document), looks);
+
+    // The lines that the table has between its cells are now theirs.
+    const auto& pools = opened->document.GetFormatManager();
+    std::string styles;
+    qro_text::NodeTracer nodes(*opened->document.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        if (nodes.GetNode()->GetNodeType() != qro_text::NODE_CELL)
+            continue;
+        const auto& cell = *pools.GetCellFormats().Get(nodes.GetNode()->GetFormatIndex());
+        if (cell.GetBorderIndex() < 0)
+            continue;
+        const qro_text::Border& lines = *pools.GetBorders().Get(cell.GetBorderIndex());
+        for (const auto side :
+             {BORDER_TYPE::TOP, BORDER_TYPE::LEFT, BORDER_TYPE::BOTTOM, BORDER_TYPE::RIGHT}) {
+            styles +=
+                std::to_string(pools.GetBorderLines().Get(lines.GetBorderIndex(side))->GetStyle());
+        }
+        styles += ' ';
+    }
+    EXPECT_EQ(styles, "5005 5500 ");
+}
+
+TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
+    constexpr std::string_view BYTES = "GIF89a\x01\x00\x01\x00\x00\x00\x00";
+    auto& drawings = session_.document.GetDrawingGroupContainer();
+    qro_drawing::ImageFormat format;
+    format.SetImageIndex(drawings.GetImageManager().AddImage(
+        qro_drawing::readImageFile(folder_.Write("source.gif", {BYTES.data(), 13}))));
+    builder_.BeginParagraph();
+    for (const float rotation : {0.0f, 90.0f}) {
+        qro_drawing::AutoShape& shape = builder_.AddShape(1440, 720);
+        shape.SetRotation(rotation);
+        qro_drawing::ShapeFormats(shape, drawings.GetFormatManager()).Set(format);
+    }
+    builder_.EndParagraph();
+    std::filesystem::create_directory(folder_.GetPath("v1.0"));
+    ASSERT_EQ(Save("v1.0/my 100% page"), IFilterListener::SUCCESS);
+    EXPECT_EQ(folder_.Read("v1.0/my 100% page_image1.png").substr(0, 6), "GIF89a");
+    EXPECT_EQ(folder_.Read("v1.0/my 100% page_image2.png").substr(1, 3), "PNG");
+    const std::string html = folder_.Read("v1.0/my 100% page");
+    EXPECT_NE(html.find("src=\"my%20100%25%20page_image1.png\""), std::string::npos) << html;
+
+    // What was there stays when a part can't be written.
+    folder_.Write("a.html", "old");
+    std::filesystem::create_directories(folder_.GetPath("a_html_image1.png/x"));
+    EXPECT_EQ(Save(), IFilterListener::BAD_CONTENT);
+    EXPECT_EQ(folder_.Read("a.html"), "old");
+    EXPECT_EQ(Save("missing/a.html"), IFilterListener::BAD_CONTENT);
+}
+
+}  // namespace
