@@ -21,6 +21,8 @@
 #include "common/graphics/BitmapEncoder.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/graphics/BitmapInfo.h"
+#include "common/renderer/Canvas.h"
+#include "common/renderer/CanvasFactory.h"
 #include "host/HostInterface.h"
 #include "platform/StartUp.h"
 #include "platform/graphics/WritePDFExport.h"
@@ -153,6 +155,18 @@ GeneratedDocument makeLetterPath() {
     return document;
 }
 
+void drawFirstPage(qro_write_ctrl::WriteNativeInterface& word, int id) {
+    constexpr int OUTPUT_MODE = 2;
+    constexpr unsigned int WIDTH = 800;
+    constexpr unsigned int HEIGHT = 1100;
+    const std::unique_ptr<qro_graphics::Bitmap> bitmap(
+        qro_graphics::BitmapFactory::instance->Create(WIDTH, HEIGHT,
+                                                      qro_graphics::BitmapType::ARGB_8888));
+    const std::unique_ptr<qro_renderer::Canvas> canvas(
+        qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
+    word.DrawPage(id, *canvas, 0, OUTPUT_MODE, WIDTH, HEIGHT);
+}
+
 // Milliseconds; negative when it went wrong.
 double print(const GeneratedDocument& content, const fs::path& folder) {
     const std::string path = folder / "limits.docx";
@@ -169,6 +183,7 @@ double print(const GeneratedDocument& content, const fs::path& folder) {
     notifier.TakeEndStatus();
     const int id = notifier.GetDocumentId();
     word.Layout(id, false, 0);
+    drawFirstPage(word, id);
     const bool isPrinted =
         qro_ni::CheckStatus(qro_ni::writeSaveAsPDF(engine, 0, id, (folder / "limits.pdf").c_str(),
                                                    0, word.GetTotalPageCount(id), false, nullptr));

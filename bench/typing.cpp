@@ -1,10 +1,12 @@
-// Types letters in the middle of long documents, and prints how long each keeps the host waiting.
+// Types letters into long documents, in the middle or at the start, and prints how long each keeps
+// the host waiting.
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "GeneratedDocument.h"
@@ -28,15 +30,19 @@ using qro_write_ctrl::WriteDocumentSession;
 constexpr int WORD_PROCESSOR = 0;
 constexpr int LETTERS = 200;
 
-// Puts the caret in front of the text in the middle, and shows it.
-void goToMiddle(WriteDocumentSession& session) {
+enum class Place { START, MIDDLE };
+
+// Puts the caret in front of the text there, and shows it.
+void goTo(Place place, WriteDocumentSession& session) {
     const qro_write::Story& body = *session.GetDocument()->GetMainStory();
-    const int middle = static_cast<int>(body.GetRootNode()->GetSize()) / 2;
+    const int size = static_cast<int>(body.GetRootNode()->GetSize());
+    const int position = place == Place::MIDDLE ? size / 2 : 0;
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());
         session.GetSelection().ClearAllRanges();
         session.GetSelection().AddRange(
-            new Range(body.GetId(), middle, middle, Range::FORWARD, Range::FORWARD, -1, -1), true);
+            new Range(body.GetId(), position, position, Range::FORWARD, Range::FORWARD, -1, -1),
+            true);
     }
     qro_write_ctrl::MoveToDotOrMark(session, session.GetActionListeners(), true, 0, false,
                                     qro_write_ctrl::CaretAlignment::MIDDLE);
@@ -48,6 +54,8 @@ std::vector<double> typeLetters(qro_ctrl::NativeInterface& engine, WriteDocument
     const std::u16string letter = u"x";
     std::vector<double> times;
     for (int count = 0; count < LETTERS; ++count) {
+        // Between two letters, what the engine has counted and measured goes out of date.
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
         const int caret = session.GetSelection().GetFocusRange()->end;
         const auto start = Clock::now();
         engine.Run(WORD_PROCESSOR, ActionId::REPLACE_TEXT,
@@ -60,7 +68,8 @@ std::vector<double> typeLetters(qro_ctrl::NativeInterface& engine, WriteDocument
 }
 
 // False when the document can't be written.
-bool measure(const char* name, const bench::GeneratedDocument& content, const fs::path& folder) {
+bool measure(const char* name, const bench::GeneratedDocument& content, const fs::path& folder,
+             Place place = Place::MIDDLE) {
     const std::string path = folder / "typing.docx";
     if (!content.Write(path))
         return false;
@@ -77,7 +86,7 @@ bool measure(const char* name, const bench::GeneratedDocument& content, const fs
     session.GetDocumentView()->SetSize(1080, 1920);
     session.GetDocumentView()->SetZoom(1);
     engine.Run(WORD_PROCESSOR, ActionId::LAYOUT, id, false, 0);
-    goToMiddle(session);
+    goTo(place, session);
     const std::vector<double> times = typeLetters(engine, session);
     std::printf("%-14s %4d pages, %d letters: median %7.2f ms, longest %7.2f ms\n", name,
                 session.GetDocumentView()->GetPageCount(), LETTERS, times[LETTERS / 2],
@@ -102,7 +111,11 @@ int main() {
         tables.AddParagraph();
         tables.AddNumberedTable(10);
     }
+    bench::GeneratedDocument longText;
+    for (int count = 0; count < 42500; ++count)
+        longText.AddParagraph();
     if (!qro_ni::StartUp(folder.string()) || !measure("text", text, folder) ||
+        !measure("long text", longText, folder, Place::START) ||
         !measure("long table", table, folder) || !measure("many tables", tables, folder)) {
         std::fputs("No fonts were found, or a document can't be written.\n", stderr);
         return 1;

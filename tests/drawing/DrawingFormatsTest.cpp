@@ -4,8 +4,8 @@
 
 #include <gtest/gtest.h>
 
-#include "drawing/model/geometry/AdjustValue.h"
 #include "drawing/model/FormatManager.h"
+#include "drawing/model/geometry/AdjustValue.h"
 
 using namespace qro_drawing;
 using qro_common::Color;
@@ -120,8 +120,8 @@ TEST(DrawingFormatsTest, ResetImageEffectsKeepsThePictureAndItsCrop) {
 TEST(DrawingFormatsTest, ImageExtensionFollowsTheKind) {
     using Kind = qro_graphics::ImageFormat;
     const std::pair<Kind::IFORMAT, const char*> CASES[] = {
-        {Kind::BMP, "bmp"},  {Kind::GIF, "gif"}, {Kind::JPEG, "jpeg"}, {Kind::PNG, "png"},
-        {Kind::TIFF, "png"}, {Kind::WMF, "wmf"}, {Kind::EMF, "emf"},   {Kind::NONE, "png"}};
+        {Kind::BMP, "bmp"},   {Kind::GIF, "gif"}, {Kind::JPEG, "jpeg"}, {Kind::PNG, "png"},
+        {Kind::TIFF, "tiff"}, {Kind::WMF, "wmf"}, {Kind::EMF, "emf"},   {Kind::NONE, "png"}};
     for (const auto& [kind, extension] : CASES) {
         ImageFormat format;
         format.SetImageKind(kind);

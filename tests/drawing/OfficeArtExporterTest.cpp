@@ -398,6 +398,7 @@ TEST_F(OfficeArtExporterTest, KeepsMembersOfGroupsInTheirPlaces) {
     auto* const inner = new GroupShape;
     inner->SetBounds({3, 1, 2, 1});
     inner->SetChildBounds({0, 0, 100, 100});
+    inner->SetDiagram(true);
     auto* const mirrored = new AutoShape(ShapeValue::ELLIPSE, true, false);
     mirrored->SetBounds({50, 0, 50, 20});
     mirrored->SetFlipHorizontal(true);
@@ -411,7 +412,7 @@ TEST_F(OfficeArtExporterTest, KeepsMembersOfGroupsInTheirPlaces) {
     Add(*group);
 
     SaveAndOpen();
-    ASSERT_EQ(shapes_.size(), 4u);
+    ASSERT_EQ(shapes_.size(), 5u);
     const auto expectBounds = [&](size_t index, const ShapeBounds& expected) {
         const ShapeBounds& bounds = shapes_[index]->GetBounds();
         EXPECT_NEAR(bounds.x, expected.x, 0.5) << index;
@@ -421,11 +422,15 @@ TEST_F(OfficeArtExporterTest, KeepsMembersOfGroupsInTheirPlaces) {
     };
     expectBounds(1, {125, 125, 500, 250});
     expectBounds(2, {500, 0, 500, 250});
-    expectBounds(3, {250, 0, 250, 50});
-    EXPECT_EQ(shapes_[3]->GetParent(), shapes_[2]);
+    // A diagram keeps its frame, which nobody sees.
+    expectBounds(3, {0, 0, 500, 250});
+    EXPECT_FALSE(Get<FillFormat>(3).GetFilled());
+    EXPECT_FALSE(Get<LineFormat>(3).GetFillFormat().GetFilled());
+    expectBounds(4, {250, 0, 250, 50});
+    EXPECT_EQ(shapes_[4]->GetParent(), shapes_[2]);
     EXPECT_EQ(shapes_[1]->GetRotation(), 90);
-    EXPECT_EQ(shapes_[3]->GetRotation(), 30);
-    EXPECT_TRUE(shapes_[3]->GetFlipHorizontal());
+    EXPECT_EQ(shapes_[4]->GetRotation(), 30);
+    EXPECT_TRUE(shapes_[4]->GetFlipHorizontal());
 }
 
 TEST_F(OfficeArtExporterTest, KeepsWhereShapesStand) {

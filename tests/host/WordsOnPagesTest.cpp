@@ -1,17 +1,18 @@
 #include <gtest/gtest.h>
 
-#include <array>
-#include <cstdio>
 #include <regex>
 #include <set>
 
 #include "base/Log.h"
 #include "host/Converter.h"
+#include "support/CommandOutput.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
 
 namespace {
+
+using test_support::GetCommandOutput;
 
 constexpr const char* NAMESPACES =
     "xmlns:w=\"http://schemas.openxmlformats.org/wordprocessingml/2006/main\" "
@@ -152,16 +153,6 @@ test_support::TestPackage::Parts MakeParts(const Document& document) {
     return parts;
 }
 
-std::string GetOutput(const std::string& command) {
-    std::string output;
-    FILE* pipe = popen(command.c_str(), "r");
-    std::array<char, 4096> buffer;
-    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe))
-        output.append(buffer.data(), count);
-    EXPECT_EQ(pclose(pipe), 0) << command;
-    return output;
-}
-
 std::set<std::string> FindWords(const std::string& text) {
     static const std::regex WORD("\\b[a-z][0-9]+\\b");
     return {std::sregex_token_iterator(text.begin(), text.end(), WORD),
@@ -206,7 +197,7 @@ protected:
             "<word xMin=\"([-0-9.]+)\" yMin=\"([-0-9.]+)\" xMax=\"([-0-9.]+)\" "
             "yMax=\"([-0-9.]+)\">([^<]*)");
         constexpr double SIDE = 500;
-        const std::string places = GetOutput("pdftotext -bbox " + pdf + " -");
+        const std::string places = GetCommandOutput("pdftotext -bbox " + pdf + " -");
         std::string shown;
         for (std::sregex_iterator word(places.begin(), places.end(), PLACE), end; word != end;
              ++word) {

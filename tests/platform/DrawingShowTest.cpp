@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
-#include <array>
-#include <cstdio>
 #include <filesystem>
 #include <string>
 
@@ -13,8 +11,11 @@
 #include "platform/standin/skia/SkImageEncoder.h"
 #include "platform/standin/skia/SkPDFDocument.h"
 #include "platform/standin/skia/SkStream.h"
+#include "support/CommandOutput.h"
 
 namespace {
+
+using test_support::GetCommandOutput;
 
 const std::string kFonts = "/usr/share/fonts/";
 
@@ -114,17 +115,6 @@ void drawSheet(SkCanvas& canvas) {
     canvas.restore();
 }
 
-std::string outputOf(const std::string& command) {
-    std::string output;
-    FILE* pipe = popen(command.c_str(), "r");
-    std::array<char, 4096> buffer;
-    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe)) {
-        output.append(buffer.data(), count);
-    }
-    EXPECT_EQ(pclose(pipe), 0) << command;
-    return output;
-}
-
 /// The same sheet on a screen and on paper.
 class DrawingShow : public testing::Test {
 protected:
@@ -184,10 +174,10 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
     }
     ASSERT_TRUE(document.finish());
 
-    const std::string info = outputOf("pdfinfo -l 2 " + path("sheet.pdf"));
+    const std::string info = GetCommandOutput("pdfinfo -l 2 " + path("sheet.pdf"));
     EXPECT_NE(info.find("Page    1 size:  360 x 270 pts"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    2 size:  595 x 842 pts"), std::string::npos) << info;
-    const std::string text = outputOf("pdftotext -f 2 " + path("sheet.pdf") + " -");
+    const std::string text = GetCommandOutput("pdftotext -f 2 " + path("sheet.pdf") + " -");
     const size_t latin = text.find("Quiet words, drawn finely");
     const size_t chinese = text.find("文字排版很清楚");
     const size_t heavy = text.find("Leaning and heavy");

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <array>
-#include <cstdio>
 #include <regex>
 
 #include "base/characters/Utf8.h"
@@ -11,6 +9,7 @@
 #include "platform/graphics/SkiaPdfCanvas.h"
 #include "platform/standin/skia/SkPDFDocument.h"
 #include "platform/standin/skia/SkStream.h"
+#include "support/CommandOutput.h"
 #include "support/DrawnPage.h"
 #include "support/SmallPage.h"
 #include "support/TemporaryFolder.h"
@@ -31,16 +30,7 @@ namespace {
 using qro_text::ParagraphFormat;
 using qro_text::RunFormat;
 using qro_write_ctrl::ParagraphLayout;
-
-std::string OutputOf(const std::string& command) {
-    std::string output;
-    FILE* pipe = popen(command.c_str(), "r");
-    std::array<char, 4096> buffer;
-    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe))
-        output.append(buffer.data(), count);
-    EXPECT_EQ(pclose(pipe), 0) << command;
-    return output;
-}
+using test_support::GetCommandOutput;
 
 class ScriptsTest : public testing::Test {
 protected:
@@ -49,12 +39,12 @@ protected:
         layout_.emplace();
     }
 
-    void Add(std::u16string_view text, bool rightToLeft) {
+    void Add(std::u16string_view text, bool rightToLeft, const char* fontName = "Times New Roman") {
         ParagraphFormat paragraph;
         paragraph.SetBidi(rightToLeft);
         RunFormat run;
         run.SetRtl(rightToLeft);
-        const int font = qro_common::FontManager::instance->GetFontIndex("Times New Roman");
+        const int font = qro_common::FontManager::instance->GetFontIndex(fontName);
         run.SetRunFontsIndex(
             layout_->session.GetDocument()->GetFormatManager().GetRunFonts().Register(
                 {font, font, font, font, 4, 0}));
@@ -82,7 +72,7 @@ protected:
         const test_support::TemporaryFolder folder;
         const std::string path = folder.Write(
             "page.pdf", {reinterpret_cast<const char*>(bytes.getData()), bytes.getSize()});
-        return std::regex_replace(OutputOf("pdftotext " + path + " -"),
+        return std::regex_replace(GetCommandOutput("pdftotext " + path + " -"),
                                   std::regex("\xE2\x80[\x8E\x8F\xAA-\xAE]"), "");
     }
 
@@ -241,6 +231,17 @@ TEST_F(ScriptsTest, AccentsStandOverTheirLetter) {
         EXPECT_LE(accented.right, plain.right);
         // However many, each takes the same time. Some may stand on one another.
         EXPECT_GE(getInk(letter + std::u16string(20000, u'\u0301')).count, accented.count);
+    }
+}
+
+// Yoruba and Ewe. The font that stands in for Calibri lacks the accents.
+TEST_F(ScriptsTest, WordsKeepTheirAccentsInPdfFiles) {
+    const std::u16string text = u"\u1ECD\u0300n\u00E0 d\u0254\u0301w\u0254\u0301";
+    for (const char* font : {"Calibri", "Times New Roman"}) {
+        layout_.emplace();
+        Add(text, false, font);
+        layout_->Layout();
+        EXPECT_EQ(GetPdfText(), qro_base::ToUtf8(text) + "\n\n\f") << font;
     }
 }
 

@@ -2,14 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <array>
-#include <cstdio>
 #include <filesystem>
 
 #include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/ICancelSignal.h"
 #include "platform/NativeMemoryChecker.h"
+#include "support/CommandOutput.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
@@ -20,17 +19,8 @@ namespace {
 
 using qro_ctrl::EventCode;
 using qro_ni::STATUS;
+using test_support::GetCommandOutput;
 using test_support::HostEvent;
-
-std::string OutputOf(const std::string& command) {
-    std::string output;
-    FILE* pipe = popen(command.c_str(), "r");
-    std::array<char, 4096> buffer;
-    while (const size_t count = fread(buffer.data(), 1, buffer.size(), pipe))
-        output.append(buffer.data(), count);
-    EXPECT_EQ(pclose(pipe), 0) << command;
-    return output;
-}
 
 class CancelAfter : public qro_ctrl::ICancelSignal {
 public:
@@ -67,12 +57,13 @@ TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
     test_pages::addPage(documents.GetSession(id), -1, 0);  // blank, the back of the one before
     ASSERT_EQ(Export({1, 0, 2, 3, -1, 1}), STATUS::SUCCESS);
 
-    const std::string info = OutputOf("pdfinfo -l 9 " + path);
+    const std::string info = GetCommandOutput("pdfinfo -l 9 " + path);
     EXPECT_NE(info.find("Pages:           4"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    1 size:  288 x 144 pts"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    2 size:  595 x 842 pts"), std::string::npos) << info;
     EXPECT_NE(info.find("Page    3 size:  288 x 144 pts"), std::string::npos) << info;
-    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\fpage 0\n\n\f\fpage 1\n\n\f");
+    EXPECT_EQ(GetCommandOutput("pdftotext " + path + " -"),
+              "page 1\n\n\fpage 0\n\n\f\fpage 1\n\n\f");
     std::vector<HostEvent> expected = {{EventCode::EXPORT_STARTED, id, 0, 3}};
     for (float position = 0; position < 6; ++position)
         expected.push_back({EventCode::EXPORT_PROGRESS, id, 0, position});
@@ -84,7 +75,7 @@ TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
                                       nullptr);
     };
     ASSERT_EQ(exportRange(1, 0x7FFFFFFF), STATUS::SUCCESS);
-    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 1\n\n\f\f");
+    EXPECT_EQ(GetCommandOutput("pdftotext " + path + " -"), "page 1\n\n\f\f");
     ASSERT_EQ(exportRange(3, 3), STATUS::SUCCESS);
     EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
 }
@@ -124,7 +115,7 @@ TEST_F(WritePDFExportTest, IsAFormatToSaveIn) {
     documents.interface.Save(0, id, path.c_str(), qro_write_filter::WriteExportFilterFactory::PDF);
     ASSERT_TRUE(documents.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, id));
     EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(0));
-    EXPECT_EQ(OutputOf("pdftotext " + path + " -"), "page 0\n\n\f");
+    EXPECT_EQ(GetCommandOutput("pdftotext " + path + " -"), "page 0\n\n\f");
     // The document itself still stands in its old file.
     documents.GetSession(id).WaitForAllWorkers();
     EXPECT_EQ(documents.GetSession(id).GetFilePath(), "");
@@ -158,7 +149,7 @@ TEST(WritePDFExportAfterEditsTest, HoldsThePagesThatAnEditHasRemoved) {
                                          nullptr),
                   STATUS::SUCCESS);
         ASSERT_TRUE(edited.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, id));
-        const std::string info = OutputOf("pdfinfo " + path);
+        const std::string info = GetCommandOutput("pdfinfo " + path);
         EXPECT_NE(info.find("Pages:           " + std::to_string(pageCount)), std::string::npos)
             << info;
     }

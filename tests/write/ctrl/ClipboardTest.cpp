@@ -464,6 +464,11 @@ TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
     target.Select(0, 0);
     EXPECT_TRUE(target.PasteFromFile());
     EXPECT_EQ(describeLooks(target), describeLooks(source) + targetLooks);
+    qro_write::Document& model = *target.session.GetDocument();
+    const auto& anchors = model.GetMainStory()->GetShapeNodeList();
+    ASSERT_EQ(anchors.size(), 2u);
+    const qro_drawing::Shape* shape = getAnchoredShape(model, *anchors.front());
+    EXPECT_TRUE(shape && shape->GetImageFormatIndex() >= 0);
 
     // Words stay in the line that they are pasted into.
     Clipboard line;
@@ -488,7 +493,7 @@ TEST(ClipboardTest, PastesWhatOtherProgramsHaveCopied) {
         {"<html>\n<body>\n<!--StartFragment--><p>a</p>\n<p>b</p><!--EndFragment-->\n</body>\n"
          "</html>",
          "one a|b|two|"},
-        {"<table><tr><td>a<td>b</table>c", "one |a|b|ctwo|"},
+        {"<table><tr><td>a<td>b</table>c", "one |a|b||ctwo|"},
         {"<br>", "one |two|"},
         // Nothing to paste.
         {"", ""},

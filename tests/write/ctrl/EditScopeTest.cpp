@@ -10,6 +10,7 @@
 #include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
 #include "support/RandomEditor.h"
+#include "support/SmallPage.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
@@ -207,9 +208,9 @@ TEST_F(EditScopeTest, KeepsToTheVisiblePagesWithoutMemory) {
     using qro_ctrl::EventCode;
     qro_base::Environment& environment = *qro_base::Environment::GetInstance();
     environment.SetMemoryChecker(new FullMemory);
-    EXPECT_THAT(edit(0, 5), testing::AllOf(testing::Contains(EventCode::MEMORY_SHORT),
-                                           testing::Not(testing::Contains(
-                                               EventCode::CONTENT_LAID_OUT))));
+    EXPECT_THAT(edit(0, 5),
+                testing::AllOf(testing::Contains(EventCode::MEMORY_SHORT),
+                               testing::Not(testing::Contains(EventCode::CONTENT_LAID_OUT))));
     EXPECT_LT(document.session.GetDocumentView()->GetPageCount(), 12);
     // Its match has moved.
     EXPECT_FALSE(document.session.GetFindContext());
@@ -327,6 +328,31 @@ TEST_F(EditScopeTest, PagesFollowRandomEdits) {
         states.pop_back();
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, false));
         EXPECT_EQ(document.Describe(), states.back());
+    }
+}
+
+TEST_F(EditScopeTest, HiddenTextAtTheEndNeedsNoPage) {
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    const int lines = document.builder.Add(test_support::MakeExactLines());
+    qro_text::RunFormat hidden;
+    hidden.SetVanish(true);
+    const int hiddenFormat = document.builder.Add(hidden);
+    document.builder.BeginTable(-1, {3000});
+    for (int row = 0; row < 10; ++row) {
+        document.builder.BeginRow();
+        document.builder.BeginCell();
+        document.builder.AddParagraph(u"row", lines);
+        document.builder.EndCell();
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.BeginParagraph(lines);
+    document.builder.EndParagraph(hiddenFormat);
+    document.Open();
+    for (const int position : {1, 22, 48}) {
+        document.Select(position, position);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, position, position,
+                                           std::u16string(u"x"), 1, 0, false, true));
     }
 }
 

@@ -191,6 +191,18 @@ TEST_F(ListNumbering, RestartsListsThatFollowANumberingStyle) {
               (Texts{"1.", "1.1.", "2.", "2.1."}));
 }
 
+// Its text is worth more than a label that fills the memory.
+TEST_F(ListNumbering, EndsLabelsThatNeverEnd) {
+    std::u16string pattern;
+    for (int count = 0; count < 5000; ++count)
+        pattern += u"%1";
+    const int list = AddList(AddDefinition({{.text = pattern, .format = 4, .start = 30000}}));
+    const Texts labels = GetNumbers({{list, 0}});
+    ASSERT_EQ(labels.size(), 1u);
+    EXPECT_GT(labels[0].size(), 400u);
+    EXPECT_LT(labels[0].size(), 3000u);
+}
+
 TEST_F(ListNumbering, WritesLevelTexts) {
     const int list = AddList(AddDefinition({
         {u"%1%", 1, 3},

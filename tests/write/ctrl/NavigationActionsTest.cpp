@@ -806,4 +806,46 @@ TEST(NavigationTrialTest, AnyStepsLeaveASoundSelection) {
     }
 }
 
+TEST_F(NavigationActionsTest, TheCaretStaysWhereItCanBeSeen) {
+    qro_text::RunFormat hidden;
+    hidden.SetVanish(true);
+    const int hiddenFormat = builder_.Add(hidden);
+    // A picture of an object ends the first line, another one begins the second.
+    builder_.BeginParagraph();
+    builder_.AddText(u"ab");
+    builder_.BeginField();
+    builder_.AddText(u" EMBED Package ");
+    builder_.SeparateField();
+    builder_.AddShape(5000, 300);
+    builder_.EndField();
+    builder_.AddShape(5000, 300);
+    builder_.EndParagraph();
+    builder_.BeginSection(test_support::MakeSmallPage());
+    builder_.AddParagraph(u"last");
+    builder_.BeginParagraph();
+    builder_.AddText(u"hidden", hiddenFormat);
+    builder_.EndParagraph(hiddenFormat);
+    document_.Open();
+    const auto getCaret = [&] {
+        const Range& focus = *selection_.GetFocusRange();
+        M2VParam query(session_, focus.storyId, focus.end, focus.endBias == Range::FORWARD);
+        session_.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+        return query.caretRect;
+    };
+    document_.Select(0, 0);
+    const qro_graphics::Rect start = getCaret();
+    Press(NAVIGATION_LINE_END);
+    EXPECT_LT(getCaret().y, start.y + start.height);
+    EXPECT_GT(getCaret().x, start.x + 5000);
+
+    // On its way down, it passes the paragraph that only ends a section.
+    for (int count = 0; count < 5; ++count) {
+        Press(NAVIGATION_DOWN);
+        EXPECT_GT(getCaret().height, 0) << count;
+    }
+    const int size =
+        static_cast<int>(session_.GetDocument()->GetMainStory()->GetRootNode()->GetSize());
+    EXPECT_EQ(Press(NAVIGATION_LINE_END, false, true), Edges(size - 8, size - 8));
+}
+
 }  // namespace

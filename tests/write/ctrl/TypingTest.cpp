@@ -137,6 +137,26 @@ TEST_F(TypingTest, LettersOfOneKindAreOneStep) {
     EXPECT_EQ(document.GetText(), " 한글cd\n");
 }
 
+// A long day of typing must not fill the memory.
+TEST_F(TypingTest, LettersOfAStepShareTheirUnits) {
+    document.builder.AddParagraph(u"<>");
+    document.Open();
+    document.Select(1, 1);
+    const std::string before = document.Describe();
+    for (int count = 0; count < 20; ++count)
+        EXPECT_TRUE(Type(u"a"));
+    int units = 0;
+    document.session.GetUndoManager().PreUndo(
+        [](void* /*unit*/, void* sum) { ++*static_cast<int*>(sum); }, &units);
+    EXPECT_EQ(units, 2);
+    document.ExpectReversible(before);
+    // Elsewhere, it goes on as a unit of its own.
+    document.Select(1, 1);
+    EXPECT_TRUE(Type(u"b"));
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(document.GetText(), "<" + std::string(20, 'a') + ">\n");
+}
+
 TEST_F(TypingTest, ComposedTextStaysSelectedAndIsReplaced) {
     document.builder.AddParagraph(u"<>");
     document.Open();
@@ -419,8 +439,12 @@ TEST_F(TypingTest, LeavesTheFieldsAroundTheOneThatGoes) {
     document.builder.EndParagraph();
     document.Open();
     const std::string text = document.GetText();
-    for (const std::string& field :
-         {std::string("\x13" "B\x14" "first\x15"), std::string("\x13" "C\x14" "second\x15")}) {
+    for (const std::string& field : {std::string("\x13"
+                                                 "B\x14"
+                                                 "first\x15"),
+                                     std::string("\x13"
+                                                 "C\x14"
+                                                 "second\x15")}) {
         const size_t start = text.find(field);
         document.Select(static_cast<int>(start) + 2, static_cast<int>(start) + 4);
         EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));

@@ -278,4 +278,36 @@ TEST_F(ViewToModelTest, FindsNotesUnderOtherColumns) {
     }
 }
 
+// The text below it would be out of reach.
+TEST_F(ViewToModelTest, MergedCellsEndAtTheirLastRow) {
+    qro_text::BorderLine thick;
+    thick.SetStyle(qro_text::BORDER_STYLE::TRIPLE);
+    thick.SetWidth(90);
+    qro_write::FormatManager& formats = layout_.session.GetDocument()->GetFormatManager();
+    qro_text::Border border;
+    const int line = formats.GetBorderLines().Register(thick);
+    border.SetBorderIndex(qro_text::BORDER_TYPE::TOP, line);
+    border.SetBorderIndex(qro_text::BORDER_TYPE::BOTTOM, line);
+    qro_write::CellFormat merged;
+    merged.SetBorderIndex(formats.GetBorders().Register(border));
+    merged.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+    const int first = builder_.Add(merged);
+    merged.SetVMerge(qro_write::CellFormat::MERGE_CONTINUE);
+    const int second = builder_.Add(merged);
+    builder_.BeginTable(-1, {3000, 3000});
+    for (const int format : {first, second, -1}) {
+        builder_.BeginRow();
+        builder_.AddCell(u"cell", format);
+        builder_.AddCell(u"side");
+        builder_.EndRow();
+    }
+    builder_.EndTable();
+    builder_.AddParagraph(u"behind");
+    ASSERT_EQ(layout_.Layout(), RESULT_END);
+    constexpr int LAST_ROW = 22;
+    const Point place = FindPlace(0, LAST_ROW + 1);
+    for (const float below : {10.0f, 30.0f, 100.0f})
+        EXPECT_EQ(Tap(place + Point(1, below)), Caret(LAST_ROW + 1)) << below;
+}
+
 }  // namespace

@@ -6,6 +6,7 @@
 #include "common/graphics/BitmapFactory.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/ShapeStyle.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/TemporaryFolder.h"
@@ -17,7 +18,9 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
 namespace {
@@ -217,6 +220,72 @@ TEST_F(DocDrawingsExport, KeepsTextBoxes) {
             headerText += GetText(GetShape(*node));
     }
     EXPECT_EQ(headerText, u"third\n");
+}
+
+// The file doesn't know that text may have the colour of the shape's style.
+TEST_F(DocDrawingsExport, KeepsColorsOfTextBoxes) {
+    const qro_common::Color white(qro_common::ColorValue::Rgb(255, 255, 255));
+    const qro_common::Color red(qro_common::ColorValue::Rgb(255, 0, 0));
+    qro_drawing::ShapeStyle style;
+    style.SetFontReferenceColor(white);
+    qro_text::RunFormat own;
+    own.SetColor(red);
+    builder_.BeginParagraph();
+    qro_drawing::AutoShape& shape = builder_.AddShape(2000, 1000);
+    shape.SetShapeStyle(new qro_drawing::ShapeStyle(style));
+    const qro_write::Story& text = builder_.AddTextBox(shape, u"styled");
+    builder_.EndParagraph();
+    builder_.BeginStory(text);
+    builder_.AddParagraph(u"own", -1, builder_.Add(own));
+    builder_.EndStory();
+    SaveAndOpen();
+
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_FALSE(nodes.empty());
+    const auto* box =
+        static_cast<const qro_write::WriteTextBox*>(GetShape(*nodes[0]).GetClientTextbox());
+    ASSERT_TRUE(box);
+    const auto& root = *opened_->document.GetStory(box->GetStoryId())->GetRootNode();
+    for (const auto& [index, color] : {std::pair(0, white), std::pair(1, red)}) {
+        const auto& paragraph =
+            static_cast<const qro_text::CompositeNode&>(*root.GetChildNode(index));
+        const qro_text::RunFormat* run = opened_->document.GetFormatManager().GetRunFormats().Get(
+            paragraph.GetChildNode(0)->GetFormatIndex());
+        EXPECT_EQ(run->GetColor(), color) << index;
+    }
+}
+
+// Files hide them in the text.
+TEST_F(DocDrawingsExport, KeepsPicturesOfLists) {
+    constexpr int NUMBER = 5;
+    qro_write::DrawingContainer& drawing =
+        *session_.document.GetDrawingGroupContainer().GetDrawingContainer(2);
+    qro_drawing::AutoShape* picture =
+        drawing.Create(qro_drawing::ShapeValue::PICTURE_FRAME, true, false);
+    drawing.AddShape(picture, nullptr);
+    qro_write::NumberingManager& lists = session_.document.GetNumberingManager();
+    lists.GetPictureBullets().emplace(NUMBER, picture->GetShapeId());
+    qro_text::NumberingFormat level;
+    level.SetPictureBulletId(NUMBER);
+    level.SetRunFormatIndex(builder_.Add(qro_text::RunFormat()));
+    qro_write::NumberingDef definition;
+    definition.SetLevel(0, lists.GetNumberingFormats().Register(level));
+    const int list = lists.GetNumberingInstances().Register(
+        {lists.GetNumberingDefs().Register(definition), lists.IncreaseSerialNumber()});
+    qro_text::ParagraphFormat format;
+    format.SetNumberingRefIndex(builder_.AddNumberingRef(list, 0));
+    builder_.AddParagraph(u"text", builder_.Add(format));
+    SaveAndOpen();
+
+    EXPECT_EQ(opened_->GetBodyText(), u"\1text\n");
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 1u);
+    EXPECT_TRUE(opened_->document.GetFormatManager()
+                    .GetRunFormats()
+                    .Get(nodes[0]->GetFormatIndex())
+                    ->GetVanish());
+    EXPECT_EQ(opened_->document.GetNumberingManager().GetPictureBullets(),
+              (std::map<unsigned int, int>{{0, nodes[0]->GetShapeId()}}));
 }
 
 // A field holds the shape, and a picture that keeps its room in the line.

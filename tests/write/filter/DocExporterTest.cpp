@@ -185,7 +185,8 @@ TEST_F(DocExport, MovesMarksToWhereTheyAreKnown) {
     builder_.BeginStory(*session_.document.GetStory(outer.GetId()));
     builder_.BeginParagraph();
     builder_.AddText(u"x");
-    builder_.AddFootnote(u"inner");
+    builder_.AddFootnote(u"inner").GetNoteRefNode()->SetCustomMark(true);
+    builder_.AddFootnote(u"gone").GetNoteRefNode()->SetNote(nullptr);
     builder_.EndParagraph();
     builder_.EndStory();
     builder_.BeginParagraph();

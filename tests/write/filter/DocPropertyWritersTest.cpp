@@ -275,6 +275,13 @@ TEST_F(DocPropertyWritersTest, GivesBackRows) {
     EXPECT_EQ(read.cells[0].format.GetVMerge(), CellFormat::MERGE_RESTART);
     ASSERT_EQ(read.cells[0].lines.count(BORDER_TYPE::RIGHT), 1u);
     EXPECT_EQ(read.cells[0].lines.at(BORDER_TYPE::RIGHT).GetColor(), odd_);
+    // Once more, for programs that don't look for colours there.
+    ASSERT_EQ(read.borders.size(), 1u);
+    EXPECT_EQ(read.borders[0].cells, (CellRange{0, 1}));
+    const auto* line =
+        Find(formats_.GetBorderLines(), read.borders[0].value.GetBorderIndex(BORDER_TYPE::RIGHT));
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->GetColor(), odd_);
     ASSERT_EQ(read.paddings.size(), 2u);
     EXPECT_EQ(read.paddings[0].cells, (CellRange{1, 2}));
     ASSERT_EQ(read.shades.size(), 3u);

@@ -247,6 +247,20 @@ TEST_F(DocStories, ReadsFields) {
     EXPECT_EQ(fields[2]->GetEndPos(), -1);
 }
 
+// Equations aren't drawn, but these hold a word with its reading above it.
+TEST_F(DocStories, ShowsWordsWithReadingAids) {
+    TestDocFile file;
+    for (const char* equation : {"EQ \\o\\ad(\\s\\up 9(above),word)", "EQ \\f(1,2)"})
+        file.AddBytes("\x13", SPECIAL).AddBytes(equation).AddBytes("\x15", SPECIAL);
+    file.AddBytes("\r");
+    file.SetTable(FIB::PLCF_FLD_MOM,
+                  MakeTable({0, 31, 50}, Fld{Fld::BEGIN, 49}, Fld{Fld::BEGIN, 49}));
+    Open(file);
+    EXPECT_EQ(session_->GetBodyText(),
+              u"\u0013EQ \\o\\ad(\\s\\up 9(above),word)\u0014word\u0015"
+              u"\u0013EQ \\f(1,2)\u0015\n");
+}
+
 // The storage of the object has the number that the separator names.
 TEST_F(DocStories, ReadsEmbeddedObjects) {
     const Bytes separator =

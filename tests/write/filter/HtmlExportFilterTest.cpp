@@ -7,9 +7,6 @@
 #include <sstream>
 
 #include "base/characters/Utf8.h"
-#include "common/graphics/Bitmap.h"
-#include "common/graphics/BitmapFactory.h"
-#include "ctrl/IBitmapBuilder.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
@@ -17,6 +14,7 @@
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/FieldTexts.h"
+#include "support/SmallBitmaps.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
@@ -46,25 +44,6 @@ using qro_text::RunFormat;
 using qro_write::Style;
 using test_support::TestFilterSession;
 
-// Draws each shape as a few pixels.
-class SmallBitmaps final : public qro_filter::IBitmapBuilder {
-public:
-    using Session = qro_filter::DocumentSession;
-    using Shape = qro_drawing::Shape;
-
-    qro_graphics::Bitmap* CreateBitmap(Session& session, Shape* shape, bool limit) override {
-        return CreateBitmap(session, shape, 0, limit);
-    }
-    qro_graphics::Bitmap* CreateBitmap(Session&, Shape*, int, bool) override {
-        return qro_graphics::BitmapFactory::instance->Create(3, 2,
-                                                             qro_graphics::BitmapType::ARGB_8888);
-    }
-    qro_graphics::Rect GetExtentBounds(Session&, Shape*, qro_write::ShapePosition*, int) override {
-        return {};
-    }
-    qro_graphics::Insets GetLayoutExtent(Session&, Shape*, int) override { return {}; }
-};
-
 class HtmlExportFilter : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -75,7 +54,7 @@ protected:
     int Save(const std::string& name = "a.html") {
         session_.ends.clear();
         qro_write_filter::HtmlExportFilter filter;
-        filter.Init(&session_, new SmallBitmaps, folder_.GetPath(name), &session_);
+        filter.Init(&session_, new test_support::SmallBitmaps, folder_.GetPath(name), &session_);
         const bool saved = filter.DoFilter();
         EXPECT_EQ(session_.ends.size(), 1u);
         EXPECT_EQ(saved, session_.ends[0] == IFilterListener::SUCCESS);
@@ -231,6 +210,9 @@ TEST_F(HtmlExportFilter, keepsLinks) {
         u" HYPERLINK \"http://a.b/c?d='e'&f=g\" \\o \"a tip\" ",
         u" HYPERLINK \"mailto:a@b.c\" ",
         u" HYPERLINK \"http://a.b/\" \\l \"part\" ",
+        u" HYPERLINK \"c.docx\" ",
+        // It would run when somebody clicks.
+        u" HYPERLINK \" Java\tScript:alert(1)\" ",
         u" PAGE ",
     };
     for (const std::u16string_view instruction : instructions) {
@@ -250,6 +232,9 @@ TEST_F(HtmlExportFilter, keepsLinks) {
                                         " HYPERLINK \"mailto:a@b.c\" |this",
                                         " HYPERLINK \"http://a.b/#part\" |this"}));
     EXPECT_TRUE(opened->GetBodyText().ends_with(u"\nsee this or that\n"));
+    const std::string page = folder_.Read("a.html");
+    EXPECT_NE(page.find("href=\"c.docx\""), page.npos);
+    EXPECT_EQ(page.find("alert"), page.npos);
 }
 
 TEST_F(HtmlExportFilter, keepsTables) {

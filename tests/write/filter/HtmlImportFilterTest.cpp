@@ -212,7 +212,7 @@ TEST_F(HtmlImportFilter, keepsAllWordsInTheirOrder) {
         {"a<script>b</script>c<!-- d --><textarea>e</textarea>f<style>g</style>h", "acfh|"},
         {"<select><option>a<option>b</select>", "a|b|"},
         {"a\x01\x13 b\x15", "a b|"},
-        {"a&shy;b", "a-b|"},
+        {"a&shy;b", "a¬b|"},
     };
     for (const Case& c : CASES)
         EXPECT_EQ(ReadOutline(c.html), c.outline) << c.html;

@@ -92,6 +92,8 @@ TEST(HtmlEncoding, isWhatTheFileSaysWhenThatCanBe) {
          "windows-1252"},
         {"<meta name=charset><meta charset=Shift_JIS>", "windows-31j"},
         {"<!-- <meta charset=koi8-r> --><meta charset=euc-kr>", "ms949"},
+        {"<?xml version='1.0' encoding=\"ISO-8859-1\"?><html>", "windows-1252"},
+        {"<?xml encoding='koi8-r'?><meta charset=euc-kr>", "ms949"},
         // The tag could be read, so the file isn't in these.
         {"<meta charset=utf-16>", "UTF-8"},
         {"<meta charset=unicode>", "UTF-8"},

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "fonts/FontManager.h"
 #include "platform/StartUp.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
@@ -54,6 +55,8 @@ protected:
             report += ": " + ToPlain(format.GetLevelText());
             if (format.HasTemplateCode())
                 report += " (template " + std::to_string(format.GetTemplateCode()) + ")";
+            if (const std::string* font = FindFont(format.GetRunFormatIndex()))
+                report += " in " + *font;
             report += "\n";
         }
         return report;
@@ -62,6 +65,17 @@ protected:
     std::unique_ptr<TestFilterSession> session_;
 
 private:
+    // Null for a format without one.
+    const std::string* FindFont(int runFormat) {
+        const auto& formats = session_->document.GetFormatManager();
+        const int fonts =
+            runFormat >= 0 ? formats.GetRunFormats().Get(runFormat)->GetRunFontsIndex() : -1;
+        return fonts >= 0
+                   ? qro_common::FontManager::instance->GetFontName(
+                         formats.GetRunFonts().Get(fonts)->GetFont(qro_text::RunFonts::ASCII))
+                   : nullptr;
+    }
+
     void AddInstalledStyle(bool isDefault) {
         qro_text::RunFormat run;
         run.SetSize(99);
@@ -161,7 +175,8 @@ TEST_F(RTFStyles, textLooksAsTheFileSaysWhateverItsStyles) {
 }
 
 TEST_F(RTFStyles, textTakesFromItsStyleWhatTheFileLeavesOut) {
-    Open(R"({\rtf1{\stylesheet{\s0\fs20 Normal;}{\s1\i\sbasedon2 heading 2;}{\s2\b\sbasedon0 heading 1;}
+    Open(
+        R"({\rtf1{\stylesheet{\s0\fs20 Normal;}{\s1\i\sbasedon2 heading 2;}{\s2\b\sbasedon0 heading 1;}
 {\s3\fs30\sbasedon2 Own;}}
 \pard\plain\s1 Both {\i0 thin}\par
 \pard\s2 One\par
@@ -208,6 +223,18 @@ TEST_F(RTFStyles, listsKeepTheirLevelsAndRestart) {
         Describe().starts_with("none 720/-360/0/0: Listed(12)\n"
                                "none 0/0/0/0: (a)(12b) \t(12b) Unknown(12)\n"))
         << Describe();
+}
+
+TEST_F(RTFStyles, bulletsFindFontsThatTheFileLeavesOut) {
+    Open(R"({\rtf1{\fonttbl{\f0 First;}}{\*\listtable{\list
+{\listlevel\levelnfc23{\leveltext\'01\u61623 ?;}{\levelnumbers;}\f7}
+{\listlevel\levelnfc23{\leveltext\'01\u61607 ?;}{\levelnumbers;}\f8}
+{\listlevel\levelnfc23{\leveltext\'01o;}{\levelnumbers;}\f9}
+{\listlevel\levelnfc23{\leveltext\'01\u61623 ?;}{\levelnumbers;}\f0}\listid1}}
+{\*\listoverridetable{\listoverride\listid1\ls1}}\pard\ls1 Listed})");
+    EXPECT_EQ(DescribeList(session_->document.GetNumberingManager().GetKeptLists().at(0), 4),
+              "23 from 0: ? in Symbol\n23 from 0: ? in Wingdings\n23 from 0: o\n"
+              "23 from 0: ? in First\n");
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 
+#include <algorithm>
+
+#include "base/Saturate.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/model/AutoShape.h"
@@ -440,6 +443,11 @@ void DrawingMLHandler::StartBodyPr(const Attributes& attributes) {
     read.Word(u"anchor", &TextFormat::SetAnchor, &Words::GetTextAnchor);
     read.OnOff(u"upright", &TextFormat::SetUpright);
     read.Number(u"rot", &TextFormat::SetTextRotation);
+    constexpr int MAX_COLUMNS = 16;
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"numCol"))
+        format.SetColumnCount(
+            std::clamp(qro_base::SaturateToInt(ReadNumber(*value)), 1, MAX_COLUMNS));
+    read.Twips(u"spcCol", &TextFormat::SetColumnSpacing);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"vert")) {
         format.SetTextFlow(
             static_cast<uint8_t>(Words::GetTextFlow(*value, place_.inEastAsianFlow)));

@@ -321,24 +321,25 @@ std::optional<Range> CaretMove::FindInView() {
     const float x = place.IsSuccess() ? place.caretRect.x : shown ? shown->GetX() : 0;
 
     // The space behind a paragraph and a line that is cut off belong to text above the edge.
-    const float height =
-        toPageFlow(view, 0, view.GetHeight()).y - static_cast<float>(view.GetTwipY());
-    const float bottom = viewTop_ + height;
+    const auto shownTop = static_cast<float>(view.GetTwipY());
+    // A header or a note doesn't go on behind the last page.
+    const float top = story_.GetType() == qro_text::NODE_BODY ? viewTop_ : shownTop;
+    const float bottom = top + toPageFlow(view, 0, view.GetHeight()).y - shownTop;
     Target first;
-    for (float y = viewTop_ + STEP; y < bottom; y += STEP) {
+    for (float y = top + STEP; y < bottom; y += STEP) {
         const Target found = FindAt(x, y, page);
         if (!found)
             continue;
         const std::optional<qro_graphics::Rect> caret = FindCaret(*found);
-        if (!caret || caret->y >= viewTop_)
+        if (!caret || caret->y >= top)
             return found;
         first = first ? first : found;
         y = std::max(y, caret->y + caret->height);
     }
     const int mainId = session_.GetDocument()->GetMainStory()->GetId();
     if (keys_.key == NAVIGATION_PAGE_UP)
-        return first ? first : MoveTo(mainId, 0);
-    if (first && bottom < pages_.GetHeight())
+        return first || top > 0 ? first : MoveTo(mainId, 0);
+    if (bottom < pages_.GetHeight())
         return first;
     const qro_write::Story& body = *session_.GetDocument()->GetMainStory();
     const auto size = static_cast<int>(body.GetRootNode()->GetSize());

@@ -1,7 +1,10 @@
 #include "write/ctrl/render/AccentInk.h"
 
+#include <algorithm>
+#include <iterator>
 #include <memory>
 
+#include "base/characters/CharacterType.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathFactory.h"
 #include "fonts/FontManager.h"
@@ -10,6 +13,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_base::CharacterType;
 using qro_common::FontManager;
 
 bool AccentInk::HasSameFont(const qro_renderer::FontSize& font, uint32_t letter,
@@ -23,6 +27,38 @@ bool AccentInk::HasSameFont(const qro_renderer::FontSize& font, uint32_t letter,
     const uint32_t wanted = accented;
     fonts->ConfirmVisibleChar(accentedFont, accented, font.GetBold(), font.GetItalic());
     return letterFont == accentedFont && accented == wanted;
+}
+
+bool AccentInk::FindSharedFont(const qro_renderer::FontSize& font, uint32_t letter, uint32_t accent,
+                               int& shared, float& stretch) {
+    FontManager* fonts = FontManager::instance;
+    if (!fonts)
+        return false;
+    const auto findFont = [&](uint32_t code) {
+        int shown = font.GetFontIndex();
+        fonts->ConfirmVisibleChar(shown, code, font.GetBold(), font.GetItalic());
+        return shown;
+    };
+    // The accent's own font comes last: it may be made for another script, with larger letters.
+    const int candidates[] = {
+        findFont(letter), fonts->GetDefaultFontIndexByCharType(CharacterType::TYPE_BASIC),
+        fonts->GetDefaultFontIndexByCharType(CharacterType::TYPE_LATIN), findFont(accent)};
+    const auto found = std::ranges::find_if(candidates, [&](int candidate) {
+        return HasCharacter(candidate, letter) && HasCharacter(candidate, accent);
+    });
+    if (found == std::end(candidates))
+        return false;
+    const auto measure = [&](int index) {
+        return fonts->GetCharAdvanceRatio(index, letter, font.GetBold(), font.GetItalic());
+    };
+    const float width = measure(*found);
+    shared = *found;
+    stretch = width > 0 ? measure(font.GetFontIndex()) / width : 1;
+    return true;
+}
+
+bool AccentInk::HasCharacter(int fontIndex, uint32_t code) {
+    return FontManager::instance && FontManager::instance->IsVisibleChar(fontIndex, code);
 }
 
 qro_graphics::Rect AccentInk::GetBounds(const qro_renderer::FontSize& font, uint32_t code) {

@@ -258,9 +258,10 @@ void WriteBaseRenderer::ItemBuilder::PlaceAccent(RenderingItem& accent) {
     if (accented_.end != items_.size() - 1)
         accented_ = FindAccentedLetter();
     accented_.end = items_.size();
-    const qro_renderer::FontSize& font = GetFont(accent);
-    const float em = font.GetSize() * TWIPS_PER_POINT;
-    const qro_graphics::Rect ink = AccentInk::GetBounds(font, accent.code);
+    if (accented_.isFound)
+        ShareFont(accent);
+    const float em = GetFont(accent).GetSize() * TWIPS_PER_POINT;
+    const qro_graphics::Rect ink = GetInk(accent);
     if (ink.width <= 0 || !accented_.isFound)
         return;
     accent.x = accented_.middle - (ink.x + ink.width / 2);
@@ -273,23 +274,55 @@ void WriteBaseRenderer::ItemBuilder::PlaceAccent(RenderingItem& accent) {
 }
 
 WriteBaseRenderer::ItemBuilder::AccentedLetter
-WriteBaseRenderer::ItemBuilder::FindAccentedLetter() const {
+WriteBaseRenderer::ItemBuilder::FindAccentedLetter() {
     AccentedLetter letter;
+    const RenderingItem& accent = items_.back();
     for (auto item = items_.rbegin() + 1; item != items_.rend(); ++item) {
         if (item->hidden)
             continue;
         if (item->kind != RenderingItem::CHARACTER || item->glyph >= 0)
             break;
-        const qro_graphics::Rect ink = AccentInk::GetBounds(GetFont(*item), item->code);
+        const bool isLetter = !TextMeasure::IsAccent(item->code);
+        if (isLetter && item->accentFont < 0 && !item->upright && !item->isSpace) {
+            AccentInk::FindSharedFont(GetFont(*item), item->code, accent.code, item->accentFont,
+                                      item->accentStretch);
+        }
+        const qro_graphics::Rect ink = GetInk(*item);
         letter.top = std::min(letter.top, ink.y - item->glyphDy);
         letter.bottom = std::max(letter.bottom, ink.y + ink.height - item->glyphDy);
-        if (TextMeasure::IsAccent(item->code))
+        if (!isLetter)
             continue;
         letter.isFound = true;
+        letter.index = static_cast<size_t>(items_.rend() - item) - 1;
         letter.middle = item->x + ink.x + ink.width / 2;
         break;
     }
     return letter;
+}
+
+void WriteBaseRenderer::ItemBuilder::ShareFont(RenderingItem& accent) {
+    const RenderingItem& letter = items_[accented_.index];
+    const RenderingItem& previous = items_[items_.size() - 2];
+    if (letter.accentFont < 0 || letter.runIndex != accent.runIndex ||
+        (&previous != &letter && !previous.BelongsToPrevious()) ||
+        !AccentInk::HasCharacter(letter.accentFont, accent.code))
+        return;
+    accent.joinsLetter = true;
+    accent.accentFont = letter.accentFont;
+    accent.accentStretch = letter.accentStretch;
+    accent.fontClass = letter.fontClass;
+    accent.smallCapital = letter.smallCapital;
+}
+
+qro_graphics::Rect WriteBaseRenderer::ItemBuilder::GetInk(const RenderingItem& item) const {
+    const qro_renderer::FontSize& font = GetFont(item);
+    if (item.accentFont < 0)
+        return AccentInk::GetBounds(font, item.code);
+    qro_graphics::Rect ink = AccentInk::GetBounds(
+        {item.accentFont, font.GetSize(), font.GetBold(), font.GetItalic()}, item.code);
+    ink.x *= item.accentStretch;
+    ink.width *= item.accentStretch;
+    return ink;
 }
 
 void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {

@@ -42,11 +42,15 @@ private:
     struct AccentedLetter {
         size_t end = 0;  // of the items that are taken in
         bool isFound = false;
+        size_t index = 0;
         float middle = 0;
         float top = 0;
         float bottom = 0;
     };
-    AccentedLetter FindAccentedLetter() const;
+    AccentedLetter FindAccentedLetter();
+    // Lets the font that has the letter draw the accent with it, if there is one.
+    void ShareFont(RenderingItem& accent);
+    qro_graphics::Rect GetInk(const RenderingItem& item) const;
     const qro_renderer::FontSize& GetFont(const RenderingItem& item) const;
     const qro_drawing_ctrl::ShapeLayout* FindInlineShape() const;
 
@@ -84,7 +88,7 @@ private:
     const bool decoratesTrailingSpaces_;
     float decoratedEnd_ = 0;  // of lines and colours
     AccentedLetter accented_;
-    UsedFonts usedFonts_;     // of the run
+    UsedFonts usedFonts_;  // of the run
 };
 
 }  // namespace qro_write_ctrl

@@ -44,8 +44,8 @@ public:
         const RenderingItem& item = cluster.front();
         if (item.glyph >= 0)
             DrawCluster(cluster);
-        else
-            DrawItem(item);
+        else if (cluster.size() == 1 || item.accentFont < 0 || !DrawAccented(cluster))
+            DrawSeparately(cluster);
     }
 
     // Draws what was put off.
@@ -56,6 +56,49 @@ public:
     }
 
 private:
+    void DrawSeparately(std::span<const RenderingItem> cluster) {
+        DrawItem(cluster.front());
+        for (const RenderingItem& accent : cluster.subspan(1)) {
+            if (accent.joinsLetter)
+                DrawItem(accent);
+        }
+    }
+
+    // A letter with its accents. Readers of PDF files would take accents that come by themselves,
+    // away from the baseline, for lines of their own. False when the font lacks one of them.
+    bool DrawAccented(std::span<const RenderingItem> cluster) {
+        const RenderingItem& letter = cluster.front();
+        const RunRenderingInfo& run = GetRun(letter);
+        SetStyle(letter, run.textColor);
+        Flush();
+        constexpr signed char NO_SCRIPT = -1;
+        attribute_.SetFontStyle(letter.accentFont, NO_SCRIPT, attribute_.HasFlag(Attribute::BOLD),
+                                attribute_.HasFlag(Attribute::ITALIC));
+        attribute_.SetTextScaleX(run.measure->scale * letter.accentStretch);
+        canvas_.SetAttribute(&attribute_);
+        glyphs_.clear();
+        letters_.clear();
+        bool isComplete = true;
+        for (const RenderingItem& item : cluster) {
+            if (item.hidden)
+                continue;
+            const auto character = static_cast<char32_t>(item.code);
+            const unsigned int glyph = canvas_.FindGlyph(character);
+            isComplete = isComplete && glyph != 0;
+            glyphs_.push_back({glyph, renderer_.ToPixels(item.x), GetBaseline(item)});
+            letters_ += character;
+        }
+        if (isComplete) {
+            canvas_.DrawGlyphs(glyphs_, letters_);
+            if (run.emphasisSize > 0) {
+                DrawEmphasis(run, renderer_.ToPixels(letter.x + letter.advance / 2),
+                             GetBaseline(letter));
+            }
+        }
+        style_ = {};  // so that the next item sets its own font
+        return isComplete;
+    }
+
     void DrawItem(const RenderingItem& item) {
         const Marks& marks = renderer_.marks_;
         switch (item.kind) {

@@ -102,6 +102,10 @@ struct RenderingItem {
     uint32_t code = 0;  // of a tab: what fills it
     // What stands in the text where right-to-left text shows the mirror image; 0 elsewhere.
     uint32_t mirrored = 0;
+    // Of a letter and the accents that are drawn with it: the font that has them all.
+    int accentFont = -1;
+    float accentStretch = 1;  // of that font's characters
+    bool joinsLetter = false;
     float x = 0;        // from the start of the text
     float advance = 0;  // of the glyph alone
     // The part of the line that selects the character; widths are negative in mirrored text.
@@ -119,7 +123,7 @@ struct RenderingItem {
     uint8_t coveredCharacters = 0;   // further ones, which the glyph shows too
 
     // Whether glyphs before show the character too, or it with them.
-    bool BelongsToPrevious() const { return hidden || isFurtherGlyph; }
+    bool BelongsToPrevious() const { return hidden || isFurtherGlyph || joinsLetter; }
 
     // Of an in-line object.
     const qro_drawing_ctrl::ShapeLayout* shape = nullptr;

@@ -125,14 +125,23 @@ OfficeArtExporter::OfficeArtExporter(const qro_drawing::IDrawingGroupContainer& 
 
 void OfficeArtExporter::SetShapes(Drawing drawing, std::vector<Shape*> shapes) {
     shapes_[drawing] = std::move(shapes);
-    for (const Shape* shape : shapes_[drawing])
+    for (Shape* shape : shapes_[drawing])
         AddNumbers(*shape, drawing);
 }
 
-void OfficeArtExporter::AddNumbers(const Shape& shape, Drawing drawing) {
+void OfficeArtExporter::AddNumbers(Shape& shape, Drawing drawing) {
     numbers_.Add(drawing, shape);
-    const GroupShape* const group = shape.AsGroupShape();
-    for (int index = 0; group && index < group->GetChildCount(); ++index)
+    GroupShape* const group = shape.AsGroupShape();
+    if (!group)
+        return;
+    if (group->GetDiagram()) {
+        auto frame = std::make_unique<qro_drawing::AutoShape>(ShapeValue::RECT, false, false);
+        frame->SetParent(group);
+        frame->SetBounds(group->GetChildBounds());
+        numbers_.Add(drawing, *frame);
+        frames_[group] = std::move(frame);
+    }
+    for (int index = 0; index < group->GetChildCount(); ++index)
         AddNumbers(*group->GetChild(index), drawing);
 }
 
@@ -265,6 +274,8 @@ void OfficeArtExporter::WriteShape(Shape& shape, ByteWriter& writer) {
     }
     const Scope container(writer, Record::SPGR_CONTAINER);
     WriteShapeContainer(shape, writer);
+    if (const auto frame = frames_.find(group); frame != frames_.end())
+        WriteShapeContainer(*frame->second, writer);
     for (int index = 0; index < group->GetChildCount(); ++index)
         WriteShape(*group->GetChild(index), writer);
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -50,7 +51,7 @@ public:
     void ExportInline(qro_drawing::Shape& shape, bool isDrawn, qro_base::ByteWriter& writer);
 
 private:
-    void AddNumbers(const qro_drawing::Shape& shape, OfficeArtAnchor::Drawing drawing);
+    void AddNumbers(qro_drawing::Shape& shape, OfficeArtAnchor::Drawing drawing);
 
     void WriteGroupHeader(qro_base::ByteWriter& writer) const;
     void WriteDrawing(OfficeArtAnchor::Drawing drawing, qro_base::ByteWriter& writer);
@@ -69,6 +70,8 @@ private:
     std::array<std::vector<qro_drawing::Shape*>, 2> shapes_;  // by drawing
     qro_common::Color pageColor_;
     ShapeNumbers numbers_;
+    // Groups are as large as what they hold, but a diagram keeps its frame.
+    std::map<const qro_drawing::Shape*, std::unique_ptr<qro_drawing::Shape>> frames_;
     int32_t backgroundId_ = 0;
     BlipStoreWriter blips_;
     int32_t inlinePictureCount_ = 0;

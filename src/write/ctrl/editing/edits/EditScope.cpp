@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "write/ctrl/editing/edits/SelectionUndo.h"
+#include "write/ctrl/editing/edits/TypedUnits.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -91,8 +92,10 @@ void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
         edit.reset();
     else
         edit->AddEdit(new SelectionUndo(session, oldSelection_, session.GetSelection()));
+    session.AdoptLeftPreview();
+    if (edit && takeOverTyping(session.GetUndoManager(), *edit))
+        edit.reset();
     if (options_.keepsPages) {
-        session.AdoptLeftPreview();
         if (edit)
             session.GetUndoManager().AddEdit(edit.release());
         leavePages(lock_, listeners);

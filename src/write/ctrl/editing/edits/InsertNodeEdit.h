@@ -20,9 +20,12 @@ public:
     void Redo() override;
     int GetId() override { return EditId::INSERT_NODE; }
 
+    // Also stands for text that came in right behind it. False when that is elsewhere.
+    bool TakeOver(const InsertNodeEdit& next);
+
 private:
     const int start_;
-    const int length_;
+    int length_;
     const InsertionPoint before_;
     std::unique_ptr<DetachedSpan> content_;  // while undone
 };

@@ -20,6 +20,9 @@ public:
     bool IsSignificant() override { return false; }
     int GetId() override { return EditId::SELECTION_UNDO; }
 
+    // Also stands for the change that came next.
+    void TakeOver(const SelectionUndo& next) { after_ = next.after_; }
+
 private:
     WriteDocumentSession& session_;
     WriteSelection before_;

@@ -1,5 +1,6 @@
 #include "write/filter/doc/read/DocFieldReader.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -27,6 +28,7 @@ using qro_write::Field;
 
 namespace {
 
+constexpr uint8_t EQUATION_TYPE = 49;
 constexpr uint8_t EMBED_TYPE = 58;
 
 }  // namespace
@@ -35,14 +37,15 @@ void DocFieldReader::Begin(int position, int runFormat) {
     const Fld* mark = context_.fields.Find(position);
     OpenField& open = fields_.emplace_back();
     open.field = &story_.BeginField(runFormat);
-    open.isObject = mark && mark->ch == Fld::BEGIN && mark->grffld == EMBED_TYPE;
+    open.type = mark && mark->ch == Fld::BEGIN ? mark->grffld : 0;
 }
 
 void DocFieldReader::Separate(const CharacterProperties& properties, int runFormat) {
     if (fields_.empty() || !fields_.back().field)
         return;
     const OpenField& open = fields_.back();
-    if (open.isObject && properties.ole2 && !properties.data && properties.pictureLocation &&
+    if (open.type == EMBED_TYPE && properties.ole2 && !properties.data &&
+        properties.pictureLocation &&
         properties.format.GetVanish() == qro_text::RunFormat::TOGGLE_OFF) {
         // Any number of fields may name the same object.
         qro_base::RequireMemory();
@@ -60,6 +63,7 @@ void DocFieldReader::End(int position, int runFormat) {
     if (!open.field)
         return;
     DescribeObject(open);
+    ShowAnnotatedText(open, runFormat);
     if (const Fld* mark = context_.fields.Find(position); mark && mark->ch == Fld::END) {
         constexpr uint8_t SAME_FLAGS = Field::FLAG_DIFFER | Field::FLAG_ZOMBIE_EMBED |
                                        Field::FLAG_RESULT_DIRTY | Field::FLAG_RESULT_EDITED |
@@ -96,9 +100,31 @@ void DocFieldReader::DescribeObject(const OpenField& open) const {
         shape->SetOleObject(true);
 }
 
-void DocFieldReader::TakeText(std::u16string_view text) {
-    if (!fields_.empty() && fields_.back().isObject && !fields_.back().field->GetSeparatorNode())
-        fields_.back().instruction += text;
+void DocFieldReader::ShowAnnotatedText(const OpenField& open, int runFormat) {
+    constexpr std::u16string_view RAISED = u"\\s\\up";
+    constexpr std::u16string_view TEXT_BEGIN = u"),";
+    if (open.type != EQUATION_TYPE || open.field->GetSeparatorNode())
+        return;
+    std::u16string_view text = open.instruction;
+    const size_t begin = text.find(TEXT_BEGIN, std::min(text.find(RAISED), text.size()));
+    const size_t end = text.rfind(u')');
+    if (begin == text.npos || end <= begin + TEXT_BEGIN.size())
+        return;
+    text = text.substr(0, end).substr(begin + TEXT_BEGIN.size());
+    story_.SeparateField(runFormat);
+    story_.AppendText(text, open.instructionFormat);
+}
+
+void DocFieldReader::TakeText(std::u16string_view text, int runFormat) {
+    if (fields_.empty())
+        return;
+    OpenField& open = fields_.back();
+    if ((open.type != EMBED_TYPE && open.type != EQUATION_TYPE) || !open.field ||
+        open.field->GetSeparatorNode())
+        return;
+    open.instruction += text;
+    if (text != u")")
+        open.instructionFormat = runFormat;
 }
 
 void DocFieldReader::AppendData(uint32_t offset, int runFormat) {

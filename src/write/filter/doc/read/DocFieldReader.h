@@ -33,7 +33,7 @@ public:
     void End(int position, int runFormat);
 
     // To be told of all text, which may be a part of an instruction.
-    void TakeText(std::u16string_view text);
+    void TakeText(std::u16string_view text, int runFormat);
     // Appends the data that stand at this offset of the Data stream, such as those of a form field.
     // Nothing happens without sound ones.
     void AppendData(uint32_t offset, int runFormat);
@@ -41,15 +41,18 @@ public:
 private:
     struct OpenField {
         qro_write::Field* field = nullptr;  // null for a deleted one
-        // Holds an embedded object.
-        bool isObject = false;
-        // Only of an object's field; it tells which program the object belongs to.
+        uint8_t type = 0;                   // as the file has it
+        // Only of an object, where it tells the program, and of an equation. The format is that of
+        // its last letters.
         std::u16string instruction;
+        int instructionFormat = -1;
         // Of the check box in a form.
         std::optional<bool> checked;
     };
 
     void DescribeObject(const OpenField& open) const;
+    // Shows the text that an equation puts a reading aid above: equations aren't drawn.
+    void ShowAnnotatedText(const OpenField& open, int runFormat);
 
     DocImportContext& context_;
     StoryBuilder& story_;

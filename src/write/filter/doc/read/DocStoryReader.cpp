@@ -201,7 +201,7 @@ void DocStoryReader::AppendText(std::u16string_view text, int position, int runF
             builder_.GetParagraph();
             NotePlace(position, static_cast<int>(part.size()));
             builder_.AppendText(part, runFormat);
-            fields_.TakeText(part);
+            fields_.TakeText(part, runFormat);
         }
         // The reference stands in front of the mark.
         if (mark < end)

@@ -108,13 +108,14 @@ void DocTextWriter::MakeMainText() {
 }
 
 void DocTextWriter::WritePictureBullets() {
-    if (context_.HasPictureBullets())
+    const auto& pictures = context_.document.GetNumberingManager().GetPictureBullets();
+    if (pictures.empty() || context_.HasPictureBullets())
         return;
     qro_text::RunFormat hidden;
     hidden.SetVanish(qro_text::RunFormat::TOGGLE_ON);
     const int format = context_.document.GetFormatManager().GetRunFormats().Register(hidden);
     const auto& shapes = context_.document.GetDrawingGroupContainer();
-    for (const auto& [number, id] : context_.document.GetNumberingManager().GetPictureBullets()) {
+    for (const auto& [number, id] : pictures) {
         const qro_drawing::Shape* shape = shapes.FindShape(id);
         const qro_drawing::AutoShape* picture = shape ? shape->AsAutoShape() : nullptr;
         if (!picture || picture->GetShapeType() != qro_drawing::ShapeValue::PICTURE_FRAME)

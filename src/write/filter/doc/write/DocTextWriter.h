@@ -67,7 +67,7 @@ public:
     // A character that stands for something else, which may have data at a place in the data
     // stream.
     void AppendMark(char16_t character, const qro_text::Node& run, uint32_t dataPosition = 0);
-    // A mark of a field, which is one of Fld. The field must live until the file is written.
+    // A mark of a field, which is one of Fld. The field must live until its end is written.
     void AppendFieldMark(uint8_t mark, const qro_write::Field& field, const qro_text::Node& run);
 
 private:

@@ -314,6 +314,35 @@ void TablePropertiesWriter::WriteLineColors(const TableRowFormats& row, PrlWrite
         }
         list.AddList(SPRMS[i], colors);
     }
+    for (size_t i = 0; i < row.cells.size(); ++i)
+        WriteExactLines(row.cells[i], static_cast<uint8_t>(i), list);
+}
+
+// Some programs know no colours but those of whole lines.
+void TablePropertiesWriter::WriteExactLines(const CellFormat& cell, uint8_t place,
+                                            PrlWriter& list) const {
+    static constexpr uint8_t SIDES[] = {TableBrcOperand::TOP, TableBrcOperand::LEFT,
+                                        TableBrcOperand::BOTTOM, TableBrcOperand::RIGHT};
+    const qro_common::ColorScheme* scheme = context_.document.GetThemeManager().GetColorScheme();
+    const BorderLine* lines[std::size(SIDES)] = {};
+    for (size_t i = 0; i < std::size(SIDES); ++i) {
+        const BorderLine* line = FindLine(cell.GetBorderIndex(), TC80::SIDES[i]);
+        if (line && line->GetWidth() > 0 && !Brc80::CanHold(*line, scheme))
+            lines[i] = line;
+    }
+    const ItcFirstLim range = {place, static_cast<uint8_t>(place + 1)};
+    uint8_t written = 0;
+    for (size_t first = 0; first < std::size(SIDES); ++first) {
+        if (!lines[first] || written & SIDES[first])
+            continue;
+        // Sides with the same line share a modifier.
+        uint8_t sides = 0;
+        for (size_t i = first; i < std::size(SIDES); ++i)
+            sides |= lines[i] == lines[first] ? SIDES[i] : 0;
+        written |= sides;
+        list.AddRecord(sprmTSetBrc,
+                       TableBrcOperand{range, sides, Brc::FromBorderLine(*lines[first], scheme)});
+    }
 }
 
 void TablePropertiesWriter::WriteShades(const TableRowFormats& row, PrlWriter& list) const {

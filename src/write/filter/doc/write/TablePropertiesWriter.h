@@ -51,6 +51,7 @@ private:
     std::vector<int16_t> GetEdges(const TableRowFormats& row) const;
     float GetTextWidth() const;
     void WriteLineColors(const TableRowFormats& row, PrlWriter& list) const;
+    void WriteExactLines(const qro_write::CellFormat& cell, uint8_t place, PrlWriter& list) const;
     void WriteShades(const TableRowFormats& row, PrlWriter& list) const;
     void WriteCellStyle(const qro_write::CellFormat& cell, PrlWriter& list) const;
 

@@ -58,11 +58,10 @@ void RemoveComments(std::string& head) {
     }
 }
 
-// The word behind "charset=", with or without quotes. Empty without one.
-std::string_view FindCharset(std::string_view tag) {
-    constexpr std::string_view NAME = "charset";
-    for (size_t found = tag.find(NAME); found != tag.npos; found = tag.find(NAME, found)) {
-        found += NAME.size();
+// The word behind the name and "=", with or without quotes. Empty without one.
+std::string_view FindValue(std::string_view tag, std::string_view name) {
+    for (size_t found = tag.find(name); found != tag.npos; found = tag.find(name, found)) {
+        found += name.size();
         size_t start = found;
         while (start < tag.size() && IsBlank(tag[start]))
             ++start;
@@ -116,9 +115,16 @@ std::string findHtmlEncoding(std::string_view head) {
     for (size_t start = text.find("<meta"); start != text.npos; start = text.find("<meta", start)) {
         const size_t end = std::min(text.find('>', start), text.size());
         const std::string_view tag = std::string_view(text).substr(start, end - start);
-        if (std::string encoding = FindEncoding(FindCharset(tag)); !encoding.empty())
+        if (std::string encoding = FindEncoding(FindValue(tag, "charset")); !encoding.empty())
             return encoding;
         start = end;
+    }
+    if (text.starts_with("<?xml")) {
+        const std::string_view declaration = std::string_view(text).substr(0, text.find('>'));
+        if (std::string encoding = FindEncoding(FindValue(declaration, "encoding"));
+            !encoding.empty()) {
+            return encoding;
+        }
     }
     return UTF_8;
 }

@@ -347,9 +347,8 @@ void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
         } else if (c == SOFT_HYPHEN) {
             FlushText();
             qro_write::NodeUtils::AppendSoftHyphenNode(builder_.GetParagraph(), nullptr, format);
-        }
-        // The others stand for breaks, fields and the like in documents.
-        else if (c >= u' ') {
+        } else if (c >= u' ') {
+            // The others stand for breaks, fields and the like in documents.
             text_ += c;
         }
     }

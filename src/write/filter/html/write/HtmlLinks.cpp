@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/characters/Utf8.h"
+#include "write/filter/html/names/Keyword.h"
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/fields/FieldType.h"
 #include "write/model/fields/HyperlinkTarget.h"
@@ -11,6 +12,17 @@
 namespace qro_write_filter {
 
 namespace {
+
+// Browsers run such an address in the page instead of going there. They pass over control
+// characters and blanks in its name.
+bool IsScript(std::u16string_view address) {
+    std::u16string scheme;
+    for (const char16_t c : address.substr(0, address.find(u':'))) {
+        if (c > u' ')
+            scheme += c;
+    }
+    return isKeyword(scheme, "javascript") || isKeyword(scheme, "vbscript");
+}
 
 // Empty for a field that is no link, or leads nowhere.
 std::u16string ReadAddress(std::u16string_view instruction) {
@@ -25,7 +37,7 @@ std::u16string ReadAddress(std::u16string_view instruction) {
         address = target.address;
     if (!target.location.empty() && address.find(u'#') == address.npos)
         address += u'#' + target.location;
-    return address;
+    return IsScript(address) ? std::u16string() : address;
 }
 
 }  // namespace

@@ -58,6 +58,13 @@ void RemoveCharset(std::u16string& name, int charset) {
 
 }  // namespace
 
+void FontTableDestination::AddFont(RTFContext& context, int number, std::u16string name) {
+    Entry entry;
+    entry.number = number;
+    entry.name = std::move(name);
+    Register(entry, context);
+}
+
 void FontTableDestination::OnWord(const ControlWord& word) {
     RTFContext& context = GetContext();
     switch (word.word) {
@@ -104,7 +111,7 @@ void FontTableDestination::OnEnd() {
 void FontTableDestination::EndEntry() {
     Entry entry = std::exchange(entry_, {});
     if (CleanName(entry))
-        Register(entry);
+        Register(entry, GetContext());
 }
 
 bool FontTableDestination::CleanName(Entry& entry) {
@@ -119,7 +126,7 @@ bool FontTableDestination::CleanName(Entry& entry) {
     return !name.empty();
 }
 
-void FontTableDestination::Register(const Entry& entry) {
+void FontTableDestination::Register(const Entry& entry, RTFContext& context) {
     const std::string name = qro_base::ToUtf8(entry.name);
     auto description = std::make_unique<qro_common::FontInfo>();
     description->name = name;
@@ -129,13 +136,13 @@ void FontTableDestination::Register(const Entry& entry) {
     description->pitch = static_cast<unsigned char>(entry.pitch);
     const int index = qro_common::FontManager::instance->Register(description.release());
 
-    qro_write::Document& document = GetContext().GetDocument();
+    qro_write::Document& document = context.GetDocument();
     document.RegisterFont(index, name);
     if (entry.family)
         document.RegisterFamily(index, entry.family->documentName);
     document.RegisterCharset(index, entry.charset);
     if (entry.number >= 0)
-        GetContext().GetFonts().Add(entry.number, {index, entry.charset});
+        context.GetFonts().Add(entry.number, {index, entry.charset});
 }
 
 }  // namespace qro_write_filter

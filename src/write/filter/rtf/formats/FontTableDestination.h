@@ -15,6 +15,9 @@ class FontTableDestination final : public Destination {
 public:
     using Destination::Destination;
 
+    // For a font that the file uses without an entry.
+    static void AddFont(RTFContext& context, int number, std::u16string name);
+
     void OnWord(const ControlWord& word) override;
     void OnText(std::u16string_view text) override;
     void OnEnd() override;
@@ -31,7 +34,7 @@ private:
     void EndEntry();
     // False for a font whose name is only that of its character set.
     static bool CleanName(Entry& entry);
-    void Register(const Entry& entry);
+    static void Register(const Entry& entry, RTFContext& context);
 
     Entry entry_;
 };

@@ -5,6 +5,7 @@
 
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/TextCollector.h"
+#include "write/filter/rtf/formats/FontTableDestination.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/styles/ListLevelOwner.h"
 #include "write/model/Document.h"
@@ -110,6 +111,8 @@ void ListLevelDestination::OnWord(const ControlWord& word) {
 
 void ListLevelDestination::OnEnd() {
     static const TextState NOTHING;
+    format_.SetLevelText(MakeLevelText());
+    FindBulletFont(format_.GetLevelText());
     RTFContext& context = GetContext();
     const FormatBuilder& formats = context.GetFormats();
     const TextState& state = context.GetState();
@@ -120,10 +123,25 @@ void ListLevelDestination::OnEnd() {
             context.GetStyles().Find(state.paragraph->style, qro_write::Style::PARAGRAPH))
         format_.SetStyleIndex(style->index);
     format_.SetRestartLimit(owner_.GetLevel());
-    format_.SetLevelText(MakeLevelText());
 
     const auto& numbering = context.GetDocument().GetNumberingManager();
     owner_.SetLevel(format_, numbering.GetNumberingFormats().Register(format_));
+}
+
+void ListLevelDestination::FindBulletFont(std::u16string_view text) {
+    using qro_text::RunFonts;
+    constexpr char16_t SYMBOL_BULLET = 0xF0B7;
+    const auto isSymbol = [](char16_t unit) { return unit >= 0xF000 && unit <= 0xF0FF; };
+    const auto symbol = std::ranges::find_if(text, isSymbol);
+    RTFContext& context = GetContext();
+    const int font = context.GetState().characters->lastFont;
+    if (symbol == text.end() || font < 0 || context.GetFonts().GetIndex(font) >= 0)
+        return;
+    FontTableDestination::AddFont(context, font,
+                                  *symbol == SYMBOL_BULLET ? u"Symbol" : u"Wingdings");
+    CharacterState& characters = context.GetState().characters.Change();
+    for (const auto slot : {RunFonts::ASCII, RunFonts::H_ANSI, RunFonts::EAST_ASIA})
+        characters.fonts[slot] = font;
 }
 
 std::u16string ListLevelDestination::MakeLevelText() const {

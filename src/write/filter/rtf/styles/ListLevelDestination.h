@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "text/formats/NumberingFormat.h"
 #include "write/filter/rtf/Destination.h"
@@ -25,6 +26,9 @@ public:
 
 private:
     std::u16string MakeLevelText() const;
+    // Some programs leave the fonts of bullets out of the font table. The bullets tell which they
+    // are.
+    void FindBulletFont(std::u16string_view text);
 
     ListLevelOwner& owner_;
     qro_text::NumberingFormat format_;

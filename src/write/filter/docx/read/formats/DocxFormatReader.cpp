@@ -193,6 +193,7 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetSideElements() {
         {u"right", &Reader::StartRight},
         {u"end", &Reader::StartRight},
         {u"between", &Reader::StartBetween},
+        {u"bar", &Reader::StartBar},
         {u"insideH", &Reader::StartInsideH},
         {u"insideV", &Reader::StartInsideV},
         {u"tl2br", &Reader::StartTl2br},

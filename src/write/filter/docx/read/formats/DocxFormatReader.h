@@ -158,6 +158,7 @@ protected:
     QRO_DOCX_START(Bottom);
     QRO_DOCX_START(Right);
     QRO_DOCX_START(Between);
+    QRO_DOCX_START(Bar);
     QRO_DOCX_START(InsideH);
     QRO_DOCX_START(InsideV);
     QRO_DOCX_START(Tl2br);

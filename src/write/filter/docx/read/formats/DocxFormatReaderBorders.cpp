@@ -150,6 +150,10 @@ void DocxFormatReader::StartBetween(std::u16string&, std::u16string&, XMLAttribu
     CreateBorder(BORDER_TYPE::BETWEEN, attributes);
 }
 
+void DocxFormatReader::StartBar(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    CreateBorder(BORDER_TYPE::BAR, attributes);
+}
+
 void DocxFormatReader::StartInsideH(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     CreateBorder(BORDER_TYPE::INSIDE_HORIZONTAL, attributes);
 }

@@ -118,7 +118,7 @@ void FormatFileExporter::ExportParagraphFormat(int paragraphFormatIndex, int mar
     constexpr Side SIDES[] = {
         {"w:top", BORDER_TYPE::TOP},         {"w:left", BORDER_TYPE::LEFT},
         {"w:bottom", BORDER_TYPE::BOTTOM},   {"w:right", BORDER_TYPE::RIGHT},
-        {"w:between", BORDER_TYPE::BETWEEN},
+        {"w:between", BORDER_TYPE::BETWEEN}, {"w:bar", BORDER_TYPE::BAR},
     };
     ExportBorders("w:pBdr", format.GetBorderIndex(), SIDES);
     ExportShade(format.GetShadeIndex());

@@ -1,0 +1,283 @@
+#include "support/DocumentContent.h"
+
+#include <cmath>
+#include <sstream>
+#include <vector>
+
+#include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
+#include "text/formats/Underline.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/Document.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/Bookmark.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/SectionProperties.h"
+#include "write/model/formats/TableGrid.h"
+#include "write/model/nodes/CommentRefNode.h"
+#include "write/model/nodes/NoteRefNode.h"
+#include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
+#include "write/model/styles/NumberingManager.h"
+
+using qro_text::CompositeNode;
+using qro_text::Node;
+using qro_text::RunFormat;
+
+namespace test_support {
+
+namespace {
+
+std::string ReadText(const CompositeNode& node, int start, int end) {
+    std::u16string text;
+    auto remaining = static_cast<uint64_t>(end - start);
+    node.FillContents(text, static_cast<uint64_t>(start), remaining);
+    return qro_base::ToUtf8(text);
+}
+
+class StoryDescription {
+public:
+    StoryDescription(qro_write::Document& document, std::ostream& out, int depth)
+        : document_(document), formats_(document), out_(out), depth_(depth) {}
+
+    void Write(const qro_write::Story& story) {
+        WriteNode(*story.GetRootNode());
+        if (!story.GetBookmarkManager())
+            return;
+        for (const qro_write::Bookmark* bookmark : story.GetBookmarkManager()->GetBookmarks()) {
+            const qro_text::NodeRange& range = bookmark->GetRange();
+            StartLine() << "bookmark " << qro_base::ToUtf8(bookmark->GetName()) << ": "
+                        << ReadText(*story.GetRootNode(), range.GetStart(), range.GetEnd()) << '\n';
+        }
+    }
+
+private:
+    std::ostream& StartLine() { return out_ << std::string(static_cast<size_t>(2 * depth_), ' '); }
+
+    void WriteStory(const char* name, int id) {
+        const qro_write::Story* story = id < 0 ? nullptr : document_.GetStory(id);
+        if (!story)
+            return;
+        StartLine() << name << '\n';
+        StoryDescription(document_, out_, depth_ + 1).Write(*story);
+    }
+
+    void WriteNode(const Node& node) {
+        formats_.PushNode(&node);
+        const int depth = depth_;
+        switch (node.GetNodeType()) {
+            case qro_text::NODE_SECTION:
+                WriteSection(static_cast<const qro_write::SectionNode&>(node));
+                break;
+            case qro_text::NODE_TABLE:
+                StartLine() << "table";
+                if (const auto* grid =
+                        static_cast<const qro_write::TableNode&>(node).GetTableGrid()) {
+                    for (const float width : grid->GetWidths())
+                        out_ << ' ' << std::lround(width);
+                }
+                out_ << '\n';
+                ++depth_;
+                break;
+            case qro_text::NODE_ROW:
+                StartLine() << "row\n";
+                ++depth_;
+                break;
+            case qro_text::NODE_CELL: {
+                const auto& cell = formats_.GetCellResolver();
+                StartLine() << "cell of " << cell.GetGridSpan();
+                if (cell.GetVMerge() != qro_write::CellFormat::MERGE_NONE)
+                    out_ << (cell.GetVMerge() == qro_write::CellFormat::MERGE_RESTART
+                                 ? " begins a merge"
+                                 : " is merged");
+                out_ << '\n';
+                ++depth_;
+                break;
+            }
+            default:
+                break;
+        }
+        if (node.GetNodeType() == qro_text::NODE_PARAGRAPH) {
+            WriteParagraph(static_cast<const qro_text::ParagraphNode&>(node));
+        } else if (const auto* parent = dynamic_cast<const CompositeNode*>(&node)) {
+            for (int index = 0; index < parent->GetChildCount(); ++index)
+                WriteNode(*parent->GetChildNode(index));
+        }
+        depth_ = depth;
+        formats_.PopNode();
+    }
+
+    void WriteSection(const qro_write::SectionNode& section) {
+        const qro_write::SectionProperties* properties = section.GetSectionProperties();
+        if (!properties)
+            return;
+        StartLine() << "pages " << properties->GetPageWidth() << 'x' << properties->GetPageHeight()
+                    << " margin " << properties->GetLeftMargin() << " columns "
+                    << properties->GetCols().GetCount() << " type " << properties->GetSectionType()
+                    << '\n';
+        WriteStory("header", properties->GetDefaultHeader());
+        WriteStory("footer", properties->GetDefaultFooter());
+        if (properties->GetTitlePage())
+            WriteStory("first header", properties->GetFirstHeader());
+    }
+
+    void WriteParagraph(const qro_text::ParagraphNode& paragraph) {
+        const auto& format = formats_.GetParagraphResolver();
+        StartLine() << "paragraph";
+        const auto write = [this](const char* name, int value) {
+            if (value != 0)
+                out_ << ' ' << name << ' ' << value;
+        };
+        write("aligned", format.GetAlign(false));
+        write("left", format.GetLeftIndent(false));
+        write("first line", format.GetFirstLineIndent());
+        write("before", format.GetSpacingBeforeValue());
+        write("after", format.GetSpacingAfterValue());
+        WriteListLevel();
+        out_ << ':';
+        std::string lastLook;
+        std::vector<const Node*> anchors;
+        for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+            const Node& run = *paragraph.GetChildNode(index);
+            if (run.GetNodeType() == qro_text::NODE_TEXT) {
+                formats_.PushNode(&run);
+                const std::string look = DescribeLook();
+                formats_.PopNode();
+                if (look != lastLook)
+                    out_ << " <" << look << '>';
+                lastLook = look;
+            }
+            WriteRun(paragraph, run);
+            anchors.push_back(&run);
+        }
+        out_ << '\n';
+        ++depth_;
+        for (const Node* anchor : anchors)
+            WriteAnchored(*anchor);
+        --depth_;
+    }
+
+    void WriteListLevel() {
+        const qro_write::NumberingManager& numbering = document_.GetNumberingManager();
+        const int reference =
+            formats_.GetParagraphResolver().GetNumberingRefIndex(numbering.GetNumberingRefs());
+        const int level =
+            reference < 0 ? -1 : qro_write::GetNumberingLevelIndex(reference, document_);
+        if (level < 0)
+            return;
+        const qro_text::NumberingFormat& format = *numbering.GetNumberingFormats().Get(level);
+        out_ << " listed at " << numbering.GetNumberingRefs().Get(reference)->GetLevel() << " as \""
+             << qro_base::ToUtf8(format.GetLevelText()) << "\" " << format.GetNumberFormat();
+    }
+
+    std::string DescribeLook() {
+        const auto& run = formats_.GetRunResolver();
+        std::ostringstream look;
+        look << run.GetSize() << (run.IsBold() ? " bold" : "") << (run.IsItalic() ? " italic" : "")
+             << (run.IsStrike() ? " struck" : "");
+        const int underline = run.GetUnderlineIndex();
+        if (underline >= 0 &&
+            document_.GetFormatManager().GetUnderlines().Get(underline)->GetType() !=
+                qro_text::Underline::NONE)
+            look << " underlined";
+        if (run.GetVertAlign() != RunFormat::BASELINE)
+            look << (run.GetVertAlign() == RunFormat::SUPERSCRIPT ? " raised" : " lowered");
+        const unsigned int color = run.GetColor().GetRGB(nullptr, nullptr).Pack() & 0xFFFFFF;
+        if (color != 0)
+            look << " #" << std::hex << color;
+        return look.str();
+    }
+
+    void WriteRun(const qro_text::ParagraphNode& paragraph, const Node& run) {
+        switch (run.GetNodeType()) {
+            case qro_text::NODE_TEXT:
+                out_ << ReadText(paragraph, run.GetStart(),
+                                 run.GetStart() + static_cast<int>(run.GetSize()));
+                break;
+            case qro_text::NODE_TAB:
+                out_ << "\\t";
+                break;
+            case qro_text::NODE_LINE_BREAK:
+                out_ << "\\n";
+                break;
+            case qro_text::NODE_BEGIN_FIELD:
+                out_ << '{';
+                break;
+            case qro_text::NODE_SEPARATE_FIELD:
+                out_ << '|';
+                break;
+            case qro_text::NODE_END_FIELD:
+                out_ << '}';
+                break;
+            case qro_text::NODE_PARAGRAPH_BREAK:
+            case qro_text::NODE_SECTION_BREAK:
+                break;
+            default:
+                out_ << "[*]";
+        }
+    }
+
+    // What stands behind a mark of the text.
+    void WriteAnchored(const Node& mark) {
+        switch (mark.GetNodeType()) {
+            case qro_text::NODE_FOOTNOTE_REF:
+            case qro_text::NODE_ENDNOTE_REF:
+                if (const auto* note = static_cast<const qro_write::NoteRefNode&>(mark).GetNote())
+                    WriteStory("note", note->GetId());
+                break;
+            case qro_text::NODE_COMMENT_REF:
+                if (const auto* comment =
+                        static_cast<const qro_write::CommentRefNode&>(mark).GetComment()) {
+                    const qro_text::NodeRange& range = comment->GetRange();
+                    const int length = range.GetSize();
+                    StartLine() << "comment of " << qro_base::ToUtf8(comment->GetAuthor()) << " on "
+                                << length << '\n';
+                    WriteStory("text", comment->GetId());
+                }
+                break;
+            case qro_text::NODE_SHAPE:
+                WriteShape(static_cast<const qro_write::ShapeNode&>(mark));
+                break;
+            default:
+                break;
+        }
+    }
+
+    void WriteShape(const qro_write::ShapeNode& anchor) {
+        const qro_drawing::Shape* shape =
+            document_.GetDrawingGroupContainer().FindShape(anchor.GetShapeId());
+        if (!shape)
+            return;
+        StartLine() << "shape " << std::lround(shape->GetBounds().width) << 'x'
+                    << std::lround(shape->GetBounds().height) << " wrapped "
+                    << anchor.GetShapePosition().GetWrapType()
+                    << (shape->HasImageFormatIndex() ? " picture" : "") << '\n';
+        const qro_drawing::AutoShape* box = shape->AsAutoShape();
+        if (box && box->GetClientTextbox())
+            WriteStory(
+                "text box",
+                static_cast<const qro_write::WriteTextBox*>(box->GetClientTextbox())->GetStoryId());
+    }
+
+    qro_write::Document& document_;
+    qro_write_filter::WriteFormatResolveHandler formats_;
+    std::ostream& out_;
+    int depth_;
+};
+
+}  // namespace
+
+std::string DescribeContent(qro_write::Document& document) {
+    std::ostringstream out;
+    StoryDescription(document, out, 0).Write(*document.GetMainStory());
+    return out.str();
+}
+
+}  // namespace test_support

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "write/model/Forward.h"
+
+namespace test_support {
+
+// What a reader of the document sees and may rely on, a line for each thing: pages, paragraphs and
+// tables, the looks of the text, and what is anchored in it. Numbers of formats and stories don't
+// show, so that two files of the same content have the same description.
+std::string DescribeContent(qro_write::Document& document);
+
+}  // namespace test_support
