@@ -8,31 +8,19 @@ ModuleDocumentSession::ModuleDocumentSession(int id, const std::string& path,
     : DocumentSession(id, path, document), owner_(owner), mode_(mode), listeners_{this} {}
 
 void ModuleDocumentSession::SetUndoMode(bool preview) {
-    UndoManager* target = preview ? &previewUndoManager_ : &mainUndoManager_;
-    if (undoManager_ == target)
+    if (preview == IsPreviewUndoMode())
         return;
-    undoManager_ = target;
-    // What was undone in a preview is over in both directions.
-    if (previewUndoManager_.GetUndoCount() > 0)
-        previewUndoManager_.RemoveRedoEdits();
+    undoManager_ = preview ? &previewUndoManager_ : &mainUndoManager_;
+    typing_ = false;
+    // The steps of the main history fit only the document that includes the previewed changes.
+    if (!preview)
+        previewUndoManager_.MoveActionEditTo(mainUndoManager_);
 }
 
 void ModuleDocumentSession::SetMainUndoMode(bool keep) {
-    if (!IsPreviewUndoMode())
-        return;
-    if (keep) {
-        undoManager_ = &mainUndoManager_;
-        if (mainUndoManager_.GetUndoCount() > 0)
-            mainUndoManager_.RemoveRedoEdits();
-        previewUndoManager_.MoveActionEditTo(mainUndoManager_);
-    } else {
-        SetUndoMode(false);
-    }
-}
-
-void ModuleDocumentSession::AdoptLeftPreview() {
-    if (!IsPreviewUndoMode())
-        previewUndoManager_.MoveActionEditTo(mainUndoManager_);
+    if (keep && IsPreviewUndoMode() && mainUndoManager_.GetUndoCount() > 0)
+        mainUndoManager_.RemoveRedoEdits();
+    SetUndoMode(false);
 }
 
 }  // namespace qro_ctrl

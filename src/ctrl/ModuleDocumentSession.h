@@ -49,12 +49,11 @@ public:
     UndoManager& GetPreviewUndoManager() { return previewUndoManager_; }
     bool IsPreviewUndoMode() const { return undoManager_ == &previewUndoManager_; }
     void SetPreviewUndoMode() { SetUndoMode(true); }
+    // Previewed changes that still stand when the preview ends become one step of the main history;
+    // what was undone in it is forgotten.
     void SetUndoMode(bool preview);
-    // Back to the main history, in which the previewed changes become one step with `keep`.
+    // Back to the main history. With `keep`, nothing can be redone there even if no change stands.
     void SetMainUndoMode(bool keep);
-    // Before the main history changes, or changes the document: its steps fit only what they left.
-    // Previewed changes that still stand, though the preview is over, become a step of it.
-    void AdoptLeftPreview();
 
     Mode GetMode() const { return mode_; }
     void SetMode(Mode mode) { mode_ = mode; }

@@ -205,7 +205,7 @@ TEST_F(NativeInterfaceTest, AnswersForOpenAndForUnknownDocuments) {
     EXPECT_EQ(interface.GetActionListeners(*context, 1 << 30), interface.GetActionListeners());
 }
 
-TEST_F(NativeInterfaceTest, PreviewedChangesAreKeptAsOneStepOrForgotten) {
+TEST_F(NativeInterfaceTest, PreviewedChangesThatStandAreOneStep) {
     const int id = openDocument(interface).GetDocumentId();
     const auto edit = [&](int actionId) {
         auto* action = new ActionEdit(actionId, nullptr);
@@ -219,10 +219,10 @@ TEST_F(NativeInterfaceTest, PreviewedChangesAreKeptAsOneStepOrForgotten) {
     edit(35);
     edit(35);
     interface.SetMainUndoMode(0, id, false);
-    EXPECT_EQ(interface.GetUndoCount(0, id), 1);
+    EXPECT_EQ(interface.GetUndoCount(0, id), 2);
 
     interface.SetUndoMode(0, id, true);
-    EXPECT_EQ(interface.GetUndoCount(0, id), 2);
+    EXPECT_EQ(interface.GetUndoCount(0, id), 0);
     interface.SetMainUndoMode(0, id, true);
     const std::unique_ptr<std::vector<std::pair<int, const std::u16string*>>> list(
         interface.GetUndoableActionEditList(0, id));

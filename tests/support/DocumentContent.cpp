@@ -6,6 +6,8 @@
 
 #include "base/characters/Utf8.h"
 #include "drawing/model/AutoShape.h"
+#include "fonts/FontManager.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Document.h"
@@ -18,6 +20,7 @@
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/formats/Shade.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/NoteRefNode.h"
@@ -48,6 +51,7 @@ public:
         : document_(document), formats_(document), out_(out), depth_(depth) {}
 
     void Write(const qro_write::Story& story) {
+        storyId_ = story.GetId();
         WriteNode(*story.GetRootNode());
         if (!story.GetBookmarkManager())
             return;
@@ -61,10 +65,12 @@ public:
 private:
     std::ostream& StartLine() { return out_ << std::string(static_cast<size_t>(2 * depth_), ' '); }
 
-    void WriteStory(const char* name, int id) {
+    void WriteStory(const std::string& name, int id) {
         const qro_write::Story* story = id < 0 ? nullptr : document_.GetStory(id);
-        if (!story)
+        if (!story || id == storyId_) {
+            StartLine() << name << (story ? " around it" : " is missing") << '\n';
             return;
+        }
         StartLine() << name << '\n';
         StoryDescription(document_, out_, depth_ + 1).Write(*story);
     }
@@ -97,6 +103,9 @@ private:
                     out_ << (cell.GetVMerge() == qro_write::CellFormat::MERGE_RESTART
                                  ? " begins a merge"
                                  : " is merged");
+                if (cell.GetAlign() != qro_write::CellFormat::ALIGN_TOP)
+                    out_ << " aligned " << cell.GetAlign();
+                WriteShade(cell.GetShadeIndex());
                 out_ << '\n';
                 ++depth_;
                 break;
@@ -122,13 +131,19 @@ private:
                     << " margin " << properties->GetLeftMargin() << " columns "
                     << properties->GetCols().GetCount() << " type " << properties->GetSectionType()
                     << '\n';
-        WriteStory("header", properties->GetDefaultHeader());
-        WriteStory("footer", properties->GetDefaultFooter());
-        if (properties->GetTitlePage())
-            WriteStory("first header", properties->GetFirstHeader());
+        // A section without its own goes on with those of the last one.
+        if (properties->GetDefaultHeader() >= 0)
+            header_ = properties->GetDefaultHeader();
+        if (properties->GetDefaultFooter() >= 0)
+            footer_ = properties->GetDefaultFooter();
+        if (header_ >= 0)
+            WriteStory("header", header_);
+        if (footer_ >= 0)
+            WriteStory("footer", footer_);
     }
 
     void WriteParagraph(const qro_text::ParagraphNode& paragraph) {
+        constexpr int SINGLE_LINE = 240;
         const auto& format = formats_.GetParagraphResolver();
         StartLine() << "paragraph";
         const auto write = [this](const char* name, int value) {
@@ -140,6 +155,11 @@ private:
         write("first line", format.GetFirstLineIndent());
         write("before", format.GetSpacingBeforeValue());
         write("after", format.GetSpacingAfterValue());
+        write("right", format.GetRightIndent(false));
+        if (format.GetSpacingLine() != SINGLE_LINE)
+            out_ << " lines " << format.GetSpacingLine() << '/' << format.GetSpacingRule();
+        out_ << (format.IsKeepNext() ? " kept with next" : "")
+             << (format.IsPageBreakBefore() ? " on a new page" : "");
         WriteListLevel();
         out_ << ':';
         std::string lastLook;
@@ -164,6 +184,14 @@ private:
         --depth_;
     }
 
+    void WriteShade(int index) {
+        const qro_write::Shade* shade =
+            index < 0 ? nullptr : document_.GetFormatManager().GetShades().Get(index);
+        if (shade)
+            out_ << " filled #" << std::hex
+                 << (shade->GetFill().GetRGB(nullptr, nullptr).Pack() & 0xFFFFFF) << std::dec;
+    }
+
     void WriteListLevel() {
         const qro_write::NumberingManager& numbering = document_.GetNumberingManager();
         const int reference =
@@ -181,7 +209,19 @@ private:
         const auto& run = formats_.GetRunResolver();
         std::ostringstream look;
         look << run.GetSize() << (run.IsBold() ? " bold" : "") << (run.IsItalic() ? " italic" : "")
-             << (run.IsStrike() ? " struck" : "");
+             << (run.IsStrike() ? " struck" : "") << (run.IsSmallCaps() ? " small capitals" : "")
+             << (run.IsVanish() ? " hidden" : "");
+        if (run.GetSpacing() != 0)
+            look << " spaced " << run.GetSpacing();
+        if (run.GetHightlightColor() != 0)
+            look << " marked " << run.GetHightlightColor();
+        const int fonts = run.GetFontIndex(document_.GetFormatManager().GetRunFonts());
+        const std::string* font =
+            fonts < 0 ? nullptr
+                      : qro_common::FontManager::instance->GetFontName(
+                            document_.GetFormatManager().GetRunFonts().Get(fonts)->GetAscii());
+        if (font)
+            look << ' ' << *font;
         const int underline = run.GetUnderlineIndex();
         if (underline >= 0 &&
             document_.GetFormatManager().GetUnderlines().Get(underline)->GetType() !=
@@ -235,11 +275,10 @@ private:
             case qro_text::NODE_COMMENT_REF:
                 if (const auto* comment =
                         static_cast<const qro_write::CommentRefNode&>(mark).GetComment()) {
-                    const qro_text::NodeRange& range = comment->GetRange();
-                    const int length = range.GetSize();
-                    StartLine() << "comment of " << qro_base::ToUtf8(comment->GetAuthor()) << " on "
-                                << length << '\n';
-                    WriteStory("text", comment->GetId());
+                    const std::string name = "comment of " +
+                                             qro_base::ToUtf8(comment->GetAuthor()) + " on " +
+                                             std::to_string(comment->GetRange().GetSize());
+                    WriteStory(name, comment->GetId());
                 }
                 break;
             case qro_text::NODE_SHAPE:
@@ -270,6 +309,9 @@ private:
     qro_write_filter::WriteFormatResolveHandler formats_;
     std::ostream& out_;
     int depth_;
+    int storyId_ = -1;
+    int header_ = -1;
+    int footer_ = -1;
 };
 
 }  // namespace

@@ -79,7 +79,6 @@ private:
     }
 
     void RedoAll() {
-        session_.AdoptLeftPreview();
         while (session_.GetUndoManager().CanRedo())
             editor_.Run(ActionId::REDO, 1, false);
     }

@@ -57,6 +57,7 @@ def main():
                         file.write(part)
     if words or not os.path.exists(os.path.join(work, "words")):
         with open(os.path.join(work, "words"), "w") as file:
+            file.write('"0"\n')  # an empty list would be refused
             for word, _ in words.most_common(MOST_WORDS):
                 text = "".join(chr(byte) if chr(byte).isalnum() else f"\\x{byte:02x}"
                                for byte in word if byte < 128)

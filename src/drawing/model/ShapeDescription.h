@@ -7,13 +7,17 @@
 
 namespace qro_drawing {
 
-// What a shape shows, for people who can't see it, and what it leads to.
+// What a shape shows, for people who can't see it, what it leads to, and what only other programs
+// make of it.
 class ShapeDescription final : public ClientData {
 public:
     std::u16string title;
     std::u16string text;
     std::u16string link;    // the address that a click opens
     std::u16string source;  // the address of a picture that isn't in the document
+
+    int textColumns = 0;  // 0 for a text box that doesn't say; the text is laid out in one
+    float textColumnGap = 0;
 
     ShapeDescription* Clone() const override { return new ShapeDescription(*this); }
 
@@ -39,6 +43,12 @@ public:
     }
     static void SetSource(Shape& shape, const std::u16string& address) {
         Change(shape, [&](ShapeDescription& description) { description.source = address; });
+    }
+    static void SetTextColumns(Shape& shape, int count, float gap) {
+        Change(shape, [&](ShapeDescription& description) {
+            description.textColumns = count;
+            description.textColumnGap = gap;
+        });
     }
 
 private:

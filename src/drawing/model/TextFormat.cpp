@@ -5,9 +5,9 @@
 namespace qro_drawing {
 
 auto TextFormat::Key() const {
-    return std::tuple(GetMask(), std::tie(textId_, insets_, anchor_, textFlow_, nextTextBox_,
-                                          textDirection_, wrapMode_, fitShapeToText_, textRotation_,
-                                          diagramText_, upright_, columnCount_, columnSpacing_));
+    return std::tuple(GetMask(),
+                      std::tie(textId_, insets_, anchor_, textFlow_, nextTextBox_, textDirection_,
+                               wrapMode_, fitShapeToText_, textRotation_, diagramText_, upright_));
 }
 
 bool TextFormat::operator==(const TextFormat& other) const {

@@ -40,10 +40,6 @@ public:
     QRO_FORMAT_PROPERTY(9, bool, DiagramText, diagramText_, false)
     // The text does not turn with the shape.
     QRO_FORMAT_PROPERTY(10, bool, Upright, upright_, true)
-    // Kept for other programs: the text is laid out in one column.
-    QRO_FORMAT_PROPERTY(11, int, ColumnCount, columnCount_, 1)
-    // Twips between columns.
-    QRO_FORMAT_PROPERTY(12, float, ColumnSpacing, columnSpacing_, 0)
     // clang-format on
 
     auto Key() const;

@@ -17,7 +17,6 @@ struct BORDER_TYPE {
         TOP_LEFT_TO_BOTTOM_RIGHT = 6,
         TOP_RIGHT_TO_BOTTOM_LEFT = 7,
         BETWEEN = 8,
-        BAR = 9,  // beside a paragraph; kept for other programs, not drawn
     };
 };
 
@@ -25,7 +24,7 @@ struct BORDER_TYPE {
 // the document's border-line pool, -1 for a side that isn't set.
 class Border final : public qro_base::Clonable {
 public:
-    static constexpr int SIDE_COUNT = 10;
+    static constexpr int SIDE_COUNT = 9;
 
     Border() { Reset(); }
 

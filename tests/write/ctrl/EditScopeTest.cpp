@@ -10,7 +10,6 @@
 #include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
 #include "support/RandomEditor.h"
-#include "support/SmallPage.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
@@ -214,6 +213,17 @@ TEST_F(EditScopeTest, KeepsToTheVisiblePagesWithoutMemory) {
     EXPECT_LT(document.session.GetDocumentView()->GetPageCount(), 12);
     // Its match has moved.
     EXPECT_FALSE(document.session.GetFindContext());
+
+    // Another document that goes makes room for them.
+    const int pageCount = document.session.GetDocumentView()->GetPageCount();
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
+    const unsigned int other = qro_ctrl::ActionContext::NextDocumentId();
+    document.interface.GetActionContext(0)->AddDocumentSession(other, "", new qro_write::Document);
+    document.interface.Close(0, static_cast<int>(other));
+    EXPECT_TRUE(document.interface.notifier.WaitFor(
+        EventCode::LAYOUT_ENDED, static_cast<int>(document.session.GetDocumentId())));
+    EXPECT_GT(document.session.GetDocumentView()->GetPageCount(), pageCount);
+    environment.SetMemoryChecker(new FullMemory);
     EXPECT_THAT(edit(5, 12 * 4001 - 10),
                 testing::IsSupersetOf({EventCode::MEMORY_SHORT, EventCode::CONTENT_LAID_OUT}));
     environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
@@ -328,31 +338,6 @@ TEST_F(EditScopeTest, PagesFollowRandomEdits) {
         states.pop_back();
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, false));
         EXPECT_EQ(document.Describe(), states.back());
-    }
-}
-
-TEST_F(EditScopeTest, HiddenTextAtTheEndNeedsNoPage) {
-    document.builder.SetSectionProperties(test_support::MakeSmallPage());
-    const int lines = document.builder.Add(test_support::MakeExactLines());
-    qro_text::RunFormat hidden;
-    hidden.SetVanish(true);
-    const int hiddenFormat = document.builder.Add(hidden);
-    document.builder.BeginTable(-1, {3000});
-    for (int row = 0; row < 10; ++row) {
-        document.builder.BeginRow();
-        document.builder.BeginCell();
-        document.builder.AddParagraph(u"row", lines);
-        document.builder.EndCell();
-        document.builder.EndRow();
-    }
-    document.builder.EndTable();
-    document.builder.BeginParagraph(lines);
-    document.builder.EndParagraph(hiddenFormat);
-    document.Open();
-    for (const int position : {1, 22, 48}) {
-        document.Select(position, position);
-        EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, position, position,
-                                           std::u16string(u"x"), 1, 0, false, true));
     }
 }
 

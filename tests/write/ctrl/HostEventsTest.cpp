@@ -115,6 +115,7 @@ TEST_F(HostEventsTest, PreviewedChangesStayInTheHistory) {
 
         // What was undone before doesn't fit any more.
         preview(leave);
+        EXPECT_TRUE(document.session.GetUndoManager().CanUndo());
         EXPECT_FALSE(document.Run(ActionId::REDO, 1, true));
         ASSERT_TRUE(document.Run(ActionId::UNDO, 1, true));
         EXPECT_EQ(document.GetText(), before);

@@ -820,7 +820,9 @@ TEST_F(NavigationActionsTest, TheCaretStaysWhereItCanBeSeen) {
     builder_.EndField();
     builder_.AddShape(5000, 300);
     builder_.EndParagraph();
-    builder_.BeginSection(test_support::MakeSmallPage());
+    qro_write::SectionProperties next = test_support::MakeSmallPage();
+    next.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
+    builder_.BeginSection(next);
     builder_.AddParagraph(u"last");
     builder_.BeginParagraph();
     builder_.AddText(u"hidden", hiddenFormat);

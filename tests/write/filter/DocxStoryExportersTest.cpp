@@ -140,7 +140,7 @@ TEST_F(DocxStoryExport, GivesFormatsBack) {
         R"( w:x="-20" w:y="-40" w:anchorLock="1"/><w:widowControl w:val="0"/>)"
         R"(<w:suppressLineNumbers/><w:pBdr><w:top w:val="double" w:sz="6" w:space="2")"
         R"( w:color="FF0000"/><w:between w:val="single" w:sz="0" w:space="0" w:color="auto"/>)"
-        R"(</w:pBdr><w:shd w:val="clear" w:color="auto" w:fill="EEEEEE"/><w:tabs>)"
+        R"(<w:bar w:val="single" w:sz="24" w:space="4" w:color="FF0000"/></w:pBdr><w:shd w:val="clear" w:color="auto" w:fill="EEEEEE"/><w:tabs>)"
         R"(<w:tab w:val="clear" w:pos="-100"/><w:tab w:val="center" w:leader="dot" w:pos="0"/>)"
         R"(</w:tabs><w:suppressAutoHyphens/><w:kinsoku/><w:wordWrap w:val="0"/><w:overflowPunct/>)"
         R"(<w:topLinePunct/><w:autoSpaceDE/><w:autoSpaceDN w:val="0"/><w:bidi/>)"
@@ -782,7 +782,8 @@ TEST_F(DocxStoryExport, GivesTextBoxesBack) {
                R"(<wp:docPr id="9" name="x"/><a:graphic><a:graphicData><wps:wsp><wps:txbx>)"
                R"(<w:txbxContent>)" +
                text +
-               R"(</w:txbxContent></wps:txbx></wps:wsp></a:graphicData></a:graphic></wp:inline>)"
+               R"(</w:txbxContent></wps:txbx><wps:bodyPr numCol="2" spcCol="360045"/></wps:wsp>)"
+               R"(</a:graphicData></a:graphic></wp:inline>)"
                R"(</w:drawing></w:r>)";
     };
     const std::string inner = makeBox("<w:p><w:r><w:t>inner</w:t></w:r></w:p>");
@@ -803,6 +804,7 @@ TEST_F(DocxStoryExport, GivesTextBoxesBack) {
     const std::string box = "<w:txbxContent><w:t>box<w:txbxContent><w:t>inner";
     EXPECT_EQ(texts, box + box + "<w:instrText>X");
     EXPECT_NE(saved.find(R"(<wp:extent cx="635000" cy="1270000"/>)"), std::string::npos);
+    EXPECT_NE(saved.find(R"(numCol="2" spcCol="360045")"), std::string::npos);
 }
 
 // Each of these moves text in other programs when it changes.

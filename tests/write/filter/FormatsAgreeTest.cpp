@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <regex>
 
 #include "common/JCValue.h"
 #include "ctrl/filter/ExportFilter.h"
@@ -8,6 +9,7 @@
 #include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
+#include "fonts/FontManager.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/DocumentContent.h"
@@ -16,6 +18,7 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/WriteExportFilterFactory.h"
@@ -23,6 +26,10 @@
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/Shade.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/nodes/NodeUtils.h"
+#include "write/model/styles/Style.h"
 
 namespace {
 
@@ -47,6 +54,13 @@ void BuildText(qro_write::Document& document, DocumentBuilder& builder) {
     lined.SetVertAlign(RunFormat::SUPERSCRIPT);
     lined.SetUnderlineIndex(document.GetFormatManager().GetUnderlines().Register(
         qro_text::Underline(qro_text::Underline::SINGLE, true, {})));
+    RunFormat small;
+    small.SetSmallCaps(RunFormat::TOGGLE_ON);
+    small.SetSpacing(40);
+    small.SetHightlightColor(7);
+    const int font = qro_common::FontManager::instance->GetFontIndex("Courier New");
+    small.SetRunFontsIndex(document.GetFormatManager().GetRunFonts().Register(
+        {font, font, font, font, qro_text::RunFonts::HINT_DEFAULT, 0}));
     ParagraphFormat centred;
     centred.SetLogicalAlign(qro_common::JCValue::CENTER);
     centred.SetSpacingBefore(120);
@@ -54,6 +68,11 @@ void BuildText(qro_write::Document& document, DocumentBuilder& builder) {
     ParagraphFormat indented;
     indented.SetLeft(720);
     indented.SetHanging(360);
+    indented.SetRight(500);
+    indented.SetSpacingLine(360);
+    indented.SetSpacingRule(ParagraphFormat::RULE_EXACT);
+    indented.SetKeepNext(true);
+    indented.SetPageBreakBefore(true);
     builder.BeginParagraph(builder.Add(centred));
     builder.AddText(u"Plain ");
     builder.AddText(u"bold", builder.Add(bold));
@@ -61,6 +80,7 @@ void BuildText(qro_write::Document& document, DocumentBuilder& builder) {
     builder.AddText(u" & <lined>", builder.Add(lined));
     builder.EndParagraph();
     builder.AddParagraph(u"");
+    builder.AddParagraph(u"a\tb", -1, builder.Add(small));
     builder.AddParagraph(u"Gr\u00FC\u00DFe \u4E2D\u6587 \U0001F600", builder.Add(indented));
 }
 
@@ -81,7 +101,7 @@ void BuildList(qro_write::Document&, DocumentBuilder& builder) {
     builder.AddParagraph(u"end");
 }
 
-void BuildTable(qro_write::Document&, DocumentBuilder& builder) {
+void BuildTable(qro_write::Document& document, DocumentBuilder& builder) {
     CellFormat wide;
     wide.SetGridSpan(2);
     CellFormat start;
@@ -91,6 +111,10 @@ void BuildTable(qro_write::Document&, DocumentBuilder& builder) {
     builder.BeginTable(-1, {2000, 1500, 3000});
     builder.BeginRow();
     builder.AddCell(u"a", builder.Add(start));
+    wide.SetAlign(CellFormat::ALIGN_CENTER);
+    qro_write::Shade shade;
+    shade.SetFill(qro_common::ColorValue::Rgb(0, 255, 0));
+    wide.SetShadeIndex(document.GetFormatManager().GetShades().Register(shade));
     builder.AddCell(u"b", builder.Add(wide));
     builder.EndRow();
     builder.BeginRow();
@@ -102,13 +126,20 @@ void BuildTable(qro_write::Document&, DocumentBuilder& builder) {
     builder.AddParagraph(u"end");
 }
 
-void BuildNotes(qro_write::Document&, DocumentBuilder& builder) {
+void BuildNotes(qro_write::Document& document, DocumentBuilder& builder) {
     builder.BeginParagraph();
     builder.AddText(u"Text");
     builder.AddFootnote(u"below");
     builder.AddText(u" and more");
-    builder.AddComment(u"remark", 4).SetAuthor(u"Ann");
+    qro_write::Comment& comment = builder.AddComment(u"remark", 14);
+    comment.SetAuthor(u"Ann");
     builder.EndParagraph();
+    // A comment's text may repeat its mark.
+    builder.BeginStory(*document.GetStory(comment.GetId()));
+    qro_write::NodeUtils::AppendCommentRefNode(builder.BeginParagraph(), nullptr, 0, &comment);
+    builder.AddText(u"marked");
+    builder.EndParagraph();
+    builder.EndStory();
     builder.AddParagraph(u"end");
 }
 
@@ -132,18 +163,23 @@ void BuildLinks(qro_write::Document&, DocumentBuilder& builder) {
 }
 
 void BuildBox(qro_write::Document& document, DocumentBuilder& builder) {
+    // DOC files can't have text boxes in a line of text.
+    qro_write::ShapePosition floating;
+    floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);
     builder.BeginParagraph();
     builder.AddText(u"A box ");
-    qro_write::Story& box = builder.AddTextBox(builder.AddShape(4000, 2000), u"inside");
+    qro_write::Story& box = builder.AddTextBox(builder.AddShape(4000, 2000, &floating), u"inside");
     builder.EndParagraph();
     builder.BeginStory(box);
     builder.BeginParagraph();
     auto& drawings = document.GetDrawingGroupContainer();
     const test_support::TemporaryFolder folder;
     qro_drawing::ImageFormat format;
-    format.SetImageIndex(drawings.GetImageManager().AddImage(qro_drawing::readImageFile(
-        folder.Write("source.gif", {"GIF89a\x01\x00\x01\x00\x00\x00\x00", 13}))));
-    qro_drawing::ShapeFormats(builder.AddShape(1440, 720), drawings.GetFormatManager()).Set(format);
+    format.SetImageIndex(drawings.GetImageManager().AddImage(
+        qro_drawing::readImageFile(folder.Write("picture.png", "\x89PNG\r\n\x1a\n and more"))));
+    qro_drawing::AutoShape& picture = builder.AddShape(1440, 720);
+    picture.SetShapeType(qro_drawing::ShapeValue::PICTURE_FRAME);
+    qro_drawing::ShapeFormats(picture, drawings.GetFormatManager()).Set(format);
     builder.EndParagraph();
     builder.EndStory();
     builder.AddParagraph(u"end");
@@ -153,6 +189,7 @@ void BuildSections(qro_write::Document&, DocumentBuilder& builder) {
     qro_write::SectionProperties first;
     first.SetPageWidth(12240);
     first.SetPageHeight(15840);
+    first.SetLeftMargin(1000);
     first.SetDefaultHeader(builder.AddStory(qro_text::NODE_HEADER, u"head").GetId());
     qro_write::SectionProperties second;
     second.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
@@ -171,31 +208,57 @@ struct Case {
 };
 constexpr Case CASES[] = {
     {"text", BuildText,
-     "{\\colortbl;\\red255\\green0\\blue0;}\\pard\\qc\\sb120\\sa240 Plain {\\b\\fs40 "
+     "{\\fonttbl{\\f1 Courier "
+     "New;}}{\\colortbl;\\red255\\green0\\blue0;\\red255\\green255\\blue0;}"
+     "\\pard\\qc\\sb120\\sa240 Plain {\\b\\fs40 "
      "bold}{\\i\\cf1 "
-     " red}{\\ul\\strike\\super  & <lined>}\\par\\pard\\par\\li720\\fi-360 "
+     " red}{\\ul\\strike\\super  & <lined>}\\par\\pard\\par{\\f1\\scaps\\expndtw40\\highlight2 "
+     "a\\tab b\\par}\\li720\\fi-360\\ri500\\sl-360\\slmult0\\keepn\\pagebb "
      "Gr\\'fc\\'dfe \\u20013?\\u25991? \\u-10179?\\u-8704?\\par"},
     {"list", BuildList,
      "{\\*\\listtable{\\list{\\listlevel\\levelnfc0\\levelstartat1{\\leveltext\\'02\\'00.;}"
      "{\\levelnumbers\\'01;}\\li720\\fi-360}{\\listlevel\\levelnfc0\\levelstartat1"
      "{\\leveltext\\'04\\'00.\\'01.;}{\\levelnumbers\\'01\\'03;}\\li1440\\fi-360}\\listid7}}"
      "{\\*\\listoverridetable{\\listoverride\\listid7\\listoverridecount0\\ls1}}"
-     "\\pard\\ls1\\ilvl0 one\\par\\ilvl1 inner\\par\\ilvl0 two\\par\\pard end\\par"},
+     "\\pard\\ls1\\li720\\fi-360 one\\par\\ilvl1\\li1440 inner\\par\\ilvl0\\li720 two\\par\\pard "
+     "end\\par"},
     {"table", BuildTable,
-     "\\trowd\\clvmgf\\cellx2000\\cellx6500\\pard\\intbl a\\cell b\\cell\\row"
+     "{\\colortbl;\\red0\\green255\\blue0;}"
+     "\\trowd\\clvmgf\\cellx2000\\clvertalc\\clcbpat1\\cellx6500\\pard\\intbl a\\cell b\\cell\\row"
      "\\trowd\\clvmrg\\cellx2000\\cellx3500\\cellx6500\\pard\\intbl\\cell c\\cell d\\cell\\row"
      "\\pard end\\par"},
     {"notes", BuildNotes,
-     "{\\*\\atrfstart 1}Text{\\super\\chftn{\\footnote below}} and more\\par end\\par"},
+     "{\\*\\atrfstart 1}Text{\\super\\chftn{\\footnote below}} and more{\\*\\atrfend 1}"
+     "{\\*\\atnauthor Ann}\\chatn{\\*\\annotation remark\\par{\\*\\atnref 1}marked}\\par end\\par"},
     {"links", BuildLinks,
-     "See {\\field{\\*\\fldinst HYPERLINK \"http://example.org/?a=1&b=2\" }{\\fldrslt there}} or "
-     "{\\field{\\*\\fldinst HYPERLINK \\\\l \"place\" }{\\fldrslt here}}\\par "
+     "See {\\field{\\*\\fldinst  HYPERLINK \"http://example.org/?a=1&b=2\" }{\\fldrslt there}} or "
+     "{\\field{\\*\\fldinst  HYPERLINK \\\\l \"place\" }{\\fldrslt here}}\\par "
      "The {\\*\\bkmkstart place}place{\\*\\bkmkend place}\\par"},
-    {"box", BuildBox, ""},
+    {"box", BuildBox,
+     "A box {\\shp{\\*\\shpinst\\shpleft0\\shptop0\\shpright4000\\shpbottom2000\\shpwr2{\\sp{\\sn "
+     "shapeType}{\\sv 1}}{\\shptxt inside\\par{\\pict\\pngblip\\picwgoal1440\\pichgoal720 "
+     "89504e470d0a1a0a}\\par}}}\\par end\\par"},
     {"sections", BuildSections,
-     "\\paperw12240\\paperh15840\\sectd\\pgwsxn12240\\pghsxn15840{\\header head\\par}one\\par\\sect"
+     "\\sectd\\pgwsxn12240\\pghsxn15840\\marglsxn1000{\\header head\\par}one\\par\\sect"
      "\\sectd\\sbknone\\cols2{\\footer foot\\par}two\\par"},
 };
+
+// What HTML files leave out, and with it what belongs to it in the lines below.
+std::string LeaveOutForHtml(std::string content) {
+    static const std::pair<std::regex, const char*> UNSAID[] = {
+        {std::regex("( *)(pages|header|footer|note|comment|text box|bookmark) ?.*\n(\\1 +.*\n)*"),
+         ""},
+        {std::regex(" listed at .*\" [0-9]+"), ""},
+        {std::regex(" begins a merge| is merged"), ""},
+        {std::regex("\\{ HYPERLINK \\\\l [^|]*\\|([^}]*)\\}"), "$1"},
+        // All shapes are pictures in a line.
+        {std::regex("shape .*"), "shape"},
+        {std::regex("\\[\\*\\]"), ""},
+    };
+    for (const auto& [unsaid, instead] : UNSAID)
+        content = std::regex_replace(content, unsaid, instead);
+    return content;
+}
 
 TEST(FormatsAgree, onWhatADocumentSays) {
     qro_ni::StartUp();
@@ -210,13 +273,23 @@ TEST(FormatsAgree, onWhatADocumentSays) {
         EXPECT_EQ(opened.Import(*filter), IFilterListener::SUCCESS) << name;
         return test_support::DescribeContent(opened.document);
     };
+    const auto expect = [&](const std::string& name, const std::string& content) {
+        const bool isHtml = name.ends_with(".html");
+        const std::string actual = open(name);
+        const std::string difference =
+            isHtml ? test_support::FindDifference(LeaveOutForHtml(content), LeaveOutForHtml(actual))
+                   : test_support::FindDifference(content, actual);
+        if (!difference.empty())
+            ADD_FAILURE() << name << '\n' << difference;
+    };
     for (const Case& item : CASES) {
         TestFilterSession session(folder.GetPath("new"), folder.GetPath());
         qro_write_filter::DocxImportFilter::ConfirmDefaultFormats(session.document);
         DocumentBuilder builder(session.document);
+        builder.SetSectionProperties({});
+        builder.SetDefaultStyle(builder.AddStyle(qro_write::Style::PARAGRAPH, u"Normal"));
         item.build(session.document, builder);
         const std::string content = test_support::DescribeContent(session.document);
-        std::cout << "=== " << item.name << "\n" << content;
         for (const auto& [ending, format] : {std::pair(".docx", WriteExportFilterFactory::DOCX),
                                              std::pair(".doc", WriteExportFilterFactory::DOC),
                                              std::pair(".html", WriteExportFilterFactory::HTML)}) {
@@ -226,11 +299,11 @@ TEST(FormatsAgree, onWhatADocumentSays) {
                 WriteExportFilterFactory().Create(format));
             filter->Init(&session, new test_support::SmallBitmaps, folder.GetPath(name), &session);
             ASSERT_TRUE(filter->DoFilter()) << name;
-            EXPECT_EQ(test_support::FindDifference(content, open(name)), "") << name;
+            expect(name, content);
         }
         const std::string rtf = std::string(item.name) + ".rtf";
         folder.Write(rtf, "{\\rtf1\\ansi\\ansicpg1252\\fs24 " + std::string(item.rtf) + "}");
-        EXPECT_EQ(test_support::FindDifference(content, open(rtf)), "") << rtf;
+        expect(rtf, content);
     }
 }
 

@@ -359,11 +359,14 @@ TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
     const std::string html = folder_.Read("v1.0/my 100% page");
     EXPECT_NE(html.find("src=\"my%20100%25%20page_image1.png\""), std::string::npos) << html;
 
-    // What was there stays when a part can't be written.
+    // What was there stays when a part can't be written, and nothing is added.
     folder_.Write("a.html", "old");
-    std::filesystem::create_directories(folder_.GetPath("a_html_image1.png/x"));
+    folder_.Write("a_html_image1.png", "old picture");
+    std::filesystem::create_directories(folder_.GetPath("a_html_image2.png/x"));
     EXPECT_EQ(Save(), IFilterListener::BAD_CONTENT);
     EXPECT_EQ(folder_.Read("a.html"), "old");
+    EXPECT_EQ(folder_.Read("a_html_image1.png"), "old picture");
+    EXPECT_FALSE(std::filesystem::exists(folder_.GetPath("a_html_image1.png.new")));
     EXPECT_EQ(Save("missing/a.html"), IFilterListener::BAD_CONTENT);
 }
 

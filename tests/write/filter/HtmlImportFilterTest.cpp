@@ -149,6 +149,7 @@ protected:
         add(format.HasStrike(), "strike", format.GetStrike());
         add(format.HasVertAlign(), "align", format.GetVertAlign());
         add(format.HasCaps(), "caps", format.GetCaps());
+        add(format.HasVanish(), "hidden", format.GetVanish());
         add(format.HasHightlightColor(), "highlight", format.GetHightlightColor());
         if (format.HasSize())
             text << ' ' << format.GetSize() << "pt";
@@ -259,6 +260,7 @@ TEST_F(HtmlImportFilter, readsTheLooksOfText) {
         {"font-family:'Times; New', serif;text-transform:uppercase", " caps Times; New"},
         {"text-decoration:underline  line-through", " underline strike"},
         {"background:yellow;vertical-align:super", " align highlight=7"},
+        {"display:none", " hidden"},
     };
     for (const Case& c : CASES) {
         EXPECT_EQ(ReadRuns("<span style=\"" + std::string(c.css) + "\">a</span>"),

@@ -56,11 +56,11 @@ protected:
         test_support::StartTestFonts();
     }
 
-    void Open(std::string_view body) {
+    void Open(std::string_view body, int status = qro_filter::IFilterListener::SUCCESS) {
         const std::string file = "{\\rtf1 " + std::string(body) + "}";
         session_ = std::make_unique<TestFilterSession>(folder_.Write("a.rtf", file));
         qro_write_filter::RTFImportFilter filter;
-        EXPECT_EQ(session_->Import(filter), qro_filter::IFilterListener::SUCCESS) << body;
+        EXPECT_EQ(session_->Import(filter), status) << body;
         for (const auto& [id, story] : GetDocument().GetStories())
             EXPECT_EQ(test_support::FindBrokenNode(*story), "") << body;
     }
@@ -148,9 +148,12 @@ TEST_F(RTFAnnotations, buildsFields) {
         {"{\\field{\\*\\fldinst FORMCHECKBOX {\\*\\formfield{\\fftype1\\ffres25{\\*\\ffname "
          "a}\\ffdefres1}}}}",
          "[FORMCHECKBOX |x]/"},
+        // Readers write the character themselves.
+        {"{\\field{\\*\\fldinst SYMBOL 65 \\\\f \"A\"}{\\fldrslt\\b}}", "[SYMBOL 65 \\f \"A\"|A]/"},
+        {"{\\field{\\*\\fldinst SYMBOL 65}{\\fldrslt b}}", "[SYMBOL 65|b]/"},
         // What has no field is text, but an instruction is none.
         {"{\\field{\\fldrslt a}}{\\fldrslt b}{\\*\\fldinst c}d", "abd/"},
-        {"{\\field{\\*\\fldinst A}{\\fldrslt b{\\footnote{\\*\\fldinst c}{\\fldrslt d}}",
+        {"{\\field{\\*\\fldinst A}{\\fldrslt b{\\footnote{\\*\\fldinst c}{\\fldrslt d}}}}",
          "[A|^b]/"},
     };
     for (const Case& c : CASES) {
@@ -256,7 +259,8 @@ TEST_F(RTFAnnotations, readsPictures) {
     Open("{\\pict\\picwgoal9\\pichgoal9\\bin8 \x89PNG}}{{}x");
     EXPECT_EQ(DescribeShapes(), "75 9x9 5;");
     EXPECT_EQ(GetText(), "#x/");
-    Open("{\\pict\\picwgoal9\\pichgoal9\\bin2000000000 \x89PNG");
+    Open("{\\pict\\picwgoal9\\pichgoal9\\bin2000000000 \x89PNG",
+         qro_filter::IFilterListener::BAD_CONTENT);
     EXPECT_EQ(DescribeShapes(), "75 9x9 5;");
 }
 

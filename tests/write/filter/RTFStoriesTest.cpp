@@ -110,7 +110,7 @@ TEST_F(RTFStories, endsWhatFilesLeaveOpen) {
         {"{\\rtf1 Hello}", "Hello.#", IFilterListener::SUCCESS},
         {"{\\rtf Hello\\par}", "Hello.#", IFilterListener::SUCCESS},
         {"{\\rtf1 one\\par two\\par", "one.two.#", IFilterListener::SUCCESS},
-        {"{\\rtf1 one{\\b two{\\i", "onetwo.#", IFilterListener::SUCCESS},
+        {"{\\rtf1 one{\\b two{\\i", "onetwo.#", IFilterListener::BAD_CONTENT},
         {"{\\rtf1 one}two{three}", "one.#", IFilterListener::SUCCESS},
         {"{one}", "one.#", IFilterListener::BAD_CONTENT},
         {"", ".#", IFilterListener::BAD_CONTENT},

@@ -194,10 +194,11 @@ void DrawingMLExporter::WriteTextFormat(const TextFormat& text,
         text.GetWrapMode() == qro_drawing::TextValue::WRAP_SQUARE ? "square" : "none", "lIns",
         ToEmu(insets.left), "tIns", ToEmu(insets.top), "rIns", ToEmu(insets.right), "bIns",
         ToEmu(insets.bottom), "anchor", anchor.empty() ? u"t" : anchor);
-    if (text.HasColumnCount())
-        xml_.Attribute("numCol", text.GetColumnCount());
-    if (text.HasColumnSpacing())
-        xml_.Attribute("spcCol", std::max(ToEmu(text.GetColumnSpacing()), 0));
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (description.textColumns > 0) {
+        xml_.Attribute("numCol", description.textColumns);
+        xml_.Attribute("spcCol", ToEmu(description.textColumnGap));
+    }
     if (text.GetUpright())
         xml_.Attribute("upright", true);
     xml_.Empty(text.GetFitShapeToText() ? "a:spAutoFit" : "a:noAutofit");

@@ -443,11 +443,14 @@ void DrawingMLHandler::StartBodyPr(const Attributes& attributes) {
     read.Word(u"anchor", &TextFormat::SetAnchor, &Words::GetTextAnchor);
     read.OnOff(u"upright", &TextFormat::SetUpright);
     read.Number(u"rot", &TextFormat::SetTextRotation);
-    constexpr int MAX_COLUMNS = 16;
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"numCol"))
-        format.SetColumnCount(
-            std::clamp(qro_base::SaturateToInt(ReadNumber(*value)), 1, MAX_COLUMNS));
-    read.Twips(u"spcCol", &TextFormat::SetColumnSpacing);
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"numCol")) {
+        constexpr int MAX_COLUMNS = 16;
+        float gap = 0;
+        ReadSide(attributes, u"spcCol", gap);
+        const int count = qro_base::SaturateToInt(ReadNumber(*value));
+        qro_drawing::ShapeDescription::SetTextColumns(
+            *GetCurrentShape(), std::clamp(count, 1, MAX_COLUMNS), std::max(gap, 0.f));
+    }
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"vert")) {
         format.SetTextFlow(
             static_cast<uint8_t>(Words::GetTextFlow(*value, place_.inEastAsianFlow)));

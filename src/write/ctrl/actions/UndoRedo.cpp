@@ -32,7 +32,6 @@ void endComposing(WriteSelection& selection) {
 
 bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     WriteDocumentSession& session = request.session;
-    session.AdoptLeftPreview();
     qro_ctrl::UndoManager& history = session.GetUndoManager();
     const bool isUndo = GetId() == ActionId::UNDO;
     const auto canStep = [&] { return isUndo ? history.CanUndo() : history.CanRedo(); };

@@ -184,10 +184,8 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
     using qro_ctrl::EventCode;
     WriteDocumentSession& session = lock.GetSession();
     session.ClearTableHandlers();
-    if (edit) {
-        session.AdoptLeftPreview();
+    if (edit)
         session.GetUndoManager().AddEdit(edit.release());
-    }
     const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();
     const bool isComplete = layOutVisiblePages(session, options.pageIndex);
     session.GetDocumentView()->SetModifiedRectangle(

@@ -128,11 +128,12 @@ void WriteRTFReader::SkipGroup() {
 }
 
 int WriteRTFReader::CloseGroups() {
+    // Many programs lose the last brace. Where more are missing, text may be, too.
+    const bool isWhole = static_cast<size_t>(skippedGroups_) + groups_.GetDepth() <= 1;
     skippedGroups_ = 0;
     while (groups_.GetDepth() > 0)
         EndGroup();
-    // Many programs lose the last braces.
-    return isRTF_ ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT;
+    return isRTF_ && isWhole ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT;
 }
 
 // Text and words.

@@ -92,7 +92,6 @@ void EditScope::Finish(qro_ctrl::ActionListeners& listeners) {
         edit.reset();
     else
         edit->AddEdit(new SelectionUndo(session, oldSelection_, session.GetSelection()));
-    session.AdoptLeftPreview();
     if (edit && takeOverTyping(session.GetUndoManager(), *edit))
         edit.reset();
     if (options_.keepsPages) {

@@ -36,8 +36,8 @@ int getEnd(const CompositeNode& node) {
     return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
 }
 
-void forget(ParagraphNumberingHandler& numbering, int storyId, const CompositeNode& node) {
-    numbering.Deregister(storyId, NodeUtils::GetAbsStart(node), getEnd(node) - 1);
+int getLastChildrenStart(const CompositeNode& node, int count) {
+    return NodeUtils::GetAbsStart(*node.GetChildNode(node.GetChildCount() - count));
 }
 
 }  // namespace
@@ -53,9 +53,9 @@ MergeNodeEdit::MergeNodeEdit(WriteDocumentSession& session, CompositeNode& sourc
 
 void MergeNodeEdit::Merge(CompositeNode& source, CompositeNode& target) {
     ParagraphNumberingHandler numbering(GetSession());
-    forget(numbering, GetStoryId(), source);
     const int start = NodeUtils::GetAbsStart(source);
     const int end = getEnd(source);
+    numbering.Deregister(GetStoryId(), start, end - 1);
     const int joint = getEnd(target);
     const bool isBehind = start >= joint;
     const qro_write::Document& document = *GetSession().GetDocument();
@@ -70,6 +70,7 @@ void MergeNodeEdit::Merge(CompositeNode& source, CompositeNode& target) {
     places_.Exchange(document, *GetStory(), std::min(start, joint), isBehind ? start : end,
                      std::max(end, joint));
     OnMoved(parent, target);
+    numbering.Register(GetStoryId(), getLastChildrenStart(target, movedCount_), getEnd(target) - 1);
 }
 
 void MergeNodeEdit::Redo() {
@@ -89,7 +90,8 @@ void MergeNodeEdit::Undo() {
     CompositeNode& target = mergedTarget_.Follow(root);
     CompositeNode& parent = sourceParent_.Follow(root);
     ParagraphNumberingHandler numbering(GetSession());
-    forget(numbering, GetStoryId(), target);
+    numbering.Deregister(GetStoryId(), getLastChildrenStart(target, movedCount_),
+                         getEnd(target) - 1);
     moveChildren(target, movedCount_, *emptied_);
     parent.InsertChildNode(emptied_.release(), sourceIndex_);
     places_.Restore(*GetSession().GetDocument(), *story);
@@ -97,9 +99,10 @@ void MergeNodeEdit::Undo() {
 }
 
 // What is kept in the order of the text has moved with it.
-void MergeNodeEdit::OnMoved(const CompositeNode& first, const CompositeNode& second) {
-    const int start = std::min(NodeUtils::GetAbsStart(first), NodeUtils::GetAbsStart(second));
-    const int end = std::max(getEnd(first), getEnd(second));
+void MergeNodeEdit::OnMoved(const CompositeNode& sourceParent, const CompositeNode& target) {
+    const int start =
+        std::min(NodeUtils::GetAbsStart(sourceParent), NodeUtils::GetAbsStart(target));
+    const int end = std::max(getEnd(sourceParent), getEnd(target));
     qro_write::Story& story = *GetStory();
     qro_write::Document& document = *GetSession().GetDocument();
     story.UpdateShapeNodeList();
@@ -107,7 +110,9 @@ void MergeNodeEdit::OnMoved(const CompositeNode& first, const CompositeNode& sec
     if (story.GetBookmarkManager())
         story.GetBookmarkManager()->UpdateBookmarks();
     sortNotesAndComments(document);
-    ParagraphNumberingHandler(GetSession()).Register(GetStoryId(), start, end);
+    // The text in between keeps its numbers' order, and may be long.
+    ParagraphNumberingHandler(GetSession())
+        .Register(GetStoryId(), NodeUtils::GetAbsStart(sourceParent), getEnd(sourceParent) - 1);
     GetSession().GetLayoutChanges().Add(GetStoryId(), start, end);
 }
 

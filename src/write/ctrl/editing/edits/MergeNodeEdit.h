@@ -24,7 +24,8 @@ public:
 
 private:
     void Merge(qro_text::CompositeNode& source, qro_text::CompositeNode& target);
-    void OnMoved(const qro_text::CompositeNode& first, const qro_text::CompositeNode& second);
+    void OnMoved(const qro_text::CompositeNode& sourceParent,
+                 const qro_text::CompositeNode& target);
 
     const NodePath sourceParent_;
     const int sourceIndex_;

@@ -175,8 +175,11 @@ void CssFormats::ApplyCSSToRunFormat(const CssDeclarations& declarations, RunFor
                     format.SetCaps(isKeyword(value, "uppercase"));
                 break;
             case CssProperty::DISPLAY:
-                if (isKeyword(value, "none"))
+                // Browsers show it nowhere, so neither must pages.
+                if (isKeyword(value, "none")) {
                     format.SetWebHidden(true);
+                    format.SetVanish(true);
+                }
                 break;
             case CssProperty::VERTICAL_ALIGN:
                 if (const int* align = findKeyword(CSS_VERTICAL_ALIGNMENTS, value))

@@ -18,8 +18,11 @@ using qro_filter::IFilterListener;
 bool HtmlExportFilter::DoFilter() {
     const FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
     progress.Start(GetStepTotal());
-    const bool written = qro_base::ReplaceFile(
-        path_, [&](qro_base::OutputStream& out) { return Write(out, progress); });
+    HtmlPictureFiles pictures(*session_, bitmapBuilder_.get(), path_);
+    const bool written =
+        qro_base::ReplaceFile(
+            path_, [&](qro_base::OutputStream& out) { return Write(out, pictures, progress); }) &&
+        pictures.Publish();
     if (written) {
         static_cast<qro_write::Document&>(*session_->GetDocument())
             .GetSummaryProperties()
@@ -29,11 +32,11 @@ bool HtmlExportFilter::DoFilter() {
     return written;
 }
 
-bool HtmlExportFilter::Write(qro_base::OutputStream& out, const FilterProgress& progress) const {
+bool HtmlExportFilter::Write(qro_base::OutputStream& out, HtmlPictureFiles& pictures,
+                             const FilterProgress& progress) const {
     auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
     const CssWriter css(document);
     const HtmlStyleSheet styles(document, css);
-    HtmlPictureFiles pictures(*session_, bitmapBuilder_.get(), path_);
     HtmlWriter html(out);
     html.Open("html");
     html.Open("head");

@@ -11,6 +11,8 @@ class FilterProgress;
 
 namespace qro_write_filter {
 
+class HtmlPictureFiles;
+
 // Saves the body of a document as a page of the web, with its pictures in files beside it.
 class HtmlExportFilter final : public qro_filter::ExportFilter {
 public:
@@ -18,7 +20,8 @@ public:
     int GetStepTotal() override { return 4; }
 
 private:
-    bool Write(qro_base::OutputStream& out, const qro_filter::FilterProgress& progress) const;
+    bool Write(qro_base::OutputStream& out, HtmlPictureFiles& pictures,
+               const qro_filter::FilterProgress& progress) const;
 };
 
 }  // namespace qro_write_filter

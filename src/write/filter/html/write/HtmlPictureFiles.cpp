@@ -1,5 +1,7 @@
 #include "write/filter/html/write/HtmlPictureFiles.h"
 
+#include <cstdio>
+#include <filesystem>
 #include <memory>
 
 #include "base/UnitConverter.h"
@@ -43,6 +45,10 @@ std::string EscapePath(std::string_view path) {
     return address;
 }
 
+std::string MakeWaitingPath(const std::string& path) {
+    return path + ".new";
+}
+
 }  // namespace
 
 HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
@@ -54,6 +60,18 @@ HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
     if (const size_t dot = prefix_.rfind('.'); dot != prefix_.npos)
         prefix_[dot] = '_';
     prefix_ += '_';
+}
+
+HtmlPictureFiles::~HtmlPictureFiles() {
+    for (const std::string& path : waiting_)
+        std::remove(MakeWaitingPath(path).c_str());
+}
+
+bool HtmlPictureFiles::Publish() {
+    bool isComplete = true;
+    for (const std::string& path : waiting_)
+        isComplete &= std::rename(MakeWaitingPath(path).c_str(), path.c_str()) == 0;
+    return isComplete;
 }
 
 bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& html) {
@@ -117,10 +135,14 @@ const Image* HtmlPictureFiles::FindPlainPicture(qro_drawing::Shape& shape,
     }
 }
 
-bool HtmlPictureFiles::WriteFile(const std::string& path, const Image& picture) const {
+bool HtmlPictureFiles::WriteFile(const std::string& path, const Image& picture) {
     if (isCopy_)
         return qro_base::WritePrivateFile(path, {picture.GetData(), picture.GetSize()});
-    return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(path, ignored))
+        return false;
+    waiting_.push_back(path);
+    return qro_base::ReplaceFile(MakeWaitingPath(path), [&](qro_base::OutputStream& out) {
         return out.Write(picture.GetData(), picture.GetSize());
     });
 }

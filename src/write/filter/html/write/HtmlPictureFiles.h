@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "ctrl/IBitmapBuilder.h"
 #include "write/model/Forward.h"
@@ -13,21 +14,28 @@ namespace qro_write_filter {
 
 class HtmlWriter;
 
-// Writes the pictures of a page into files beside it.
+// Writes the pictures of a page into files beside it. Those of an older page have the same names,
+// so the new ones wait beside them until the page is complete.
 class HtmlPictureFiles {
 public:
     // The path is that of the page. All belong to the caller; the builder may be null.
     HtmlPictureFiles(qro_filter::DocumentSession& session, qro_filter::IBitmapBuilder* builder,
                      const std::string& path);
+    HtmlPictureFiles(const HtmlPictureFiles&) = delete;
+    HtmlPictureFiles& operator=(const HtmlPictureFiles&) = delete;
+    // Removes the pictures that still wait.
+    ~HtmlPictureFiles();
 
     // Nothing is written for a shape that can't be seen. False when a file can't be written.
     bool Write(const qro_write::ShapeNode& anchor, HtmlWriter& html);
+    // Gives the pictures their names. False when one can't have it.
+    bool Publish();
 
 private:
     // The picture as it is stored, if it shows as it is; else null.
     static const qro_drawing::Image* FindPlainPicture(qro_drawing::Shape& shape,
                                                       const qro_write::Document& document);
-    bool WriteFile(const std::string& path, const qro_drawing::Image& picture) const;
+    bool WriteFile(const std::string& path, const qro_drawing::Image& picture);
 
     qro_filter::DocumentSession& session_;
     qro_filter::IBitmapBuilder* const builder_;
@@ -35,6 +43,7 @@ private:
     std::string folder_;  // with its slash
     std::string prefix_;  // of the names in it
     int count_ = 0;
+    std::vector<std::string> waiting_;  // the paths that they will have
 };
 
 }  // namespace qro_write_filter

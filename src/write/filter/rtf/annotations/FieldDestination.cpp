@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/characters/NumberText.h"
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/story/RTFStory.h"
@@ -25,6 +26,27 @@ public:
 
 private:
     FieldDestination& field_;
+};
+
+class ResultDestination final : public StoryDestination {
+public:
+    ResultDestination(RTFContext& context, const FieldDestination& field)
+        : StoryDestination(context), field_(field) {}
+
+    void OnText(std::u16string_view text) override {
+        isEmpty_ = false;
+        StoryDestination::OnText(text);
+    }
+
+    void OnEnd() override {
+        const std::u16string symbol = isEmpty_ ? field_.MakeSymbol() : std::u16string();
+        if (!symbol.empty())
+            StoryDestination::OnText(symbol);
+    }
+
+private:
+    const FieldDestination& field_;
+    bool isEmpty_ = true;
 };
 
 class FormFieldDestination final : public Destination {
@@ -79,9 +101,11 @@ std::unique_ptr<Destination> FieldDestination::MakeFormField(RTFContext& context
 }
 
 std::unique_ptr<Destination> FieldDestination::MakeResult(RTFContext& context, const ControlWord&) {
-    if (const FieldDestination* field = Find(context); field && field->hasBegun_)
-        field->story_.builder.SeparateField(field->GetRunFormat());
-    return std::make_unique<StoryDestination>(context);
+    const FieldDestination* field = Find(context);
+    if (!field || !field->hasBegun_)
+        return std::make_unique<StoryDestination>(context);
+    field->story_.builder.SeparateField(field->GetRunFormat());
+    return std::make_unique<ResultDestination>(context, *field);
 }
 
 void FieldDestination::OnWord(const ControlWord& word) {
@@ -102,9 +126,30 @@ void FieldDestination::OnEnd() {
         story_.builder.EndField(GetRunFormat());
 }
 
-bool FieldDestination::IsCheckBox() const {
+std::u16string FieldDestination::MakeSymbol() const {
+    constexpr std::u16string_view SYMBOL = u"SYMBOL ";
+    constexpr int BYTE_COUNT = 0x100;
+    const std::u16string_view instruction = GetInstruction();
+    if (!instruction.starts_with(SYMBOL))
+        return {};
+    const int code = qro_base::atoi_utf16(instruction.data() + SYMBOL.size());
+    if (code <= 0 || code > UINT16_MAX)
+        return {};
+    if (code >= BYTE_COUNT)
+        return {static_cast<char16_t>(code)};
+    // It is written in the character set of its font.
+    RTFContext& context = GetContext();
+    TextDecoder& decoder = context.GetDecoder();
+    const auto* font = context.GetFonts().Find(context.GetState().characters->GetEncodingFont());
+    decoder.SetFontCharset(font ? font->charset : TextDecoder::DEFAULT_CHARSET);
+    const char byte = static_cast<char>(code);
+    decoder.AddBytes({&byte, 1});
+    return decoder.Take();
+}
+
+std::u16string_view FieldDestination::GetInstruction() const {
     const size_t start = std::min(instruction_.find_first_not_of(u' '), instruction_.size());
-    return std::u16string_view(instruction_).substr(start).starts_with(u"FORMCHECKBOX");
+    return std::u16string_view(instruction_).substr(start);
 }
 
 int FieldDestination::GetRunFormat() const {

@@ -26,6 +26,9 @@ public:
 
     void TakeInstruction(std::u16string_view text) { instruction_ += text; }
     void SetChecked(bool checked) { isChecked_ = checked; }
+    // What an empty result shows, in the formats in force. Files leave it to their readers to write
+    // the character that a SYMBOL field names.
+    std::u16string MakeSymbol() const;
 
     void OnWord(const ControlWord& word) override;
     void OnEnd() override;
@@ -34,7 +37,9 @@ private:
     // The innermost one, unless another story lies in between.
     static FieldDestination* Find(const RTFContext& context);
 
-    bool IsCheckBox() const;
+    bool IsCheckBox() const { return GetInstruction().starts_with(u"FORMCHECKBOX"); }
+    // From its first word on.
+    std::u16string_view GetInstruction() const;
     int GetRunFormat() const;
 
     RTFStory& story_;

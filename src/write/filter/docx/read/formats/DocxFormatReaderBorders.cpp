@@ -150,8 +150,10 @@ void DocxFormatReader::StartBetween(std::u16string&, std::u16string&, XMLAttribu
     CreateBorder(BORDER_TYPE::BETWEEN, attributes);
 }
 
+// A line beside the paragraph, which is kept for other programs. Paragraphs have no other use for
+// this side.
 void DocxFormatReader::StartBar(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    CreateBorder(BORDER_TYPE::BAR, attributes);
+    CreateBorder(BORDER_TYPE::INSIDE_VERTICAL, attributes);
 }
 
 void DocxFormatReader::StartInsideH(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
 #include "common/JCValue.h"
 #include "text/formats/ParagraphFormat.h"
@@ -118,7 +119,7 @@ void FormatFileExporter::ExportParagraphFormat(int paragraphFormatIndex, int mar
     constexpr Side SIDES[] = {
         {"w:top", BORDER_TYPE::TOP},         {"w:left", BORDER_TYPE::LEFT},
         {"w:bottom", BORDER_TYPE::BOTTOM},   {"w:right", BORDER_TYPE::RIGHT},
-        {"w:between", BORDER_TYPE::BETWEEN}, {"w:bar", BORDER_TYPE::BAR},
+        {"w:between", BORDER_TYPE::BETWEEN}, {"w:bar", BORDER_TYPE::INSIDE_VERTICAL},
     };
     ExportBorders("w:pBdr", format.GetBorderIndex(), SIDES);
     ExportShade(format.GetShadeIndex());
@@ -237,7 +238,7 @@ void FormatFileExporter::ExportFramePr(const qro_write::Frame& frame) {
     };
     const auto writeLength = [this](std::string_view name, bool isSet, float length) {
         if (isSet)
-            xml_.Attribute(name, std::max(static_cast<int>(length), 0));
+            xml_.Attribute(name, std::max(qro_base::SaturateToInt(length), 0));
     };
     writeWord("w:dropCap", frame.HasDropCap(), GetWord(value_names::DROP_CAP, frame.GetDropCap()));
     if (frame.HasLines())
@@ -254,11 +255,11 @@ void FormatFileExporter::ExportFramePr(const qro_write::Frame& frame) {
     writeWord("w:vAnchor", frame.HasVerticalAnchor(),
               GetWord(value_names::V_ANCHOR, frame.GetVerticalAnchor()));
     if (frame.GetXAlignment() == AnchorValue::X_NONE)
-        xml_.Attribute("w:x", static_cast<int>(frame.GetX()));
+        xml_.Attribute("w:x", qro_base::SaturateToInt(frame.GetX()));
     writeWord("w:xAlign", frame.HasXAlignment(),
               GetWord(value_names::X_ALIGN, frame.GetXAlignment()));
     if (frame.GetYAlignment() == AnchorValue::Y_NONE && frame.HasY())
-        xml_.Attribute("w:y", static_cast<int>(frame.GetY()));
+        xml_.Attribute("w:y", qro_base::SaturateToInt(frame.GetY()));
     writeWord("w:yAlign", frame.HasYAlignment(),
               GetWord(value_names::Y_ALIGN, frame.GetYAlignment()));
     if (frame.HasAnchorLock())
