@@ -80,14 +80,13 @@ public:
         std::unique_ptr<T> copy(CloneOf(record));
         const std::unique_lock lock(mutex_);
         CheckIndex(index);
-        // Readers may still hold the old record, so it is retired and not deleted.
-        retired_.reserve(retired_.size() + 1);
+        // Readers may still hold the old record, so it is retired and not deleted. Its place comes
+        // first: nothing may fail once the new record is in.
+        retired_.emplace_back();
         InsertLocked(copy.get(), index);
-        std::unique_ptr<T> old(SlotAt(index).exchange(copy.release(), std::memory_order_acq_rel));
-        if (old) {
-            EraseLocked(old.get());
-            retired_.push_back(std::move(old));
-        }
+        retired_.back().reset(SlotAt(index).exchange(copy.release(), std::memory_order_acq_rel));
+        if (retired_.back())
+            EraseLocked(retired_.back().get());
     }
 
     // Throws std::out_of_range unless 0 <= index < GetSize(). Null only where Init put a null.

@@ -46,4 +46,21 @@ TEST(WritePictureUtilTest, KeepsPagesThatCanBeDrawnAgain) {
     EXPECT_FALSE(std::filesystem::exists(folder.GetPath("all_page_2.skia")));
 }
 
+TEST(WritePictureUtilTest, KeepsAllPagesJustAfterTyping) {
+    test_support::EditedDocument document;
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    const int lines = document.builder.Add(test_support::MakeExactLines());
+    for (int line = 0; line < 200; ++line)
+        document.builder.AddParagraph(u"line", lines);
+    document.Open();
+    ASSERT_TRUE(document.Run(qro_write_ctrl::ActionId::REPLACE_TEXT, 4, 4, std::u16string(u"x"), 1,
+                             0, false, true));
+    ASSERT_LT(document.session.GetDocumentView()->GetPageCount(), 20);
+    const test_support::TemporaryFolder folder;
+    qro_ni::WritePictureUtil writer;
+    ASSERT_TRUE(writer.SaveAsPicture(document.interface, document.session.GetDocumentId(),
+                                     folder.GetPath("all_")));
+    EXPECT_TRUE(std::filesystem::exists(folder.GetPath("all_page_19.skia")));
+}
+
 }  // namespace

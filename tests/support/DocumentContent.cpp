@@ -187,7 +187,7 @@ private:
     void WriteShade(int index) {
         const qro_write::Shade* shade =
             index < 0 ? nullptr : document_.GetFormatManager().GetShades().Get(index);
-        if (shade)
+        if (shade && !shade->GetFill().IsAutomatic())
             out_ << " filled #" << std::hex
                  << (shade->GetFill().GetRGB(nullptr, nullptr).Pack() & 0xFFFFFF) << std::dec;
     }

@@ -203,6 +203,24 @@ TEST_F(ContentsTest, HeadingsAreOfferedAsTargets) {
                              {header, 0, 1, u"Top"}}));
 }
 
+// Some programs begin the names of these styles with a capital letter.
+TEST(HeadingStylesTest, AreFoundHoweverTheirNamesBegin) {
+    test_support::EditedDocument document;
+    int first = -1;
+    for (int level = 1; level <= 9; ++level) {
+        const int style = document.builder.AddStyle(
+            qro_write::Style::PARAGRAPH, u"Heading " + qro_base::ToUtf16(std::to_string(level)));
+        first = level == 1 ? style : first;
+    }
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(static_cast<int16_t>(first));
+    document.builder.AddParagraph(u"One", document.builder.Add(format));
+    document.Open();
+    const auto titles = makeTitleParagraphInfos(document.session);
+    ASSERT_EQ(titles.size(), 1u);
+    EXPECT_EQ(titles[0].text, u"One");
+}
+
 TEST(TOCFieldTest, ReadsLevels) {
     const struct {
         const char16_t* text;

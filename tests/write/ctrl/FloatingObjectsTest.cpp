@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
@@ -299,6 +300,36 @@ TEST_F(FloatingObjectsTest, PagesListTheirShapes) {
 }
 
 // A shape can float in a table in the text of a shape in the line.
+// Sections of another width share the header.
+TEST_F(FloatingObjectsTest, KeepTheirSizeOnPagesOfAnotherSection) {
+    qro_write::Story& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"");
+    const ShapePosition position = makePosition(0, 0, ShapePositionValue::BEHIND_TEXT);
+    qro_write::WriteShapeBounds halfPage({0, 0, 0.5f, 300});
+    halfPage.SetWidthRelative(true);
+    halfPage.SetWidthRelation(AnchorValue::PAGE);
+    layout_.builder.BeginStory(header);
+    layout_.builder.BeginParagraph();
+    layout_.builder.AddShape(200, 300, &position).SetClientBounds(halfPage.Clone());
+    layout_.builder.EndParagraph();
+    layout_.builder.EndStory();
+    qro_write::SectionProperties properties = test_support::MakeSmallPage(header.GetId());
+    layout_.builder.SetSectionProperties(properties);
+    layout_.builder.AddParagraph(u"narrow");
+    properties.SetPageWidth(12000);
+    layout_.builder.BeginSection(properties);
+    layout_.builder.AddParagraph(u"wide");
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    for (const int page : {0, 1}) {
+        const auto& shapes = const_cast<PageLayout&>(layout_.GetPage(page))
+                                 .GetShapeLayoutScanInfo(layout_.session)
+                                 .GetFloatingShapes(true, true);
+        ASSERT_EQ(shapes.size(), 1u);
+        const FloatingShapeLayout& shape = shapes[0]->GetFloatingShapeLayout();
+        EXPECT_EQ(shape.GetShapeLayout()->GetWidth(), page == 0 ? 4000 : 6000);
+    }
+}
+
 TEST_F(FloatingObjectsTest, PagesKnowThePlaceOfNestedShapes) {
     const ShapePosition behind = makePosition(100, 200, ShapePositionValue::BEHIND_TEXT);
     test_support::DocumentBuilder& builder = layout_.builder;

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "support/EditedDocument.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/NodeUtils.h"
@@ -325,7 +327,9 @@ TEST_F(FormatActionsTest, TakeALetterOutAsADropCapAndPutItBack) {
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
     EXPECT_EQ(document.GetText(), "before\n\U0001F600\nnce upon a time there was\n indented\n");
     EXPECT_EQ(GetStatus(7, 8).paragraph.dropCap, 1);
-    EXPECT_GT(GetStatus(7, 8).run.fontSize, 20);
+    const float size = GetStatus(7, 8).run.fontSize;
+    EXPECT_GT(size, 20);
+    EXPECT_EQ(size * 2, std::round(size * 2)) << "files hold half points";
     EXPECT_EQ(GetStatus(12, 13).paragraph.dropCap, 0);
 
     document.Select(12, 12);

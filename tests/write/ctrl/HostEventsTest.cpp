@@ -8,6 +8,8 @@
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
 #include "write/ctrl/fields/FieldWords.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
@@ -33,6 +35,9 @@ protected:
         const auto events = document.interface.notifier.Take();
         return static_cast<int>(
             std::ranges::count(events, static_cast<int>(code), &test_support::HostEvent::code));
+    }
+    int FindPageStart(int index) {
+        return document.session.GetDocumentView()->GetPageFlowLayout()->GetPage(index)->GetPos();
     }
     WriteNativeInterface& GetHost() {
         return static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
@@ -171,6 +176,21 @@ TEST_F(HostEventsTest, ADeletedLineRedrawsAllLinesBelow) {
     EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
     ASSERT_TRUE(Type(1, u"x"));
     EXPECT_GT(document.session.GetDocumentView()->GetModifiedRectangle().height, 0);
+}
+
+TEST_F(HostEventsTest, TypingKeepsThePageNumber) {
+    OpenWords(200);
+    WriteDocumentView& view = *document.session.GetDocumentView();
+    document.Run(ActionId::GO_TO, 0, 2, 0);
+    const int start = FindPageStart(1);
+    // The end of the first page is on top of the view.
+    view.SetSize(8000, 6000);
+    view.MoveTo(0, 3000);
+    ASSERT_EQ(view.GetFirstVisiblePageIndex(), 0);
+    ASSERT_EQ(GetHost().GetCurrentPage(id), 1);
+    ASSERT_TRUE(Type(start + 2, u"x"));
+    EXPECT_EQ(view.GetFirstVisiblePageIndex(), 0);
+    EXPECT_EQ(GetHost().GetCurrentPage(id), 1);
 }
 
 }  // namespace

@@ -110,4 +110,30 @@ TEST_F(MissingPagesTest, PageKeysKeepTheCaretInSightAndReachBothEnds) {
     EXPECT_LT(position, LINE_LENGTH);
 }
 
+// The table fills its pages. What stood behind it is deleted, but for hidden text.
+TEST(HiddenEndTest, NeedsNoPage) {
+    for (int rowCount = 15; rowCount < 20; ++rowCount) {
+        EditedDocument document;
+        document.builder.SetSectionProperties(test_support::MakeSmallPage());
+        qro_text::RunFormat format;
+        format.SetVanish(true);
+        const int hidden = document.builder.Add(format);
+        document.builder.BeginTable(-1, {3000});
+        for (int row = 0; row < rowCount; ++row) {
+            document.builder.BeginRow();
+            document.builder.AddCell(u"cell");
+            document.builder.EndRow();
+        }
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"abc");
+        document.builder.BeginParagraph();
+        document.builder.AddText(u"hidden", hidden);
+        document.builder.EndParagraph(hidden);
+        document.Open();
+        const int start = static_cast<int>(document.GetText().find("abc"));
+        document.Run(ActionId::REPLACE_TEXT, start, start + 4, std::u16string(), 0, 0, false, true);
+        document.ExpectFreshPages();
+    }
+}
+
 }  // namespace

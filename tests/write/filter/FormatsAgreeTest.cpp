@@ -251,6 +251,8 @@ std::string LeaveOutForHtml(std::string content) {
         {std::regex(" listed at .*\" [0-9]+"), ""},
         {std::regex(" begins a merge| is merged"), ""},
         {std::regex("\\{ HYPERLINK \\\\l [^|]*\\|([^}]*)\\}"), "$1"},
+        {std::regex(" small capitals| spaced [0-9]+| kept with next| on a new page"), ""},
+        {std::regex("\\\\t"), "        "},
         // All shapes are pictures in a line.
         {std::regex("shape .*"), "shape"},
         {std::regex("\\[\\*\\]"), ""},

@@ -527,7 +527,8 @@ bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLay
         container->RemoveFloatingShapeLayout(node);
     }
 
-    auto* layout = new FloatingShapeLayout(node, shapeLayout);
+    auto* layout = new FloatingShapeLayout(
+        node, shapeLayout, context.GetDocumentView().GetShapeLayouts().Share(&shape));
     const auto dependsOnPage = [](AnchorValue::TYPE relation) {
         return relation == AnchorValue::INSIDE_MARGIN || relation == AnchorValue::OUTSIDE_MARGIN;
     };

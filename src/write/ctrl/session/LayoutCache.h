@@ -22,7 +22,7 @@ class TableLayout;
 
 // The layouts that a view keeps by what they show. Layout adds to it while drawing looks into it;
 // what drawing may be using is deleted under the session's layout-tree mutex only. Layouts of
-// tables live on while a page shows them.
+// tables and floating shapes live on while a page shows them.
 template <typename Key, typename Layout>
 class LayoutCache : public qro_base::NonCopyable {
 public:
@@ -31,6 +31,13 @@ public:
         const std::lock_guard lock(mutex_);
         const auto found = entries_.find(key);
         return found != entries_.end() ? found->second.layout : nullptr;
+    }
+
+    // For those who show the layout longer than it is kept; null when another one owns it.
+    std::shared_ptr<Layout> Share(const Key* key) const {
+        const std::lock_guard lock(mutex_);
+        const auto found = entries_.find(key);
+        return found != entries_.end() ? found->second.owned : nullptr;
     }
 
     // Takes ownership, and lets go of what the key had before.

@@ -9,8 +9,9 @@ namespace qro_write_ctrl {
 using qro_write::ShapePositionValue;
 
 FloatingShapeLayout::FloatingShapeLayout(qro_write::ShapeNode& node,
-                                         qro_drawing_ctrl::ShapeLayout* shapeLayout)
-    : node_(node), shapeLayout_(shapeLayout) {
+                                         qro_drawing_ctrl::ShapeLayout* shapeLayout,
+                                         std::shared_ptr<qro_ctrl::AbstractLayout> owned)
+    : node_(node), shapeLayout_(shapeLayout), owned_(std::move(owned)) {
     if (!shapeLayout)
         return;
     const qro_graphics::Insets& extent = shapeLayout->GetRenderingExtent();

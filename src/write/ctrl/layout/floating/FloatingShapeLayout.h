@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 
 namespace qro_drawing_ctrl {
@@ -16,8 +18,10 @@ class LayoutParamContext;
 // A floating shape, with room for its effects.
 class FloatingShapeLayout final : public FloatingLayout {
 public:
-    // The shape's layout belongs to the view.
-    FloatingShapeLayout(qro_write::ShapeNode& node, qro_drawing_ctrl::ShapeLayout* shapeLayout);
+    // The shape's layout belongs to the view, which may replace it while this page still shows it:
+    // a header's shape can have another size on pages of another size.
+    FloatingShapeLayout(qro_write::ShapeNode& node, qro_drawing_ctrl::ShapeLayout* shapeLayout,
+                        std::shared_ptr<qro_ctrl::AbstractLayout> owned = nullptr);
 
     int GetPos() const override;
     int GetSize() const override { return 1; }
@@ -71,6 +75,7 @@ public:
 private:
     qro_write::ShapeNode& node_;
     qro_drawing_ctrl::ShapeLayout* shapeLayout_;
+    std::shared_ptr<qro_ctrl::AbstractLayout> owned_;
 };
 
 }  // namespace qro_write_ctrl
