@@ -1,5 +1,7 @@
 #include "write/ctrl/actions/Close.h"
 
+#include <mutex>
+
 #include "common/Params.h"
 #include "ctrl/actions/ActionContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -11,15 +13,20 @@ namespace qro_write_ctrl {
 namespace {
 
 // Pages that are missing while nobody lays them out found no memory.
+bool lacksPages(WriteDocumentSession& session) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    return pages && pages->GetChildCount() > 0 && !pages->IsComplete() &&
+           session.GetLayoutStatus() == LAYOUT_NONE;
+}
+
 void layOutMissingPagesOfOthers(qro_ctrl::ActionContext& context) {
     for (const auto& [id, ignored] : context.GetDocumentSessions()) {
         const qro_ctrl::SessionLease lease = context.Acquire(id);
         if (!lease)
             continue;
         auto& session = static_cast<WriteDocumentSession&>(*lease);
-        const PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
-        if (pages && pages->GetChildCount() > 0 && !pages->IsComplete() &&
-            session.GetLayoutStatus() == LAYOUT_NONE)
+        if (lacksPages(session))
             layOutTheRest(session, session.GetActionListeners(), false);
     }
 }

@@ -40,7 +40,8 @@ public:
         return found != entries_.end() ? found->second.owned : nullptr;
     }
 
-    // Takes ownership, and lets go of what the key had before.
+    // Takes ownership. What the key had before is kept until all go: a save may lay out a shape
+    // that a page is just being made with.
     void Put(const Key* key, Layout* layout) { Put(key, std::shared_ptr<Layout>(layout)); }
     void Put(const Key* key, std::shared_ptr<Layout> layout) {
         Layout* const address = layout.get();
@@ -57,8 +58,10 @@ public:
     }
     void RemoveAll() {
         Entries removed;
+        std::vector<std::shared_ptr<Layout>> replaced;
         const std::lock_guard lock(mutex_);
         removed.swap(entries_);
+        replaced.swap(replaced_);
     }
 
     int GetCount() const {
@@ -83,12 +86,16 @@ private:
     void Replace(const Key* key, Entry entry) {
         const std::lock_guard lock(mutex_);
         Entry& current = entries_[key];
-        if (entry.owned || current.layout != entry.layout)
-            std::swap(current, entry);
+        if (!entry.owned && current.layout == entry.layout)
+            return;
+        if (current.owned)
+            replaced_.push_back(std::move(current.owned));
+        current = std::move(entry);
     }
 
     mutable std::mutex mutex_;
     Entries entries_;
+    std::vector<std::shared_ptr<Layout>> replaced_;
 };
 
 using TableLayoutCache = LayoutCache<qro_write::TableNode, TableLayout>;
