@@ -297,6 +297,18 @@ TEST_F(DocExport, FindsTextWhereverItWent) {
     EXPECT_EQ(positions.GetStories(), std::vector{&body});
 }
 
+// Space between paragraphs adds up where a document doesn't say otherwise, but not in DOC files.
+TEST_F(DocExport, KeepsTheSpaceBetweenParagraphs) {
+    ASSERT_FALSE(session_.document.GetDocProperties().GetCompatibilityProperties());
+    builder_.AddParagraph(u"text");
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    const auto opened = Open();
+    const auto* options = opened->document.GetDocProperties().GetCompatibilityProperties();
+    ASSERT_TRUE(options);
+    EXPECT_TRUE(options->GetDoNotUseHTMLParagraphAutoSpacing());
+    EXPECT_FALSE(options->GetSpaceForUL());
+}
+
 TEST_F(DocExport, KeepsSettings) {
     qro_write::DocProperties& settings = session_.document.GetDocProperties();
     settings.SetTrackRevisions(true);

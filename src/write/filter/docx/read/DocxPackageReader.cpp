@@ -38,6 +38,7 @@
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/settings/CompatibilityProperties.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
@@ -179,6 +180,8 @@ void DocxPackageReader::KeepTheme(const std::string& part) {
 void DocxPackageReader::ReadStyles() {
     constexpr int TAB_STOP = 720;
     document_.GetDocProperties().SetDefaultTabStop(TAB_STOP);
+    // A package without settings is laid out like one whose settings are empty.
+    document_.GetDocProperties().SetCompatibilityProperties({});
     document_.GetDocProperties().SetRemovePersonalInformation(false);
     document_.SetDefaultParagraphFormatIndex(-1);
     document_.SetDefaultRunFormatIndex(-1);
