@@ -8,6 +8,7 @@
 #include "common/JCValue.h"
 #include "common/colors/Color.h"
 #include "common/shapes/LineValue.h"
+#include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
@@ -414,5 +415,15 @@ inline constexpr DocValues FOOTNOTE_POSITIONS(NoteFormat::PAGE_BOTTOM, 1,
 inline constexpr DocValues ENDNOTE_POSITIONS(NoteFormat::PAGE_BOTTOM, 3,
                                              {{0, NoteFormat::SECTION_END},
                                               {3, NoteFormat::DOCUMENT_END}});
+
+// The lines of a table, in the order of the properties that hold all of them.
+inline constexpr qro_text::BORDER_TYPE::Enum TABLE_SIDES[] = {
+    qro_text::BORDER_TYPE::TOP,
+    qro_text::BORDER_TYPE::LEFT,
+    qro_text::BORDER_TYPE::BOTTOM,
+    qro_text::BORDER_TYPE::RIGHT,
+    qro_text::BORDER_TYPE::INSIDE_HORIZONTAL,
+    qro_text::BORDER_TYPE::INSIDE_VERTICAL,
+};
 
 }  // namespace qro_write_filter::doc_values

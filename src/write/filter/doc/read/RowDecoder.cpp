@@ -32,16 +32,9 @@ using qro_write::TableLook;
 using qro_write::TablePosition;
 using qro_write::TableWidth;
 
-namespace {
+using doc_values::TABLE_SIDES;
 
-constexpr BORDER_TYPE::Enum TABLE_SIDES[] = {
-    BORDER_TYPE::TOP,
-    BORDER_TYPE::LEFT,
-    BORDER_TYPE::BOTTOM,
-    BORDER_TYPE::RIGHT,
-    BORDER_TYPE::INSIDE_HORIZONTAL,
-    BORDER_TYPE::INSIDE_VERTICAL,
-};
+namespace {
 
 // The lines that a table style gives to cells.
 struct CellLine {
