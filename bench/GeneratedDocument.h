@@ -12,13 +12,16 @@ namespace bench {
 // comments and references to other pages.
 class GeneratedDocument {
 public:
+    void AddHeading() {
+        body_ += R"(<w:p w:rsidR="00A77B3E"><w:pPr><w:pStyle w:val="Heading1"/></w:pPr>)" +
+                 Run("", MakeText(count_, 4)) + "</w:p>";
+    }
+
     // 17 of them fill two pages.
     void AddParagraph() {
+        if (count_ % 20 == 0)
+            AddHeading();
         const int number = count_++;
-        if (number % 20 == 0) {
-            body_ += R"(<w:p w:rsidR="00A77B3E"><w:pPr><w:pStyle w:val="Heading1"/></w:pPr>)" +
-                     Run("", MakeText(number, 4)) + "</w:p>";
-        }
         body_ += R"(<w:p w:rsidR="00A77B3E" w:rsidRDefault="00A77B3E"><w:pPr><w:jc w:val="both"/>)"
                  R"(</w:pPr>)" +
                  Run("", MakeText(number, 40)) + Run("<w:i/>", MakeText(number + 1, 8)) +
@@ -214,8 +217,8 @@ private:
         R"(<w:name w:val="Normal"/></w:style>)"
         R"(<w:style w:type="paragraph" w:styleId="Heading1"><w:name w:val="heading 1"/>)"
         R"(<w:basedOn w:val="Normal"/><w:next w:val="Normal"/><w:pPr><w:keepNext/>)"
-        R"(<w:spacing w:before="240" w:after="0"/></w:pPr><w:rPr><w:color w:val="2F5496"/>)"
-        R"(<w:sz w:val="32"/></w:rPr></w:style>)"
+        R"(<w:spacing w:before="240" w:after="0"/><w:outlineLvl w:val="0"/></w:pPr><w:rPr>)"
+        R"(<w:color w:val="2F5496"/><w:sz w:val="32"/></w:rPr></w:style>)"
         R"(<w:style w:type="table" w:default="1" w:styleId="TableNormal">)"
         R"(<w:name w:val="Normal Table"/><w:tblPr><w:tblCellMar><w:left w:w="108" w:type="dxa"/>)"
         R"(<w:right w:w="108" w:type="dxa"/></w:tblCellMar></w:tblPr></w:style>)"

@@ -106,6 +106,8 @@ int main() {
         text.AddParagraph();
     bench::GeneratedDocument table;
     table.AddNumberedTable(3000);
+    bench::GeneratedDocument heading;
+    heading.AddTable(8000);
     bench::GeneratedDocument tables;
     for (int count = 0; count < 500; ++count) {
         tables.AddParagraph();
@@ -116,7 +118,9 @@ int main() {
         longText.AddParagraph();
     if (!qro_ni::StartUp(folder.string()) || !measure("text", text, folder) ||
         !measure("long text", longText, folder, Place::START) ||
-        !measure("long table", table, folder) || !measure("many tables", tables, folder)) {
+        !measure("long table", table, folder) ||
+        !measure("heading row", heading, folder, Place::START) ||
+        !measure("many tables", tables, folder)) {
         std::fputs("No fonts were found, or a document can't be written.\n", stderr);
         return 1;
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <condition_variable>
 #include <exception>
-#include <system_error>
 #include <thread>
 #include <utility>
 
@@ -66,12 +65,6 @@ DocumentSession::~DocumentSession() {
 }
 
 bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
-    auto guard = std::make_unique<WorkerGuard>(*this, worker);
-    {
-        // Until the thread runs, it counts as a worker that is nobody's own.
-        const std::lock_guard lock(workers_->mutex);
-        guard->entry_->thread = {};
-    }
     const auto run = [](std::unique_ptr<WorkerGuard> held, std::function<void()> work) {
         {
             const std::lock_guard lock(held->workers_->mutex);
@@ -87,9 +80,15 @@ bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
         held.reset();
     };
     try {
+        auto guard = std::make_unique<WorkerGuard>(*this, worker);
+        {
+            // Until the thread runs, it counts as a worker that is nobody's own.
+            const std::lock_guard lock(workers_->mutex);
+            guard->entry_->thread = {};
+        }
         std::thread(run, std::move(guard), std::move(body)).detach();
         return true;
-    } catch (const std::system_error& error) {
+    } catch (const std::exception& error) {
         qro_base::Log(qro_base::LogPriority::Error, "QRO-SESSION", "No thread for a worker: %s",
                       error.what());
         return false;

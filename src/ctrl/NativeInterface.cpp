@@ -79,6 +79,11 @@ bool NativeInterface::RunAction(int type, unsigned int actionId, int docId,
                           actionId, &params, session->GetActionListeners());
 }
 
+void NativeInterface::TellMemoryShort(int docId) {
+    if (notifier_)
+        notifier_->NotifyEvent(EventCode::MEMORY_SHORT, docId, 0, 0);
+}
+
 void NativeInterface::ToggleOverwriteMode() {
     ModeManager::GetInstance().ToggleOverwriteMode();
 }

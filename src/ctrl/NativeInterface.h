@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdint>
 #include <map>
+#include <new>
 #include <string>
 #include <utility>
 #include <vector>
@@ -72,8 +73,13 @@ public:
     // follow in their order.
     template <typename... Values>
     bool Run(int type, unsigned int actionId, int docId, const Values&... values) {
-        qro_common::Params params = packParams(docId, values...);
-        return RunAction(type, actionId, docId, params);
+        try {
+            qro_common::Params params = packParams(docId, values...);
+            return RunAction(type, actionId, docId, params);
+        } catch (const std::bad_alloc&) {
+            TellMemoryShort(docId);
+            return false;
+        }
     }
 
     // Settings of the process.
@@ -344,6 +350,8 @@ private:
     SessionLease GetSession(int type, int docId) const;
     SessionLease GetUnreadySession(int type, int docId) const;
     bool RunAction(int type, unsigned int actionId, int docId, qro_common::Params& params);
+    // Of a command that memory ended for before its action began.
+    void TellMemoryShort(int docId);
     // Sends an event of a filter to the listeners of its document.
     void NotifyListeners(ActionEvent& event);
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <new>
 #include <string>
 
 namespace {
@@ -72,6 +73,41 @@ TEST_F(UndoManagerTest, GoesBackAndForthInSteps) {
     manager.Redo(9);
     EXPECT_EQ(Take(), "+D+E");
     EXPECT_FALSE(manager.CanRedo());
+}
+
+// The document and its history must agree when memory ends on the way.
+TEST_F(UndoManagerTest, AStepThatFailsGoesBackToWhereItWas) {
+    class FailingEdit : public NamedEdit {
+    public:
+        using NamedEdit::NamedEdit;
+        void Undo() override { Fail(); }
+        void Redo() override { Fail(); }
+        bool fails = true;
+
+    private:
+        void Fail() const {
+            if (fails)
+                throw std::bad_alloc();
+        }
+    };
+    auto* action = new ActionEdit('A', nullptr);
+    auto* failing = new FailingEdit('x', log);
+    action->AddEdit(new NamedEdit('1', log));
+    action->AddEdit(failing);
+    action->AddEdit(new NamedEdit('2', log));
+    manager.AddEdit(action);
+    EXPECT_THROW(manager.Undo(), std::bad_alloc);
+    EXPECT_EQ(Take(), "-2+2");
+    EXPECT_TRUE(manager.CanUndo());
+    EXPECT_FALSE(manager.CanRedo());
+
+    failing->fails = false;
+    manager.Undo();
+    EXPECT_EQ(Take(), "-2-1");
+    failing->fails = true;
+    EXPECT_THROW(manager.Redo(), std::bad_alloc);
+    EXPECT_EQ(Take(), "+1-1");
+    EXPECT_FALSE(manager.CanUndo());
 }
 
 TEST_F(UndoManagerTest, UndoesEverythingWithoutASignificantAction) {

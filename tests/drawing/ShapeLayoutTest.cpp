@@ -6,7 +6,6 @@
 #include "common/graphics/PathFactory.h"
 #include "drawing/ctrl/format/FormatResolveHandler.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
-#include "drawing/ctrl/layout/GeoTextOutline.h"
 #include "drawing/ctrl/layout/GroupShapeLayout.h"
 #include "drawing/ctrl/layout/LayoutContext.h"
 #include "drawing/ctrl/layout/WordArtWarpConverter.h"
@@ -207,7 +206,11 @@ TEST_F(ShapeLayoutTest, WordArtFillsItsFrame) {
 
     // Each letter takes memory, however small the frame is.
     text.SetText(std::u16string(1'000'000, u'@'));
-    EXPECT_LT(GeoTextOutline::Create(text)->GetSegmentCount(), 40'000);
+    shape.SetGeoTextFormatIndex(formats_.GetGeoTextFormats().Register(text));
+    AutoShapeLayout longText(shape);
+    longText.Layout(context_, 2000, 1000);
+    EXPECT_LT(longText.GetFillPath()->GetSegmentCount(), 20'000);
+    EXPECT_EQ(longText.GetStrokePath(), longText.GetFillPath());
 }
 
 }  // namespace

@@ -180,6 +180,35 @@ TEST_F(SkCanvasTest, DrawsWhatReachesFarOutside) {
     EXPECT_EQ(at(5, 65), kRed);
 }
 
+// Figures of very many lines take a road of their own through clips that aren't rectangles.
+TEST_F(SkCanvasTest, LinesLookTheSameHoweverManyPointsTheyHave) {
+    const auto draw = [](int pointCount) {
+        const SkBitmap bitmap = newBitmap(60, 40);
+        SkCanvas canvas(bitmap);
+        SkPath circle;
+        circle.addCircle(35, 22, 15);
+        canvas.clipPath(circle);
+        canvas.scale(2, 1);
+        SkPath line;
+        line.moveTo(0, 10);
+        for (int i = 1; i < pointCount; ++i) {
+            const auto part = static_cast<float>(i) / static_cast<float>(pointCount - 1);
+            line.lineTo(30 * part, 10 + 20 * part);
+        }
+        canvas.drawPath(line, pen(4));
+        return bitmap;
+    };
+    const SkBitmap few = draw(2);
+    const SkBitmap many = draw(4097);
+    EXPECT_NE(few.getPixel(30, 20), 0u);
+    EXPECT_EQ(few.getPixel(5, 12), 0u);
+    for (int y = 0; y < 40; ++y) {
+        for (int x = 0; x < 60; ++x) {
+            EXPECT_NEAR(few.getPixel(x, y) >> 24, many.getPixel(x, y) >> 24, 8) << x << ' ' << y;
+        }
+    }
+}
+
 TEST_F(SkCanvasTest, FillAndStrokeOfNoWidthIsAFill) {
     SkPaint paint = fill(0xFF000000);
     paint.setStyle(SkPaint::kStrokeAndFill_Style);

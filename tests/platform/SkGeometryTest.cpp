@@ -57,6 +57,13 @@ TEST(SkPathTest, ContinuesFromTheStartOfAClosedContour) {
     EXPECT_EQ(contours[1].points().front(), (SkPoint{5, 5}));
 }
 
+TEST(SkPathTest, CurvesStaySmoothHoweverFarTheyReach) {
+    SkPath curve;
+    curve.moveTo(0, 0);
+    curve.cubicTo(0, 1e15f, 1e15f, 1e15f, 1e15f, 0);
+    EXPECT_GT(SkFlattenPath(curve, 0.1f).front().points().size(), 500u);
+}
+
 TEST(SkRegionTest, PathsCoverPixelsByTheirCentre) {
     const SkRegion clip({0, 0, 100, 100});
     SkRegion region;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <png.h>
+
 #include <cstring>
 #include <string>
 #include <vector>
@@ -272,6 +274,64 @@ TEST(SkImageTest, SurvivesBrokenFiles) {
     EXPECT_EQ(stream.getSize(), 0u);
 }
 
+/// A JPEG file whose header tells another size than it has pixels for.
+std::string claimSize(std::string jpeg, int width, int height) {
+    size_t place = jpeg.find("\xFF\xC0") + 5;
+    for (const int side : {height, width}) {
+        jpeg[place++] = static_cast<char>(side >> 8);
+        jpeg[place++] = static_cast<char>(side);
+    }
+    return jpeg;
+}
+
+/// A single grey, which packs to nearly nothing.
+std::string greyPng(int width, int height) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(width);
+    image.height = static_cast<png_uint_32>(height);
+    image.format = PNG_FORMAT_GRAY;
+    const std::vector<uint8_t> pixels(static_cast<size_t>(width) * static_cast<size_t>(height), 99);
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string file(size, '\0');
+    EXPECT_TRUE(
+        png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), 0, nullptr));
+    file.resize(size);
+    return file;
+}
+
+// However large a picture is, or says that it is, it takes no more memory than a phone has.
+TEST(SkImageTest, LargePicturesComeSmallerOrNotAtAll) {
+    const std::string jpeg = encode(picture(20, 20), SkImageEncoder::kJPEG_Type);
+    struct Case {
+        std::string file;
+        int width;
+        int reduction;  // 0 when it is refused
+    };
+    const Case cases[] = {
+        {greyPng(300, 20), 300, 1},
+        {greyPng(12000, 1900), 12000, 2},
+        {claimSize(jpeg, 300, 200), 300, 1},
+        {claimSize(jpeg, 30000, 800), 30000, 2},
+        {claimSize(jpeg, 60000, 60000), 60000, 0},
+        {bmp(12000, 12000, 8, 0, ""), 12000, 0},
+    };
+    for (const Case& test : cases) {
+        const auto size = [&] { return testing::Message() << test.width << '/' << test.reduction; };
+        SkBitmap header;
+        ASSERT_TRUE(decode(test.file, &header, nullptr, SkImageDecoder::kDecodeBounds_Mode));
+        EXPECT_EQ(header.width(), test.width);
+        SkBitmap pixels;
+        const size_t memory = SkImageDecoder::MemoryFor(test.file.data(), test.file.size());
+        EXPECT_EQ(decode(test.file, &pixels), test.reduction > 0) << size();
+        EXPECT_EQ(memory, pixels.getSize()) << size();
+        EXPECT_EQ(pixels.width() * test.reduction, test.reduction > 0 ? test.width : 0) << size();
+    }
+    SkBitmap grey;
+    ASSERT_TRUE(decode(cases[1].file, &grey));
+    EXPECT_EQ(grey.getPixel(5999, 949), 0xFF636363);
+}
+
 // A photograph goes into a PDF as the file it came in, and only once, unless somebody drew on it.
 TEST(SkImageTest, PdfKeepsJpegFiles) {
     const std::string jpeg = encode(picture(300, 200), SkImageEncoder::kJPEG_Type);
@@ -306,6 +366,13 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
     kept.setImmutable();
     EXPECT_EQ(countIn(write(kept, whole)), 1);
     EXPECT_EQ(write(kept, part).size(), partSize);
+
+    // The file tells the size, even where there are fewer pixels.
+    const std::string large = claimSize(jpeg, 30000, 800);
+    SkBitmap reduced;
+    ASSERT_TRUE(decode(large, &reduced));
+    const std::string pdf = write(reduced, {0, 0, reduced.width(), reduced.height()});
+    EXPECT_NE(pdf.find("/Width 30000 /Height 800"), std::string::npos);
 
     photograph.setPixel(10, 10, 0xFFFFFFFF);
     EXPECT_EQ(countIn(write(photograph, whole)), 0);

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+#include <memory>
+#include <random>
+
 #include "support/NodeChangeRecorder.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/LineBreakNode.h"
@@ -201,7 +205,7 @@ TEST(CompositeNodeTest, MovesChildrenBetweenNodes) {
     target.AppendChildNode(MakeParagraph(u"x", true));
     target.AppendChildNode(MakeParagraph(u"y", true));
     target.InsertChildNode(source, 1, 2, 1);
-    source.GetChildren().Remove(1, 2);
+    source.ForgetChildren(1, 2);
     EXPECT_EQ(GetLeafText(target), u"x\nbb\nccc\ny\n");
     EXPECT_EQ(FindInconsistency(target), "");
 
@@ -209,6 +213,75 @@ TEST(CompositeNodeTest, MovesChildrenBetweenNodes) {
     source.EmptyChildren();
     EXPECT_EQ(source.GetSize(), 0u);
     EXPECT_EQ(detached->GetParent(), &source);
+}
+
+// Neighbouring edits share their shift of what follows; every start must still be right at once.
+TEST(CompositeNodeTest, KeepsStartsThroughLongSeriesOfEdits) {
+    constexpr int COUNT = 60;
+    const struct {
+        const char* name;
+        std::function<int(int step, std::mt19937& random)> next;
+    } walks[] = {
+        {"forwards", [](int step, std::mt19937&) { return step % COUNT; }},
+        {"backwards", [](int step, std::mt19937&) { return COUNT - 1 - step % COUNT; }},
+        {"to and fro", [](int step, std::mt19937&) { return step % 2 == 0 ? 3 : COUNT - 4; }},
+        {"at random", [](int, std::mt19937& random) { return static_cast<int>(random() % COUNT); }},
+    };
+    for (const auto& walk : walks) {
+        std::mt19937 random(7);
+        BlockNode body(NODE_BODY);
+        body.AppendChildNode(new BlockNode(NODE_SECTION));
+        auto& section = static_cast<BlockNode&>(*body.GetChildNode(0));
+        for (int i = 0; i < COUNT; ++i)
+            section.AppendChildNode(MakeParagraph(u"some text", true, i % 3));
+        for (int step = 0; step < 5 * COUNT; ++step) {
+            const int count = section.GetChildCount();
+            const int index = walk.next(step, random) * count / COUNT;
+            const Node& child = *section.GetChildNode(index);
+            const int start = child.GetStart();
+            const int size = static_cast<int>(child.GetSize());
+            int depth = 0;
+            switch (random() % 6) {
+                case 0:  // within a paragraph
+                case 1: {
+                    ContentNode content(1, -1);
+                    content.Append(MakeParagraph(u"more", false, 1), nullptr);
+                    body.Insert(start + size / 2, &content, -1, nullptr);
+                    break;
+                }
+                case 2:  // a new one, which a copy of the whole must have as well
+                    section.InsertChildNode(MakeParagraph(u"new", true), index);
+                    EXPECT_EQ(FindInconsistency(*std::unique_ptr<BlockNode>(body.Clone())), "");
+                    break;
+                case 3:
+                    section.SplitChildAt(start + size / 2, nullptr);
+                    break;
+                case 4:  // parts of two, which join
+                    delete body.Extract(start + size / 2, std::min(size, 4), depth, nullptr);
+                    break;
+                default:  // a whole one, which goes to another node and to the end
+                    std::unique_ptr<CompositeNode> piece(
+                        body.Extract(start, size, depth, nullptr));
+                    section.InsertChildNode(section.GetChildCount(), piece.get(), nullptr);
+            }
+            ASSERT_EQ(FindInconsistency(body), "") << walk.name << ", step " << step;
+        }
+    }
+}
+
+TEST(CompositeNodeTest, KeepsStartsHoweverMuchTextComesAndGoes) {
+    BlockNode cell(NODE_CELL);
+    constexpr int HUGE_SIZE = 100'000'000;
+    for (int round = 0; round < 50; ++round) {
+        cell.InsertChildNode(new TextNode(HUGE_SIZE, -1), 0);
+        if (cell.GetChildCount() <= 3)
+            continue;
+        delete cell.GetChildNode(3);
+        cell.ForgetChildren(3, 1);
+        cell.DecreaseSize(HUGE_SIZE);
+        for (int index = 0; index < 3; ++index)
+            ASSERT_EQ(cell.GetChildNode(index)->GetStart(), index * HUGE_SIZE) << round;
+    }
 }
 
 } // namespace

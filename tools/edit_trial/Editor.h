@@ -4,6 +4,7 @@
 #include <random>
 #include <string>
 
+#include "RedrawCheck.h"
 #include "ctrl/NativeInterface.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -15,7 +16,7 @@ class Editor {
 public:
     Editor(qro_ctrl::NativeInterface& engine, qro_write_ctrl::WriteDocumentSession& session,
            unsigned int seed)
-        : engine_(engine), session_(session), random_(seed) {}
+        : engine_(engine), session_(session), redraw_(engine, session), random_(seed) {}
 
     // From 0 to the count, exclusively.
     int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned int>(count)); }
@@ -25,9 +26,16 @@ public:
     template <typename... Values>
     bool Run(unsigned int actionId, const Values&... values) {
         constexpr int WORD_PROCESSOR = 0;
-        return engine_.Run(WORD_PROCESSOR, actionId, static_cast<int>(session_.GetDocumentId()),
-                           values...);
+        const auto run = [&] {
+            return engine_.Run(WORD_PROCESSOR, actionId, static_cast<int>(session_.GetDocumentId()),
+                               values...);
+        };
+        return isWatched_ ? redraw_.Run(run) : run();
     }
+    // Whether the screen is compared before and after each command. This completes all pages first.
+    void Watch(bool isWatched) { isWatched_ = isWatched; }
+    const RedrawCheck& GetRedrawCheck() const { return redraw_; }
+
     // Types over what is selected.
     bool Type(const std::u16string& text, int breakKind = 0);
     // Deletes what is selected, or the character before or behind the caret.
@@ -50,6 +58,8 @@ public:
 private:
     qro_ctrl::NativeInterface& engine_;
     qro_write_ctrl::WriteDocumentSession& session_;
+    RedrawCheck redraw_;
+    bool isWatched_ = false;
     std::mt19937 random_;
 };
 

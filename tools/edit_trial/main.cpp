@@ -49,7 +49,9 @@ public:
         const int interval = 1 + session_.GetDocumentView()->GetPageCount() / 4;
         for (int count = 1; count <= EDIT_COUNT; ++count) {
             const std::string name = Edit();
-            const std::string fault = count % interval == 0 ? Check() : "";
+            std::string fault = editor_.GetRedrawCheck().GetFault();
+            if (fault.empty() && count % interval == 0)
+                fault = Check();
             if (!fault.empty())
                 return "edit " + std::to_string(count) + ", " + name + ": " + fault;
         }
@@ -74,7 +76,9 @@ private:
         const auto commands = edit_trial::GetEditCommands();
         const auto& command = commands[editor_.Pick(static_cast<int>(commands.size()))];
         editor_.SelectAnything();
+        editor_.Watch(editor_.Pick(4) == 0);
         doneCount_ += command.run(editor_);
+        editor_.Watch(false);
         return command.name;
     }
 

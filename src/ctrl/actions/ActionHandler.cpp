@@ -1,11 +1,27 @@
 #include "ctrl/actions/ActionHandler.h"
 
 #include <exception>
+#include <new>
 
 #include "base/Log.h"
 #include "base/environment/Environment.h"
+#include "common/Params.h"
+#include "ctrl/actions/ActionContext.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/ActionIds.h"
+#include "ctrl/actions/EventCodes.h"
 
 namespace qro_ctrl {
+
+namespace {
+
+// The host hears otherwise how these end.
+bool hasOwnAnswer(unsigned int id) {
+    return id == ActionId::OPEN || id == ActionId::SAVE || id == ActionId::CLOSE ||
+           id == ActionId::DRAW;
+}
+
+}  // namespace
 
 ActionHandler::ActionHandler(ActionContext& context)
     : context_(context), memoryChecker_(qro_base::Environment::GetInstance()->GetMemoryChecker()) {}
@@ -15,11 +31,24 @@ ActionHandler::~ActionHandler() = default;
 bool ActionHandler::handle(unsigned int id, qro_common::Params* params,
                            ActionListeners& listeners) {
     try {
-        IAction* action = GetAction(id);
-        return action && action->DoAction(context_, params, listeners);
+        return Run(id, params, listeners);
     } catch (const std::exception& error) {
         qro_base::Log(qro_base::LogPriority::Error, "QRO-ACTION", "Action %u failed: %s", id,
                       error.what());
+        return false;
+    }
+}
+
+bool ActionHandler::Run(unsigned int id, qro_common::Params* params, ActionListeners& listeners) {
+    try {
+        IAction* action = GetAction(id);
+        return action && action->DoAction(context_, params, listeners);
+    } catch (const std::bad_alloc&) {
+        if (hasOwnAnswer(id))
+            throw;
+        qro_base::Log(qro_base::LogPriority::Error, "QRO-ACTION", "Memory is too short for %u", id);
+        ActionEvent event(EventCode::MEMORY_SHORT, context_.GetDocumentType(), params->GetInt32(0));
+        notifyActionEnded(event, listeners);
         return false;
     }
 }

@@ -20,6 +20,7 @@ public:
     ~ActionHandler() override;
 
     // Answers the action's result; false for an id without an action and for an action that threw.
+    // The listeners hear of one that memory was too short for, unless it has an answer of its own.
     bool handle(unsigned int id, qro_common::Params* params, ActionListeners& listeners);
 
     // A new action that the caller owns, or null when the module has none for the id.
@@ -32,6 +33,7 @@ protected:
 
 private:
     IAction* GetAction(unsigned int id);
+    bool Run(unsigned int id, qro_common::Params* params, ActionListeners& listeners);
 
     ActionContext& context_;
     qro_base::IMemoryChecker* const memoryChecker_;

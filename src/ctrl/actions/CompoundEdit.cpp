@@ -3,13 +3,27 @@
 namespace qro_ctrl {
 
 void CompoundEdit::Undo() {
-    for (auto edit = edits_.rbegin(); edit != edits_.rend(); ++edit)
-        (*edit)->Undo();
+    auto edit = edits_.rbegin();
+    try {
+        for (; edit != edits_.rend(); ++edit)
+            (*edit)->Undo();
+    } catch (...) {
+        while (edit != edits_.rbegin())
+            (*--edit)->Redo();
+        throw;
+    }
 }
 
 void CompoundEdit::Redo() {
-    for (const auto& edit : edits_)
-        edit->Redo();
+    auto edit = edits_.begin();
+    try {
+        for (; edit != edits_.end(); ++edit)
+            (*edit)->Redo();
+    } catch (...) {
+        while (edit != edits_.begin())
+            (*--edit)->Undo();
+        throw;
+    }
 }
 
 void CompoundEdit::PreUndo(Callback callback, void* argument) {

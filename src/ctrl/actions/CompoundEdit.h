@@ -11,9 +11,14 @@ namespace qro_ctrl {
 class CompoundEdit : public UndoableEdit {
 public:
     // Takes ownership.
-    void AddEdit(UndoableEdit* edit) { edits_.emplace_back(edit); }
+    void AddEdit(UndoableEdit* edit) { edits_.push_back(std::unique_ptr<UndoableEdit>(edit)); }
     int GetEditCount() const { return static_cast<int>(edits_.size()); }
+    // Null where there is none.
+    UndoableEdit* GetEdit(int index) const {
+        return index >= 0 && index < GetEditCount() ? edits_[index].get() : nullptr;
+    }
 
+    // All or nothing: when a member fails, the others go back to where they were.
     void Undo() override;
     void Redo() override;
     bool IsSignificant() override { return significant_; }

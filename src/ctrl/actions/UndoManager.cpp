@@ -24,8 +24,9 @@ void UndoManager::Clear() {
 void UndoManager::Undo(size_t count) {
     const size_t target = FindUndoTarget(count);
     while (cursor_ > target) {
-        ActionEdit& edit = *edits_[--cursor_];
+        ActionEdit& edit = *edits_[cursor_ - 1];
         edit.Undo();
+        --cursor_;
         lastActionId_ = edit.GetActionId();
     }
 }

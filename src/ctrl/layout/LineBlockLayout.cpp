@@ -6,6 +6,7 @@
 #include <span>
 #include <vector>
 
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 
 namespace qro_text_ctrl {
@@ -114,6 +115,14 @@ LineBlockLayout::~LineBlockLayout() {
 
 qro_text::Node* LineBlockLayout::GetNode() const {
     return &paragraph_;
+}
+
+int LineBlockLayout::GetAlignStart() const {
+    return alignStart_ < 0 ? -1 : qro_text::NodeUtils::GetAbsStart(paragraph_) + alignStart_;
+}
+
+void LineBlockLayout::SetAlignStart(int position) {
+    alignStart_ = position < 0 ? -1 : position - qro_text::NodeUtils::GetAbsStart(paragraph_);
 }
 
 LineBlockItemLayout* LineBlockLayout::GetChild(int index) const {

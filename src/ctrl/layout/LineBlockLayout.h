@@ -46,8 +46,8 @@ public:
     // How many places may be widened to justify the line, and from which position on (-1 for all).
     int GetAlignCount() const { return alignCount_; }
     void SetAlignCount(int count) { alignCount_ = count; }
-    int GetAlignStart() const { return alignStart_; }
-    void SetAlignStart(int position) { alignStart_ = position; }
+    int GetAlignStart() const;
+    void SetAlignStart(int position);
     // The strip that selections fill, relative to the block.
     float GetSelectionBandOffset() const { return selectionBandOffset_; }
     float GetSelectionBandThickness() const { return selectionBandThickness_; }
@@ -75,7 +75,7 @@ private:
     float usedExtent_ = 0;
     float excludedWidth_ = 0;
     int alignCount_ = 0;
-    int alignStart_ = -1;
+    int alignStart_ = -1;  // in the paragraph, since text before it may come and go
     float selectionBandOffset_ = 0;
     float selectionBandThickness_ = 0;
 };

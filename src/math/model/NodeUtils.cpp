@@ -25,11 +25,8 @@ void NodeUtils::ConvertToMathText(qro_text::ParagraphNode& paragraph) {
         if (run->GetNodeType() != qro_text::NODE_TEXT ||
             run->GetUsage() == qro_text::Node::USAGE_MATH)
             continue;
-        auto* text = new MathTextNode(run->GetSize(), run->GetFormatIndex(), -1);
-        text->SetParent(&paragraph);
-        text->SetStart(run->GetStart());
-        paragraph.GetChildren()[index] = text;
-        delete run;
+        delete paragraph.ReplaceChild(
+            index, new MathTextNode(run->GetSize(), run->GetFormatIndex(), -1));
     }
 }
 

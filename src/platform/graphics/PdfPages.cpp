@@ -14,14 +14,13 @@
 #include "base/MathUtil.h"
 #include "base/environment/Environment.h"
 #include "base/io/OutputStream.h"
-#include "common/graphics/BitmapDecoder.h"
-#include "common/graphics/BitmapInfo.h"
 #include "common/renderer/Stroke.h"
 #include "ctrl/NativeInterface.h"
 #include "drawing/model/ImageManager.h"
 #include "fonts/FontManager.h"
 #include "platform/graphics/SkiaPdfCanvas.h"
 #include "platform/graphics/WritePDFExport.h"
+#include "platform/standin/skia/SkImageDecoder.h"
 #include "platform/standin/skia/SkPDFDocument.h"
 #include "platform/standin/skia/SkStream.h"
 #include "write/ctrl/actions/DocumentDrawing.h"
@@ -57,17 +56,13 @@ size_t countThreads(int wanted) {
 
 constexpr size_t PAGE_SIZE = 5 << 20;
 
-// Of the largest one, once it is decoded.
+// Of the largest one, while it is decoded.
 size_t getPictureSize(const qro_drawing::ImageManager& images) {
-    constexpr size_t BYTES_PER_PIXEL = 4;
     size_t largest = 0;
     for (int index = 0; index < images.GetImageCount(); ++index) {
-        const qro_drawing::Image* image = images.GetImage(index);
-        qro_graphics::BitmapInfo info;
-        if (image && qro_graphics::BitmapDecoder::instance
-                         ->DecodeImageHeaderFromMemory(image->GetData(), image->GetSize(), &info)
-                         .IsSuccess())
-            largest = std::max(largest, size_t{info.width} * info.height * BYTES_PER_PIXEL);
+        if (const qro_drawing::Image* image = images.GetImage(index))
+            largest =
+                std::max(largest, SkImageDecoder::MemoryFor(image->GetData(), image->GetSize()));
     }
     return largest;
 }

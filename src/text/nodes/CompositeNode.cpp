@@ -23,11 +23,16 @@ CompositeNode* CopyPart(const Node* child, int start, int length) {
 
 } // namespace
 
+int Node::GetPendingShift() const {
+    return parent_->pendingShift_;
+}
+
 CompositeNode::CompositeNode(size_t capacity, int formatIndex)
     : Node(formatIndex), children_(capacity) {}
 
 CompositeNode::CompositeNode(const CompositeNode& other)
-    : Node(other), size_(other.size_), children_(other.children_) {
+    : Node(other), size_(other.size_), children_(other.children_),
+      firstShifted_(children_.Size()) {
     for (int i = 0; i < children_.Size(); ++i) {
         children_[i] = children_[i]->Clone();
         children_[i]->SetParent(this);
@@ -120,10 +125,24 @@ int CompositeNode::GetEndOfChildren() const {
 }
 
 void CompositeNode::UpdateStartOfRightSideChildren(int index, int delta) {
-    if (delta == 0)
+    if (delta == 0 || index >= children_.Size())
         return;
-    for (int i = index; i < children_.Size(); ++i)
-        children_[i]->SetStart(children_[i]->GetStart() + delta);
+    // Starts are kept without their shift, which must leave them room.
+    if (std::abs(pendingShift_) > MAX_PENDING_SHIFT) {
+        BeginShiftAt(children_.Size());
+        pendingShift_ = 0;
+    }
+    BeginShiftAt(index);
+    pendingShift_ += delta;
+}
+
+// Costs as much as the children between the old place and the new one: little for edits that follow
+// each other up or down the text.
+void CompositeNode::BeginShiftAt(int index) {
+    while (firstShifted_ < index)
+        children_[firstShifted_++]->SetShifted(false);
+    while (firstShifted_ > index)
+        children_[--firstShifted_]->SetShifted(true);
 }
 
 void CompositeNode::UpdateSizeAndStartOfRightSideChildren(int delta, int index) {
@@ -164,14 +183,13 @@ bool CompositeNode::Append(Node* node, NodeChangeListeners* listeners) {
 }
 
 void CompositeNode::PlaceChild(Node* node, int index, int start) {
-    node->SetParent(this);
+    InsertChildNodeSilently(node, index);
     node->SetStart(start);
-    children_.Insert(index, node);
 }
 
 void CompositeNode::DeleteChild(int index) {
     delete children_[index];
-    children_.Remove(index);
+    ForgetChildren(index, 1);
 }
 
 void CompositeNode::AppendChildNode(Node* node) {
@@ -208,14 +226,41 @@ void CompositeNode::InsertChildNodeSilently(CompositeNode& source, int sourceInd
                                             int index) {
     if (count <= 0)
         return;
+    if (index > firstShifted_)
+        BeginShiftAt(index);
     children_.SetPoint(index);
     children_.InsertItems(source.children_, sourceIndex, count);
+    firstShifted_ += count;
     for (int i = index; i < index + count; ++i)
         children_[i]->SetParent(this);
 }
 
+void CompositeNode::InsertChildNodeSilently(Node* node, int index) {
+    if (index > firstShifted_)
+        BeginShiftAt(index);
+    children_.Insert(index, node);
+    ++firstShifted_;
+    node->SetParent(this);
+}
+
+Node* CompositeNode::ReplaceChild(int index, Node* node) {
+    Node* old = children_[index];
+    node->SetParent(this);
+    node->SetStart(old->GetStart());
+    node->SetShifted(index >= firstShifted_);
+    children_[index] = node;
+    return old;
+}
+
+// Some may have been deleted already, or belong to another node.
+void CompositeNode::ForgetChildren(int index, int count) {
+    children_.Remove(index, count);
+    if (firstShifted_ > index)
+        firstShifted_ = std::max(firstShifted_ - count, index);
+}
+
 void CompositeNode::EmptyChildren() {
-    children_.Clear();
+    ForgetChildren(0, GetChildCount());
     SetSize(0);
 }
 

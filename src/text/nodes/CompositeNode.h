@@ -95,7 +95,12 @@ public:
     void InsertChildNode(CompositeNode& source, int sourceIndex, int count, int index);
     // The same, setting nothing but their parent.
     void InsertChildNodeSilently(CompositeNode& source, int sourceIndex, int count, int index);
-    // Forgets the children without deleting them; the size becomes 0.
+    void InsertChildNodeSilently(Node* node, int index);
+    // Puts a node where the child at the index is, which becomes the caller's.
+    Node* ReplaceChild(int index, Node* node);
+    // Forgets children without deleting them, and changes no size and no start.
+    void ForgetChildren(int index, int count);
+    // Forgets all children without deleting them; the size becomes 0.
     void EmptyChildren();
 
     void UpdateStartOfRightSideChildren(int index, int delta);
@@ -106,10 +111,6 @@ public:
 
     void Pack(int spare) { children_.Pack(static_cast<unsigned int>(spare)); }
 
-    // The bare list of children, for code that keeps parents, starts and sizes right itself.
-    qro_common::GapBuffer<Node*>& GetChildren() { return children_; }
-    const qro_common::GapBuffer<Node*>& GetChildren() const { return children_; }
-
 protected:
     // A deep copy.
     CompositeNode(const CompositeNode& other);
@@ -119,6 +120,11 @@ protected:
     void DeleteChild(int index);
 
 private:
+    friend class Node;
+
+    static constexpr int MAX_PENDING_SHIFT = 1 << 28;
+
+    void BeginShiftAt(int index);
     int GetEndOfChildren() const;
     void UpdateStartsOfChildren(int index);
     CompositeNode* ExtractChild(int index, NodeChangeListeners* listeners);
@@ -131,6 +137,10 @@ private:
 
     uint64_t size_ = 0;
     qro_common::GapBuffer<Node*> children_;
+    // An edit moves everything behind it. So that a series of edits doesn't touch all those children
+    // each time, the ones from an index on share a shift that their starts don't contain yet.
+    int firstShifted_ = 0;
+    int pendingShift_ = 0;
 };
 
 } // namespace qro_text

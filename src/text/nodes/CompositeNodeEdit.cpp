@@ -53,7 +53,7 @@ void CompositeNode::Join(Node* next, NodeChangeListeners* listeners) {
     InsertChildNodeSilently(*right, moved, right->GetChildCount() - moved, seam);
     UpdateStartsOfChildren(seam);
     IncreaseSize(static_cast<int>(right->GetSize()));
-    right->children_.Clear();
+    right->ForgetChildren(0, right->GetChildCount());
 }
 
 void CompositeNode::JoinMyLeft(Node* previous, NodeChangeListeners* listeners) {
@@ -69,7 +69,7 @@ void CompositeNode::JoinMyLeft(Node* previous, NodeChangeListeners* listeners) {
     InsertChildNodeSilently(*left, 0, moved, 0);
     UpdateStartsOfChildren(0);
     IncreaseSize(static_cast<int>(left->GetSize()));
-    left->children_.Clear();
+    left->ForgetChildren(0, left->GetChildCount());
 }
 
 void CompositeNode::Split(int offset, Node* newNode, NodeChangeListeners* listeners) {
@@ -89,7 +89,7 @@ void CompositeNode::Split(int offset, Node* newNode, NodeChangeListeners* listen
     // Appended runs may be absorbed and deleted; their entries here are dropped unread.
     for (int i = firstMoved; i < children_.Size(); ++i)
         right->Append(children_[i], listeners);
-    children_.Remove(firstMoved, children_.Size() - firstMoved);
+    ForgetChildren(firstMoved, GetChildCount() - firstMoved);
     right->SetStart(offset);
     DecreaseSize(static_cast<int>(right->GetSize()));
 }
@@ -113,7 +113,7 @@ CompositeNode* CompositeNode::Extract(int start, int length, int& depth,
 CompositeNode* CompositeNode::ExtractChild(int index, NodeChangeListeners* listeners) {
     Node* child = children_[index];
     const int length = static_cast<int>(child->GetSize());
-    children_.Remove(index);
+    ForgetChildren(index, 1);
     UpdateStartOfRightSideChildren(index, -length);
 
     Node* left = GetChildNode(index - 1);
@@ -169,7 +169,7 @@ CompositeNode* CompositeNode::ExtractChildren(int first, int last, int start, in
         result->Append(children_[i], listeners);
     if (tailStays)
         result->Append(ExtractPart(tail, 0, end - tailStart, listeners), listeners);
-    children_.Remove(firstMoved, firstKept - firstMoved);
+    ForgetChildren(firstMoved, firstKept - firstMoved);
 
     // The child behind the cut now meets the head.
     if (Node* next = GetChildNode(firstMoved)) {

@@ -9,10 +9,7 @@ namespace {
 
 // Takes a child out of the source, which keeps a clone in its place.
 Node* TakeChild(CompositeNode& source, int index) {
-    Node*& slot = source.GetChildren()[index];
-    Node* child = slot;
-    slot = child->Clone();
-    return child;
+    return source.ReplaceChild(index, source.GetChildNode(index)->Clone());
 }
 
 // A place in the tree: a node and an offset in it.
@@ -176,10 +173,9 @@ void CompositeNode::InsertChildNode(int index, Node* node, NodeChangeListeners* 
     }
     Node* next = GetChildNode(index);
     if (next && copy->CanJoin(next)) {
-        copy->SetStart(next->GetStart());
+        ReplaceChild(index, copy);
         copy->Join(next, listeners);
         delete next;
-        children_[index] = copy;
     } else {
         PlaceChild(copy, index, next ? next->GetStart() : GetEndOfChildren());
     }

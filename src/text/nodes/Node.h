@@ -58,18 +58,36 @@ public:
 
     int GetFormatIndex() const { return formatIndex_; }
     void SetFormatIndex(int formatIndex) { formatIndex_ = formatIndex; }
-    int GetStart() const { return start_; }
-    void SetStart(int start) { start_ = start; }
+    int GetStart() const { return isShifted_ ? start_ + GetPendingShift() : start_; }
+    void SetStart(int start) { start_ = isShifted_ ? start - GetPendingShift() : start; }
     CompositeNode* GetParent() const { return parent_; }
-    void SetParent(CompositeNode* parent) { parent_ = parent; }
+    // The start stays.
+    void SetParent(CompositeNode* parent) {
+        SetShifted(false);
+        parent_ = parent;
+    }
 
 protected:
     // Keeps the start and parent of the original until the copy is placed.
-    Node(const Node&) = default;
+    Node(const Node& other)
+        : formatIndex_(other.formatIndex_), start_(other.GetStart()), isShifted_(false),
+          parent_(other.parent_) {}
 
 private:
+    friend class CompositeNode;
+
+    // What the parent still has to add to the start.
+    int GetPendingShift() const;
+    // Whether the parent's pending shift counts for this node. The start stays.
+    void SetShifted(bool isShifted) {
+        const int start = GetStart();
+        isShifted_ = isShifted;
+        SetStart(start);
+    }
+
     int formatIndex_;
-    int start_ = 0;
+    int start_ : 31 = 0;
+    bool isShifted_ : 1 = false;
     CompositeNode* parent_ = nullptr;
 };
 

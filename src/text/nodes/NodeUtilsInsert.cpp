@@ -20,7 +20,7 @@ ParagraphNode* AsParagraph(Node* node) {
 // sizes are the caller's to correct.
 void MoveChildrenToFront(ParagraphNode& from, int count, ParagraphNode& to) {
     to.InsertChildNodeSilently(from, 0, count, 0);
-    from.GetChildren().Remove(0, count);
+    from.ForgetChildren(0, count);
 }
 
 void MoveTextToFront(ParagraphNode& from, int length, ParagraphNode& to) {
@@ -71,15 +71,13 @@ bool NodeUtils::ConfirmParagraphTextRunSplitted(ParagraphNode& paragraph, int of
 }
 
 void NodeUtils::InsertTextNode(ParagraphNode& paragraph, int index, TextNode* run) {
-    if (index < 0)
-        return;
-    paragraph.GetChildren().Insert(index, run);
-    run->SetParent(&paragraph);
+    if (index >= 0)
+        paragraph.InsertChildNodeSilently(run, index);
 }
 
 void NodeUtils::ClearTextNode(ParagraphNode& paragraph, int index) {
     if (index >= 0)
-        paragraph.GetChildren().Remove(index);
+        paragraph.ForgetChildren(index, 1);
 }
 
 void NodeUtils::SplitParagraph(CompositeNode& container, int index, ParagraphNode& paragraph,
@@ -87,8 +85,7 @@ void NodeUtils::SplitParagraph(CompositeNode& container, int index, ParagraphNod
     ParagraphNode* left = paragraph.Create();
     _MoveLeftSideRunsForSplittedParagraphInserting(left, &paragraph, offset, listeners);
     AppendParagraphBreakNode(*left, nullptr, 0);
-    container.GetChildren().Insert(index, left);
-    left->SetParent(&container);
+    container.InsertChildNodeSilently(left, index);
 }
 
 void NodeUtils::_MoveLeftSideRunsForSplittedParagraphInserting(ParagraphNode* receiver,
@@ -138,8 +135,7 @@ void NodeUtils::InsertParagraphIntoParent(CompositeNode& container, ParagraphNod
     } else {
         const int size = static_cast<int>(paragraph->GetSize());
         _MoveLeftSideRunsForSplittedParagraphInserting(paragraph, target, inside, listeners);
-        container.GetChildren().Insert(index, paragraph);
-        paragraph->SetParent(&container);
+        container.InsertChildNodeSilently(paragraph, index);
         AccountForInsertedChildren(container, index, size);
     }
 }

@@ -133,7 +133,7 @@ ParagraphNode* ParagraphNode::Extract(int start, int length, int&, NodeChangeLis
     for (int i = first; i < behind; ++i)
         result->Append(GetChildNode(i), listeners);
     result->text_.InsertItems(text_, start, length);
-    GetChildren().Remove(first, behind - first);
+    ForgetChildren(first, behind - first);
     UpdateStartOfRightSideChildren(first, -length);
     DeleteText(start, length);
     DecreaseSize(length);
@@ -167,17 +167,13 @@ void ParagraphNode::_InsertRuns(ParagraphNode& source, int first, int count, int
     Node* left = GetChildNode(index - 1);
     // The last run never takes anything in.
     Node* right = next && GetPosition(*next) != 2 ? next : nullptr;
-    const auto absorbed = [&source](int sourceIndex) {
-        delete source.GetChildNode(sourceIndex);
-        source.GetChildren()[sourceIndex] = nullptr;
-    };
 
     int end = first + count;
     int start = position;
     if (left && left->CanJoin(source.GetChildNode(first))) {
         start += source.GetChildSize(first, 1);
         left->Join(source.GetChildNode(first), listeners);
-        absorbed(first++);
+        delete source.GetChildNode(first++);
         // Nothing stands between the old neighbours any more.
         if (first == end && right && left->CanJoin(right)) {
             left->Join(right, listeners);
@@ -188,7 +184,7 @@ void ParagraphNode::_InsertRuns(ParagraphNode& source, int first, int count, int
         first < end && right && right->CanJoin(source.GetChildNode(end - 1));
     if (intoRight) {
         right->JoinMyLeft(source.GetChildNode(end - 1), listeners);
-        absorbed(--end);
+        delete source.GetChildNode(--end);
     }
 
     InsertChildNodeSilently(source, first, end - first, index);

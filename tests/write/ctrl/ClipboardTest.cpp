@@ -91,6 +91,7 @@ TEST(ClipboardTest, CopiesTextToAnotherPlace) {
         {"a part of a word", 1, 2, 5, 5, "one|tnwo|c|d||end|"},
         {"a paragraph", 0, 4, 4, 4, "one|one|two|c|d||end|"},
         {"parts of two paragraphs", 1, 5, 13, 13, "one|two|c|d||ne|tend|"},
+        {"text over what was selected backwards", 0, 3, 7, 4, "one|one|c|d||end|"},
         {"text over itself", 1, 5, 1, 5, "one|two|c|d||end|"},
         {"text into a cell", 1, 5, 8, 8, "one|two|ne|tc|d||end|"},
         {"text of a cell", 8, 9, 0, 3, "c|two|c|d||end|"},

@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
+#include "common/JCValue.h"
 #include "ctrl/actions/EventCodes.h"
 #include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
@@ -162,6 +163,26 @@ TEST_F(EditScopeTest, TellsWhichLinesHaveChanged) {
     EXPECT_LT(late.height, first.height + late.y - first.y);
     // A new paragraph moves all that follows.
     EXPECT_EQ(type(200, u"i", true), qro_graphics::Rect());
+}
+
+// The layout of a table stays when text before it goes.
+TEST_F(EditScopeTest, CellsStayJustifiedBehindTheirTab) {
+    document.builder.AddParagraph(u"some text before the table");
+    qro_text::ParagraphFormat justified;
+    justified.SetLogicalAlign(qro_common::JCValue::BOTH);
+    document.builder.BeginTable(-1, {3000});
+    document.builder.BeginRow();
+    document.builder.BeginCell();
+    document.builder.AddParagraph(u"1\tsome words that fill more than a line of the cell",
+                                  document.builder.Add(justified));
+    document.builder.EndCell();
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 0, 20, std::u16string(), 0, 0, false, true));
+    document.ExpectFreshPages();
 }
 
 // The foot of the page is drawn again with the text whose note is another now.

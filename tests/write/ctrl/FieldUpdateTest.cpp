@@ -12,6 +12,7 @@
 #include "write/ctrl/fields/PropertyResults.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/NumberingManager.h"
@@ -135,6 +136,39 @@ TEST_F(FieldUpdateTest, CountsPagesAfterTheTextHasMoved) {
     EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
     EXPECT_NE(GetResults(document)[0], "1");
     EXPECT_NE(GetResults(document)[0], "?");
+}
+
+// The numbers are shorter than what stood there, and longer.
+TEST_F(FieldUpdateTest, KeepsBookmarksAroundAndInsideOfNumbers) {
+    qro_text::ParagraphFormat newPage;
+    newPage.SetPageBreakBefore(true);
+    const int format = document.builder.Add(newPage);
+    AddField(document, u" PAGEREF last ", u"old");
+    AddField(document, u" PAGEREF last ", u"?");
+    AddField(document, u" PAGEREF last ", u"old");
+    const int end = GetSize(document);
+    for (int page = 2; page <= 12; ++page)
+        document.builder.AddParagraph(u"page", format);
+    document.builder.AddBookmark(u"last", GetSize(document) - 5, GetSize(document) - 1);
+    const auto getResult = [this](int index) {
+        return GetField(document, index).GetSeparatorPos();
+    };
+    document.builder.AddBookmark(u"first", getResult(0) + 1, getResult(0) + 4);
+    document.builder.AddBookmark(u"second", getResult(1) + 1, getResult(1) + 2);
+    document.builder.AddBookmark(u"inside", getResult(2) + 2, getResult(2) + 3);
+    document.builder.AddBookmark(u"all", 0, end);
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results({"12", "12", "12"}));
+    const auto read = [this](std::u16string_view name) {
+        const auto& range = GetStory(document).GetBookmarkManager()->Find(name)->GetRange();
+        return Read(document, range.GetStart(), range.GetEnd());
+    };
+    EXPECT_EQ(read(u"first"), "12");
+    EXPECT_EQ(read(u"second"), "12");
+    EXPECT_EQ(read(u"last"), "page");
+    EXPECT_EQ(static_cast<int>(read(u"all").size()), end - 1);
 }
 
 TEST_F(FieldUpdateTest, FindsPagesInsideOfATable) {
@@ -354,7 +388,8 @@ TEST_F(FieldUpdateTest, EmbeddedFilesOfAnyKindComeBackWithTheirNames) {
     auto& host =
         static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
     const int id = document.session.GetDocumentId();
-    for (const std::string name : {"notes.txt", "picture.bmp", "text.docx"}) {
+    for (const std::string name :
+         {"notes.txt", "picture.bmp", "text.docx", "template.dotx", "table.csv", "README"}) {
         document.Select(2, 2);
         const std::string object = folder.Write(name, "what " + name + " holds");
         const std::string icon = folder.Write("icon.png", "\x89PNG\r\n\x1A\n and more");
@@ -363,7 +398,8 @@ TEST_F(FieldUpdateTest, EmbeddedFilesOfAnyKindComeBackWithTheirNames) {
         EXPECT_FALSE(std::filesystem::exists(object));
         const auto extension = host.WriteSelectedOleData(id, answers.GetPath("object"));
         ASSERT_TRUE(extension) << name;
-        EXPECT_EQ(qro_base::ToUtf8(*extension), name.substr(name.find('.') + 1));
+        EXPECT_EQ(qro_base::ToUtf8(*extension),
+                  name == "README" ? "bin" : name.substr(name.find('.') + 1));
         EXPECT_EQ(answers.Read("object." + qro_base::ToUtf8(*extension)),
                   "what " + name + " holds");
     }
@@ -380,10 +416,11 @@ TEST_F(FieldUpdateTest, PageReferencesFollowTheFormatThatTheyName) {
     AddField(document, u" PAGEREF mark ", u"?");
     AddField(document, u" PAGEREF mark \\* Arabic ", u"?");
     AddField(document, u" PAGEREF mark \\* ROMAN ", u"?");
+    AddField(document, u" PAGEREF mark \\* Upper ", u"?");
     document.Open();
     SelectAll();
     EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
-    EXPECT_EQ(GetResults(document), Results({"iv", "4", "IV"}));
+    EXPECT_EQ(GetResults(document), Results({"iv", "4", "IV", "IV"}));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "text/formats/Underline.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/NodeFormatEdit.h"
 #include "write/ctrl/editing/formats/ChangeMargin.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -139,6 +140,33 @@ TEST_F(FormatActionsTest, WriteOnlyWhatLooksDifferent) {
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_ALL_CAPS, true));
     EXPECT_EQ(GetStatus(13, 18).run.allCaps, 1);
     EXPECT_EQ(GetStatus(13, 18).run.smallCaps, 0);
+}
+
+// A long text must not fill the memory with what changes alike.
+TEST_F(FormatActionsTest, NeighboursThatChangeAlikeShareTheirUnit) {
+    const int bold = document.builder.Add(Make(&RunFormat::SetBold, true));
+    for (int index = 0; index < 30; ++index)
+        document.builder.AddParagraph(u"text");
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"some ");
+    document.builder.AddText(u"bold", bold);
+    document.builder.AddText(u" text");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(0, 160);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_FONT_SIZE, 20.0f));
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_ALIGN, 2));
+    int stretches = 0;
+    document.session.GetUndoManager().PreUndo(
+        [](void* unit, void* sum) {
+            auto* edit = static_cast<qro_ctrl::UndoableEdit*>(unit);
+            if (edit->GetId() == EditId::NODE_FORMAT)
+                *static_cast<int*>(sum) += static_cast<NodeFormatEdit*>(edit)->GetStretchCount();
+        },
+        2, &stretches);
+    // Text, bold text and text again; their paragraphs, whose marks look alike; and their
+    // alignment.
+    EXPECT_LE(stretches, 6);
 }
 
 TEST_F(FormatActionsTest, KeepAFormatForTypingOrChangeTheWordAtTheCaret) {
@@ -383,6 +411,10 @@ TEST_F(FormatActionsTest, RefuseWhatNoDocumentCanHold) {
         EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_FONT_SIZE, size));
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_LINE, 240, 7));
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER, -5, 0, 0));
+    EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_OUTLINE_LEVEL, 10));
+    for (const unsigned int change : {ActionId::CHANGE_FONT_SPACING, ActionId::CHANGE_FONT_POSITION,
+                                      ActionId::CHANGE_FONT_WIDTH})
+        EXPECT_FALSE(document.RunReversibly(change, 0x10040));
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER, 5, 0, 0));
 }
 

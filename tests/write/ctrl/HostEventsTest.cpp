@@ -178,6 +178,45 @@ TEST_F(HostEventsTest, ADeletedLineRedrawsAllLinesBelow) {
     EXPECT_GT(document.session.GetDocumentView()->GetModifiedRectangle().height, 0);
 }
 
+// The host would leave old colours and brackets on the lines around.
+TEST_F(HostEventsTest, MatchesAndCommentsReachBeyondTheirLine) {
+    std::u16string lines;
+    for (int count = 0; count < 30; ++count)
+        lines += u"hello you ";
+    document.builder.AddParagraph(lines);
+    OpenWords(2);
+    const WriteDocumentView& view = *document.session.GetDocumentView();
+    document.Run(ActionId::FIND, std::u16string(u"o"), false, false, 0);
+    ASSERT_TRUE(Type(1, u"x"));
+    EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
+    ASSERT_TRUE(Type(2, u"x"));
+    EXPECT_GT(view.GetModifiedRectangle().height, 0);
+
+    document.Select(0, 150);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_COMMENT, std::u16string(u"a"), std::u16string(u"a"),
+                             std::u16string(u"text")));
+    EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
+}
+
+TEST_F(HostEventsTest, HeadingRowsAreShownOnEveryPage) {
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    qro_write::RowFormat heading;
+    heading.SetHeader(true);
+    document.builder.BeginTable(-1, {3000});
+    for (int row = 0; row < 30; ++row) {
+        document.builder.BeginRow(row == 0 ? document.builder.Add(heading) : -1);
+        document.builder.AddCell(u"cell");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    OpenWords(1);
+    const WriteDocumentView& view = *document.session.GetDocumentView();
+    ASSERT_TRUE(Type(1, u"x"));
+    EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
+    ASSERT_TRUE(Type(10, u"x"));
+    EXPECT_GT(view.GetModifiedRectangle().height, 0);
+}
+
 TEST_F(HostEventsTest, TypingKeepsThePageNumber) {
     OpenWords(200);
     WriteDocumentView& view = *document.session.GetDocumentView();

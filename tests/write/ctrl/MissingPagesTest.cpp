@@ -1,4 +1,5 @@
 #include <functional>
+#include <mutex>
 
 #include <gtest/gtest.h>
 
@@ -7,6 +8,7 @@
 #include "support/SmallPage.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/navigation/GoToTarget.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 
 using namespace qro_write_ctrl;
@@ -75,6 +77,27 @@ TEST_F(MissingPagesTest, JumpsFindTheirWayJustAfterTyping) {
     }
 }
 
+TEST_F(MissingPagesTest, TheViewGoesToAnyPage) {
+    TypeALetter();
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_PAGE, 12));
+    EXPECT_EQ(document.session.GetDocumentView()->GetFirstVisiblePageIndex(), 12);
+}
+
+TEST_F(MissingPagesTest, TheViewFollowsTheCaretToAnEarlierPage) {
+    ASSERT_TRUE(document.Run(ActionId::GO_TO, 0, 13, 0));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_COLUMNS, 2));
+    EXPECT_EQ(FindCaretPage(), 6);
+}
+
+TEST_F(MissingPagesTest, AnExportWaitsForTheFirstLayout) {
+    EditedDocument opened;
+    opened.builder.AddParagraph(u"text");
+    opened.session.PrepareDefaultInfos();
+    ASSERT_TRUE(opened.Run(ActionId::LAYOUT, true, 0));
+    EXPECT_TRUE(layOutMissingPages(opened.session, [] { return false; }));
+    EXPECT_EQ(opened.session.GetDocumentView()->GetPageCount(), 1);
+}
+
 TEST_F(MissingPagesTest, TheHostPutsTheCaretOnAnyPage) {
     auto& host =
         static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
@@ -108,6 +131,31 @@ TEST_F(MissingPagesTest, PageKeysKeepTheCaretInSightAndReachBothEnds) {
         ASSERT_GE(FindCaretPage(), 0) << position;
     }
     EXPECT_LT(position, LINE_LENGTH);
+}
+
+// Pages that are longer than the view, with a few lines each.
+TEST(PageKeysTest, PassOverTheBlankRestOfAPage) {
+    EditedDocument document;
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.SetPageHeight(20000);
+    document.builder.SetSectionProperties(page);
+    document.builder.AddParagraph(u"first");
+    document.builder.BeginSection(page);
+    document.builder.AddParagraph(u"second");
+    document.Open();
+    document.Select(0, 0);
+    const auto press = [&](int key) {
+        document.Run(ActionId::NAVIGATE, key, false, false);
+        const std::lock_guard lock(document.session.GetLayoutTreeMutex());
+        EXPECT_GE(LayoutUtils::GetVisibleDotPageIndex(document.session), 0);
+        return document.session.GetSelection().GetFocusRange()->start;
+    };
+    const int second = static_cast<int>(document.GetText().find("second"));
+    EXPECT_EQ(press(qro_ctrl::NAVIGATION_PAGE_DOWN), second);
+    EXPECT_EQ(press(qro_ctrl::NAVIGATION_PAGE_DOWN), second + 6);
+    while (press(qro_ctrl::NAVIGATION_PAGE_UP) >= second) {
+    }
+    EXPECT_EQ(press(qro_ctrl::NAVIGATION_PAGE_UP), 0);
 }
 
 // The table fills its pages. What stood behind it is deleted, but for hidden text.

@@ -25,6 +25,7 @@
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
 #include "write/ctrl/navigation/WordSelection.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Field.h"
@@ -804,6 +805,29 @@ TEST(NavigationTrialTest, AnyStepsLeaveASoundSelection) {
         document.Select(0, 0);
         tryActions(document.interface, document.session, 300, seed);
     }
+}
+
+// Files that were made from printed pages end their sections in such lines.
+TEST_F(NavigationActionsTest, TheCaretIsSeenInLinesWithoutHeight) {
+    builder_.AddParagraph(u"first");
+    builder_.BeginSection(test_support::MakeSmallPage());
+    session_.GetDocument()
+        ->GetMainStory()
+        ->GetRootNode()
+        ->GetChildNode(6, qro_text::NODE_PARAGRAPH)
+        ->SetFormatIndex(builder_.Add(test_support::MakeExactLines(1)));
+    builder_.AddParagraph(u"last");
+    document_.Open();
+    document_.Select(0, 0);
+    auto& host =
+        static_cast<WriteNativeInterface&>(*document_.interface.GetModuleNativeInterface(0));
+    const auto getCaretHeight = [&] {
+        return host.GetCaretBounds(static_cast<int>(session_.GetDocumentId())).height;
+    };
+    const float height = getCaretHeight();
+    EXPECT_GT(height, 0);
+    EXPECT_EQ(Press(NAVIGATION_DOWN), Edges(6, 6));
+    EXPECT_GE(getCaretHeight(), height);
 }
 
 TEST_F(NavigationActionsTest, TheCaretStaysWhereItCanBeSeen) {

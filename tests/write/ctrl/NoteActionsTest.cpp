@@ -5,6 +5,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
 using test_support::EditedDocument;
@@ -45,6 +46,22 @@ TEST(NoteActionsTest, NotesStandBehindTheSelectionAndTakeTheCaret) {
 
     // A note has no notes.
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+}
+
+// As in files whose plain paragraphs are numbered.
+TEST(NoteActionsTest, NewNotesAndCommentsCountInTheListOfTheirStyle) {
+    EditedDocument document;
+    qro_text::ParagraphFormat item;
+    item.SetNumberingRefIndex(document.builder.AddNumberingRef(document.builder.AddList({{}}), 0));
+    document.builder.SetDefaultStyle(
+        document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"plain", -1, {.paragraph = item}));
+    document.builder.AddParagraph(u"one two");
+    document.Open();
+    document.Select(3, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    document.Select(0, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_COMMENT, std::u16string(u"a"),
+                                       std::u16string(u"a"), std::u16string(u"text")));
 }
 
 TEST(NoteActionsTest, NotesChangeTheirKind) {

@@ -9,7 +9,7 @@
 #include "support/RandomEditor.h"
 #include "support/StoryNodes.h"
 #include "text/nodes/ContentNode.h"
-#include "write/ctrl/editing/edits/MergeNodeEdit.h"
+#include "write/ctrl/editing/edits/ArrangeCellsEdit.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
@@ -307,8 +307,14 @@ TEST(RangeEditingTest, RowsComeAndCellsMerge) {
     std::unique_ptr<CompositeNode> rows(table.Clone());
     EXPECT_TRUE(InsertChildrenTo(story.GetSession(), table, 1, std::move(rows), &edit));
     EXPECT_EQ(table.GetChildCount(), 2);
-    edit.AddEdit(new MergeNodeEdit(story.GetSession(), *getNode(3, qro_text::NODE_CELL),
-                                   *getNode(6, qro_text::NODE_CELL)));
+    // The first cell leaves its text to the second.
+    CompositeNode& source = *getNode(3, qro_text::NODE_CELL);
+    CompositeNode& target = *getNode(6, qro_text::NODE_CELL);
+    std::vector<Node*> text = getCellContent(target);
+    for (Node* paragraph : getCellContent(source))
+        text.push_back(paragraph);
+    const CellArrangement merged{{{target.GetParent(), {{&target, text}}}}};
+    edit.AddEdit(new ArrangeCellsEdit(story.GetSession(), table, 0, 1, merged, target));
     EXPECT_EQ(story.GetText().substr(3, 7), u"d\n\nc\n\n\n");
     story.ExpectReversible(before, edit);
 }

@@ -2,20 +2,105 @@
 
 #include <algorithm>
 #include <memory>
+#include <random>
+#include <set>
 
 #include <gtest/gtest.h>
 
 #include "ctrl/actions/EventCodes.h"
 #include "support/EditedDocument.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/EditScope.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::EventCode;
 using test_support::HostEvent;
 
 namespace {
+
+// Words among comments, bookmarks, fields and tables that begin and end anywhere.
+void fill(test_support::DocumentBuilder& builder, unsigned int seed) {
+    std::mt19937 random(seed);
+    const auto pick = [&random](int count) { return static_cast<int>(random() % count); };
+    qro_text::RunFormat format;
+    format.SetBold(true);
+    const int bold = builder.Add(format);
+    int size = 0;
+    const auto addText = [&](std::u16string_view text) {
+        builder.AddText(text, pick(3) == 0 ? bold : 0);
+        size += static_cast<int>(text.size());
+    };
+    for (int paragraph = 0; paragraph < 12; ++paragraph) {
+        builder.BeginParagraph();
+        for (int piece = 0; piece < 12; ++piece) {
+            const std::u16string_view texts[] = {u"cat", u"cat", u"ca", u"t", u" ", u"\t", u"dog"};
+            addText(texts[pick(7)]);
+            if (pick(12) == 0) {
+                addText(u"cat cat");
+                builder.AddComment(u"a cat", 1 + pick(6));
+                ++size;
+            } else if (pick(12) == 0) {
+                builder.BeginField();
+                builder.AddText(u" REF a ");
+                builder.SeparateField();
+                addText(u"cat");
+                builder.EndField();
+                size += 10;
+            }
+        }
+        builder.EndParagraph();
+        ++size;
+        if (paragraph % 4 == 0) {
+            builder.BeginTable(-1, {2000, 2000});
+            builder.BeginRow();
+            builder.AddCell(u"cat");
+            builder.AddCell(u"a catcat");
+            builder.EndRow();
+            builder.EndTable();
+            size += 14;
+        }
+    }
+    for (int count = 0; count < 25; ++count) {
+        const int start = pick(size - 20);
+        builder.AddBookmark(u"b" + std::u16string(count, u'i'), start, start + pick(12));
+    }
+}
+
+std::string describePlaces(qro_write::Document& document) {
+    std::set<std::string> places;
+    const auto add = [&places](const std::string& name, const qro_text::NodeRange& range) {
+        places.insert(name + ' ' + std::to_string(range.GetStart()) + '-' +
+                      std::to_string(range.GetEnd()));
+    };
+    for (const auto* bookmark : document.GetMainStory()->GetBookmarkManager()->GetBookmarks())
+        add("bookmark " + std::to_string(bookmark->GetName().size()), bookmark->GetRange());
+    for (const auto* comment : document.GetCommentManager().GetComments())
+        add("comment " + std::to_string(comment->GetId()), comment->GetRange());
+    std::string text;
+    for (const std::string& place : places)
+        text += place + '\n';
+    return text;
+}
+
+void replaceOne(EditScope& scope, const Range& match, std::u16string_view text) {
+    WriteDocumentSession& session = scope.GetSession();
+    const int start = match.GetLow();
+    std::unique_ptr<qro_text::ParagraphNode> content(qro_text::NodeUtils::CreateParagraphNode(
+        text, false,
+        GetNode(*session.GetDocument()->GetMainStory(), qro_text::NODE_NONE, start, true)
+            ->GetFormatIndex(),
+        -1));
+    ASSERT_TRUE(RemoveNodes(session, -1, start, match.GetHigh() - start, &scope.GetEdit()));
+    if (!text.empty())
+        ASSERT_TRUE(insertContentsTo(session, -1, start, std::move(content), &scope.GetEdit()));
+}
 
 class ReplaceAllTest : public testing::Test {
 protected:
@@ -60,6 +145,44 @@ TEST_F(ReplaceAllTest, MatchesKeepTheirFormatsAndFieldsBecomeText) {
     EXPECT_NE(GetRunFormat(9), format);
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->start, 13);
     EXPECT_FALSE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"x")));
+}
+
+// All at once is the same as one after the other, and comes back to what it was.
+TEST(ReplaceAllPlacesTest, CommentsAndBookmarksStayWithTheirText) {
+    for (unsigned int seed = 0; seed < 6; ++seed) {
+        const std::u16string text = seed % 3 == 0 ? u"" : seed % 3 == 1 ? u"ox" : u"a tiger";
+        test_support::EditedDocument document;
+        test_support::EditedDocument twin;
+        for (test_support::EditedDocument* each : {&document, &twin}) {
+            fill(each->builder, seed);
+            each->Open();
+            each->Select(0, 0);
+            ASSERT_TRUE(each->Run(ActionId::FIND, std::u16string(u"cat"), true, false,
+                                  int{FindContext::FORWARD}));
+        }
+        qro_write::Document& content = *document.session.GetDocument();
+        const std::string before = describePlaces(content);
+        ASSERT_EQ(before, describePlaces(*twin.session.GetDocument()));
+
+        std::vector<Range> matches;
+        for (const Range* match : twin.session.GetFindContext()->GetAllFindRanges())
+            matches.push_back(*match);
+        EXPECT_GT(matches.size(), 30u);
+        for (size_t index = matches.size(); index-- > 0;) {
+            EditScope scope(twin.session, ActionId::REPLACE_ALL);
+            replaceOne(scope, matches[index], text);
+            scope.Finish(twin.session.GetActionListeners());
+        }
+
+        ASSERT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, text)) << seed;
+        const std::string after = describePlaces(content);
+        EXPECT_EQ(document.GetText(), twin.GetText()) << seed;
+        EXPECT_EQ(after, describePlaces(*twin.session.GetDocument())) << seed;
+        ASSERT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        EXPECT_EQ(describePlaces(content), before) << seed;
+        ASSERT_TRUE(document.Run(ActionId::REDO, 1, true));
+        EXPECT_EQ(describePlaces(content), after) << seed;
+    }
 }
 
 TEST_F(ReplaceAllTest, OneMatchAfterTheOther) {
@@ -110,6 +233,25 @@ TEST_F(ReplaceAllTest, AWholeCellStaysInItsRow) {
     document.Select(0, 4);
     EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"tiger")));
     EXPECT_EQ(document.GetText(), "tiger\ndog\n\nend\n");
+}
+
+TEST_F(ReplaceAllTest, RowsAreNoPartOfAWord) {
+    document.builder.AddParagraph(u"cat");
+    document.builder.BeginTable(-1, {1000, 1000});
+    for (int row = 0; row < 2; ++row) {
+        document.builder.BeginRow();
+        document.builder.AddCell(u"a");
+        document.builder.AddCell(u"b");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    // Into the second row, and up to the end of the first.
+    for (const int end : {10, 9}) {
+        document.Select(1, end);
+        EXPECT_FALSE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"x")));
+    }
 }
 
 TEST_F(ReplaceAllTest, TabsAndLineFeedsAreMoreThanCharacters) {

@@ -30,6 +30,7 @@
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/Shade.h"
@@ -393,6 +394,77 @@ TEST_F(TableEditingTest, MergedTextKeepsItsBookmarks) {
     const qro_text::NodeRange& range = bookmarks.Find(u"b and c")->GetRange();
     EXPECT_EQ(range.GetStart(), 2);
     EXPECT_EQ(range.GetEnd(), 7);
+}
+
+// Two columns of a table merge and are parted again: all notes, comments and bookmarks stay with
+// their text.
+TEST_F(TableEditingTest, MergedColumnsKeepAllThatIsInThem) {
+    constexpr int ROWS = 7;
+    const auto addCell = [this](const std::u16string& text) {
+        document.builder.BeginCell();
+        document.builder.BeginParagraph();
+        if (!text.empty()) {
+            document.builder.AddText(text);
+            document.builder.AddComment(text, 1);
+            document.builder.AddFootnote(text);
+        }
+        document.builder.EndParagraph();
+        document.builder.EndCell();
+    };
+    document.builder.BeginTable(-1, {1000, 1000, 1000});
+    for (int row = 0; row < ROWS; ++row) {
+        document.builder.BeginRow();
+        addCell(std::u16string(1, static_cast<char16_t>(u'a' + row)));
+        addCell(row % 3 == 0 ? u"" : std::u16string(1, static_cast<char16_t>(u'A' + row)));
+        addCell(std::u16string(1, static_cast<char16_t>(u'0' + row)));
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    const auto getText = [this] { return test_support::GetLeafText(GetRoot()); };
+    const auto find = [&](char16_t letter) { return static_cast<int>(getText().find(letter)); };
+    const int emptyCell = find(u'0') - 1;
+    document.builder.AddBookmark(u"in an empty cell", emptyCell, emptyCell);
+    document.builder.AddBookmark(u"from b to c", find(u'b'), find(u'c') + 1);
+    for (const char16_t letter : std::u16string(u"abBcCdeEfFg0123456"))
+        document.builder.AddBookmark({&letter, 1}, find(letter), find(letter) + 1);
+    document.Open();
+
+    const auto expectAnchors = [&] {
+        const std::u16string text = getText();
+        const auto read = [&text](const qro_text::NodeRange& range) {
+            return text.substr(range.GetStart(), range.GetSize());
+        };
+        const qro_write::Document& model = *document.session.GetDocument();
+        for (const auto* bookmark : model.GetStory(-1)->GetBookmarkManager()->GetBookmarks()) {
+            if (bookmark->GetName().size() == 1)
+                EXPECT_EQ(read(bookmark->GetRange()), bookmark->GetName());
+        }
+        for (const auto* comment : model.GetCommentManager().GetComments())
+            EXPECT_EQ(read(comment->GetRange()) + u'\n',
+                      test_support::GetLeafText(*model.GetStory(comment->GetId())->GetRootNode()));
+        const auto& bookmarks = *model.GetStory(-1)->GetBookmarkManager();
+        const std::u16string covered = read(bookmarks.Find(u"from b to c")->GetRange());
+        EXPECT_EQ(covered.front(), u'b');
+        EXPECT_NE(covered.find(u'c'), std::u16string::npos);
+        EXPECT_EQ(bookmarks.Find(u"in an empty cell")->GetRange().GetStart(), 0);
+        document.ExpectFreshPages();
+    };
+    document.Select(0, 0);
+    qro_write_ctrl::SelectCells(
+        document.session, FindCell('a'),
+        static_cast<CellNode&>(*FindCell('g').GetParent()->GetChildNode(1)));
+    ASSERT_TRUE(document.RunReversibly(ActionId::MERGE_CELLS));
+    EXPECT_EQ(FindTable()->GetChildCount(), ROWS);
+    EXPECT_EQ(&FindCell('F'), &FindCell('a'));
+    expectAnchors();
+    ASSERT_TRUE(document.RunReversibly(ActionId::SPLIT_CELLS, 2, ROWS));
+    EXPECT_EQ(FindFault(), "");
+    expectAnchors();
+    SelectCells("all");
+    ASSERT_TRUE(document.RunReversibly(ActionId::MERGE_CELLS));
+    EXPECT_EQ(FindTable()->GetChildCount(), 1);
+    expectAnchors();
 }
 
 struct SplitCase {

@@ -72,7 +72,8 @@ protected:
         auto& node = static_cast<CompositeNode&>(*GetTable().GetChildNode(row));
         return qro_text::NodeUtils::GetAbsStart(*node.GetChildNode(cell));
     }
-    // Runs a command, and answers how many rows were laid out again; all of them for another layout.
+    // Runs a command, and answers how many rows were laid out again; all of them for another
+    // layout.
     template <typename... Values>
     int Run(int position, unsigned int actionId, const Values&... values) {
         TableLayout* const before = GetLayout();
@@ -120,6 +121,28 @@ TEST_F(TableLayoutUpdaterTest, TypingRedoesOneRowAndThePagesFromThere) {
         EXPECT_EQ(Type(GetCellStart(row, 0), u"x"), 1);
         EXPECT_EQ(Type(GetCellStart(row, 1) + 2, u"higher\nand\nhigher\nand higher"), 1);
     }
+}
+
+// All pages of the table show the heading rows.
+TEST_F(TableLayoutUpdaterTest, HeadingRowsLeaveTheOthers) {
+    qro_write::RowFormat heading;
+    heading.SetHeader(true);
+    const int format = document.builder.Add(heading);
+    Open([&](int row) {
+        document.builder.BeginRow(row < 2 ? format : -1);
+        AddCell({u"one"});
+        AddCell({u"two"});
+        document.builder.EndRow();
+    });
+    for (int row : {0, 1}) {
+        SCOPED_TRACE(row);
+        EXPECT_EQ(Type(GetCellStart(row, 0), u"x"), 1);
+        EXPECT_EQ(Type(GetCellStart(row, 1) + 2, u"higher\nand higher"), 1);
+        EXPECT_EQ(GetLayout()->GetRepeatedRowCount(), 2);
+    }
+    EXPECT_EQ(Type(GetCellStart(2, 0), u"x\ny"), 1);
+    // No page has room to repeat them.
+    EXPECT_EQ(Type(GetCellStart(0, 0), std::u16string(12, u'\n')), 1);
 }
 
 TEST_F(TableLayoutUpdaterTest, MergedCellsAreRedoneAsAWhole) {
@@ -175,7 +198,8 @@ TEST_F(TableLayoutUpdaterTest, WordsThatWidenTheirColumnRedoTheTable) {
     EXPECT_EQ(Type(GetCellStart(7, 0), u"in"), 1);
 }
 
-// The second column of the page is nearer to the edge of the paper, and the table is too wide there.
+// The second column of the page is nearer to the edge of the paper, and the table is too wide
+// there.
 TEST_F(TableLayoutUpdaterTest, TablesFitThePlaceWhereTheyComeTo) {
     qro_write::SectionProperties page = test_support::MakeSmallPage();
     page.GetCols().SetCount(2);

@@ -5,6 +5,7 @@
 #include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
 #include "math/model/MathPlainNodes.h"
+#include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
 #include "support/StoryNodes.h"
@@ -14,7 +15,9 @@
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/styles/StyleManager.h"
 
 using namespace qro_write_ctrl;
@@ -54,6 +57,18 @@ protected:
         const Range focus = GetFocus();
         return Replace(focus.start, focus.end, text, typed);
     }
+    // Those that the next undo takes back.
+    int CountUnits() {
+        int units = 0;
+        document.session.GetUndoManager().PreUndo(
+            [](void* /*unit*/, void* sum) { ++*static_cast<int*>(sum); }, &units);
+        return units;
+    }
+    static qro_text::RunFormat MakeBold() {
+        qro_text::RunFormat format;
+        format.SetBold(true);
+        return format;
+    }
     Range GetFocus() { return *document.session.GetSelection().GetFocusRange(); }
     const qro_write::Story& GetBody() { return *document.session.GetDocument()->GetMainStory(); }
     const qro_text::RunFormat& GetRunFormat(int offset) {
@@ -85,6 +100,7 @@ TEST_F(TypingTest, ReplacesWhatTheStoryCanLose) {
         {"parts of two paragraphs", SELECTED, 1, 5, u"1", "o1😀o|c|d||end|", 2, true},
         {"half a character", SELECTED, 6, 8, u"1", "one|t1|c|d||end|", 6, true},
         {"into a cell", SELECTED, 5, 10, u"1", "one|t😀o|1|d||end|", 10, true},
+        {"cells, from the end of their row", SELECTED, 13, 9, u"1", "one|t😀o|c|1||end|", 12, true},
         {"out of a table", SELECTED, 10, 15, u"1", "one|t😀o|c|d||1nd|", 15, true},
         {"Delete", 0, 0, 1, u"", "ne|t😀o|c|d||end|", 0, false},
         {"Backspace", 7, 5, 7, u"", "one|to|c|d||end|", 5, false},
@@ -145,16 +161,82 @@ TEST_F(TypingTest, LettersOfAStepShareTheirUnits) {
     const std::string before = document.Describe();
     for (int count = 0; count < 20; ++count)
         EXPECT_TRUE(Type(u"a"));
-    int units = 0;
-    document.session.GetUndoManager().PreUndo(
-        [](void* /*unit*/, void* sum) { ++*static_cast<int*>(sum); }, &units);
-    EXPECT_EQ(units, 2);
+    EXPECT_EQ(CountUnits(), 2);
     document.ExpectReversible(before);
     // Elsewhere, it goes on as a unit of its own.
     document.Select(1, 1);
     EXPECT_TRUE(Type(u"b"));
     EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     EXPECT_EQ(document.GetText(), "<" + std::string(20, 'a') + ">\n");
+}
+
+// A keyboard sends the whole word with each letter, and in the end another one that it means.
+TEST_F(TypingTest, ComposedWordsShareTheirUnits) {
+    document.builder.AddParagraph(u"old text");
+    document.builder.AddParagraph(u"");
+    document.Open();
+    const Typed composing{.composing = true, .collapse = false};
+    const struct {
+        const char* name;
+        int first, second;  // what is composed anew at first
+        std::vector<std::u16string> texts;
+        std::u16string committed;
+        std::string expected;
+        int units;
+    } cases[] = {
+        {"in an empty paragraph", 9, 9, {u"t", u"te", u"teh"}, u"the", "old text\nthe\n", 2},
+        {"at a start", 0, 0, {u"a", u"an", u"a", u"am"}, u"am ", "am old text\n\n", 2},
+        {"inside a word", 2, 2, {u"x", u"xy", u"y"}, u"z", "olzd text\n\n", 2},
+        {"a word that was there", 0, 3, {u"ol", u"o", u"on"}, u"one", "one text\n\n", 3},
+        {"a word at the end", 4, 8, {u"tex", u"te"}, u"tea", "old tea\n\n", 3},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        document.Select(test.first, test.second);
+        const std::string before = document.Describe();
+        for (const std::u16string& text : test.texts)
+            Type(text, composing);
+        EXPECT_TRUE(Type(test.committed));
+        EXPECT_EQ(document.GetText(), test.expected);
+        EXPECT_EQ(document.session.GetUndoManager().GetUndoCount(), 1);
+        EXPECT_EQ(CountUnits(), test.units);
+        document.ExpectReversible(before);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        EXPECT_EQ(GetFocus().start, test.first);
+        EXPECT_EQ(GetFocus().end, test.second);
+        document.session.GetUndoManager().Clear();
+    }
+}
+
+TEST_F(TypingTest, DeletedLettersShareTheirUnits) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"some words ");
+    document.builder.AddText(u"in two looks", document.builder.Add(MakeBold()));
+    document.builder.EndParagraph();
+    document.Open();
+    for (const bool forward : {false, true}) {
+        const std::string before = document.Describe();
+        document.Select(forward ? 5 : 16, forward ? 5 : 16);
+        for (int count = 0; count < 11; ++count) {
+            const int caret = GetFocus().start;
+            EXPECT_FALSE(Replace(forward ? caret : caret - 1, forward ? caret + 1 : caret, u""));
+        }
+        EXPECT_EQ(document.GetText(), "some o looks\n");
+        EXPECT_EQ(CountUnits(), 2);
+        document.ExpectReversible(before);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+    // What was typed before is less, and no more.
+    document.Select(4, 4);
+    for (int count = 0; count < 3; ++count)
+        EXPECT_TRUE(Type(u"x"));
+    for (int caret = 7; caret > 2; --caret)
+        EXPECT_FALSE(Replace(caret - 1, caret, u""));
+    EXPECT_EQ(document.GetText(), "so words in two looks\n");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(document.GetText(), "some words in two looks\n");
+    EXPECT_TRUE(document.Run(ActionId::REDO, 1, true));
+    EXPECT_EQ(document.GetText(), "so words in two looks\n");
 }
 
 TEST_F(TypingTest, ComposedTextStaysSelectedAndIsReplaced) {
@@ -356,6 +438,46 @@ TEST_F(TypingTest, RemovesWhatIsSelected) {
     document.session.GetSelection().AddRange(
         new Range(body, 11, 13, Range::FORWARD, Range::FORWARD, -1, -1), false);
     remove(WriteSelection::CELLS, "one|t😀o||||end|", 9);
+}
+
+// Text that a keyboard selects can reach from one end of a cell to the other.
+TEST_F(TypingTest, RemovedTextLeavesItsRowWhole) {
+    const struct {
+        int start, end;
+        std::string expected;
+    } cases[] = {{9, 11, "one|t😀o||d||end|"},
+                 {11, 13, "one|t😀o|c|||end|"},
+                 {9, 13, "one|t😀o|c|||end|"},
+                 {9, 14, "one|t😀o|end|"}};
+    OpenTable();
+    for (const auto& [start, end, expected] : cases) {
+        SCOPED_TRACE(start);
+        document.Select(start, end);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+        std::string text = document.GetText();
+        std::replace(text.begin(), text.end(), '\n', '|');
+        EXPECT_EQ(text, expected);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+TEST_F(TypingTest, RemovedTextLeavesMergedCellsTheirBeginning) {
+    qro_write::TableNode& table = document.builder.BeginTable(-1, {2000, 2000});
+    for (const int merge :
+         {qro_write::CellFormat::MERGE_RESTART, qro_write::CellFormat::MERGE_CONTINUE}) {
+        qro_write::CellFormat format;
+        format.SetVMerge(static_cast<uint8_t>(merge));
+        document.builder.BeginRow();
+        document.builder.AddCell(u"a", document.builder.Add(format));
+        document.builder.AddCell(u"b");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, static_cast<int>(table.GetChildNode(0)->GetSize()));
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_EQ(test_support::FindTableFault(*document.session.GetDocument(), table), "");
 }
 
 TEST_F(TypingTest, EmptiesCellsAndStandsInTheFirst) {

@@ -299,6 +299,17 @@ TEST(ContentDrawingsTest, LeavesOpenShapesOutOfTheirOwnText) {
     }
 }
 
+// Even when no paragraphs stand between them.
+TEST(ContentDrawingsTest, GoesOnBehindTextBoxesThatNestTooDeep) {
+    std::string nested = Paragraph(Text("x"));
+    for (int level = 0; level < 30; ++level)
+        nested = "<w:txbxContent>" + nested + "</w:txbxContent>";
+    StoryPart part;
+    const Story* story = part.ReadHeader(nested + Paragraph(Text("y")));
+    ASSERT_TRUE(story);
+    EXPECT_EQ(StoryPart::GetText(*story), u"y\n");
+}
+
 TEST(ContentDrawingsTest, LinksTextBoxes) {
     const auto linked = [](const std::string& sequence) {
         return Inline("<wps:wsp><wps:linkedTxbx id=\"1\" seq=\"" + sequence + "\"/></wps:wsp>");

@@ -2,6 +2,9 @@
 
 #include <memory>
 
+#include "common/OleData.h"
+#include "olefs/MemoryOleSource.h"
+#include "olefs/Ole10Native.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/TemporaryFolder.h"
@@ -297,6 +300,36 @@ TEST_F(DocReferences, KeepsComments) {
 }
 
 // Other programs know the kind of a field only from the table of its marks.
+TEST_F(DocReferences, KeepsEmbeddedObjects) {
+    const std::vector<uint8_t> workbook = {'P', 'K', 3, 4, 5};
+    const std::vector<uint8_t> package =
+        qro_olefs::MakeOle10NativeFile(qro_olefs::PackOle10Native("notes.txt", workbook));
+    builder_.BeginParagraph();
+    for (const auto& [instruction, data] :
+         {std::pair(u" EMBED Excel.Sheet.12 ", workbook), std::pair(u" EMBED Package ", package)}) {
+        auto object = std::make_unique<qro_common::OleData>();
+        object->SetData(data);
+        builder_.BeginField().SetData(Field::EMBED, object.release());
+        builder_.AddText(instruction);
+        builder_.SeparateField();
+        builder_.EndField();
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const auto& fields = opened_->document.GetMainStory()->GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 2);
+    const auto getData = [&](size_t index) {
+        const auto* object =
+            static_cast<const qro_common::OleData*>(fields[index]->GetData(Field::EMBED));
+        return object ? object->GetData() : std::vector<uint8_t>();
+    };
+    EXPECT_EQ(getData(0), workbook);
+    const std::vector<uint8_t> readPackage = getData(1);
+    qro_olefs::MemoryOleSource source(readPackage);
+    EXPECT_EQ(qro_olefs::GetOle10NativeExt(source), "txt");
+}
+
 TEST_F(DocReferences, DescribesFields) {
     builder_.BeginParagraph();
     Field& outer = builder_.BeginField();

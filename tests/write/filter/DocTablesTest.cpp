@@ -456,10 +456,8 @@ TEST_F(DocTables, ListsFindTheirPictureBullets) {
         qro_text::NodeUtils::SplitParagraphRun(paragraph, offset, nullptr);
         qro_text::NodeUtils::SplitParagraphRun(paragraph, offset + 1, nullptr);
         const int index = paragraph.GetChildIndex(offset);
-        auto shape = std::make_unique<qro_write::ShapeNode>(-1, 100 + offset, nullptr);
-        shape->SetStart(offset);
-        shape->SetParent(&paragraph);
-        delete std::exchange(paragraph.GetChildren()[index], shape.release());
+        delete paragraph.ReplaceChild(index,
+                                      new qro_write::ShapeNode(-1, 100 + offset, nullptr));
     }
     context.lists.AddPictureBullets(context, body);
     EXPECT_EQ(numbering.GetPictureBullets(), (std::map<unsigned int, int>{{0, 102}, {2, 103}}));

@@ -111,17 +111,21 @@ void AutoShapeLayout::MakePaths(const FormatResolveHandler& formats) {
     const qro_drawing::GeometryContext frame = ShapePathHandler::MakeContext(
         *shape, formats.GetFormatManager(), {0, 0, GetWidth(), GetHeight()});
     const ShapePathHandler handler(*shape, frame);
-    fillPath_.Reset(handler.CreatePath(ShapePathHandler::FILL).release());
-    strokePath_.Reset(handler.CreatePath(ShapePathHandler::STROKE).release());
-    flattenedFillPath_.Reset(
-        fillPath_.Get() ? qro_graphics::GraphicsUtil::CreateFlattenPath(fillPath_.Get()) : nullptr);
+    fillPath_ = handler.CreatePath(ShapePathHandler::FILL);
+    if (handler.DrawsText()) {
+        strokePath_ = flattenedFillPath_ = fillPath_;
+        return;
+    }
+    strokePath_ = handler.CreatePath(ShapePathHandler::STROKE);
+    flattenedFillPath_.reset(
+        fillPath_ ? qro_graphics::GraphicsUtil::CreateFlattenPath(fillPath_.get()) : nullptr);
 }
 
 Rect AutoShapeLayout::GetDrawnRect() const {
     const Rect frame(0, 0, GetWidth(), GetHeight());
-    if (!flattenedFillPath_.Get() || flattenedFillPath_.Get()->IsEmpty())
+    if (!flattenedFillPath_ || flattenedFillPath_->IsEmpty())
         return frame;
-    const Rect drawn = Unite(frame, flattenedFillPath_.Get()->GetBounds());
+    const Rect drawn = Unite(frame, flattenedFillPath_->GetBounds());
     const float reach = std::max({-drawn.x, -drawn.y, drawn.x + drawn.width - frame.width,
                                   drawn.y + drawn.height - frame.height});
     return reach <= ShapePropertyLayout::MAX_REACH ? drawn : frame;
@@ -150,17 +154,17 @@ void AutoShapeLayout::MakeLinkedTextboxLayout(LayoutContext& context) {
 
 bool AutoShapeLayout::IsContains(const Point& point, float zoom) const {
     const ShapePropertyLayouts* places = GetPropertyLayouts();
-    if (!places || !flattenedFillPath_.Get())
+    if (!places || !flattenedFillPath_)
         return false;
     Point inFrame = point;
     qro_graphics::TransformUtil::Rotate(&inFrame, &point, -places->transform.info.rotation, 1,
                                         GetWidth() / 2, GetHeight() / 2);
-    if (GetShape().IsFillOK() && flattenedFillPath_.Get()->IsVisible(inFrame))
+    if (GetShape().IsFillOK() && flattenedFillPath_->IsVisible(inFrame))
         return true;
-    if (!GetShape().IsStrokeOK() || !strokePath_.Get())
+    if (!GetShape().IsStrokeOK() || !strokePath_)
         return false;
     // A shape without an outline is touched by its frame.
-    if (strokePath_.Get()->GetSegments().size() < 2) {
+    if (strokePath_->GetSegments().size() < 2) {
         return inFrame.x >= 0 && inFrame.x < GetWidth() && inFrame.y >= 0 &&
                inFrame.y < GetHeight();
     }
@@ -170,8 +174,8 @@ bool AutoShapeLayout::IsContains(const Point& point, float zoom) const {
     const float reach = FINGER / zoom / std::max(resolution / PLAIN_RESOLUTION, 1.0f) +
                         places->transform.halfLineWidth;
     // Lines have nothing to fill.
-    return strokePath_.Get()->Intersects(
-        Rect(inFrame.x - reach, inFrame.y - reach, 2 * reach, 2 * reach), false);
+    return strokePath_->Intersects(Rect(inFrame.x - reach, inFrame.y - reach, 2 * reach, 2 * reach),
+                                   false);
 }
 
 }  // namespace qro_drawing_ctrl

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
-#include "base/ClonedPointer.h"
 #include "common/graphics/Path.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/TextBoxLayout.h"
@@ -34,8 +34,8 @@ public:
     bool IsContains(const qro_graphics::Point& point, float zoom) const override;
 
     // In twips from the corner of the frame; null when the shape has none.
-    const qro_graphics::Path* GetFillPath() const { return fillPath_.Get(); }
-    const qro_graphics::Path* GetStrokePath() const { return strokePath_.Get(); }
+    const qro_graphics::Path* GetFillPath() const { return fillPath_.get(); }
+    const qro_graphics::Path* GetStrokePath() const { return strokePath_.get(); }
     // Null when the shape shows no text.
     const TextBoxLayout* GetTextBoxLayout() const { return textBox_ ? &*textBox_ : nullptr; }
     const ShapeTextBoxLayout* GetText() const;
@@ -53,10 +53,11 @@ private:
     // The frame, and what the paths draw outside of it.
     qro_graphics::Rect GetDrawnRect() const;
 
-    qro_base::ClonedPointer<qro_graphics::Path> fillPath_;
-    qro_base::ClonedPointer<qro_graphics::Path> strokePath_;
-    // The fill without curves, for hit tests.
-    qro_base::ClonedPointer<qro_graphics::Path> flattenedFillPath_;
+    // Text art has one path for all three. Copies of the layout share them.
+    using SharedPath = std::shared_ptr<const qro_graphics::Path>;
+    SharedPath fillPath_;
+    SharedPath strokePath_;
+    SharedPath flattenedFillPath_;  // without curves, for hit tests
     std::optional<TextBoxLayout> textBox_;
 };
 

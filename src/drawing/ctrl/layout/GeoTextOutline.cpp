@@ -52,8 +52,8 @@ std::unique_ptr<Path> GeoTextOutline::Create(const qro_drawing::GeoTextFormat& f
     float x = 0;
     float y = format.GetFontSize();
     for (const char16_t character : format.GetText()) {
-        // Some thousand letters; on a page, nobody could read them.
-        constexpr int MOST_SEGMENTS = 30000;
+        // Some hundred letters; in one line, nobody could read more.
+        constexpr int MOST_SEGMENTS = 12000;
         if (outline->GetSegmentCount() > MOST_SEGMENTS)
             break;
         qro_base::RequireMemory();

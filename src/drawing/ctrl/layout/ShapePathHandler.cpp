@@ -34,11 +34,14 @@ GeometryContext ShapePathHandler::MakeContext(const AutoShape& shape,
     return context;
 }
 
-std::unique_ptr<qro_graphics::Path> ShapePathHandler::CreatePath(PathType type) const {
+bool ShapePathHandler::DrawsText() const {
     constexpr int LAST_TEXT = 175;
-    const bool isText =
-        shape_.GetShapeType() >= ShapeValue::TEXT_PLAIN_TEXT && shape_.GetShapeType() <= LAST_TEXT;
-    if (!isText)
+    return shape_.GetShapeType() >= ShapeValue::TEXT_PLAIN_TEXT &&
+           shape_.GetShapeType() <= LAST_TEXT;
+}
+
+std::unique_ptr<qro_graphics::Path> ShapePathHandler::CreatePath(PathType type) const {
+    if (!DrawsText())
         return CreateAutoShapePath(type);
     return type == FILL || type == STROKE ? CreateGeoTextPath() : nullptr;
 }

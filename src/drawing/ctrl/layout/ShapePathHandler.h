@@ -34,6 +34,8 @@ public:
                                                     const qro_drawing::FormatManager& formats,
                                                     const qro_graphics::Rect& frame);
 
+    // Whether a text stands in for the outline of the shape.
+    bool DrawsText() const;
     // Null when the shape has no such path.
     std::unique_ptr<Path> CreatePath(PathType type) const;
 

@@ -1,5 +1,6 @@
 #include "drawing/ctrl/layout/WordArtWarpConverter.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <memory>
@@ -292,9 +293,11 @@ constexpr Form FORMS[] = {
 
 qro_graphics::Path* WordArtWarpConverter::CreateWarpPath(const qro_graphics::Path& text,
                                                          ShapeType type) {
-    constexpr float UNIT = 1;
+    // The longer a text is, the smaller its letters are on the page, and the more they cost.
+    constexpr float FEW_SEGMENTS = 2000;
+    const float excess = std::max(static_cast<float>(text.GetSegmentCount()) / FEW_SEGMENTS, 1.f);
     const std::unique_ptr<qro_graphics::Path> flat(
-        qro_graphics::GraphicsUtil::CreateFlattenPath(&text, UNIT));
+        qro_graphics::GraphicsUtil::CreateFlattenPath(&text, excess * excess * excess));
     const Rect bounds = flat->GetBounds();
     qro_graphics::Path* const warped = qro_graphics::PathFactory::instance->Create();
     for (const PathSegment* segment : flat->GetSegments()) {

@@ -160,7 +160,7 @@ double GdiCanvas::visibleArea(const SkPath& pixels) const {
 
 bool GdiCanvas::spendOn(const SkPath& pixels) {
     // A line costs something in every row that it crosses.
-    constexpr double kRowWork = 100;
+    constexpr double kRowWork = 300;
     const auto height = static_cast<double>(target_.height());
     double rows = 0;
     float last = 0;

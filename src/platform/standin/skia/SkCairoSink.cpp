@@ -65,6 +65,53 @@ cairo_fill_rule_t fillRuleOf(const SkPath& path) {
     return (path.getFillType() & 1) != 0 ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING;
 }
 
+/// Cuts the path off where its lines have crossed that many rows of the area, and answers how many
+/// they cross.
+double limitRows(SkPath* path, const SkRect& area, double most) {
+    double rows = 0;
+    SkPath kept;
+    SkPoint last;
+    const SkPoint* p = path->points().data();
+    const auto cross = [&](const SkPoint& point) {
+        rows += std::abs(std::clamp(point.y, area.top, area.bottom) -
+                         std::clamp(last.y, area.top, area.bottom)) +
+                1;
+        last = point;
+    };
+    for (const SkPath::Verb verb : path->verbs()) {
+        if (rows > most) {
+            kept.setFillType(path->getFillType());
+            *path = kept;
+            break;
+        }
+        switch (verb) {
+            case SkPath::kMove_Verb:
+                last = *p++;
+                kept.moveTo(last.x, last.y);
+                break;
+            case SkPath::kLine_Verb:
+                cross(p[0]);
+                kept.lineTo(p[0].x, p[0].y);
+                p += 1;
+                break;
+            case SkPath::kQuad_Verb:
+                std::for_each_n(p, 2, cross);
+                kept.quadTo(p[0].x, p[0].y, p[1].x, p[1].y);
+                p += 2;
+                break;
+            case SkPath::kCubic_Verb:
+                std::for_each_n(p, 3, cross);
+                kept.cubicTo(p[0].x, p[0].y, p[1].x, p[1].y, p[2].x, p[2].y);
+                p += 3;
+                break;
+            case SkPath::kClose_Verb:
+                kept.close();
+                break;
+        }
+    }
+    return rows;
+}
+
 cairo_t* createContext(cairo_surface_t* surface) {
     cairo_t* cairo = cairo_create(surface);
     cairo_font_options_t* options = cairo_font_options_create();
@@ -205,15 +252,35 @@ void SkCairoSink::fillAndStrokeAsOne(const State& state, const SkPath& path, con
     cairo_pattern_destroy(mask);
 }
 
-void SkCairoSink::fillPath(const State& state, const SkPath& path) {
+void SkCairoSink::setPath(const State& state, const SkPath& path, Shape shape) {
+    constexpr int kFewPoints = 2000;
+    // Of the rows that lines cross. With smooth edges each of them takes about a microsecond.
+    constexpr double kMostSmooth = 2e6;
+    constexpr double kMost = 1e7;
+    constexpr double kSidesOfStroke = 4;
+    const bool toBeFilled = shape == Shape::fill;
     cairo_new_path(cairo_);
+    hasManyLines_ = medium_ == Medium::pixels && path.countPoints() > kFewPoints;
+    if (!hasManyLines_) {
+        SkAddToCairoPath(cairo_, path, state.matrix, toBeFilled);
+        return;
+    }
+    SkPath mapped = SkMapToReach(path, state.matrix, toBeFilled);
+    const double sides = toBeFilled ? 1 : kSidesOfStroke;
+    if (limitRows(&mapped, state.clip.bounds(), kMost / sides) > kMostSmooth / sides) {
+        cairo_set_antialias(cairo_, CAIRO_ANTIALIAS_NONE);
+    }
+    SkAddToCairoPath(cairo_, mapped, SkMatrix(), toBeFilled);
+}
+
+void SkCairoSink::fillPath(const State& state, const SkPath& path) {
     if (path.isInverseFillType()) {
         SkPath mapped;
         path.transform(state.matrix, &mapped);
-        SkAddToCairoPath(cairo_, SkInvertPath(mapped, state.clip.bounds()), SkMatrix(), true);
+        setPath({SkMatrix(), state.clip}, SkInvertPath(mapped, state.clip.bounds()), Shape::fill);
         cairo_set_fill_rule(cairo_, CAIRO_FILL_RULE_EVEN_ODD);
     } else {
-        SkAddToCairoPath(cairo_, path, state.matrix, true);
+        setPath(state, path, Shape::fill);
         cairo_set_fill_rule(cairo_, fillRuleOf(path));
     }
     paintShape(Shape::fill);
@@ -236,8 +303,7 @@ void SkCairoSink::strokePath(const State& state, const SkPath& path, const SkPai
 }
 
 void SkCairoSink::strokeOutline(const State& state, const SkPath& path, const SkPaint& paint) {
-    cairo_new_path(cairo_);
-    SkAddToCairoPath(cairo_, path, state.matrix, false);
+    setPath(state, path, Shape::stroke);
     cairo_set_line_cap(cairo_, toCairo(paint.getStrokeCap()));
     cairo_set_line_join(cairo_, toCairo(paint.getStrokeJoin()));
     cairo_set_miter_limit(cairo_, std::max(paint.getStrokeMiter(), 1.0f));
@@ -257,9 +323,23 @@ void SkCairoSink::strokeOutline(const State& state, const SkPath& path, const Sk
 void SkCairoSink::paintShape(Shape shape) {
     if (reachesBeyondShape(cairo_get_operator(cairo_))) {
         paintShapeOnCopy(shape);
-        return;
+    } else if (hasManyLines_ && !clip_.isRect()) {
+        paintShapeAsMask(shape);
+    } else {
+        shape == Shape::fill ? cairo_fill(cairo_) : cairo_stroke(cairo_);
     }
+}
+
+/// Cairo would cut each line along each side of the clip, and then look for their crossings.
+void SkCairoSink::paintShapeAsMask(Shape shape) {
+    cairo_push_group_with_content(cairo_, CAIRO_CONTENT_ALPHA);
+    cairo_reset_clip(cairo_);
+    cairo_set_source_rgb(cairo_, 0, 0, 0);
+    cairo_set_operator(cairo_, CAIRO_OPERATOR_OVER);
     shape == Shape::fill ? cairo_fill(cairo_) : cairo_stroke(cairo_);
+    cairo_pattern_t* mask = cairo_pop_group(cairo_);
+    cairo_mask(cairo_, mask);
+    cairo_pattern_destroy(mask);
 }
 
 /// Applies the mode to a copy of everything, then lets only the shape through.

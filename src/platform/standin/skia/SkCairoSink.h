@@ -48,18 +48,23 @@ protected:
 private:
     enum class Shape { fill, stroke };
 
+    /// Hands the path to cairo. Figures of very many lines lose their smooth edges, and in the end
+    /// what nobody can tell from the rest.
+    void setPath(const State& state, const SkPath& path, Shape shape);
     void fillPath(const State& state, const SkPath& path);
     void strokeOutline(const State& state, const SkPath& path, const SkPaint& paint);
     void fillAndStrokeAsOne(const State& state, const SkPath& path, const SkPaint& paint);
     /// Lets the source through the path that cairo holds.
     void paintShape(Shape shape);
     void paintShapeOnCopy(Shape shape);
+    void paintShapeAsMask(Shape shape);
     void dropSource();
 
     cairo_surface_t* surface_;
     cairo_t* cairo_;
     Medium medium_;
     bool clipIsSet_ = false;
+    bool hasManyLines_ = false;  ///< in the path that cairo holds
     SkClip clip_;
     cairo_matrix_t sourceMatrix_;
 };

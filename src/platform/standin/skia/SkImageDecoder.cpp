@@ -33,6 +33,29 @@ constexpr Codec kCodecs[] = {
 
 }  // namespace
 
+size_t SkImageDecoder::MemoryFor(const void* data, size_t size) {
+    // The renderer behind the canvas takes no longer sides.
+    constexpr int kLongestSide = 32767;
+    constexpr size_t kMostWhole = size_t{1} << 30;
+    constexpr size_t kMostBytes = size_t{256} << 20;
+    SkBitmap header;
+    Format format = kUnknown_Format;
+    if (!DecodeMemory(data, size, &header, SkBitmap::kNo_Config, kDecodeBounds_Mode, &format) ||
+        header.width() > kLongestSide || header.height() > kLongestSide ||
+        header.getSize() > kMostWhole) {
+        return 0;
+    }
+    size_t bytes = header.getSize();
+    if (format == kJPEG_Format || format == kPNG_Format) {
+        const auto reduction = static_cast<size_t>(SkReductionFor(header.width(), header.height()));
+        bytes /= reduction * reduction;
+    }
+    if (format == kJPEG_Format) {
+        bytes += SkJpegWorkspace({static_cast<const uint8_t*>(data), size});
+    }
+    return bytes <= kMostBytes ? bytes : 0;
+}
+
 bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitmap, SkBitmap::Config,
                                   Mode mode, Format* format) {
     const std::string_view start(static_cast<const char*>(data), data ? size : 0);
@@ -42,7 +65,7 @@ bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitma
     if (format) {
         *format = codec == std::end(kCodecs) ? kUnknown_Format : codec->format;
     }
-    if (codec == std::end(kCodecs)) {
+    if (codec == std::end(kCodecs) || (mode != kDecodeBounds_Mode && MemoryFor(data, size) == 0)) {
         return false;
     }
     SkBitmap decoded;

@@ -4,7 +4,8 @@
 
 #include "platform/standin/skia/SkBitmap.h"
 
-/// Reads pictures. The pixels always come as 32-bit colour.
+/// Reads pictures. The pixels always come as 32-bit colour. Very large pictures come smaller than
+/// their files say, or not at all.
 class SkImageDecoder {
 public:
     enum Format : int {
@@ -24,6 +25,9 @@ public:
                            Mode mode, Format* format = nullptr);
     static bool DecodeMemory(const void* data, size_t size, SkBitmap* bitmap,
                              SkBitmap::Config preferred, Mode mode, Format* format = nullptr);
+
+    /// What decoding takes, in bytes; 0 for a picture that is unknown or too large to be decoded.
+    static size_t MemoryFor(const void* data, size_t size);
 
     /// The configuration for callers that prefer none.
     static void SetDeviceConfig(SkBitmap::Config config);

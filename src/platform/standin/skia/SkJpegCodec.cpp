@@ -40,6 +40,34 @@ void convertInks(uint8_t* row, unsigned width, bool inverted) {
     }
 }
 
+/// Each scan goes over the whole picture, however little the file has to say in it.
+void limitScans(jpeg_common_struct* codec) {
+    constexpr int kMostScans = 100;
+    if (reinterpret_cast<jpeg_decompress_struct*>(codec)->input_scan_number > kMostScans) {
+        codec->err->error_exit(codec);
+    }
+}
+
+/// What the library keeps of a file that becomes sharper with each scan.
+size_t measureScans(jpeg_decompress_struct* codec) {
+    size_t size = 0;
+    for (int i = 0; i < codec->num_components && jpeg_has_multiple_scans(codec); ++i) {
+        const jpeg_component_info& component = codec->comp_info[i];
+        size += sizeof(JBLOCK) * component.width_in_blocks * component.height_in_blocks;
+    }
+    return size;
+}
+
+size_t measure(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint8_t> file) {
+    if (setjmp(exit->target) != 0) {
+        return 0;
+    }
+    jpeg_create_decompress(codec);
+    jpeg_mem_src(codec, file.data(), file.size());
+    jpeg_read_header(codec, TRUE);
+    return measureScans(codec);
+}
+
 /// Nothing here needs a destructor: an error jumps out of the middle.
 bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint8_t> file,
             bool pixels, SkBitmap* bitmap) {
@@ -54,6 +82,13 @@ bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint
     if (!pixels) {
         return true;
     }
+    jpeg_progress_mgr progress{.progress_monitor = limitScans};
+    codec->progress = &progress;
+    codec->scale_num = 1;
+    codec->scale_denom = static_cast<unsigned>(SkReductionFor(bitmap->width(), bitmap->height()));
+    jpeg_calc_output_dimensions(codec);
+    bitmap->setConfig(SkBitmap::kARGB_8888_Config, static_cast<int>(codec->output_width),
+                      static_cast<int>(codec->output_height));
     if (!bitmap->allocPixels()) {
         return false;
     }
@@ -128,6 +163,15 @@ bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap) 
         bitmap->setJpegSource({file.begin(), file.end()});
     }
     return decoded;
+}
+
+size_t SkJpegWorkspace(std::span<const uint8_t> file) {
+    jpeg_decompress_struct codec{};
+    ErrorExit exit;
+    exit.install(reinterpret_cast<jpeg_common_struct*>(&codec));
+    const size_t size = measure(&codec, &exit, file);
+    jpeg_destroy_decompress(&codec);
+    return size;
 }
 
 bool SkEncodeJpeg(SkWStream* stream, const SkBitmap& bitmap, int quality) {

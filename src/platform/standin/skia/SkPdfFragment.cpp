@@ -95,6 +95,7 @@ SkPdfFragment::SkPdfFragment(const SkOpList& drawing, const SkISize& pageSize)
     std::vector<size_t> ends = places;
     ends.push_back(std::min(file.rfind("xref\n", file.rfind("startxref")), file.size()));
     std::sort(ends.begin(), ends.end());
+    objects_.reserve(places.size());
     for (const size_t place : places) {
         const size_t end = *std::upper_bound(ends.begin(), ends.end() - 1, place);
         objects_.push_back(readObject(std::string_view(file).substr(place, end - place)));

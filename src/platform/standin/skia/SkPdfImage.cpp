@@ -10,27 +10,40 @@
 
 namespace {
 
-/// The number of colours in a JPEG file; 0 when its frame can't be found.
-int countColors(std::span<const uint8_t> file) {
+/// What a JPEG file says of its picture. The pixels at hand may be fewer.
+struct Frame {
+    int width = 0;
+    int height = 0;
+    int colorCount = 0;
+};
+
+/// Empty when it can't be found.
+Frame findFrame(std::span<const uint8_t> file) {
     size_t at = 0;
     while (at + 1 < file.size() && file[at] == 0xFF) {
         const uint8_t marker = file[at + 1];
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
         if (isFrame) {
-            constexpr size_t kCountAt = 9;
-            return at + kCountAt < file.size() ? file[at + kCountAt] : 0;
+            constexpr size_t kSize = 10;
+            if (at + kSize > file.size()) {
+                return {};
+            }
+            const auto side = [&](size_t place) {
+                return file[at + place] * 256 + file[at + place + 1];
+            };
+            return {.width = side(7), .height = side(5), .colorCount = file[at + 9]};
         }
         const bool standsAlone = marker == 0x01 || (marker >= 0xD0 && marker <= 0xD9);
         if (standsAlone) {
             at += 2;
         } else if (marker == 0xFF || at + 4 > file.size()) {
-            return 0;
+            return {};
         } else {
             at += 2 + size_t{file[at + 2]} * 256 + file[at + 3];
         }
     }
-    return 0;
+    return {};
 }
 
 std::string describe(int width, int height, const char* colors) {
@@ -79,12 +92,12 @@ void SkPdfImage::encode(const SkBitmap& bitmap, const SkIRect& part, bool smooth
 /// No loss, and a fraction of the size.
 bool SkPdfImage::takeFile(const SkBitmap& bitmap) {
     const std::vector<uint8_t>* file = bitmap.jpegSource();
-    const int colors = file ? countColors(*file) : 0;
-    if (colors != 1 && colors != 3) {
+    const Frame frame = file ? findFrame(*file) : Frame();
+    if (frame.colorCount != 1 && frame.colorCount != 3) {
         return false;
     }
     pixels_.entries =
-        describe(bitmap.width(), bitmap.height(), colors == 1 ? "DeviceGray" : "DeviceRGB") +
+        describe(frame.width, frame.height, frame.colorCount == 1 ? "DeviceGray" : "DeviceRGB") +
         " /Filter /DCTDecode";
     pixels_.bytes.assign(file->begin(), file->end());
     return true;

@@ -19,7 +19,9 @@ public:
         : bitmap_(bitmap), tileX_(tileX), tileY_(tileY) {}
 
     SkShader* createSnapshot() const override {
-        auto* copy = new BitmapShader(bitmap_.copyTo8888(), tileX_, tileY_);
+        const bool isKept =
+            bitmap_.isImmutable() && bitmap_.config() == SkBitmap::kARGB_8888_Config;
+        auto* copy = new BitmapShader(isKept ? bitmap_ : bitmap_.copyTo8888(), tileX_, tileY_);
         copy->setLocalMatrix(getLocalMatrix());
         return copy;
     }

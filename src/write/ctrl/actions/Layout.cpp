@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/session/Relayout.h"
@@ -35,13 +36,23 @@ bool Layout::Run(const ActionRequest& request, bool async, int pageBudget) {
         return false;
 
     // The pass may outlive the list that it was given.
-    const LayoutThread::Pass pass = [&session, listeners = request.listeners,
-                                     pageBudget]() mutable {
-        session.GetDocumentView()->SetZoomApplied(false);
-        layOutFurther(session, listeners, pageBudget);
+    const auto makePass = [&](int budget) -> LayoutThread::Pass {
+        return [&session, listeners = request.listeners, budget]() mutable {
+            session.GetDocumentView()->SetZoomApplied(false);
+            layOutFurther(session, listeners, budget);
+        };
     };
     LayoutThread& thread = session.GetLayoutThread();
-    return async ? thread.Start(pass) : thread.Run(pass);
+    if (!async)
+        return thread.Run(makePass(pageBudget));
+    if (thread.Start(makePass(pageBudget)))
+        return true;
+    if (session.IsClosing())
+        return false;
+    // There is no memory for a thread. The user sees the first pages at least.
+    constexpr int FIRST_PAGES = 3;
+    request.Notify(qro_ctrl::EventCode::MEMORY_SHORT);
+    return thread.Run(makePass(FIRST_PAGES));
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #include "write/ctrl/actions/UndoRedo.h"
 
 #include <algorithm>
+#include <new>
 
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/edits/EditId.h"
@@ -42,15 +43,21 @@ bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     EditLock lock(session);
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
     bool keepsView = false;
-    // One by one: counted redoing leaves out what was recorded as part of its last step.
-    for (int step = 0; step < std::max(count, 1) && canStep(); ++step) {
-        if (isUndo) {
-            history.PreUndo(findViewport, &keepsView);
-            history.Undo();
-        } else {
-            history.PreRedo(findViewport, &keepsView);
-            history.Redo();
+    bool isDone = true;
+    try {
+        // One by one: counted redoing leaves out what was recorded as part of its last step.
+        for (int step = 0; step < std::max(count, 1) && canStep(); ++step) {
+            if (isUndo) {
+                history.PreUndo(findViewport, &keepsView);
+                history.Undo();
+            } else {
+                history.PreRedo(findViewport, &keepsView);
+                history.Redo();
+            }
         }
+    } catch (const std::bad_alloc&) {
+        // The pages follow what was done.
+        isDone = false;
     }
     endComposing(session.GetSelection());
     session.SetTyping(false);
@@ -60,9 +67,12 @@ bool UndoRedo::Run(const ActionRequest& request, int count, bool moveCaret) {
     RelayoutOptions options;
     options.moveCaret = moveCaret && !keepsView;
     options.toDotOrMark = true;
+    options.tellsShortage = isDone;
     Relayout2(lock, request.listeners, nullptr, options);
+    if (!isDone)
+        request.Notify(qro_ctrl::EventCode::MEMORY_SHORT);
     request.Notify(qro_ctrl::EventCode::UNDO_REDO_ENDED, isUndo ? 0 : 1, history.GetLastActionId());
-    return true;
+    return isDone;
 }
 
 }  // namespace qro_write_ctrl

@@ -10,6 +10,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/edits/RunTextsEdit.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -54,6 +55,26 @@ bool showsText(const qro_text::CompositeNode& root, int start, int end, const st
     return current == text &&
            (start == end ||
             root.GetChildNode(start, qro_text::NODE_NONE)->GetFormatIndex() == runFormat);
+}
+
+// Changes a result that is a single run, as most are. False for any other.
+bool changeRun(const FieldContext& context, int start, int end, const std::u16string& text,
+               int format) {
+    const Node* run = context.GetStory()->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
+    if (start == end || text.empty() || run->GetUsage() == Node::USAGE_MATH ||
+        NodeUtils::GetAbsStart(*run) != start || static_cast<int>(run->GetSize()) != end - start ||
+        context.IsAnchor(*run))
+        return false;
+    qro_ctrl::CompoundEdit& edit = *context.edit;
+    qro_ctrl::UndoableEdit* last = edit.GetEdit(edit.GetEditCount() - 1);
+    auto* unit =
+        last && last->GetId() == EditId::RUN_TEXTS ? static_cast<RunTextsEdit*>(last) : nullptr;
+    if (!unit || unit->GetStoryId() != context.GetStory()->GetId()) {
+        unit = new RunTextsEdit(context.GetSession(), context.GetStory()->GetId());
+        edit.AddEdit(unit);
+    }
+    unit->Change(start, text, format);
+    return true;
 }
 
 // Removes what stands between an offset and the end of a field.
@@ -126,6 +147,8 @@ bool EditField::ReplaceResult(const FieldContext& context, const std::u16string&
         return false;
     const bool isText = holdsTextOnly(root, start, end);
     if (isText && showsText(root, start, end, text, runFormat))
+        return true;
+    if (isText && context.edit && changeRun(context, start, end, text, runFormat))
         return true;
     std::unique_ptr<qro_text::ParagraphNode> content(
         NodeUtils::CreateParagraphNode(text, false, runFormat, paragraphFormat));

@@ -22,6 +22,8 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BodyNode.h"
@@ -119,8 +121,8 @@ int FieldContext::FindPageStart(int index) const {
 
 int FieldContext::FindPage(int position) const {
     const int count = GetPageCount();
-    int page = 0;
-    while (page < count && position >= GetPageEnd(page))
+    int page = static_cast<int>(std::ranges::upper_bound(pageEnds_, position) - pageEnds_.begin());
+    while (pageEnds_.empty() && page < count && position >= GetPageEnd(page))
         ++page;
     if (page == count)
         return -1;
@@ -140,7 +142,7 @@ void FieldContext::RememberPages() {
     pageEnds_.clear();
     tableParts_.clear();
     for (int index = 0; index < GetPageCount(); ++index) {
-        ends.push_back(GetPageEnd(index));
+        ends.push_back(std::max(GetPageEnd(index), ends.empty() ? 0 : ends.back()));
         const PageLayout& page = *session_.GetDocumentView()->GetPageFlowLayout()->GetPage(index);
         for (const TextStretch& text : FindContinuedText(page))
             tableParts_.push_back({text.start, text.end, index});
@@ -150,6 +152,8 @@ void FieldContext::RememberPages() {
 }
 
 void FieldContext::MovePages(int position, int distance) {
+    if (distance == 0)
+        return;
     const auto move = [=](int& place) {
         if (place > position)
             place = std::max(place + distance, position);
@@ -161,21 +165,45 @@ void FieldContext::MovePages(int position, int distance) {
     }
 }
 
+bool FieldContext::IsAnchor(const qro_text::Node& run) const {
+    if (!anchors_) {
+        anchors_.emplace();
+        const auto add = [this](const qro_text::NodeRange& range) {
+            for (const qro_text::NodePosition* end :
+                 {range.GetStartNodePos(), range.GetEndNodePos()}) {
+                if (end && end->GetOffset() > 0)
+                    anchors_->insert(end->GetNode());
+            }
+        };
+        if (const qro_write::BookmarkManager* bookmarks = GetStory()->GetBookmarkManager()) {
+            for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks())
+                add(bookmark->GetRange());
+        }
+        for (const qro_write::Comment* comment : GetDocument().GetCommentManager().GetComments())
+            add(comment->GetRange());
+    }
+    return anchors_->contains(&run);
+}
+
 int FieldContext::GetNumberOfPages() const {
     return session_.GetPageCount();
 }
 
 int FieldContext::GetPageNumberInSection() const {
-    const int start = pageIndex_ >= 0 ? FindPageStart(pageIndex_) : -1;
+    return GetPageNumberInSection(pageIndex_);
+}
+
+int FieldContext::GetPageNumberInSection(int pageIndex) const {
+    const int start = pageIndex >= 0 ? FindPageStart(pageIndex) : -1;
     if (start < 0)
         return -1;
     const SectionNode* section = findSection(session_, start);
     const qro_write::SectionProperties& properties = LayoutUtils::GetSectionProperties(section);
     const int restart = properties.GetPageNumberStart();
-    if (pageIndex_ == 0)
+    if (pageIndex == 0)
         return restart >= 0 ? restart - 1 : 0;
     const PageLayout* previous =
-        session_.GetDocumentView()->GetPageFlowLayout()->GetPage(pageIndex_ - 1);
+        session_.GetDocumentView()->GetPageFlowLayout()->GetPage(pageIndex - 1);
     if (!previous)
         return -1;
     if (previous->GetSectionProperties() == &properties || restart < 0)
@@ -220,8 +248,12 @@ int FieldContext::GetFileSize() const {
 }
 
 const qro_write::SectionProperties& FieldContext::GetSectionProperties() const {
+    return GetSectionProperties(pageIndex_);
+}
+
+const qro_write::SectionProperties& FieldContext::GetSectionProperties(int pageIndex) const {
     return LayoutUtils::GetSectionProperties(
-        findSection(session_, std::max(FindPageStart(pageIndex_), 0)));
+        findSection(session_, std::max(FindPageStart(pageIndex), 0)));
 }
 
 int FieldContext::GetSelectionStart() const {

@@ -1,12 +1,17 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "write/model/Forward.h"
 
 namespace qro_ctrl {
 class CompoundEdit;
+}
+namespace qro_text {
+class Node;
 }
 
 namespace qro_write_ctrl {
@@ -36,6 +41,10 @@ public:
     // Text behind a position of the main story has moved.
     void MovePages(int position, int distance);
 
+    // Whether a bookmark or a comment begins or ends inside a run, as far as the first question
+    // found it.
+    bool IsAnchor(const qro_text::Node& run) const;
+
     // The pages of the last complete layout.
     int GetNumberOfPages() const;
     // One less than the number that the page shows.
@@ -48,6 +57,9 @@ public:
     std::u16string GetFileName() const;
     int GetFileSize() const;
     const qro_write::SectionProperties& GetSectionProperties() const;
+    // The same for another page.
+    int GetPageNumberInSection(int pageIndex) const;
+    const qro_write::SectionProperties& GetSectionProperties(int pageIndex) const;
     // Where the selection begins, -1 without one.
     int GetSelectionStart() const;
 
@@ -83,9 +95,10 @@ private:
         int end;
         int pageIndex;
     };
-    std::vector<int> pageEnds_;  // empty until they are remembered
+    std::vector<int> pageEnds_;          // empty until they are remembered
     std::vector<TablePart> tableParts_;  // in the order of the text
     std::u16string language_;
+    mutable std::optional<std::unordered_set<const qro_text::Node*>> anchors_;
 };
 
 // The error text as a result shows it.

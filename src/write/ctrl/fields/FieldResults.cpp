@@ -59,6 +59,14 @@ bool isPicture(const FieldSwitch& item) {
     return item.character == u'#' || item.character == u'@';
 }
 
+bool isNumberFormat(const FieldSwitch& item) {
+    if (item.character != u'*' || !item.argument)
+        return false;
+    const int format = convertToFormattingSwitch(*item.argument);
+    return format != FORMAT_MERGEFORMAT && format != FORMAT_CHARFORMAT &&
+           !isCapitalizationFormat(format);
+}
+
 // 0 for a text that isn't a number as a whole, such as a date: no number format changes it.
 double readNumber(const std::u16string& text) {
     const size_t start = text.starts_with(u'-') ? 1 : 0;
@@ -252,8 +260,10 @@ uint16_t makeFlexibleFormattedResult(std::u16string text, std::u16string& result
     if (hasPicture && switches.front().character == u'#' && switches.front().argument &&
         readNumber(text) != 0)
         applyNumericFormat(text, *switches.front().argument);
+    // Capitals are for the letters of a number, too.
+    if (defaultNumberFormat != 0 && std::ranges::none_of(switches, isNumberFormat))
+        applyNumberFormat(text, defaultNumberFormat);
 
-    bool hasNumberFormat = false;
     for (size_t index = hasPicture ? 1 : 0; index < switches.size(); ++index) {
         const FieldSwitch& item = switches[index];
         if (isPicture(item)) {
@@ -272,12 +282,9 @@ uint16_t makeFlexibleFormattedResult(std::u16string text, std::u16string& result
             applyCapitalizationFormat(text, converted, format);
             text = std::move(converted);
         } else {
-            hasNumberFormat = true;
             applyNumberFormat(text, convertGeneralFormattingSwitch2NumberFormat(format));
         }
     }
-    if (!hasNumberFormat && defaultNumberFormat != 0)
-        applyNumberFormat(text, defaultNumberFormat);
     result += text;
     return FieldError::NONE;
 }

@@ -230,13 +230,11 @@ uint16_t makePageRefFieldRawResult(std::u16string& result, const FieldContext& c
         return FieldError::ERROR;
     if (relative)
         result += u"on page ";
-    FieldContext shown = context;
-    shown.SetPageNumber(page);
-    int format = shown.GetSectionProperties().GetPageNumberFormat();
+    int format = context.GetSectionProperties(page).GetPageNumberFormat();
     if (numberFormat && !relative)
         *numberFormat = std::exchange(format, qro_text::NumberingFormat::FORMAT_DECIMAL);
     NumberingFormatUtils::MakeNumberFormatString(result, format,
-                                                 shown.GetPageNumberInSection() + 1);
+                                                 context.GetPageNumberInSection(page) + 1);
     return FieldError::NONE;
 }
 

@@ -156,7 +156,7 @@ uint16_t TOCField::ShowError(const FieldContext& context, uint16_t error) const 
     return error;
 }
 
-void TOCField::ShowEntries(FieldContext& context, const std::vector<TOCEntryInfo>& entries) const {
+void TOCField::ShowEntries(FieldContext& context, std::vector<TOCEntryInfo> entries) const {
     WriteDocumentSession& session = context.GetSession();
     const int format = getParagraph(*GetBeginNode()).GetFormatIndex();
     if (entries.empty()) {
@@ -168,6 +168,7 @@ void TOCField::ShowEntries(FieldContext& context, const std::vector<TOCEntryInfo
     const bool endsParagraph = EndsParagraph();
     int lastFormat = getParagraph(*GetEndNode()).GetFormatIndex();
 
+    insertTOCBookmarks(context, entries);
     TOCParagraphs table(context, info_);
     table.BeginParagraph(format);
     if (!beginsParagraph)

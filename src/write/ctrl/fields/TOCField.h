@@ -27,7 +27,7 @@ public:
 private:
     // An old result isn't lost to it.
     uint16_t ShowError(const FieldContext& context, uint16_t error) const;
-    void ShowEntries(FieldContext& context, const std::vector<TOCEntryInfo>& entries) const;
+    void ShowEntries(FieldContext& context, std::vector<TOCEntryInfo> entries) const;
     bool EndsParagraph() const;
 
     TOCInfo info_;

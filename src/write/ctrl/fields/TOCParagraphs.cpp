@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <atomic>
+#include <optional>
+#include <unordered_set>
 #include <utility>
 
 #include "base/Saturate.h"
@@ -42,19 +44,8 @@ namespace {
 constexpr int NO_FORMAT = -1;
 constexpr std::u16string_view BOOKMARK_PREFIX = u"_Toc";
 
-std::u16string makeBookmarkName(const qro_write::Document& document) {
-    // Counts on from the time of the first name, so that other documents have other names.
-    static std::atomic<int64_t> counter = qro_common::getCurrentTime() / 1000;
-    std::u16string name;
-    do {
-        name = std::u16string(BOOKMARK_PREFIX) + qro_base::ToUtf16(std::to_string(counter++));
-    } while (findBookmark(document, name));
-    return name;
-}
-
-// The bookmark of a heading: one that an earlier table has left, or a new one.
-std::u16string insertTOCBookmark(const FieldContext& context, const TOCEntryInfo& entry) {
-    const qro_write::Document& document = context.GetDocument();
+// The bookmark that an earlier table has left at a heading; empty without one.
+std::u16string findTOCBookmark(const qro_write::Document& document, const TOCEntryInfo& entry) {
     const qro_write::BookmarkManager* bookmarks =
         document.GetStory(entry.storyId)->GetBookmarkManager();
     const int end = entry.start + entry.length - 1;
@@ -66,11 +57,37 @@ std::u16string insertTOCBookmark(const FieldContext& context, const TOCEntryInfo
         if (bookmark.GetRange().GetEnd() <= end + 1 && isTOCBookmark(bookmark.GetName()))
             return bookmark.GetName();
     }
-    const std::u16string name = makeBookmarkName(document);
-    insertBookmark(context.GetSession(), {entry.storyId, -1, -1, entry.start, end, name},
-                   context.edit);
-    return name;
+    return {};
 }
+
+// Names that the document doesn't have yet.
+class NewBookmarkNames {
+public:
+    explicit NewBookmarkNames(const qro_write::Document& document) {
+        for (const qro_write::Story* story : document.GetOriginalStories()) {
+            if (!story->GetBookmarkManager())
+                continue;
+            for (const qro_write::Bookmark* bookmark :
+                 story->GetBookmarkManager()->GetBookmarks()) {
+                if (isTOCBookmark(bookmark->GetName()))
+                    taken_.insert(bookmark->GetName());
+            }
+        }
+    }
+
+    std::u16string Make() const {
+        // Counts on from the time of the first name, so that other documents have other names.
+        static std::atomic<int64_t> counter = qro_common::getCurrentTime() / 1000;
+        std::u16string name;
+        do {
+            name = std::u16string(BOOKMARK_PREFIX) + qro_base::ToUtf16(std::to_string(counter++));
+        } while (taken_.contains(name));
+        return name;
+    }
+
+private:
+    std::unordered_set<std::u16string> taken_;
+};
 
 // The leader that the last table got; a field doesn't say which one it has.
 int chooseLeader(int leader) {
@@ -128,15 +145,14 @@ void TOCParagraphs::CloseParagraph() {
 
 void TOCParagraphs::AppendEntry(const TOCEntryInfo& entry) {
     const qro_write::Document& document = context_.GetDocument();
-    const std::u16string bookmark = insertTOCBookmark(context_, entry);
     const bool isNumbered = info_.showPageNumbers && (entry.level < info_.noPageNumberFirstLevel ||
                                                       entry.level > info_.noPageNumberLastLevel);
     const bool isAligned = isNumbered && info_.rightAlignPageNumbers;
     paragraph_->SetFormatIndex(GetParagraphFormat(entry, isAligned));
 
     auto link = std::make_unique<HyperlinkField>();
-    link->Inform({}, {{u'l', bookmark}});
-    appendFieldBegin(*paragraph_, *link, u" HYPERLINK \\l \"" + bookmark + u"\" ", NO_FORMAT);
+    link->Inform({}, {{u'l', entry.bookmark}});
+    appendFieldBegin(*paragraph_, *link, u" HYPERLINK \\l \"" + entry.bookmark + u"\" ", NO_FORMAT);
     const int linkFormat = registerLinkFormat(document, NO_FORMAT);
     if (!entry.numberText.empty()) {
         NodeUtils::AppendTextNode(*paragraph_, entry.numberText, nullptr,
@@ -150,7 +166,7 @@ void TOCParagraphs::AppendEntry(const TOCEntryInfo& entry) {
     else if (isNumbered)
         NodeUtils::AppendTextNode(*paragraph_, {&info_.separatorChar, 1}, nullptr, linkFormat);
     if (isNumbered)
-        AppendPageReference(bookmark);
+        AppendPageReference(entry.bookmark);
     appendFieldEnd(*paragraph_, *link, NO_FORMAT);
     fields_.push_back(std::move(link));
 }
@@ -222,12 +238,29 @@ std::unique_ptr<qro_text::CompositeNode> TOCParagraphs::TakeContent() {
 }
 
 void TOCParagraphs::RegisterFields(qro_write::Story& story) {
+    qro_write::FieldManager::FieldList fields;
     for (auto& field : fields_) {
         linkFieldMarks(*field, field.get());
-        story.GetFieldManager().Add(field.release());
+        fields.push_back(field.release());
     }
     fields_.clear();
+    story.GetFieldManager().AddNew(fields);
     story.GetFieldManager().UpdateFields();
+}
+
+void insertTOCBookmarks(const FieldContext& context, std::vector<TOCEntryInfo>& entries) {
+    const qro_write::Document& document = context.GetDocument();
+    const NewBookmarkNames names(document);
+    std::vector<BookmarkRecord> bookmarks;
+    for (TOCEntryInfo& entry : entries) {
+        entry.bookmark = findTOCBookmark(document, entry);
+        if (!entry.bookmark.empty())
+            continue;
+        entry.bookmark = names.Make();
+        bookmarks.push_back(
+            {entry.storyId, -1, -1, entry.start, entry.start + entry.length - 1, entry.bookmark});
+    }
+    insertBookmarks(context.GetSession(), std::move(bookmarks), std::nullopt, context.edit);
 }
 
 bool isTOCBookmark(const std::u16string& name) {

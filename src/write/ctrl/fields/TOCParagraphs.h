@@ -19,7 +19,7 @@ namespace qro_write_ctrl {
 class FieldContext;
 
 // Builds the paragraphs of a table of contents: a link for each heading, with the number of its
-// page. The headings get bookmarks at once; the fields are listed when the text is in the story.
+// page. The headings have their bookmarks; the fields are listed when the text is in the story.
 class TOCParagraphs {
 public:
     TOCParagraphs(FieldContext& context, const TOCInfo& info);
@@ -51,6 +51,8 @@ private:
     std::vector<std::unique_ptr<qro_write::Field>> fields_;
 };
 
+// Gives headings their bookmarks: those that an earlier table has left, or new ones.
+void insertTOCBookmarks(const FieldContext& context, std::vector<TOCEntryInfo>& entries);
 // Whether the name is one that headings get for tables of contents.
 bool isTOCBookmark(const std::u16string& name);
 

@@ -13,8 +13,10 @@
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/lines/CharacterWidth.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
+#include "write/ctrl/layout/lines/ParagraphLooks.h"
 #include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
+#include "write/ctrl/layout/pages/KeptParagraphs.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 #include "write/model/formats/Frame.h"
@@ -89,6 +91,17 @@ void limitIndents(ParagraphContext& context, const ParagraphRequest& request) {
     indents.otherLines = std::max(indents.otherLines, pageEdge - indents.left);
 }
 
+// Whether its lines show the whole paragraph, and nothing else.
+bool isPlain(const ParagraphLayout& paragraph) {
+    return paragraph.HasFlag(ParagraphLayout::COMPLETE) &&
+           !paragraph.HasFlag(ParagraphLayout::DECORATED) &&
+           !paragraph.HasFlag(ParagraphLayout::HAS_ANCHORS) &&
+           !paragraph.HasFlag(ParagraphLayout::HAS_INLINE_OBJECT) &&
+           !paragraph.HasFlag(ParagraphLayout::HAS_NUMBERING) && paragraph.GetChildCount() > 0 &&
+           paragraph.GetPos() == qro_text::NodeUtils::GetAbsStart(paragraph.GetParagraphNode()) &&
+           paragraph.GetSize() == static_cast<int>(paragraph.GetParagraphNode().GetSize());
+}
+
 }  // namespace
 
 void LayoutUtils::ResolveIndents(ParagraphContext& context, bool rightToLeft) {
@@ -125,6 +138,14 @@ std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(ParagraphConte
                                                                   const ParagraphRequest& request,
                                                                   LayoutResult& result) {
     limitIndents(context, request);
+    const uint64_t looks = request.kept ? HashLooks(context, node, request) : 0;
+    if (request.kept) {
+        std::unique_ptr<ParagraphLayout> kept = request.kept->Take(node, looks);
+        if (kept && kept->PlaceAgain(context, request)) {
+            result = RESULT_NEXT;
+            return kept;
+        }
+    }
     const auto& format = context.GetFormatResolver().GetParagraphResolver();
     auto paragraph = std::make_unique<ParagraphLayout>(node);
     const float left = request.x;
@@ -141,6 +162,8 @@ std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(ParagraphConte
     if (float* remaining = context.previousParagraph.remaining)
         *remaining -= taken;
     result = paragraph->Layout(context, rest);
+    if (result == RESULT_NEXT && isPlain(*paragraph))
+        paragraph->SetLooks(looks);
     return paragraph;
 }
 

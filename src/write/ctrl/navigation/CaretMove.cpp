@@ -323,8 +323,12 @@ std::optional<Range> CaretMove::FindInView() {
     // The space behind a paragraph and a line that is cut off belong to text above the edge.
     const auto shownTop = static_cast<float>(view.GetTwipY());
     // A header or a note doesn't go on behind the last page.
-    const float top = story_.GetType() == qro_text::NODE_BODY ? viewTop_ : shownTop;
-    const float bottom = top + toPageFlow(view, 0, view.GetHeight()).y - shownTop;
+    const bool isBody = story_.GetType() == qro_text::NODE_BODY;
+    const float top = isBody ? viewTop_ : shownTop;
+    const float viewBottom = top + toPageFlow(view, 0, view.GetHeight()).y - shownTop;
+    // Where the view shows only the blank rest of a page, the next line below is taken.
+    const bool seeksBelow = isBody && keys_.key == NAVIGATION_PAGE_DOWN;
+    const float bottom = seeksBelow ? std::max(viewBottom, pages_.GetHeight()) : viewBottom;
     Target first;
     for (float y = top + STEP; y < bottom; y += STEP) {
         const Target found = FindAt(x, y, page);

@@ -9,6 +9,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/session/MissingPages.h"
 
 namespace qro_write_ctrl {
 
@@ -27,6 +28,9 @@ bool ChangePage::Run(const ActionRequest& request, int pageIndex) {
     WriteDocumentSession& session = request.session;
     WriteDocumentView& view = *session.GetDocumentView();
     const VisiblePageChange page(request);
+    // Just after an edit, only the pages are there that can be seen.
+    constexpr int MANY = 1 << 20;
+    layOutPages(session, request.listeners, std::clamp(pageIndex, 0, MANY) + 1);
     const int lastPage = view.GetLastVisiblePageIndex();
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());

@@ -124,10 +124,8 @@ bool Navigate::Run(const ActionRequest& request, int key, bool extend, bool byWo
         if (!acrossLines)
             selection.SetNavigationOriginPageIndex(selection.GetAdjacentPageIndex());
     }
-    if (!scrollsView) {
-        MoveToDotOrMark(session, request.listeners, true, -1, true,
-                        byWord ? CaretAlignment::TOP : CaretAlignment::NEAREST);
-    }
+    MoveToDotOrMark(session, request.listeners, true, -1, true,
+                    byWord ? CaretAlignment::TOP : CaretAlignment::NEAREST);
     finishSelecting(request);
     page.Notify();
     return true;

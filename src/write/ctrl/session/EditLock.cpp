@@ -11,7 +11,7 @@ bool EditLock::CanTake(const WriteDocumentSession& session) {
            (!work || *work == WriteDocumentSession::HOST);
 }
 
-EditLock::EditLock(WriteDocumentSession& session) : session_(session) {
+EditLock::EditLock(WriteDocumentSession& session) : session_(session), reserve_(std::in_place) {
     // An export may lay pages out, so it must have ended before layout is held back.
     do {
         if (layoutHold_.owns_lock())
@@ -28,6 +28,7 @@ void EditLock::Release() {
         pages_.unlock();
     if (layoutHold_.owns_lock())
         layoutHold_.unlock();
+    reserve_.reset();
 }
 
 }  // namespace qro_write_ctrl

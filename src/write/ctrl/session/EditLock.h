@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "base/NonCopyable.h"
+#include "base/environment/MemoryReserve.h"
 #include "write/ctrl/session/ModifiedParagraph.h"
 
 namespace qro_write_ctrl {
@@ -18,6 +19,7 @@ public:
     // would wait for itself.
     static bool CanTake(const WriteDocumentSession& session);
 
+    // Throws std::bad_alloc when too little memory is left to change anything.
     explicit EditLock(WriteDocumentSession& session);
     // Lets go, as the end does. No event is sent before.
     void Release();
@@ -28,6 +30,7 @@ public:
 
 private:
     WriteDocumentSession& session_;
+    std::optional<qro_base::MemoryReserve> reserve_;
     std::unique_lock<std::mutex> layoutHold_;
     std::unique_lock<std::recursive_mutex> pages_;
     std::optional<ModifiedParagraph> oldParagraph_;

@@ -193,7 +193,10 @@ int LayoutChanges::RemoveStaleLayouts() {
         }
         ForgetWidenedTables();
         first = everything_ ? 0 : FindFirstStalePage();
-        pageFlow->RemoveChildren(first);
+        if (IsWithinParagraph())
+            pageFlow->RemoveChangedPages(first);
+        else
+            pageFlow->RemoveChildren(first);
         ClearStaleRows();
         RemoveShapeLayouts();
     }
@@ -205,6 +208,15 @@ int LayoutChanges::RemoveStaleLayouts() {
     headersFooters_ = false;
     everything_ = false;
     return first;
+}
+
+bool LayoutChanges::IsWithinParagraph() const {
+    if (everything_ || headersFooters_ || !shapes_.empty() || !body_)
+        return false;
+    const qro_text::CompositeNode& body = *session_.GetDocument()->GetMainStory()->GetRootNode();
+    const qro_text::Node* paragraph = body.GetChildNode(body_->start, qro_text::NODE_PARAGRAPH);
+    return paragraph && body_->end <= qro_text::NodeUtils::GetAbsStart(*paragraph) +
+                                          static_cast<int>(paragraph->GetSize());
 }
 
 // Behind a change, lists and notes may have other numbers.

@@ -44,6 +44,8 @@ private:
     void AddTextBox(const qro_write::Story& story);
     void AddNote(const qro_write::Story& story);
     void AddAnchor(const qro_text::Node* anchor);
+    // As when somebody types.
+    bool IsWithinParagraph() const;
     void ForgetNumberedTables() const;
     void AddNumberedTextBoxes();
     void ForgetWidenedTables() const;

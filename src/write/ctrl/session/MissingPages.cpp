@@ -52,6 +52,12 @@ const PageFlowLayout* findIncompletePages(WriteDocumentSession& session) {
     return pages && !pages->IsComplete() ? pages : nullptr;
 }
 
+// Just after a document was opened, its layout may not have made a page yet.
+bool isBeginning(WriteDocumentSession& session) {
+    return !session.GetDocumentView()->GetPageFlowLayout() &&
+           session.GetLayoutThread().GetStatus() == LAYOUT_PROCESSING;
+}
+
 void runPass(WriteDocumentSession& session, int position, int pageBudget) {
     session.GetLayoutThread().Run([&session, position, pageBudget] {
         LayoutContext context(session, LayoutContext::ORDINARY);
@@ -127,7 +133,7 @@ bool isLaidOut(WriteDocumentSession& session, int position) {
 }  // namespace
 
 bool layOutMissingPages(WriteDocumentSession& session, const std::function<bool()>& isStopped) {
-    if (!findIncompletePages(session))
+    if (!findIncompletePages(session) && !isBeginning(session))
         return true;
     if (!canLayOut(session) || isStopped())
         return false;

@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -18,15 +22,24 @@ namespace qro_write_ctrl {
 
 namespace {
 
-std::vector<qro_graphics::Rect> findCells(WriteDocumentSession& session,
-                                          const qro_text::CompositeNode& root, int position) {
+// The outermost table around a position of the body.
+const TableLayout* findTable(WriteDocumentSession& session, int position) {
+    const auto* table = static_cast<const qro_write::TableNode*>(
+        session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(position,
+                                                                           qro_text::NODE_TABLE));
+    return table ? session.GetDocumentView()->GetTableLayouts().Find(table) : nullptr;
+}
+
+// Whether every page that shows the table may show the position.
+bool isRepeated(const TableLayout& table, int position) {
+    const RowLayout* last = table.GetRow(table.GetRepeatedRowCount() - 1);
+    return last && position < last->GetPos() + last->GetSize();
+}
+
+std::vector<qro_graphics::Rect> findCells(const TableLayout& table) {
     std::vector<qro_graphics::Rect> cells;
-    const auto* table =
-        static_cast<const qro_write::TableNode*>(root.GetChildNode(position, qro_text::NODE_TABLE));
-    const TableLayout* layout =
-        table ? session.GetDocumentView()->GetTableLayouts().Find(table) : nullptr;
-    for (int index = 0; layout && index < layout->GetChildCount(); ++index) {
-        const auto& row = static_cast<const qro_ctrl::CompositeLayout&>(*layout->GetChild(index));
+    for (int index = 0; index < table.GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_ctrl::CompositeLayout&>(*table.GetChild(index));
         cells.push_back(row.GetBounds());
         for (int cell = 0; cell < row.GetChildCount(); ++cell)
             cells.push_back(row.GetChild(cell)->GetBounds());
@@ -44,6 +57,9 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     if (!pages || !focus || selection.GetType() != WriteSelection::TEXT ||
         session.GetDocument()->GetStory(focus->storyId) != &body)
         return;
+    // All matches of a search lose their colour.
+    if (session.GetFindContext())
+        return;
     M2VParam query(session, focus->storyId, focus->GetLow(), true);
     query.context.stopAtParagraph = true;
     pages->ModelToView(query, std::max(selection.GetAdjacentPageIndex(), 0), true);
@@ -52,9 +68,13 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     if (!paragraph || !paragraph->HasFlag(ParagraphLayout::COMPLETE))
         return;
     start_ = paragraph->GetPos();
+    if (const TableLayout* table = findTable(session, start_)) {
+        if (isRepeated(*table, start_))
+            return;
+        cells_ = findCells(*table);
+    }
     size_ = paragraph->GetSize();
     bodySize_ = static_cast<int>(body.GetRootNode()->GetSize());
-    cells_ = findCells(session, *body.GetRootNode(), start_);
     bounds_ = query.caretRect;
     for (int index = 0; index < paragraph->GetChildCount(); ++index) {
         const LineLayout& line = *paragraph->GetLine(index);
@@ -67,6 +87,11 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
         for (const qro_write::Note* note : *kind)
             anchored_.push_back(note->GetId());
     }
+    for (const qro_write::Comment* comment :
+         session.GetDocument()->GetCommentManager().GetComments())
+        anchored_.push_back(comment->GetId());
+    const qro_text::ParagraphNode& node = paragraph->GetParagraphNode();
+    markFormat_ = node.GetChildNode(node.GetChildCount() - 1)->GetFormatIndex();
     const WriteDocumentView& view = *session.GetDocumentView();
     view_ = {static_cast<float>(view.GetTwipX()), static_cast<float>(view.GetTwipY()),
              view.GetWidth() / view.GetZoom(), view.GetHeight() / view.GetZoom()};
@@ -78,8 +103,8 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     // Its own format may have changed when the mark is touched, and with it the lists behind.
     if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
         now.view_ != view_ || now.anchored_ != anchored_ || now.cells_ != cells_ ||
-        now.lines_.size() != lines_.size() || change.start < start_ ||
-        change.end >= start_ + now.size_)
+        now.markFormat_ != markFormat_ || now.lines_.size() != lines_.size() ||
+        change.start < start_ || change.end >= start_ + now.size_)
         return {};
 
     // Another paragraph may have taken the place of one that is gone.

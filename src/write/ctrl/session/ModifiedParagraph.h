@@ -37,7 +37,8 @@ private:
     std::vector<Line> lines_;
     // Of the outermost table around the paragraph: a wider column moves all others.
     std::vector<qro_graphics::Rect> cells_;
-    // Shapes and notes, which may be shown elsewhere on the page.
+    int markFormat_ = -1;  // which a list number also has
+    // Shapes, notes and comments, which may be shown elsewhere on the page.
     std::vector<int> anchored_;
     // The part of the document that the view shows.
     qro_graphics::Rect view_;

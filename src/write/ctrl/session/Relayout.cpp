@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <new>
 #include <optional>
 #include <vector>
 
@@ -47,48 +48,56 @@ int addDummyStory(qro_write::Document& document, int type) {
     return story->GetId();
 }
 
+// How far the pages have come.
+enum class Extent { WHOLE, PART, OUT_OF_MEMORY };
+
 // The change has happened, whatever becomes of its pages.
-bool layOut(LayoutContext& context) {
+Extent layOut(LayoutContext& context) {
     try {
-        return PageFlowLayoutBuilder().Layout(context) == RESULT_END;
+        return PageFlowLayoutBuilder().Layout(context) == RESULT_END ? Extent::WHOLE : Extent::PART;
+    } catch (const std::bad_alloc&) {
+        return Extent::OUT_OF_MEMORY;
     } catch (const std::exception& error) {
         qro_base::Log(qro_base::LogPriority::Error, "QRO-LAYOUT", "A layout failed: %s",
                       error.what());
-        return false;
+        return Extent::PART;
     }
 }
 
-// Answers whether the document is laid out to its end.
-bool layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
+Extent layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
     WriteDocumentView& view = *session.GetDocumentView();
     PageFlowLayout* pages = view.GetPageFlowLayout();
     if (!pages)
-        return false;
+        return Extent::PART;
     const bool isStale = session.GetLayoutChanges().RemoveStaleLayouts() >= 0;
     if (firstPage >= 0)
         pages->RemoveChildren(firstPage);
 
     WriteSelection& selection = session.GetSelection();
     const int lastPage = std::max(view.GetLastVisiblePageIndex(), selection.GetAdjacentPageIndex());
-    bool isComplete = false;
+    const Range* focus = selection.GetFocusRange();
+    const qro_write::Story& body = *session.GetDocument()->GetMainStory();
+    const bool isInBody = focus && session.GetDocument()->GetStory(focus->storyId) == &body;
+    Extent extent = Extent::PART;
     if (isStale || pages->GetChildCount() <= lastPage) {
         LayoutContext context(session, LayoutContext::REFRESH);
         context.pageBudget = std::max(lastPage + 1 - pages->GetChildCount(), 1);
-        const Range* focus = selection.GetFocusRange();
-        const qro_write::Story& body = *session.GetDocument()->GetMainStory();
-        if (focus && session.GetDocument()->GetStory(focus->storyId) == &body)
+        if (isInBody)
             context.targetPosition =
                 std::min(focus->end, static_cast<int>(body.GetRootNode()->GetSize()) - 1);
-        isComplete = layOut(context);
+        extent = layOut(context);
     }
-    selection.SetAdjacentPageIndex(
-        std::min(selection.GetAdjacentPageIndex(), pages->GetChildCount() - 1));
+    // With other columns or margins, the selection can come many pages forward.
+    int page = std::min(selection.GetAdjacentPageIndex(), pages->GetChildCount() - 1);
+    while (isInBody && page > 0 && pages->GetPage(page)->GetPos() > focus->end)
+        --page;
+    selection.SetAdjacentPageIndex(page);
     selection.ClearSelectionArea();
     view.SetZoomApplied(true);
     view.UpdateDocumentSize();
     view.ConfirmLocation(*pages);
     view.UpdatePageIndex();
-    return isComplete;
+    return extent;
 }
 
 // A header or footer is shown by a copy on its page, and the caret stands there.
@@ -172,11 +181,15 @@ void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListener
                    bool delayed) {
     constexpr int DELAY = 500000;
     // The pass may outlive the list that it was given.
-    session.GetLayoutThread().Start([&session, listeners = listeners, delayed]() mutable {
+    const LayoutThread::Pass pass = [&session, listeners = listeners, delayed]() mutable {
         LayoutContext context(session, LayoutContext::ORDINARY);
         context.listeners = &listeners;
         doLayout(context, delayed ? DELAY : 0);
-    });
+    };
+    if (session.GetLayoutThread().Start(pass) || session.IsClosing())
+        return;
+    qro_ctrl::ActionListeners told = listeners;
+    notify(session, told, qro_ctrl::EventCode::MEMORY_SHORT);
 }
 
 void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
@@ -187,7 +200,7 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
     if (edit)
         session.GetUndoManager().AddEdit(edit.release());
     const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();
-    const bool isComplete = layOutVisiblePages(session, options.pageIndex);
+    const Extent extent = layOutVisiblePages(session, options.pageIndex);
     session.GetDocumentView()->SetModifiedRectangle(
         change ? lock.GetOldParagraph().FindModifiedLines(session, *change) : qro_graphics::Rect());
     selectOnPage(session);
@@ -195,10 +208,10 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
 
     if (options.moveCaret)
         scrollToChange(session, listeners, options);
-    const bool canGoOn = hasMemory();
-    if (!canGoOn)
+    const bool canGoOn = extent != Extent::OUT_OF_MEMORY && hasMemory();
+    if (!canGoOn && options.tellsShortage)
         notify(session, listeners, EventCode::MEMORY_SHORT);
-    if (isComplete) {
+    if (extent == Extent::WHOLE) {
         notify(session, listeners, EventCode::LAYOUT_ENDED,
                {session.GetDocumentView()->GetPageCount(), 1});
     } else if (canGoOn) {

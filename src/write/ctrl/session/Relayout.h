@@ -22,6 +22,7 @@ struct RelayoutOptions {
     bool toDotOrMark = false;     // scrolls to the edge of the selection that has moved
     bool delayBackground = true;  // for half a second, as more typing may follow
     bool keepsPages = false;      // they show nothing of the change
+    bool tellsShortage = true;    // of memory; false when the caller does
 };
 
 // Puts a change into the history, lays out the visible pages that it has touched, and lets go of

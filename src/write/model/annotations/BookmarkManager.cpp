@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/DereferenceLess.h"
+#include "write/model/TakeFromList.h"
 
 namespace qro_write {
 
@@ -24,17 +25,6 @@ void BookmarkManager::AddBookmark(Bookmark* bookmark) {
     delete old;
 }
 
-void BookmarkManager::InsertBookmark(Bookmark* bookmark) {
-    if (Bookmark* old = Find(bookmark->GetName())) {
-        ClearBookmark(old);
-        delete old;
-    }
-    byName_.emplace(bookmark->GetName(), bookmark);
-    annotations_.insert(std::upper_bound(annotations_.begin(), annotations_.end(), bookmark,
-                                         qro_base::DereferenceLess()),
-                        bookmark);
-}
-
 int BookmarkManager::FindIndexFrom(int start) const {
     const auto found = std::ranges::lower_bound(
         annotations_, start, {},
@@ -48,6 +38,11 @@ void BookmarkManager::ClearBookmark(const Bookmark* bookmark) {
         return;
     std::erase(annotations_, entry->second);
     byName_.erase(entry);
+}
+
+void BookmarkManager::ClearBookmarks(const List& bookmarks) {
+    for (const Bookmark* bookmark : TakeFromList(annotations_, bookmarks))
+        byName_.erase(bookmark->GetName());
 }
 
 void BookmarkManager::UpdateBookmarks() {

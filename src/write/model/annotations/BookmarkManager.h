@@ -19,10 +19,10 @@ public:
 
     // Adopts the bookmark. It takes the place of one that had its name, which is deleted.
     void AddBookmark(Bookmark* bookmark);
-    // The same for bookmarks in text order, which stay so.
-    void InsertBookmark(Bookmark* bookmark);
     // Takes out the bookmark that has the name of the given one. It is then the caller's.
     void ClearBookmark(const Bookmark* bookmark);
+    // The same for any number of listed ones.
+    void ClearBookmarks(const List& bookmarks);
     // Sorts the bookmarks. Call it after adding, and after changing a name or a range.
     void UpdateBookmarks();
 

@@ -36,8 +36,9 @@ int getSize(const Node& node) {
 bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
     WriteDocumentSession& session = scope.GetSession();
     const int size = getSize(*story.GetRootNode());
+    const int end = std::min(range.GetHigh(), size - 1);
     range.start = range.GetLow();
-    range.end = std::min(range.GetHigh(), size - 1);
+    range.end = end;
     fitDeletedRange(range, *session.GetDocument());
     if (range.IsEmpty())
         return true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <unordered_map>
 
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -29,8 +30,21 @@ bool touches(const NodeRange& range, int start, int end) {
 void setRange(const Story& story, NodeRange& range, int start, int end) {
     const int last = static_cast<int>(story.GetRootNode()->GetSize()) - 1;
     range.RemoveRange();
-    if (start >= 0 && end >= start)
-        NodeUtils::MakeNodeRange(*story.GetRootNode(), std::min(start, last), end, range);
+    // Damaged files give some only one edge.
+    const int first = start >= 0 ? start : end;
+    if (first < 0)
+        return;
+    NodeUtils::MakeNodeRange(*story.GetRootNode(), std::min(first, last), std::max(first, end),
+                             range);
+    if (start < 0)
+        range.RemoveStartNode();
+    if (end < 0)
+        range.RemoveEndNode();
+}
+
+// Where an offset is once the text between two others has gone.
+int closeGap(int offset, int start, int end) {
+    return offset <= start ? offset : std::max(offset - (end - start), start);
 }
 
 }  // namespace
@@ -68,13 +82,10 @@ bool AnnotationPlaces::Contains(const Comment& comment) const {
 
 void AnnotationPlaces::CloseGap(const qro_write::Document& document, const Story& story, int start,
                                 int length) const {
-    const auto close = [start, length](int offset) {
-        return offset <= start ? offset : std::max(offset - length, start);
-    };
     AnnotationPlaces closed(*this);
     for (Place& place : closed.places_) {
-        place.start = close(place.start);
-        place.end = close(place.end);
+        place.start = closeGap(place.start, start, start + length);
+        place.end = closeGap(place.end, start, start + length);
         // A comment on nothing stands at its mark.
         if (place.comment >= 0 && place.start == place.end)
             place.start = place.end = NodePosition::NO_POSITION;
@@ -98,6 +109,72 @@ void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story&
     opened.Restore(document, story);
 }
 
+void AnnotationPlaces::Place::Shift(int distance) {
+    if (start >= 0)
+        start += distance;
+    if (end >= 0)
+        end += distance;
+}
+
+// As CloseGap and OpenGap do it one after the other.
+bool AnnotationPlaces::Place::Replace(const TextStretch& text, int length) {
+    const bool isBookmark = comment < 0;
+    if (isBookmark && start >= text.start && start < text.end && end <= text.end)
+        return false;
+    start = closeGap(start, text.start, text.end);
+    end = closeGap(end, text.start, text.end);
+    const bool isEmpty = start == end;
+    if (isEmpty && !isBookmark) {
+        start = end = NodePosition::NO_POSITION;
+        return true;
+    }
+    if (start > text.start || (start == text.start && !isBookmark))
+        start += length;
+    if (isEmpty)
+        end = start;
+    else if (end > text.start)
+        end += length;
+    return true;
+}
+
+AnnotationPlaces AnnotationPlaces::Replace(const std::vector<TextStretch>& texts, int length,
+                                           std::vector<std::u16string>& lostBookmarks) const {
+    // How much longer the text before each of them becomes.
+    std::vector<int> growth{0};
+    for (const TextStretch& text : texts)
+        growth.push_back(growth.back() + length - (text.end - text.start));
+    const auto countUpTo = [&texts](int offset) {
+        return std::ranges::upper_bound(texts, offset, {}, &TextStretch::start) - texts.begin();
+    };
+
+    AnnotationPlaces replaced;
+    for (Place place : places_) {
+        bool stays = true;
+        // From the last text on, as they are replaced. Only those that touch an edge need a look.
+        for (auto index = countUpTo(std::max(place.start, place.end)); index > 0 && stays;) {
+            const TextStretch& text = texts[index - 1];
+            const int first = place.start >= 0 ? place.start : place.end;
+            if (text.end < first) {
+                place.Shift(growth[index]);
+                break;
+            }
+            if (text.start > first && text.end < place.end) {
+                const auto before = countUpTo(first);
+                place.end += growth[index] - growth[before];
+                index = before;
+                continue;
+            }
+            stays = place.Replace(text, length);
+            --index;
+        }
+        if (stays)
+            replaced.places_.push_back(std::move(place));
+        else
+            lostBookmarks.push_back(place.bookmark);
+    }
+    return replaced;
+}
+
 void AnnotationPlaces::Follow(const qro_write::Document& document, const Story& story, int start,
                               int length, int newStart) const {
     const int end = start + length;
@@ -113,49 +190,48 @@ void AnnotationPlaces::Follow(const qro_write::Document& document, const Story& 
     moved.Restore(document, story);
 }
 
-void AnnotationPlaces::Exchange(const qro_write::Document& document, const Story& story, int start,
-                                int middle, int end) const {
-    constexpr int BEHIND_ALL = std::numeric_limits<int>::max();
-    const struct {
-        int start, end, shift;
-    } stretches[] = {{0, start, 0},
-                     {start, middle, end - middle},
-                     {middle, end, start - middle},
-                     {end, BEHIND_ALL, 0}};
+void AnnotationPlaces::Rearrange(const qro_write::Document& document, const Story& story,
+                                 const std::vector<MovedText>& texts, int heir) const {
     AnnotationPlaces moved;
     for (const Place& place : places_) {
         const bool isEmpty = place.start == place.end;
+        const int end = place.end + isEmpty;
         Place now = place;
-        now.start = BEHIND_ALL;
+        now.start = std::numeric_limits<int>::max();
         now.end = 0;
-        for (const auto& stretch : stretches) {
-            const int first = std::max(place.start, stretch.start);
-            const int last = std::min(place.end + isEmpty, stretch.end);
-            if (first >= last)
+        for (auto text = std::ranges::upper_bound(texts, place.start, {}, &MovedText::end);
+             text != texts.end() && text->start < end; ++text) {
+            if (text->newStart < 0)
                 continue;
-            now.start = std::min(now.start, first + stretch.shift);
-            now.end = std::max(now.end, last + stretch.shift);
+            const int shift = text->newStart - text->start;
+            now.start = std::min(now.start, std::max(place.start, text->start) + shift);
+            now.end = std::max(now.end, std::min(end, text->end) + shift);
         }
         now.end -= isEmpty;
+        if (place.start >= 0 && now.start > now.end)
+            now.start = now.end = heir;
         moved.places_.push_back(std::move(now));
     }
     moved.Restore(document, story);
 }
 
 void AnnotationPlaces::Restore(const qro_write::Document& document, const Story& story) const {
-    qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
-    qro_write::CommentManager& comments = document.GetCommentManager();
-    for (const Place& place : places_) {
-        if (place.comment >= 0) {
-            const int index = comments.GetCommentIndex(Comment(place.comment));
-            if (Comment* comment = comments.GetCommentFromIndex(index))
-                setRange(story, comment->GetRange(), place.start, place.end);
-        } else if (Bookmark* bookmark = bookmarks ? bookmarks->Find(place.bookmark) : nullptr) {
-            setRange(story, bookmark->GetRange(), place.start, place.end);
-        }
-    }
     if (places_.empty())
         return;
+    qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
+    std::unordered_map<int, const Place*> ofComments;
+    for (const Place& place : places_) {
+        if (place.comment >= 0)
+            ofComments.emplace(place.comment, &place);
+        else if (Bookmark* bookmark = bookmarks ? bookmarks->Find(place.bookmark) : nullptr)
+            setRange(story, bookmark->GetRange(), place.start, place.end);
+    }
+    qro_write::CommentManager& comments = document.GetCommentManager();
+    for (Comment* comment : comments.GetComments()) {
+        const auto found = ofComments.find(comment->GetId());
+        if (found != ofComments.end())
+            setRange(story, comment->GetRange(), found->second->start, found->second->end);
+    }
     if (bookmarks)
         bookmarks->UpdateBookmarks();
     comments.UpdateComments();

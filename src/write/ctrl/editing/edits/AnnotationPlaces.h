@@ -3,9 +3,17 @@
 #include <string>
 #include <vector>
 
+#include "write/ctrl/session/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
+
+// Text that has gone to another place of its story.
+struct MovedText {
+    int start;
+    int end;
+    int newStart;  // -1 when it is gone
+};
 
 // Where the bookmarks and comments of a story stood that touch a stretch of it. They are found
 // again by their names and ids, as others may have taken the place of the objects.
@@ -15,6 +23,7 @@ public:
     AnnotationPlaces(const qro_write::Document& document, const qro_write::Story& story, int start,
                      int end);
 
+    bool IsEmpty() const { return places_.empty(); }
     bool Contains(const qro_write::Bookmark& bookmark) const;
     bool Contains(const qro_write::Comment& comment) const;
 
@@ -25,13 +34,18 @@ public:
     // text behind it.
     void OpenGap(const qro_write::Document& document, const qro_write::Story& story, int start,
                  int length, bool cover) const;
+    // Where they stand once each of the texts, which come in the order of the story, has been
+    // removed and another one of that length inserted. Names the bookmarks that go with a text.
+    AnnotationPlaces Replace(const std::vector<TextStretch>& texts, int length,
+                             std::vector<std::u16string>& lostBookmarks) const;
     // The text of a stretch now begins elsewhere, with what lay inside it.
     void Follow(const qro_write::Document& document, const qro_write::Story& story, int start,
                 int length, int newStart) const;
-    // The stretches before and behind `middle` have changed places. What reached from one into the
-    // other still covers all that it covered.
-    void Exchange(const qro_write::Document& document, const qro_write::Story& story, int start,
-                  int middle, int end) const;
+    // The texts, which were the whole story in this order, have other places now. What reached over
+    // several of them still covers all that it covered; what lay in text that is gone is at the
+    // heir.
+    void Rearrange(const qro_write::Document& document, const qro_write::Story& story,
+                   const std::vector<MovedText>& texts, int heir) const;
     // Back to where they stood.
     void Restore(const qro_write::Document& document, const qro_write::Story& story) const;
 
@@ -41,6 +55,10 @@ private:
         int comment;              // its id; -1 for a bookmark
         int start;
         int end;
+
+        void Shift(int distance);
+        // False for a bookmark that has gone with the text.
+        bool Replace(const TextStretch& text, int length);
     };
 
     std::vector<Place> places_;

@@ -11,11 +11,11 @@ DeleteBookmarkEdit::DeleteBookmarkEdit(WriteDocumentSession& session, BookmarkRe
     : StoryEdit(session, bookmark.storyId), bookmark_(std::move(bookmark)) {}
 
 void DeleteBookmarkEdit::Undo() {
-    addBookmark(*GetSession().GetDocument(), bookmark_);
+    addBookmarks(*GetSession().GetDocument(), {bookmark_});
 }
 
 void DeleteBookmarkEdit::Redo() {
-    removeBookmark(*GetSession().GetDocument(), bookmark_);
+    removeBookmarks(*GetSession().GetDocument(), {bookmark_});
 }
 
 }  // namespace qro_write_ctrl

@@ -73,10 +73,13 @@ void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
         const int first = bookmark.GetRange().GetStart();
         return first >= start && first < end && bookmark.GetRange().GetEnd() <= end;
     };
-    for (Bookmark* bookmark : std::vector<Bookmark*>(bookmarks->GetBookmarks())) {
-        if (!isInside(*bookmark) || (kept && kept->Contains(*bookmark)))
-            continue;
-        bookmarks->ClearBookmark(bookmark);
+    std::vector<Bookmark*> leaving;
+    for (Bookmark* bookmark : bookmarks->GetBookmarks()) {
+        if (isInside(*bookmark) && !(kept && kept->Contains(*bookmark)))
+            leaving.push_back(bookmark);
+    }
+    bookmarks->ClearBookmarks(leaving);
+    for (Bookmark* bookmark : leaving) {
         // The runs that it stands on may merge with others unseen.
         bookmark->GetRange().RemoveRange();
         bookmarks_.emplace_back(bookmark);
@@ -204,11 +207,13 @@ void DetachedAnchors::GiveBackShapes(Story& story) {
 void DetachedAnchors::GiveBackFields(Story& story) {
     if (fields_.empty())
         return;
+    qro_write::FieldManager::FieldList fields;
     for (std::unique_ptr<Field>& field : fields_) {
         linkFieldMarks(*field, field.get());
-        story.GetFieldManager().Add(field.release());
+        fields.push_back(field.release());
     }
     fields_.clear();
+    story.GetFieldManager().AddNew(fields);
     story.GetFieldManager().UpdateFields();
 }
 

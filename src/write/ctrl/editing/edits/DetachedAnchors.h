@@ -27,6 +27,11 @@ public:
     // Deletes what the document hasn't got back.
     ~DetachedAnchors() override;
 
+    bool IsEmpty() const {
+        return fields_.empty() && bookmarks_.empty() && comments_.empty() && notes_.empty() &&
+               shapes_.empty() && stories_.empty() && shapeNodes_.empty();
+    }
+
     // The text is back, perhaps in another story.
     void GiveBack(qro_write::Story& story);
 

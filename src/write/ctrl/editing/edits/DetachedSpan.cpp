@@ -162,6 +162,31 @@ void DetachedSpan::PutBack() {
     session_.GetLayoutChanges().Add(storyId_, start_, start_ + length_);
 }
 
+bool DetachedSpan::IsPlainText() const {
+    if (!nodes_ || !isParagraph(*nodes_) || equationDepth_ > 0 || !anchors_->IsEmpty())
+        return false;
+    for (int index = 0; index < nodes_->GetChildCount(); ++index) {
+        if (nodes_->GetChildNode(index)->GetNodeType() != qro_text::NODE_TEXT)
+            return false;
+    }
+    return true;
+}
+
+bool DetachedSpan::TakeOver(DetachedSpan& next) {
+    const auto isSimple = [](const DetachedSpan& span) {
+        return span.IsPlainText() && span.front_.IsEmpty() && span.behind_.IsEmpty() &&
+               span.places_.IsEmpty();
+    };
+    const bool isBefore = next.start_ + next.length_ == start_;
+    if (next.storyId_ != storyId_ || (!isBefore && next.start_ != start_) || !isSimple(*this) ||
+        !isSimple(next) || !(next.container_ == container_))
+        return false;
+    nodes_->InsertContents(isBefore ? 0 : length_, *next.nodes_, nullptr);
+    start_ = next.start_;
+    length_ += next.length_;
+    return true;
+}
+
 bool DetachedSpan::PutInto(int storyId, int start) {
     const qro_write::Document& document = *session_.GetDocument();
     Story* story = document.GetStory(storyId);

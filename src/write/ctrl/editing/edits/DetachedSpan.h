@@ -35,6 +35,12 @@ public:
     // Takes it from that place again. Nothing else has changed since.
     void TakeAgain();
 
+    // Whether it holds letters and nothing else.
+    bool IsPlainText() const;
+    // Takes in text that was taken out next, right before or behind it. False when there is more to
+    // either of them, or to the place.
+    bool TakeOver(DetachedSpan& next);
+
     int GetStoryId() const { return storyId_; }
     int GetStart() const { return start_; }
     int GetLength() const { return length_; }

@@ -10,7 +10,7 @@ struct EditId {
         INSERT_FIELD = 3,
         INSERT_NODE = 4,
         INSERT_SHAPE = 5,
-        MERGE_NODE = 6,
+        ARRANGE_CELLS = 6,
         MOVE_NODE = 7,
         NODE_FORMAT = 8,
         NUMBERING_INS = 9,
@@ -31,7 +31,9 @@ struct EditId {
         DELETE_FIELD = 29,
         UNLINK_TEXT_BOX = 35,
         DOCUMENT_VIEWPORT = 38,
-        NUMBERING_DEF = 39
+        NUMBERING_DEF = 39,
+        RUN_TEXTS = 40,
+        REPLACE_LETTERS = 41
     };
 };
 

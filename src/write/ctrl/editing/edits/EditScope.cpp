@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 
 #include <exception>
+#include <new>
 #include <utility>
 
 #include "base/Log.h"
@@ -62,14 +63,21 @@ EditScope::~EditScope() {
 void EditScope::TakeBack() {
     WriteDocumentSession& session = GetSession();
     const bool isUntouched = edit_->GetEditCount() == 0 && session.GetLayoutChanges().IsEmpty();
-    edit_->Undo();
-    edit_.reset();
-    session.GetSelection() = oldSelection_;
+    try {
+        edit_->Undo();
+        edit_.reset();
+        session.GetSelection() = oldSelection_;
+    } catch (const std::bad_alloc&) {
+        // It stands as it was, so that it can be undone later.
+        session.GetUndoManager().AddEdit(edit_.release());
+    }
     if (isUntouched) {
         leavePages(lock_, session.GetActionListeners());
     } else {
         RelayoutOptions options;
         options.moveCaret = false;
+        // Whoever ran out of memory tells the host himself.
+        options.tellsShortage = std::uncaught_exceptions() == 0;
         Relayout2(lock_, session.GetActionListeners(), nullptr, options);
     }
     std::erase_if(notices_, [](const Notice& notice) { return !notice.always; });

@@ -7,24 +7,23 @@
 
 namespace qro_write_ctrl {
 
-InsertBookmarkEdit::InsertBookmarkEdit(WriteDocumentSession& session, BookmarkRecord inserted,
+InsertBookmarkEdit::InsertBookmarkEdit(WriteDocumentSession& session,
+                                       std::vector<BookmarkRecord> inserted,
                                        std::optional<BookmarkRecord> replaced)
-    : StoryEdit(session, inserted.storyId),
+    : StoryEdit(session, inserted.front().storyId),
       inserted_(std::move(inserted)),
-      replaced_(std::move(replaced)) {}
+      replaced_(replaced ? std::vector{*std::move(replaced)} : std::vector<BookmarkRecord>()) {}
 
 void InsertBookmarkEdit::Undo() {
     const qro_write::Document& document = *GetSession().GetDocument();
-    removeBookmark(document, inserted_);
-    if (replaced_)
-        addBookmark(document, *replaced_);
+    removeBookmarks(document, inserted_);
+    addBookmarks(document, replaced_);
 }
 
 void InsertBookmarkEdit::Redo() {
     const qro_write::Document& document = *GetSession().GetDocument();
-    if (replaced_)
-        removeBookmark(document, *replaced_);
-    addBookmark(document, inserted_);
+    removeBookmarks(document, replaced_);
+    addBookmarks(document, inserted_);
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "write/ctrl/editing/edits/BookmarkRecord.h"
 #include "write/ctrl/editing/edits/EditId.h"
@@ -8,10 +9,10 @@
 
 namespace qro_write_ctrl {
 
-// A new bookmark, and the one of the same name that it replaced.
+// New bookmarks, and one whose name they took.
 class InsertBookmarkEdit : public StoryEdit {
 public:
-    InsertBookmarkEdit(WriteDocumentSession& session, BookmarkRecord inserted,
+    InsertBookmarkEdit(WriteDocumentSession& session, std::vector<BookmarkRecord> inserted,
                        std::optional<BookmarkRecord> replaced);
 
     void Undo() override;
@@ -19,8 +20,8 @@ public:
     int GetId() override { return EditId::INSERT_BOOKMARK; }
 
 private:
-    const BookmarkRecord inserted_;
-    const std::optional<BookmarkRecord> replaced_;
+    const std::vector<BookmarkRecord> inserted_;  // at least one
+    const std::vector<BookmarkRecord> replaced_;
 };
 
 }  // namespace qro_write_ctrl

@@ -10,14 +10,6 @@ InsertNodeEdit::InsertNodeEdit(WriteDocumentSession& session, int storyId, int s
                                InsertionPoint before)
     : StoryEdit(session, storyId), start_(start), length_(length), before_(std::move(before)) {}
 
-bool InsertNodeEdit::TakeOver(const InsertNodeEdit& next) {
-    if (next.GetStoryId() != GetStoryId() || next.start_ != start_ + length_ || content_ ||
-        next.content_)
-        return false;
-    length_ += next.length_;
-    return true;
-}
-
 void InsertNodeEdit::Undo() {
     content_ =
         DetachedSpan::Take(GetSession(), GetStoryId(), start_, length_, &before_.GetAnnotations());

@@ -20,8 +20,10 @@ public:
     void Redo() override;
     int GetId() override { return EditId::INSERT_NODE; }
 
-    // Also stands for text that came in right behind it. False when that is elsewhere.
-    bool TakeOver(const InsertNodeEdit& next);
+    int GetStart() const { return start_; }
+    int GetLength() const { return length_; }
+    // Text that was typed into it, or deleted from it, belongs to it from now on.
+    void SetLength(int length) { length_ = length; }
 
 private:
     const int start_;

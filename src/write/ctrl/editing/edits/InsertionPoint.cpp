@@ -1,5 +1,7 @@
 #include "write/ctrl/editing/edits/InsertionPoint.h"
 
+#include <utility>
+
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -9,16 +11,26 @@ namespace qro_write_ctrl {
 
 InsertionPoint::InsertionPoint(const qro_write::Document& document, const qro_write::Story& story,
                                int offset)
-    : offset_(offset),
-      annotations_(document, story, offset, offset),
-      seam_(*story.GetRootNode(), offset, offset) {}
+    : offset_(offset) {
+    Surroundings surroundings{AnnotationPlaces(document, story, offset, offset),
+                              NodeSeam(*story.GetRootNode(), offset, offset)};
+    if (!surroundings.annotations.IsEmpty() || !surroundings.seam.IsEmpty())
+        surroundings_ = std::make_unique<const Surroundings>(std::move(surroundings));
+}
+
+const AnnotationPlaces& InsertionPoint::GetAnnotations() const {
+    static const AnnotationPlaces NONE;
+    return surroundings_ ? surroundings_->annotations : NONE;
+}
 
 void InsertionPoint::Restore(WriteDocumentSession& session, const qro_write::Story& story) const {
     const qro_write::Document& document = *session.GetDocument();
-    qro_text::NodeChangeListeners listeners;
-    MakeNodeChangeListener(document, story, listeners);
-    seam_.Restore(*story.GetRootNode(), &listeners);
-    annotations_.Restore(document, story);
+    if (surroundings_) {
+        qro_text::NodeChangeListeners listeners;
+        MakeNodeChangeListener(document, story, listeners);
+        surroundings_->seam.Restore(*story.GetRootNode(), &listeners);
+        surroundings_->annotations.Restore(document, story);
+    }
     ParagraphNumberingHandler(session).Register(story.GetId(), offset_, offset_);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "write/ctrl/editing/edits/AnnotationPlaces.h"
 #include "write/ctrl/editing/edits/NodeSeam.h"
 
@@ -15,14 +17,19 @@ public:
     InsertionPoint(const qro_write::Document& document, const qro_write::Story& story, int offset);
 
     // These stay when the text goes again.
-    const AnnotationPlaces& GetAnnotations() const { return annotations_; }
+    const AnnotationPlaces& GetAnnotations() const;
     // The text has gone again.
     void Restore(WriteDocumentSession& session, const qro_write::Story& story) const;
 
 private:
+    struct Surroundings {
+        AnnotationPlaces annotations;
+        NodeSeam seam;
+    };
+
     int offset_ = 0;
-    AnnotationPlaces annotations_;
-    NodeSeam seam_;
+    // Null inside a paragraph without annotations, where nearly all text is typed.
+    std::unique_ptr<const Surroundings> surroundings_;
 };
 
 }  // namespace qro_write_ctrl

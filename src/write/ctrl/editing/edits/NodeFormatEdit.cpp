@@ -1,7 +1,9 @@
 #include "write/ctrl/editing/edits/NodeFormatEdit.h"
 
-#include "text/nodes/Node.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/NodeFormats.h"
+#include "write/ctrl/session/Range.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 
@@ -16,22 +18,50 @@ bool isComposite(int nodeType) {
 
 }  // namespace
 
-NodeFormatEdit::NodeFormatEdit(WriteDocumentSession& session, const Range& range, int nodeType,
-                               int oldFormat, int newFormat)
-    : StoryEdit(session, range.storyId),
-      range_(range),
-      nodeType_(nodeType),
-      oldFormat_(oldFormat),
-      newFormat_(newFormat) {}
+void NodeFormatEdit::Add(int nodeType, int start, int end, int oldFormat, int newFormat) {
+    const Stretch added{isComposite(nodeType) ? nodeType : int{qro_text::NODE_NONE}, start, end,
+                        oldFormat, newFormat};
+    const bool isSimple =
+        added.nodeType == qro_text::NODE_NONE || added.nodeType == qro_text::NODE_PARAGRAPH;
+    Stretch* last = stretches_.empty() ? nullptr : &stretches_.back();
+    if (isSimple && last && last->nodeType == added.nodeType && last->end == start &&
+        last->oldFormat == oldFormat && last->newFormat == newFormat)
+        last->end = end;
+    else
+        stretches_.push_back(added);
+}
 
-void NodeFormatEdit::SetFormat(int format) {
+void NodeFormatEdit::Undo() {
+    for (auto stretch = stretches_.rbegin(); stretch != stretches_.rend(); ++stretch)
+        SetFormat(*stretch, stretch->oldFormat);
+}
+
+void NodeFormatEdit::Redo() {
+    for (const Stretch& stretch : stretches_)
+        SetFormat(stretch, stretch.newFormat);
+}
+
+void NodeFormatEdit::SetFormat(const Stretch& stretch, int format) {
     const qro_write::Story* story = GetStory();
     if (!story)
         return;
-    if (!isComposite(nodeType_))
-        SetRunFormat(GetSession(), *story, range_.GetLow(), range_.GetHigh(), nodeType_, format);
-    else if (qro_text::Node* node = qro_write_ctrl::GetNode(nodeType_, range_, *story))
-        SetNodeFormat(GetSession(), *story, *node, format);
+    if (stretch.nodeType == qro_text::NODE_NONE) {
+        SetRunFormat(GetSession(), *story, stretch.start, stretch.end, stretch.nodeType, format);
+    } else if (stretch.nodeType == qro_text::NODE_PARAGRAPH) {
+        for (int start = stretch.start; start < stretch.end;) {
+            qro_text::ParagraphNode* paragraph = GetParagraphNode(*story, start);
+            if (!paragraph)
+                return;
+            SetNodeFormat(GetSession(), *story, *paragraph, format);
+            start = qro_text::NodeUtils::GetAbsStart(*paragraph) +
+                    static_cast<int>(paragraph->GetSize());
+        }
+    } else {
+        const Range range(story->GetId(), stretch.start, stretch.end, Range::FORWARD,
+                          Range::FORWARD, -1, -1);
+        if (qro_text::Node* node = qro_write_ctrl::GetNode(stretch.nodeType, range, *story))
+            SetNodeFormat(GetSession(), *story, *node, format);
+    }
 }
 
 }  // namespace qro_write_ctrl

@@ -24,6 +24,8 @@ public:
         return *node;
     }
 
+    bool operator==(const NodePath&) const = default;
+
 private:
     std::vector<int> indices_;
 };

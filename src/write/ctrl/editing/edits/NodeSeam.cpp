@@ -69,6 +69,9 @@ NodeSeam::NodeSeam(const CompositeNode& root, int offset, int from) : offset_(of
                            std::unique_ptr<CompositeNode>(
                                mayJoin ? static_cast<CompositeNode*>(node->Create()) : nullptr)});
     }
+    // Nodes that survive the cut need nothing restored.
+    if (!levels_.empty() && !levels_.back().shell)
+        levels_.clear();
 }
 
 void NodeSeam::Restore(CompositeNode& root, qro_text::NodeChangeListeners* listeners) const {

@@ -16,6 +16,9 @@ public:
     // survive a cut that begins there.
     NodeSeam(const qro_text::CompositeNode& root, int offset, int from);
 
+    // Whether nothing could join there.
+    bool IsEmpty() const { return levels_.empty(); }
+
     // The text in front of the offset is back.
     void Restore(qro_text::CompositeNode& root, qro_text::NodeChangeListeners* listeners) const;
     // The text behind the offset now stands at another one, perhaps in nodes that began with other

@@ -37,12 +37,22 @@ int getSize(const Node& node) {
     return static_cast<int>(node.GetSize());
 }
 
-Range makeRange(const Story& story, int start, int end) {
-    return {story.GetId(), start, end, Range::FORWARD, Range::FORWARD, -1, -1};
-}
-
 Story* findStory(WriteDocumentSession& session, const Node& node) {
     return session.GetDocument()->GetStory(*NodeUtils::GetRootNode(node));
+}
+
+// The unit that takes the next change of a format: the last one, if it is one for the story.
+NodeFormatEdit& confirmFormatEdit(WriteDocumentSession& session, const Story& story,
+                                  CompoundEdit& edit) {
+    qro_ctrl::UndoableEdit* last = edit.GetEdit(edit.GetEditCount() - 1);
+    if (last && last->GetId() == EditId::NODE_FORMAT) {
+        auto& formats = static_cast<NodeFormatEdit&>(*last);
+        if (formats.GetStoryId() == story.GetId())
+            return formats;
+    }
+    auto* formats = new NodeFormatEdit(session, story.GetId());
+    edit.AddEdit(formats);
+    return *formats;
 }
 
 using Units = std::vector<std::unique_ptr<qro_ctrl::UndoableEdit>>;
@@ -209,10 +219,10 @@ void ApplyNewFormat(WriteDocumentSession& session, Node& node, int format, Compo
     if (!story || old == format)
         return;
     const int start = NodeUtils::GetAbsStart(node);
-    const Range range = makeRange(*story, start, start + getSize(node));
-    SetNodeFormat(session, *story, node, format);
     if (edit)
-        edit->AddEdit(new NodeFormatEdit(session, range, node.GetNodeType(), old, format));
+        confirmFormatEdit(session, *story, *edit)
+            .Add(node.GetNodeType(), start, start + getSize(node), old, format);
+    SetNodeFormat(session, *story, node, format);
 }
 
 void ApplyNewRunFormat(WriteDocumentSession& session, int storyId, int start, int length,
@@ -225,12 +235,11 @@ void ApplyNewRunFormat(WriteDocumentSession& session, int storyId, int start, in
     while (edit && tracer.MoveNext()) {
         const Node& run = *tracer.GetNode();
         const int runStart = NodeUtils::GetAbsStart(run);
-        const Range range =
-            makeRange(*story, std::max(runStart, start), std::min(runStart + getSize(run), end));
         if (run.GetFormatIndex() != format &&
             run.GetParent()->GetNodeType() == qro_text::NODE_PARAGRAPH)
-            edit->AddEdit(new NodeFormatEdit(session, range, run.GetNodeType(),
-                                             run.GetFormatIndex(), format));
+            confirmFormatEdit(session, *story, *edit)
+                .Add(run.GetNodeType(), std::max(runStart, start),
+                     std::min(runStart + getSize(run), end), run.GetFormatIndex(), format);
     }
     SetRunFormat(session, *story, start, end, qro_text::NODE_NONE, format);
 }

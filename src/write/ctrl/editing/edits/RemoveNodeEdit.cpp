@@ -10,6 +10,14 @@ RemoveNodeEdit::RemoveNodeEdit(WriteDocumentSession& session, std::unique_ptr<De
       length_(span->GetLength()),
       span_(std::move(span)) {}
 
+bool RemoveNodeEdit::TakeOver(RemoveNodeEdit& next) {
+    if (!span_ || !next.span_ || !span_->TakeOver(*next.span_))
+        return false;
+    start_ = span_->GetStart();
+    length_ = span_->GetLength();
+    return true;
+}
+
 void RemoveNodeEdit::Undo() {
     if (span_)
         span_->PutBack();

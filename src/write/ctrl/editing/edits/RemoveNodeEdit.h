@@ -17,9 +17,15 @@ public:
     void Redo() override;
     int GetId() override { return EditId::REMOVE_NODE; }
 
+    // Also stands for text that was deleted next, right before or behind it. False when there is
+    // more to either of them than text.
+    bool TakeOver(RemoveNodeEdit& next);
+    // While done; null otherwise.
+    const DetachedSpan* GetSpan() const { return span_.get(); }
+
 private:
-    const int start_;
-    const int length_;
+    int start_;
+    int length_;
     std::unique_ptr<DetachedSpan> span_;  // while done
 };
 

@@ -5,11 +5,11 @@
 namespace qro_write_ctrl {
 
 void SelectionUndo::Undo() {
-    session_.GetSelection() = before_;
+    session_.GetSelection() = before_.Restore();
 }
 
 void SelectionUndo::Redo() {
-    session_.GetSelection() = after_;
+    session_.GetSelection() = after_.Restore();
 }
 
 }  // namespace qro_write_ctrl

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <utility>
+
 #include "ctrl/actions/UndoableEdit.h"
 #include "write/ctrl/editing/edits/EditId.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/editing/edits/KeptSelection.h"
 
 namespace qro_write_ctrl {
 
@@ -21,12 +23,12 @@ public:
     int GetId() override { return EditId::SELECTION_UNDO; }
 
     // Also stands for the change that came next.
-    void TakeOver(const SelectionUndo& next) { after_ = next.after_; }
+    void TakeOver(SelectionUndo& next) { after_ = std::move(next.after_); }
 
 private:
     WriteDocumentSession& session_;
-    WriteSelection before_;
-    WriteSelection after_;
+    KeptSelection before_;
+    KeptSelection after_;
 };
 
 }  // namespace qro_write_ctrl

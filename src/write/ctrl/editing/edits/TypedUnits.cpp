@@ -1,48 +1,85 @@
 #include "write/ctrl/editing/edits/TypedUnits.h"
 
-#include <vector>
+#include <optional>
 
 #include "ctrl/actions/UndoManager.h"
 #include "write/ctrl/editing/edits/InsertNodeEdit.h"
+#include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/edits/SelectionUndo.h"
 
 namespace qro_write_ctrl {
 
+using qro_ctrl::ActionEdit;
+using qro_ctrl::UndoableEdit;
+
 namespace {
 
-// What an edit consists of that only typed text.
-struct TypedUnits {
-    explicit TypedUnits(qro_ctrl::ActionEdit& edit) {
-        std::vector<qro_ctrl::UndoableEdit*> units;
-        edit.PreRedo(
-            [](void* unit, void* list) {
-                static_cast<std::vector<qro_ctrl::UndoableEdit*>*>(list)->push_back(
-                    static_cast<qro_ctrl::UndoableEdit*>(unit));
-            },
-            &units);
-        if (units.size() != 2 || units[0]->GetId() != EditId::INSERT_NODE ||
-            units[1]->GetId() != EditId::SELECTION_UNDO)
-            return;
-        text = static_cast<InsertNodeEdit*>(units[0]);
-        selection = static_cast<SelectionUndo*>(units[1]);
-    }
+SelectionUndo* getSelection(const ActionEdit& edit) {
+    UndoableEdit* last = edit.GetEdit(edit.GetEditCount() - 1);
+    return last && last->GetId() == EditId::SELECTION_UNDO ? static_cast<SelectionUndo*>(last)
+                                                           : nullptr;
+}
 
-    InsertNodeEdit* text = nullptr;  // null when there is more to it
-    SelectionUndo* selection = nullptr;
-};
+// What changed last before the selection; null when it is of another kind.
+template <typename Unit>
+Unit* getText(const ActionEdit& edit, int kind) {
+    UndoableEdit* unit = edit.GetEdit(edit.GetEditCount() - 2);
+    return unit && unit->GetId() == kind ? static_cast<Unit*>(unit) : nullptr;
+}
+
+// How long a text is once an edit has typed into it and deleted from it. None when the edit does
+// anything else.
+std::optional<int> findNewLength(const InsertNodeEdit& text, const ActionEdit& edit) {
+    int length = text.GetLength();
+    const auto contains = [&](const StoryEdit& unit, int start, int end) {
+        return unit.GetStoryId() == text.GetStoryId() && start >= text.GetStart() &&
+               end <= text.GetStart() + length;
+    };
+    for (int index = 0; index + 1 < edit.GetEditCount(); ++index) {
+        UndoableEdit& unit = *edit.GetEdit(index);
+        if (unit.GetId() == EditId::INSERT_NODE) {
+            const auto& typed = static_cast<const InsertNodeEdit&>(unit);
+            if (!contains(typed, typed.GetStart(), typed.GetStart()))
+                return std::nullopt;
+            length += typed.GetLength();
+        } else if (unit.GetId() == EditId::REMOVE_NODE) {
+            const auto& deleted = static_cast<const RemoveNodeEdit&>(unit);
+            const DetachedSpan* span = deleted.GetSpan();
+            if (!span || !span->IsPlainText() ||
+                !contains(deleted, span->GetStart(), span->GetStart() + span->GetLength()))
+                return std::nullopt;
+            length -= span->GetLength();
+        } else {
+            return std::nullopt;
+        }
+    }
+    return length;
+}
+
+bool takeOverText(const ActionEdit& last, const ActionEdit& edit) {
+    if (auto* text = getText<InsertNodeEdit>(last, EditId::INSERT_NODE)) {
+        const std::optional<int> length = findNewLength(*text, edit);
+        if (length)
+            text->SetLength(*length);
+        return length.has_value();
+    }
+    auto* deleted = getText<RemoveNodeEdit>(last, EditId::REMOVE_NODE);
+    auto* next = getText<RemoveNodeEdit>(edit, EditId::REMOVE_NODE);
+    return deleted && next && edit.GetEditCount() == 2 && deleted->TakeOver(*next);
+}
 
 }  // namespace
 
-bool takeOverTyping(qro_ctrl::UndoManager& history, qro_ctrl::ActionEdit& edit) {
-    auto* last = const_cast<qro_ctrl::ActionEdit*>(history.GetLastEdit());
+bool takeOverTyping(qro_ctrl::UndoManager& history, ActionEdit& edit) {
+    const ActionEdit* last = history.GetLastEdit();
     if (!last || history.CanRedo() || edit.IsSignificant() ||
         last->GetActionId() != edit.GetActionId())
         return false;
-    const TypedUnits before(*last);
-    const TypedUnits added(edit);
-    if (!before.text || !added.text || !before.text->TakeOver(*added.text))
+    SelectionUndo* before = getSelection(*last);
+    SelectionUndo* added = getSelection(edit);
+    if (!before || !added || !takeOverText(*last, edit))
         return false;
-    before.selection->TakeOver(*added.selection);
+    before->TakeOver(*added);
     return true;
 }
 

@@ -91,6 +91,16 @@ public:
     }
 };
 
+template <typename Change, int minimum, int maximum>
+class Within : public Change {
+public:
+    using Change::Change;
+
+    bool CanEdit(const WriteDocumentSession& /*session*/, int value) override {
+        return value >= minimum && value <= maximum;
+    }
+};
+
 template <auto set>
 using Switch = ChangeRunProperty<set, bool>;
 template <auto set>
@@ -117,10 +127,13 @@ void registerCharacterActions(WriteActionHandler& handler) {
 
     handler.Register<Number<&RunFormat::SetVertAlign>>(ActionId::CHANGE_VERT_ALIGN);
     handler.Register<Number<&RunFormat::SetEm>>(ActionId::CHANGE_EMPHASIS);
-    handler.Register<Number<&RunFormat::SetSpacing>>(ActionId::CHANGE_FONT_SPACING);
-    handler.Register<ListedAs<Number<&RunFormat::SetPosition>, ActionId::CHANGE_FONT_SPACING>>(
-        ActionId::CHANGE_FONT_POSITION);
-    handler.Register<Number<&RunFormat::SetWidth>>(ActionId::CHANGE_FONT_WIDTH);
+    constexpr int FARTHEST = 31680;  // in twips
+    constexpr int WIDEST = 600;      // in percent
+    handler.Register<Within<Number<&RunFormat::SetSpacing>, -FARTHEST, FARTHEST>>(
+        ActionId::CHANGE_FONT_SPACING);
+    handler.Register<ListedAs<Within<Number<&RunFormat::SetPosition>, -FARTHEST, FARTHEST>,
+                              ActionId::CHANGE_FONT_SPACING>>(ActionId::CHANGE_FONT_POSITION);
+    handler.Register<Within<Number<&RunFormat::SetWidth>, 1, WIDEST>>(ActionId::CHANGE_FONT_WIDTH);
     handler.Register<ListedAs<Number<&setHighlightColor>, ActionId::CHANGE_FONT_COLOR>>(
         ActionId::CHANGE_HIGHLIGHT_COLOR);
     handler.Register<ChangeFontSize>(ActionId::CHANGE_FONT_SIZE);
@@ -158,7 +171,8 @@ void registerParagraphActions(WriteActionHandler& handler) {
         ActionId::CHANGE_PARAGRAPH_ALIGN);
     handler.Register<ChangeParagraphProperty<&ParagraphFormat::SetBidi, bool>>(
         ActionId::CHANGE_PARAGRAPH_DIRECTION);
-    handler.Register<ChangeParagraphProperty<&ParagraphFormat::SetOutlineLevel, int>>(
+    handler.Register<Within<ChangeParagraphProperty<&ParagraphFormat::SetOutlineLevel, int>, 0,
+                            ParagraphFormat::BODY_TEXT_LEVEL>>(
         ActionId::CHANGE_PARAGRAPH_OUTLINE_LEVEL);
     handler.Register<ChangeSpacing<&setSpacingBefore>>(ActionId::CHANGE_PARAGRAPH_SPACING_BEFORE);
     handler.Register<ChangeSpacing<&setSpacingAfter>>(ActionId::CHANGE_PARAGRAPH_SPACING_AFTER);

@@ -4,6 +4,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/Comments.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
@@ -64,7 +65,10 @@ bool InsertComment::Edit(EditScope& scope, const std::u16string& author,
     if (commented.GetLow() < position)
         qro_text::NodeUtils::MakeNodeRange(*body.GetRootNode(), commented.GetLow(), position,
                                            comment->GetRange());
-    document.AddStory(makeCommentStory(document, comment->GetId(), text).release());
+    qro_write::Story& story = *makeCommentStory(document, comment->GetId(), text).release();
+    document.AddStory(&story);
+    ParagraphNumberingHandler(session).Register(comment->GetId(), 0,
+                                                static_cast<int>(story.GetRootNode()->GetSize()));
     document.GetCommentManager().AddComment(comment.release());
     document.GetCommentManager().UpdateComments();
     if (!commented.IsEmpty())

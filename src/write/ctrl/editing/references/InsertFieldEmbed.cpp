@@ -34,6 +34,9 @@ OLE_PROG_ID::Enum getKindOfFile(const std::string& path) {
     std::string extension = path.substr(path.rfind('.') + 1);
     for (char& c : extension)
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+    // As a workbook, a text would come back as a file that nothing opens.
+    if (extension == "csv")
+        return OLE_PROG_ID::PACKAGE;
     return qro_common::getOleProgIdFromExt(extension.c_str());
 }
 
@@ -53,18 +56,20 @@ std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
     return data;
 }
 
-// Bitmaps and files of programs that aren't known here are packed with their names.
-bool isPackage(OLE_PROG_ID::Enum program) {
-    return program == OLE_PROG_ID::NONE || program == OLE_PROG_ID::PACKAGE ||
-           program == OLE_PROG_ID::PBRUSH || program == OLE_PROG_ID::PAINT_PICTURE;
+// Whether the file can be had back from a document that keeps it as it is. The host may have packed
+// it itself.
+bool comesBack(OLE_PROG_ID::Enum program, const std::vector<uint8_t>& data) {
+    qro_common::OleData object;
+    object.SetKind(program);
+    object.SetData(data);
+    return getEmbeddedObjectExtension(object).has_value();
 }
 
-// The host may have packed the file itself.
-std::vector<uint8_t> pack(const std::string& path, std::vector<uint8_t> data) {
-    qro_olefs::MemoryOleSource source(data);
-    if (qro_olefs::GetOle10NativeExt(source))
-        return data;
-    const std::string name = std::filesystem::path(path).filename().string();
+// The file comes back with the ending of its name, so that it has to have one.
+std::vector<uint8_t> pack(const std::string& path, const std::vector<uint8_t>& data) {
+    std::string name = std::filesystem::path(path).filename().string();
+    if (name.find('.') == std::string::npos)
+        name += ".bin";
     return qro_olefs::MakeOle10NativeFile(qro_olefs::PackOle10Native(name, data));
 }
 
@@ -86,9 +91,9 @@ bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
         return false;
     auto program = kind == OLE_PROG_ID::NONE ? getKindOfFile(objectPath)
                                              : static_cast<OLE_PROG_ID::Enum>(kind);
-    if (isPackage(program)) {
+    if (!comesBack(program, *data)) {
         program = OLE_PROG_ID::PACKAGE;
-        *data = pack(objectPath, std::move(*data));
+        *data = pack(objectPath, *data);
         if (data->empty())
             return false;
     }

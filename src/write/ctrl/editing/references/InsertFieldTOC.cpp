@@ -87,7 +87,7 @@ bool InsertFieldTOC::Edit(EditScope& scope, int /*type*/, bool /*mergeFormat*/, 
     info.tabLeaderType = tabLeader;
 
     layOutAllPages(session);
-    const auto entries =
+    std::vector<TOCEntryInfo> entries =
         findTOCEntryInfo(session, 0, static_cast<int>(body.GetRootNode()->GetSize()),
                          {0, deepestLevel, useOutlineLevels});
     const int low = session.GetSelection().GetFocusRange()->GetLow();
@@ -97,7 +97,9 @@ bool InsertFieldTOC::Edit(EditScope& scope, int /*type*/, bool /*mergeFormat*/, 
         return false;
     FieldContext context(session, body.GetId());
     context.edit = &scope.GetEdit();
+    context.RememberPages();
     context.SetPageNumber(context.FindPage(low));
+    insertTOCBookmarks(context, entries);
     TOCParagraphs table(context, info);
     auto field = std::make_unique<TOCField>();
     fillTable(table, *field, info, paragraph->GetFormatIndex(),

@@ -7,6 +7,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
@@ -96,6 +97,7 @@ bool insertNote(EditScope& scope, int noteType) {
 
     const int noteId = note->GetId();
     addNoteStory(document, *note);
+    ParagraphNumberingHandler(session).Register(noteId, 0, 0);
     qro_write::NoteManager& notes = document.GetNoteManager();
     if (noteType == Note::FOOTNOTE)
         notes.AddFootNote(*note.release());

@@ -4,9 +4,10 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/editing/edits/MergeNodeEdit.h"
+#include "write/ctrl/editing/edits/ArrangeCellsEdit.h"
 #include "write/ctrl/editing/tables/CellBlock.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
+#include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -18,14 +19,21 @@
 
 namespace qro_write_ctrl {
 
-using qro_text::NodeUtils;
+using qro_text::Node;
 using qro_write::CellFormat;
 using qro_write::CellNode;
 
 namespace {
 
-bool isEmpty(const CellNode& cell) {
-    return cell.GetSize() == 1;
+bool isEmpty(const TableMatrix::Cell& cell) {
+    return cell.node->GetSize() == 1;
+}
+
+// Such a row shows nothing of its own.
+bool isContinued(const TableMatrix::Row& row) {
+    return std::ranges::all_of(row.cells, [](const TableMatrix::Cell& cell) {
+        return cell.vMerge == CellFormat::MERGE_CONTINUE;
+    });
 }
 
 }  // namespace
@@ -35,85 +43,104 @@ bool TableStructureModifier::MergeBox() {
     const std::vector<CellNode*> cells = matrix_.GetSelectedCells();
     if (!block || cells.size() < 2)
         return false;
-    CellNode& target = *cells.front();
-    const bool wasEmpty = isEmpty(target);
-    for (int index = block->firstRow; index < block->endRow; ++index) {
-        if (!MergeRow(target, matrix_.rows[index], *block))
+    const float height = GetHeight(*block);
+    const size_t rowCount = matrix_.rows.size();
+    MergeText(*block, *cells.front());
+    // What files keep in cells that nobody sees leaves with its row.
+    for (int index = block->endRow - static_cast<int>(rowCount - matrix_.rows.size()) - 1;
+         index > block->firstRow; --index) {
+        if (isContinued(matrix_.rows[index]) && !RemoveRow(index))
             return false;
     }
-    if (wasEmpty && !isEmpty(target))
-        RemoveNode(*target.GetChildNode(0));
-    return RemoveContinuedRows(*block) && Write();
+    if (matrix_.rows.size() < rowCount && height > 1)
+        SetLeastHeight(matrix_.rows[block->firstRow], height - 1);
+    return Write();
 }
 
-bool TableStructureModifier::MergeRow(CellNode& target, Row& row, const CellBlock& block) {
-    const auto first = std::find_if(row.cells.begin(), row.cells.end(),
-                                    [](const Cell& cell) { return cell.selected; });
-    const int index = static_cast<int>(first - row.cells.begin());
+void TableStructureModifier::MergeText(const CellBlock& block, CellNode& target) {
+    std::vector<Node*> text;
+    CellArrangement merged;
+    const auto begin = matrix_.rows.begin() + block.firstRow;
+    const auto end = matrix_.rows.begin() + block.endRow;
+    for (auto row = begin; row != end; ++row) {
+        for (const Cell& cell : row->cells) {
+            const std::vector<Node*> content = getCellContent(*cell.node);
+            if (cell.selected && !isEmpty(cell))
+                text.insert(text.end(), content.begin(), content.end());
+        }
+        const Cell& taker = MergeRow(*row, block, target);
+        const bool leaves =
+            isContinued(*row) && std::ranges::all_of(row->cells, [&taker](const Cell& cell) {
+                return &cell == &taker || isEmpty(cell);
+            });
+        if (leaves) {
+            row->node = nullptr;
+            continue;
+        }
+        merged.rows.push_back({row->node, {}});
+        for (const Cell& cell : row->cells) {
+            const bool isEmptied = &cell == &taker && !isEmpty(cell) && cell.node != &target;
+            merged.rows.back().cells.push_back(
+                {cell.node, isEmptied ? std::vector<Node*>{qro_text::NodeUtils::CreateParagraphNode(
+                                            true, -1, -1)}
+                                      : getCellContent(*cell.node)});
+        }
+    }
+    if (!text.empty()) {
+        auto& cells = merged.rows.front().cells;
+        std::ranges::find(cells, &target, &CellArrangement::Cell::node)->content = std::move(text);
+    }
+    scope_.GetEdit().AddEdit(new ArrangeCellsEdit(session_, *table_, block.firstRow,
+                                                  block.endRow - block.firstRow, merged, target));
+    std::erase_if(matrix_.rows, [](const Row& row) { return !row.node; });
+    EndMerges(block.firstRow, block.firstRow + static_cast<int>(merged.rows.size()));
+}
+
+// The selected cells of the row become one, which is answered.
+const TableMatrix::Cell& TableStructureModifier::MergeRow(Row& row, const CellBlock& block,
+                                                          const CellNode& target) {
+    const auto first = std::ranges::find_if(row.cells, &Cell::selected);
+    row.cells.erase(first + 1, std::find_if_not(first, row.cells.end(),
+                                                [](const Cell& cell) { return cell.selected; }));
     const bool isTarget = first->node == &target;
-    if (!isTarget && !MoveCellChildren(target, row, index, true))
-        return false;
-    while (index + 1 < static_cast<int>(row.cells.size()) && row.cells[index + 1].selected) {
-        if (!MoveCellChildren(target, row, index + 1, false))
-            return false;
-        row.cells.erase(row.cells.begin() + index + 1);
-    }
-    Cell& merged = row.cells[index];
-    merged.start = block.firstColumn;
-    merged.end = block.endColumn;
-    merged.width = matrix_.GetWidth(merged.start, merged.end);
-    merged.selected = isTarget;
+    first->start = block.firstColumn;
+    first->end = block.endColumn;
+    first->width = matrix_.GetWidth(first->start, first->end);
+    first->selected = isTarget;
     if (block.endRow - block.firstRow == 1)
-        merged.vMerge = CellFormat::MERGE_NONE;
+        first->vMerge = CellFormat::MERGE_NONE;
     else
-        merged.vMerge = isTarget ? CellFormat::MERGE_RESTART : CellFormat::MERGE_CONTINUE;
+        first->vMerge = isTarget ? CellFormat::MERGE_RESTART : CellFormat::MERGE_CONTINUE;
     // The rows of a whole table may begin apart.
-    if (index == 0)
-        row.before = matrix_.GetWidth(0, merged.start);
-    return true;
+    if (first == row.cells.begin())
+        row.before = matrix_.GetWidth(0, first->start);
+    return *first;
 }
 
-bool TableStructureModifier::MoveCellChildren(CellNode& target, Row& row, int cellIndex,
-                                              bool keep) {
-    CellNode& source = *row.cells[cellIndex].node;
-    if (isEmpty(source))
-        return keep || RemoveNode(source);
-    if (keep) {
-        CellNode* empty = source.Create();
-        empty->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
-        if (!InsertNodes(*row.node, cellIndex + 1, {empty}))
-            return false;
-        row.cells[cellIndex].node = static_cast<CellNode*>(row.node->GetChildNode(cellIndex + 1));
+// Cells no longer begin a merge when the rows that went on with it are gone.
+void TableStructureModifier::EndMerges(int firstRow, int endRow) {
+    for (int index = firstRow; index < endRow; ++index) {
+        for (Cell& cell : matrix_.rows[index].cells) {
+            if (cell.vMerge == CellFormat::MERGE_RESTART && !matrix_.FindContinuation(index, cell))
+                cell.vMerge = CellFormat::MERGE_NONE;
+        }
     }
-    scope_.GetEdit().AddEdit(new MergeNodeEdit(session_, source, target));
-    return true;
 }
 
-// Rows that only go on with the merged cell show nothing of their own.
-bool TableStructureModifier::RemoveContinuedRows(const CellBlock& block) {
+float TableStructureModifier::GetHeight(const CellBlock& block) const {
     const TableLayout* layout = session_.GetDocumentView()->GetTableLayouts().Find(table_);
     float height = 0;
     for (int index = block.firstRow; layout && index < block.endRow; ++index)
         height += layout->GetRow(index) ? layout->GetRow(index)->GetHeight() : 0;
-    bool isRemoved = false;
-    for (int index = block.endRow - 1; index > block.firstRow; --index) {
-        const std::vector<Cell>& cells = matrix_.rows[index].cells;
-        if (!std::all_of(cells.begin(), cells.end(), [](const Cell& cell) {
-                return cell.vMerge == CellFormat::MERGE_CONTINUE;
-            }))
-            continue;
-        if (!RemoveRow(index))
-            return false;
-        isRemoved = true;
-    }
-    if (isRemoved && height > 1)
-        changeFormat(
-            scope_, *matrix_.rows[block.firstRow].node,
-            session_.GetDocument()->GetFormatManager().GetRowFormats(),
-            [height](qro_write::RowFormat& format) {
-                format.SetHeight({qro_write::RowHeight::AT_LEAST, static_cast<int>(height) - 1});
-            });
-    return true;
+    return height;
+}
+
+void TableStructureModifier::SetLeastHeight(const Row& row, float height) {
+    const int twips = static_cast<int>(std::min(height, MAXIMUM_ROW_HEIGHT));
+    changeFormat(scope_, *row.node, session_.GetDocument()->GetFormatManager().GetRowFormats(),
+                 [twips](qro_write::RowFormat& format) {
+                     format.SetHeight({qro_write::RowHeight::AT_LEAST, twips});
+                 });
 }
 
 }  // namespace qro_write_ctrl

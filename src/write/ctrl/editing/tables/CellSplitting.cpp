@@ -67,12 +67,12 @@ bool TableStructureModifier::SplitCell(int columnCount) {
                 continue;
             row.cells[index].width /= static_cast<float>(columnCount);
             const Cell cell = row.cells[index];
-            if (!InsertCells(row, index + 1, cell, columnCount - 1, cell.width))
-                return false;
+            AddCells(row, index + 1, cell, columnCount - 1, cell.width);
             for (int part = 1; part < columnCount; ++part)
                 row.cells[index + part].vMerge = cell.vMerge;
         }
     }
+    InsertAddedCells();
     return Write();
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/edits/ArrangeCellsEdit.h"
+#include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -53,28 +55,45 @@ bool TableStructureModifier::InsertColumns(int count, int column, float width) {
         const int nearest = std::min(index, static_cast<int>(row.cells.size()) - 1);
         if (nearest == index && row.cells[index].start < column)
             row.cells[index].width += width * static_cast<float>(count);
-        else if (nearest >= 0 && !InsertCells(row, index, row.cells[nearest], count, width))
-            return false;
+        else if (nearest >= 0)
+            AddCells(row, index, row.cells[nearest], count, width);
     }
+    InsertAddedCells();
     FitIntoPage();
     return Write();
 }
 
-bool TableStructureModifier::InsertCells(Row& row, int cellIndex, const Cell& model, int count,
-                                         float width) {
-    std::vector<qro_text::CompositeNode*> nodes;
-    for (int index = 0; index < count; ++index)
-        nodes.push_back(CreateCell(model, true));
-    if (!InsertNodes(*row.node, cellIndex, nodes))
-        return false;
+void TableStructureModifier::AddCells(Row& row, int cellIndex, const Cell& model, int count,
+                                      float width) {
+    // The model moves when the row grows.
+    const Cell like = model;
     for (int index = cellIndex; index < cellIndex + count; ++index) {
         Cell cell;
-        cell.node = static_cast<qro_write::CellNode*>(row.node->GetChildNode(index));
+        cell.node = CreateCell(like, true);
         cell.width = width;
         cell.selected = true;
         row.cells.insert(row.cells.begin() + index, cell);
     }
-    return true;
+}
+
+void TableStructureModifier::InsertAddedCells() {
+    const auto hasAdded = [](const Row& row) {
+        return std::ranges::any_of(row.cells,
+                                   [](const Cell& cell) { return !cell.node->GetParent(); });
+    };
+    const auto first = std::ranges::find_if(matrix_.rows, hasAdded);
+    const auto end = std::find_if(matrix_.rows.rbegin(), std::reverse_iterator(first), hasAdded);
+    CellArrangement arrangement;
+    for (auto row = first; row != end.base(); ++row) {
+        arrangement.rows.push_back({row->node, {}});
+        for (const Cell& cell : row->cells)
+            arrangement.rows.back().cells.push_back({cell.node, getCellContent(*cell.node)});
+    }
+    if (arrangement.rows.empty())
+        return;
+    scope_.GetEdit().AddEdit(new ArrangeCellsEdit(
+        session_, *table_, static_cast<int>(first - matrix_.rows.begin()),
+        static_cast<int>(arrangement.rows.size()), arrangement, *first->cells.front().node));
 }
 
 bool TableStructureModifier::SetColumnWidths(const std::vector<float>& widths) {

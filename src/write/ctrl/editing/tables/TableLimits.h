@@ -16,6 +16,7 @@ constexpr bool canHaveCells(int rowCount, int columnCount) {
 // In twips. What is dragged stays as wide and high, unless it was smaller before.
 constexpr float MINIMUM_COLUMN_WIDTH = 300;
 constexpr float MINIMUM_ROW_HEIGHT = 272;
+constexpr float MAXIMUM_ROW_HEIGHT = 31680;  // what files can hold
 constexpr float limitLength(float length, float before, float minimum) {
     return std::max(length, std::min(before, minimum));
 }

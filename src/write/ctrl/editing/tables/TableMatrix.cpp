@@ -36,16 +36,16 @@ std::vector<float> readColumns(const qro_write::TableGrid* grid,
     return columns;
 }
 
-// A selected cell, row or table begins where its first cell does. A caret at the mark that ends a
-// row counts as one in its last cell.
-bool isSelected(const qro_write::CellNode& cell, const WriteSelection& selection,
-                const Range& range) {
+// Whether a selected cell, row or table holds the start of a cell.
+bool isCovered(const qro_write::CellNode& cell, const WriteSelection::Ranges& ranges) {
     const int start = NodeUtils::GetAbsStart(cell);
-    const bool isWhole = selection.GetType() == WriteSelection::TABLE ||
-                         selection.GetType() == WriteSelection::ROWS ||
-                         selection.GetType() == WriteSelection::CELLS;
-    if (isWhole)
-        return start >= range.GetLow() && start < range.GetHigh();
+    const auto behind = ranges.upper_bound(start);
+    return behind != ranges.begin() && start < (*std::prev(behind))->GetHigh();
+}
+
+// A caret at the mark that ends a row counts as one in its last cell.
+bool holdsCaret(const qro_write::CellNode& cell, const Range& range) {
+    const int start = NodeUtils::GetAbsStart(cell);
     const int end = start + static_cast<int>(cell.GetSize());
     const qro_text::Node& row = *cell.GetParent();
     const int rowMark = NodeUtils::GetAbsStart(row) + static_cast<int>(row.GetSize()) - 1;
@@ -79,11 +79,15 @@ void TableMatrix::Select(const WriteSelection& selection) {
     const WriteSelection::Ranges* ranges = focus ? selection.GetRanges(focus->storyId) : nullptr;
     if (!ranges)
         return;
+    const bool isWhole = selection.GetType() == WriteSelection::TABLE ||
+                         selection.GetType() == WriteSelection::ROWS ||
+                         selection.GetType() == WriteSelection::CELLS;
     for (Row& row : rows) {
         for (Cell& cell : row.cells) {
-            cell.selected = std::any_of(ranges->begin(), ranges->end(), [&](const auto& range) {
-                return isSelected(*cell.node, selection, *range);
-            });
+            cell.selected = isWhole ? isCovered(*cell.node, *ranges)
+                                    : std::ranges::any_of(*ranges, [&cell](const auto& range) {
+                                          return holdsCaret(*cell.node, *range);
+                                      });
         }
     }
     if (GetSelectedCells().size() > 1)

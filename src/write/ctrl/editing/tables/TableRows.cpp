@@ -30,7 +30,7 @@ const CompositeNode* findParagraph(const CompositeNode& cell) {
 
 }  // namespace
 
-CompositeNode* TableStructureModifier::CreateCell(const Cell& model, bool aligned) const {
+qro_write::CellNode* TableStructureModifier::CreateCell(const Cell& model, bool aligned) const {
     auto& formats = session_.GetDocument()->GetFormatManager().GetCellFormats();
     CellFormat format;
     if (model.node->GetFormatIndex() >= 0) {

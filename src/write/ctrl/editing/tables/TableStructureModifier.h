@@ -65,7 +65,7 @@ private:
     bool RemoveNode(const qro_text::Node& node);
 
     // An empty cell that looks like another one. Only cells of the same row are aligned alike.
-    qro_text::CompositeNode* CreateCell(const Cell& model, bool aligned) const;
+    qro_write::CellNode* CreateCell(const Cell& model, bool aligned) const;
     qro_text::CompositeNode* CreateRow(const Row& model) const;
     Row GetRowInfo(int rowIndex, bool below);
     bool InsertRow(int rowIndex, int count, const Row& model);
@@ -75,15 +75,20 @@ private:
     void ProcessVmerge(int rowIndex);
 
     bool InsertColumns(int count, int column, float width);
-    bool InsertCells(Row& row, int cellIndex, const Cell& model, int count, float width);
+    // Lists new cells, which aren't in the table yet.
+    void AddCells(Row& row, int cellIndex, const Cell& model, int count, float width);
+    // Puts them there.
+    void InsertAddedCells();
     bool RemoveEmptiedRows(const std::vector<bool>& deleted);
     bool DeleteColumns(Row& row, const std::vector<bool>& deleted);
     void FitIntoPage();
 
-    bool MergeRow(qro_write::CellNode& target, Row& row, const CellBlock& block);
-    // The text of a cell goes to the end of another one. An empty cell stays if it is kept.
-    bool MoveCellChildren(qro_write::CellNode& target, Row& row, int cellIndex, bool keep);
-    bool RemoveContinuedRows(const CellBlock& block);
+    // All text goes to the target, and rows without any of their own go.
+    void MergeText(const CellBlock& block, qro_write::CellNode& target);
+    const Cell& MergeRow(Row& row, const CellBlock& block, const qro_write::CellNode& target);
+    void EndMerges(int firstRow, int endRow);
+    float GetHeight(const CellBlock& block) const;
+    void SetLeastHeight(const Row& row, float height);
     bool SplitMergedCell(int rowIndex, int cellIndex, int count, int rowCount);
     bool SplitPlainCell(int rowIndex, int cellIndex, int rowCount);
 

@@ -8,6 +8,7 @@
 #include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/edits/ReplaceLettersEdit.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -42,11 +43,43 @@ const qro_write::Field* findCutField(const qro_write::Story& story, const Range&
 
 bool MatchReplacement::Replace(std::u16string_view text) {
     // From the last one on, so that the offsets of the others stay.
-    for (size_t index = matches_.size(); index-- > 0;) {
+    for (size_t index = matches_.size(); index > 0;) {
+        const size_t first = FindLetters(index);
+        if (first < index) {
+            ReplaceLetters(first, index, text);
+            index = first;
+            continue;
+        }
+        --index;
         if (!DissolveCutFields(index) || !ReplaceMatch(matches_[index], text))
             return false;
     }
     return true;
+}
+
+size_t MatchReplacement::FindLetters(size_t end) const {
+    const int storyId = matches_[end - 1].storyId;
+    const qro_write::Story* story = scope_.GetSession().GetDocument()->GetStory(storyId);
+    size_t first = end;
+    while (story && first > 0) {
+        const Range& match = matches_[first - 1];
+        const bool overlaps = first < end && match.GetHigh() > matches_[first].GetLow();
+        if (match.storyId != storyId || overlaps ||
+            !ReplaceLettersEdit::CanReplace(*story, {match.GetLow(), match.GetHigh()}))
+            break;
+        --first;
+    }
+    return first;
+}
+
+void MatchReplacement::ReplaceLetters(size_t first, size_t end, std::u16string_view text) {
+    std::vector<TextStretch> stretches;
+    for (size_t index = first; index < end; ++index)
+        stretches.push_back({matches_[index].GetLow(), matches_[index].GetHigh()});
+    scope_.GetEdit().AddEdit(new ReplaceLettersEdit(scope_.GetSession(), matches_[first].storyId,
+                                                    std::move(stretches), text));
+    for (size_t index = end; index-- > first;)
+        MoveCaret(matches_[index], static_cast<int>(text.size()));
 }
 
 bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
@@ -69,11 +102,15 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
     if (content &&
         !insertContentsTo(session, match.storyId, start, std::move(content), &scope_.GetEdit()))
         return false;
-    const bool isBehind = caret_.storyId == match.storyId && caret_.start > start;
-    CloseGap(match.storyId, start, match.GetHigh(), 0);
-    if (isBehind)
-        caret_.start = caret_.end = caret_.start + static_cast<int>(text.size());
+    MoveCaret(match, static_cast<int>(text.size()));
     return true;
+}
+
+void MatchReplacement::MoveCaret(const Range& match, int length) {
+    const bool isBehind = caret_.storyId == match.storyId && caret_.start > match.GetLow();
+    CloseGap(match.storyId, match.GetLow(), match.GetHigh(), 0);
+    if (isBehind)
+        caret_.start = caret_.end = caret_.start + length;
 }
 
 bool MatchReplacement::DissolveCutFields(size_t index) {

@@ -23,8 +23,13 @@ public:
     const Range& GetCaret() const { return caret_; }
 
 private:
+    // The first of the matches up to `end` that are nothing but letters.
+    size_t FindLetters(size_t end) const;
+    void ReplaceLetters(size_t first, size_t end, std::u16string_view text);
     bool ReplaceMatch(Range match, std::u16string_view text);
     bool DissolveCutFields(size_t index);
+    // The match has another text of that length.
+    void MoveCaret(const Range& match, int length);
     // The text between two offsets has gone.
     void CloseGap(int storyId, int start, int end, size_t matchCount);
 

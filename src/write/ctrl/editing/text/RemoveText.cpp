@@ -16,13 +16,55 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace qro_write_ctrl {
 
 using qro_text::CompositeNode;
+using qro_text::Node;
 using qro_text::NodeUtils;
 
 namespace {
+
+// Whether a row would lose some of its cells, or merged cells their beginning.
+bool cutsRows(const CompositeNode& root, const qro_write::FormatManager& formats,
+              const Range& range) {
+    const auto covers = [&range](const Node* node) {
+        const int start = NodeUtils::GetAbsStart(*node);
+        return range.GetLow() <= start &&
+               start + static_cast<int>(node->GetSize()) <= range.GetHigh();
+    };
+    const auto goesOn = [&formats](const Node* cell) {
+        return cell->GetNodeType() == qro_text::NODE_CELL &&
+               CheckContinueCell(*cell, formats.GetCellFormats());
+    };
+    const auto hasCell = [](const CompositeNode& row, const auto& test) {
+        for (int index = 0; index < row.GetChildCount(); ++index) {
+            if (test(row.GetChildNode(index)))
+                return true;
+        }
+        return false;
+    };
+    for (const int position : {range.GetLow(), range.GetHigh() - 1}) {
+        const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+        for (const CompositeNode* row = leaf ? leaf->GetParent() : nullptr; row;
+             row = row->GetParent()) {
+            if (row->GetNodeType() != qro_text::NODE_ROW)
+                continue;
+            if (!covers(row)) {
+                if (hasCell(*row, covers))
+                    return true;
+                continue;
+            }
+            const CompositeNode& table = *row->GetParent();
+            const int next = table.GetIndexOfChild(row) + 1;
+            if (next < table.GetChildCount() &&
+                hasCell(static_cast<const CompositeNode&>(*table.GetChildNode(next)), goesOn))
+                return true;
+        }
+    }
+    return false;
+}
 
 // Removes the selection within a scope, and answers where the caret stands then.
 class SelectionRemoval {
@@ -90,6 +132,11 @@ private:
         return true;
     }
 
+    bool IsRowMark(int position) const {
+        const Node* leaf = root_.GetChildNode(position, qro_text::NODE_NONE);
+        return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
+    }
+
     // Where the selection would leave a part of a table, less goes.
     bool RemoveStretch() {
         Range range = focus_;
@@ -99,9 +146,12 @@ private:
         CheckField(range, *session_.GetDocument());
         if (IsMarkBetweenTables())
             return false;
-        if (!removeText(session_, range, &scope_.GetEdit())) {
+        if (cutsRows(root_, session_.GetDocument()->GetFormatManager(), range) ||
+            !removeText(session_, range, &scope_.GetEdit())) {
+            while (!range.IsEmpty() && IsRowMark(range.end - 1))
+                --range.end;
             fitDeletedRange(range, *session_.GetDocument());
-            if (!removeText(session_, range, &scope_.GetEdit()))
+            if (range.IsEmpty() || !removeText(session_, range, &scope_.GetEdit()))
                 return false;
         }
         firstRemoved_ = range.GetLow();

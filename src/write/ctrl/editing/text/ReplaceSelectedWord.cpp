@@ -5,8 +5,10 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/Node.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
@@ -25,11 +27,19 @@ Range findWordText(WriteDocumentSession& session) {
     return word;
 }
 
+// Text that begins in one cell and ends in another is no word, and would take the cells with it.
+bool isInOneCell(const qro_write::Story& story, const Range& word) {
+    const qro_text::CompositeNode& root = *story.GetRootNode();
+    return word.IsEmpty() || findCell(root, word.start) == findCellOrLast(root, word.end - 1);
+}
+
 }  // namespace
 
 bool ReplaceSelectedWord::Edit(EditScope& scope, const std::u16string& text) {
     WriteSelection& selection = scope.GetSession().GetSelection();
     Range word = findWordText(scope.GetSession());
+    if (!isInOneCell(*scope.GetSession().GetDocument()->GetStory(word.storyId), word))
+        return false;
     // A field that the word cuts moves it.
     Range caret = word;
     caret.start = caret.end = word.GetLow();

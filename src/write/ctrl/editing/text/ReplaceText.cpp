@@ -282,13 +282,12 @@ std::optional<Range> findRange(WriteDocumentSession& session, int first, int sec
     if (!story || selection.GetAllRanges().size() > 1)
         return std::nullopt;
     const int last = static_cast<int>(story->GetRootNode()->GetSize()) - 1;
-    first = std::clamp(first, 0, last);
-    second = std::clamp(second, 0, last);
-    const Node* leaf = story->GetRootNode()->GetChildNode(first, qro_text::NODE_NONE);
+    const int start = std::clamp(std::min(first, second), 0, last);
+    const int end = std::clamp(std::max(first, second), 0, last);
+    const Node* leaf = story->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
     if (!leaf || leaf->GetNodeType() == qro_text::NODE_ROW_BREAK)
         return std::nullopt;
-    return Range(storyId, std::min(first, second), std::max(first, second), Range::FORWARD,
-                 Range::FORWARD, -1, -1);
+    return Range(storyId, start, end, Range::FORWARD, Range::FORWARD, -1, -1);
 }
 
 // Ends a selection at its start, or composed text behind it.

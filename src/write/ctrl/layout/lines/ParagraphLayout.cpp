@@ -90,6 +90,27 @@ public:
         return result;
     }
 
+    bool PlaceAgain(float x, float y) {
+        constexpr float ROUNDING = 1;
+        if (CalcSpaceBefore() != paragraph_.spaceBefore_ || spaceAfter_ != paragraph_.spaceAfter_ ||
+            paragraph_.GetHeight() - spaceAfter_ + ROUNDING > limit_)
+            return false;
+        paragraph_.SetX(x + indents_.left);
+        paragraph_.SetY(y);
+        paragraph_.SetFlag(IN_CONTENTS_TABLE, false);
+        RecordParagraph();
+        context_.clearingBreak = false;
+        context_.line.Reset();
+        const int last = paragraph_.GetChildCount() - 1;
+        if (AnchorInfo* anchor = context_.anchors.Top()) {
+            anchor->lineY =
+                context_.origins.Top().y + y + (last > 0 ? paragraph_.GetLine(last)->GetY() : 0);
+        }
+        text_.reader.Clear();
+        text_.reader.Init(GetEnd());
+        return true;
+    }
+
 private:
     static ParagraphText MakeText(const ParagraphLayout& paragraph, const ParagraphContext& context,
                                   const ParagraphRequest& request) {
@@ -658,6 +679,10 @@ LayoutResult ParagraphLayout::Layout(ParagraphContext& context, const ParagraphR
     LineFlow flow(*this, context, request, width);
     SetFlag(HAS_FIRST_LINE, flow.IsFirst());
     return flow.Run(request.x, request.y);
+}
+
+bool ParagraphLayout::PlaceAgain(ParagraphContext& context, const ParagraphRequest& request) {
+    return LineFlow(*this, context, request, request.width).PlaceAgain(request.x, request.y);
 }
 
 void ParagraphLayout::SetTextSelectionArea() {

@@ -67,6 +67,9 @@ public:
 
     // RESULT_NO_ROOM without a line means that nothing fits.
     LayoutResult Layout(ParagraphContext& context, const ParagraphRequest& request);
+    // Places a paragraph again that would get the same lines, and moves the reader behind it. False
+    // when it has to be laid out there.
+    bool PlaceAgain(ParagraphContext& context, const ParagraphRequest& request);
 
     qro_text::ParagraphNode& GetParagraphNode() const { return node_; }
     LineLayout* GetLine(int index) const;
@@ -76,6 +79,9 @@ public:
     bool HasFlag(Flag flag) const { return flags_ & flag; }
     void SetFlag(Flag flag, bool value = true) { flags_ = value ? flags_ | flag : flags_ & ~flag; }
     DIRECTION GetDirection() const { return direction_; }
+    // What the lines depend on; 0 for a paragraph that can't be placed again.
+    uint64_t GetLooks() const { return looks_; }
+    void SetLooks(uint64_t looks) { looks_ = looks; }
     // The length of the line that the container offered.
     // As applied.
     float GetSpaceBefore() const { return spaceBefore_; }
@@ -101,6 +107,7 @@ private:
     class LineFlow;
 
     qro_text::ParagraphNode& node_;
+    uint64_t looks_ = 0;
     float availableLength_ = 0;
     float spaceBefore_ = 0;
     float spaceAfter_ = 0;

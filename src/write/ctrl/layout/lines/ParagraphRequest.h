@@ -9,6 +9,7 @@ class TabsInfo;
 namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
+class KeptParagraphs;
 
 // What a column, cell, note or text box tells a paragraph.
 struct ParagraphRequest {
@@ -24,6 +25,7 @@ struct ParagraphRequest {
     float& y;
     float width;
     float height;
+    KeptParagraphs* kept = nullptr;  // which may spare the paragraph its layout
 };
 
 }  // namespace qro_write_ctrl

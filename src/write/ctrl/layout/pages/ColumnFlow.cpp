@@ -15,6 +15,8 @@
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/ParagraphRequest.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/session/WriteDocumentView.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/formats/FormatManager.h"
@@ -285,7 +287,8 @@ std::unique_ptr<ParagraphLayout> ColumnLayout::Flow::MakeParagraph(qro_text::Par
                                              .x = stack.x,
                                              .y = stack.y,
                                              .width = upright ? room : stack.maxWidth,
-                                             .height = upright ? stack.maxHeight : room},
+                                             .height = upright ? stack.maxHeight : room,
+                                             .kept = frame_ ? nullptr : GetKeptParagraphs()},
                                             result);
 }
 
@@ -445,6 +448,11 @@ void ColumnLayout::Flow::CloseGroups(Stack& stack) {
     LayoutUtils::CloseParagraphGroups(context_, frame_ ? frameDirection_ : direction_, stack.x,
                                       stack.y);
     stack.remaining -= std::abs(stack.x - before.x) + std::abs(stack.y - before.y);
+}
+
+KeptParagraphs* ColumnLayout::Flow::GetKeptParagraphs() const {
+    PageFlowLayout* pages = context_.GetDocumentView().GetPageFlowLayout();
+    return pages && IsBody() ? &pages->GetKeptParagraphs() : nullptr;
 }
 
 bool ColumnLayout::Flow::IsBody() const {

@@ -15,6 +15,7 @@ namespace qro_write_ctrl {
 
 struct AnchorInfo;
 class FloatingLayout;
+class KeptParagraphs;
 class NoteLayoutBuilder;
 class TableLayout;
 
@@ -51,6 +52,8 @@ private:
     Step PlaceParagraph();
     std::unique_ptr<ParagraphLayout> MakeParagraph(qro_text::ParagraphNode& node, bool rightToLeft,
                                                    Stack& stack, float room, LayoutResult& result);
+    // What earlier pages have left; null outside the body.
+    KeptParagraphs* GetKeptParagraphs() const;
     Step AddParagraph(std::unique_ptr<ParagraphLayout> paragraph, LayoutResult result);
     // A line at least must stand on every page.
     LayoutResult ForceLine(ParagraphLayout& paragraph);

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <atomic>
+#include <memory>
 
 #include "ctrl/layout/CompositeLayout.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
 
+class KeptParagraphs;
 class M2VParam;
 class NavigationParam;
 class PageLayout;
@@ -20,6 +22,7 @@ public:
     static constexpr float PADDING_SIZE_X2 = 200;
 
     explicit PageFlowLayout(qro_write::BodyNode& body);
+    ~PageFlowLayout() override;
 
     PageFlowLayout* Clone() const override { return nullptr; }
     unsigned char GetType() const override { return qro_ctrl::LayoutType::PAGE_FLOW; }
@@ -33,6 +36,9 @@ public:
     bool IsComplete() const { return complete_; }
     void SetComplete(bool complete) { complete_ = complete; }
     void RemoveChildren(int from) override;
+    // The same when only some text has changed: other paragraphs are kept for the pages that come.
+    void RemoveChangedPages(int from);
+    KeptParagraphs& GetKeptParagraphs() const { return *keptParagraphs_; }
 
     // The whole document: it may show any position.
     using CompositeLayout::Contains;
@@ -59,10 +65,12 @@ public:
     PageLayout* GetPage(int index) const;
 
 private:
+    void RemovePages(int from);
     // -1 when no page shows the position.
     int FindPage(M2VParam& query, int startPage, bool forward) const;
 
     qro_write::BodyNode& body_;
+    std::unique_ptr<KeptParagraphs> keptParagraphs_;
     bool invalid_ = false;
     std::atomic<bool> complete_ = true;  // also asked while a pass adds pages
 };

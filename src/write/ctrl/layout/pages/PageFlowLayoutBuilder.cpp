@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 #include <mutex>
+#include <utility>
 
 #include "base/Log.h"
 #include "base/ScopedValue.h"
@@ -14,6 +15,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/KeptParagraphs.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -287,18 +289,24 @@ private:
 
     // Whether the text at the position can be seen on the page or before it, and not just the start
     // of its table.
-    bool IsPlaced(int position, const PageLayout& page) const {
+    bool IsPlaced(int position, const PageLayout& page) {
         if (position >= page.GetPos() + page.GetSize())
             return false;
         if (!context_.pendingFloatingTable && !context_.pendingCrossTable)
             return true;
         M2VParam query(session_, -1, position, true);
-        flow_->ModelToView(query, flow_->GetChildCount() - 1, false);
+        // The pages before have been asked when they came; a long table has hundreds.
+        const int last = flow_->GetChildCount() - 1;
+        if (!std::exchange(asksFirstPage_, false) && !context_.pendingFloatingTable &&
+            !flow_->GetPage(last)->Contains(query))
+            return false;
+        flow_->ModelToView(query, last, false);
         return query.IsSuccess();
     }
 
     LayoutResult Finish() {
         complete_ = true;
+        flow_->GetKeptParagraphs().Clear();
         flow_->SetComplete(!session_.IsClosing());
         if (!session_.IsClosing() &&
             (flow_->GetChildCount() != session_.GetPageCount() ||
@@ -353,6 +361,7 @@ private:
     const int end_;
     int budget_;
     int target_;
+    bool asksFirstPage_ = true;  // for the target
     bool extraPageGiven_ = false;
 
     int position_ = 0;

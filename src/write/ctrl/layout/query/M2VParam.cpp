@@ -335,9 +335,11 @@ void M2VParam::SetDot(const TextLayout& text, const Caret& caret) {
         caretRect.height = line.height;
     }
     const Item* font = caret.before;
-    // A paragraph that holds nothing but the end of its section takes no room.
-    if (caretRect.height <= 0 && font) {
-        caretRect.height = dotRect.height = font->ascent + font->descent + font->leading;
+    // Some lines are too low to show a caret, above all those that only end a section.
+    constexpr float LEAST_HEIGHT = 20;
+    const float fontHeight = font ? font->ascent + font->descent + font->leading : 0;
+    if (caretRect.height < LEAST_HEIGHT && fontHeight > caretRect.height) {
+        caretRect.height = dotRect.height = fontHeight;
         return;
     }
     if (font && !font->layout) {

@@ -119,6 +119,15 @@ void TableLayout::Builder::FindHiddenRows() {
     }
 }
 
+int TableLayout::Builder::CountNeededColumns() const {
+    int count = 0;
+    for (int index = 0; index < table_.node_.GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_write::RowNode&>(*table_.node_.GetChildNode(index));
+        count = std::max(count, CountGridColumns(formats_, row));
+    }
+    return count;
+}
+
 // Files have grids with fewer columns than their rows, or none at all.
 void TableLayout::Builder::RepairGrid() {
     constexpr int MAXIMUM_COLUMN_COUNT = 255;
@@ -132,12 +141,10 @@ void TableLayout::Builder::RepairGrid() {
     if (total == 0)
         widths.clear();
 
-    int needed = 0;
-    for (int index = 0; index < table_.node_.GetChildCount(); ++index) {
-        const auto& row = static_cast<const qro_write::RowNode&>(*table_.node_.GetChildNode(index));
-        needed = std::max(needed, CountGridColumns(formats_, row));
-    }
-    const int missing = std::min(needed, MAXIMUM_COLUMN_COUNT) - static_cast<int>(widths.size());
+    if (table_.neededColumns_ < 0)
+        table_.neededColumns_ = CountNeededColumns();
+    const int missing =
+        std::min(table_.neededColumns_, MAXIMUM_COLUMN_COUNT) - static_cast<int>(widths.size());
     if (missing <= 0)
         return;
 
@@ -297,7 +304,8 @@ float TableLayout::Builder::AddRow(int index, float y) {
         row->canSplit = format.IsSplit();
         headerEnded_ |= !format.IsHeader();
         row->repeatedHeader = !headerEnded_;
-        table_.repeatedRowCount_ = headerEnded_ ? table_.repeatedRowCount_ : index + 1;
+        if (!headerEnded_)
+            table_.repeatedRowCount_ = std::max(table_.repeatedRowCount_, index + 1);
         const float cellSpacing = format.Exists(qro_write::RowFormat::CELL_SPACING)
                                       ? static_cast<float>(format.GetCellSpacing())
                                       : settings.cellSpacing;

@@ -47,6 +47,7 @@ private:
     void TakeHiddenRows();
     // Gives the grid a column for each that a cell covers.
     void RepairGrid();
+    int CountNeededColumns() const;
     void FitPaper();
     float GetRoomOnPaper(const AnchorInfo& anchor) const;
     void WidenColumns();

@@ -46,6 +46,7 @@ void TableLayout::FitGrid(LayoutContext& context, IWriteParagraphReader& reader,
 bool TableLayout::FitsPlace(LayoutContext& context, IWriteParagraphReader& reader,
                             bool sectionRightToLeft) const {
     TableLayout other(node_);
+    other.neededColumns_ = neededColumns_;
     other.FitGrid(context, reader, sectionRightToLeft);
     return other.rightToLeft_ == rightToLeft_ && other.fittedWidths_ == fittedWidths_;
 }

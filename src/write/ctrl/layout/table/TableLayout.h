@@ -105,6 +105,7 @@ private:
 
     qro_write::TableNode& node_;
     qro_write::TableGrid grid_;
+    int neededColumns_ = -1;           // by the widest row, -1 before the rows were counted
     std::vector<float> fittedWidths_;  // of the columns, before words widened some
     std::vector<WordColumn> wordColumns_;
     RowSpan staleRows_;

@@ -13,8 +13,8 @@ class DocReader;
 
 class DocObjects {
 public:
-    // The embedded object with this number, as a compound file of its own. Null when the file
-    // doesn't have it.
+    // The embedded object with this number, as a file of its own. Null when the file doesn't
+    // have it.
     static std::unique_ptr<qro_common::OleData> Read(DocReader& reader, uint32_t number);
 };
 

@@ -9,6 +9,7 @@
 #include "write/filter/StyleCollector.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/doc/write/FileNumbers.h"
+#include "write/filter/doc/write/ObjectPool.h"
 
 namespace qro_base {
 class SeekableOutputStream;
@@ -53,6 +54,8 @@ public:
     bool HasPictureBullets() const;
     // The place of the picture with this number, if there is one.
     std::optional<int> FindPictureBullet(int number) const;
+
+    ObjectPool objects;
 
     FIB fib;
 

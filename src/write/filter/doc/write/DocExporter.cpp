@@ -43,8 +43,9 @@ constexpr char MAIN_STREAM[] = "WordDocument";
 constexpr char TABLE_STREAM[] = "1Table";
 constexpr char DATA_STREAM[] = "Data";
 // What every save writes anew, or what only another save has written.
-constexpr std::string_view OWN_ENTRIES[] = {MAIN_STREAM, TABLE_STREAM, "0Table", DATA_STREAM,
-                                            SummaryInformation::STREAM_NAME};
+constexpr std::string_view OWN_ENTRIES[] = {
+    MAIN_STREAM,        TABLE_STREAM, "0Table", DATA_STREAM, SummaryInformation::STREAM_NAME,
+    ObjectPool::STORAGE};
 
 bool Write(qro_base::SeekableOutputStream& out, std::span<const uint8_t> bytes) {
     return out.Write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
@@ -105,6 +106,7 @@ bool DocExporter::WriteStreams(OleFileSystem& file, StorageEntry& root, int64_t 
         WriteDocument(context, *main) && Write(*tables, context.GetTables().GetBytes()) &&
         Write(*summary, SummaryInformation::Write(context.document.GetSummaryProperties(), time));
     ReportSteps(80);
+    context.objects.Write(file, root);
     if (!written || !Close(*main) || !Close(*tables) || !Close(*data) || !Close(*summary))
         return false;
     ReportSteps(90);

@@ -124,6 +124,7 @@ private:
     void WriteSymbol(const qro_write::SymbolNode& symbol);
     void WriteData(std::span<const uint8_t> data, const qro_text::Node& run);
     void WriteField(const qro_write::FieldNode& node);
+    void WriteSeparator(const qro_write::Field& field, const qro_text::Node& run);
     bool IsCheckBox(std::u16string_view text) const;
 
     // Marks that lead to a text of their own, or to a shape. The file knows them only in the main

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/OleData.h"
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/LineBreakNode.h"
 #include "text/nodes/NodeTracer.h"
@@ -229,11 +230,27 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
         !field->GetFormData().empty())
         WriteData(FFData::Make(field->GetFormData()), node);
     if (&node == field->GetSeparatorNode()) {
-        AppendFieldMark(Fld::SEPARATOR, *field, node);
+        WriteSeparator(*field, node);
     } else if (&node == field->GetEndNode()) {
         std::erase_if(openFields_, [&](const OpenField& open) { return open.field == field; });
         AppendFieldMark(Fld::END, *field, node);
     }
+}
+
+// That of an embedded object also names the object.
+void DocTextWriter::WriteSeparator(const Field& field, const Node& run) {
+    const auto* object = static_cast<const qro_common::OleData*>(field.GetData(Field::EMBED));
+    if (!object || object->GetData().empty()) {
+        AppendFieldMark(Fld::SEPARATOR, field, run);
+        return;
+    }
+    fields_.AddMark(part_, GetPosition(), Fld::SEPARATOR, field);
+    PrlWriter properties = GetRunProperties(run);
+    properties.Add(sprmCFSpec, 1);
+    properties.Add(sprmCFOle2, 1);
+    properties.Add(sprmCPicLocation, context_.objects.Add(*object));
+    const char16_t character = Fld::SEPARATOR;
+    AppendText({&character, 1}, properties);
 }
 
 // Marks that lead elsewhere.

@@ -203,6 +203,9 @@ void ContentFileHandler::EndTxbxContent(std::u16string& prefix, std::u16string& 
         StartP(prefix, localName, none);
         return;
     }
+    // A text box that was none leaves its paragraph open when it stood beside paragraphs.
+    if (GetParagraph())
+        EndP(prefix, localName);
     const Story* text = CloseStory(qro_text::NODE_TEXTBOX);
     if (!text)
         return;
