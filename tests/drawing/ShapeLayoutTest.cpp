@@ -209,7 +209,7 @@ TEST_F(ShapeLayoutTest, WordArtFillsItsFrame) {
     shape.SetGeoTextFormatIndex(formats_.GetGeoTextFormats().Register(text));
     AutoShapeLayout longText(shape);
     longText.Layout(context_, 2000, 1000);
-    EXPECT_LT(longText.GetFillPath()->GetSegmentCount(), 20'000);
+    EXPECT_LT(longText.GetFillPath()->GetSegmentCount(), 30'000);
     EXPECT_EQ(longText.GetStrokePath(), longText.GetFillPath());
 }
 

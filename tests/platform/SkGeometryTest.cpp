@@ -60,7 +60,7 @@ TEST(SkPathTest, ContinuesFromTheStartOfAClosedContour) {
 TEST(SkPathTest, CurvesStaySmoothHoweverFarTheyReach) {
     SkPath curve;
     curve.moveTo(0, 0);
-    curve.cubicTo(0, 1e15f, 1e15f, 1e15f, 1e15f, 0);
+    curve.cubicTo(0, 1e21f, 1e21f, 1e21f, 1e21f, 0);
     EXPECT_GT(SkFlattenPath(curve, 0.1f).front().points().size(), 500u);
 }
 
@@ -229,6 +229,24 @@ TEST(SkPathEffectTest, DashesFollowPhaseAndFit) {
     EXPECT_EQ(dashesOf({intervals, 2, 0, true}, 15), (Dashes{{0, 4.5f}, {7.5f, 12}}));
     const float nothing[] = {0, 0};
     EXPECT_EQ(dashesOf({nothing, 2, 0}, 25), Dashes()) << "the caller draws a solid line";
+}
+
+// Each dash takes memory, and a few short commands draw very many lines.
+TEST(SkPathEffectTest, DashesOfAllLinesHaveOneLimit) {
+    const float intervals[] = {1, 1};
+    const SkDashPathEffect dashes(intervals, 2, 0);
+    SkPath lines;
+    SkPath result;
+    const auto addLines = [&](int count) {
+        for (; count > 0; --count) {
+            lines.moveTo(0, 0);
+            lines.lineTo(10000, 0);
+        }
+    };
+    addLines(10);
+    EXPECT_EQ(dashes.filterPath(lines, 1, &result), SkPathEffect::Result::stroke);
+    addLines(1000);
+    EXPECT_EQ(dashes.filterPath(lines, 1, &result), SkPathEffect::Result::unchanged);
 }
 
 TEST(SkPathEffectTest, StampsBecomeBandsAlongThePath) {

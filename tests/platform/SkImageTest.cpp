@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
-#include <png.h>
-
+#include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <string>
 #include <vector>
+
+#include <jpeglib.h>
+#include <png.h>
 
 #include "platform/standin/skia/SkCanvas.h"
 #include "platform/standin/skia/SkImageDecoder.h"
@@ -330,6 +333,45 @@ TEST(SkImageTest, LargePicturesComeSmallerOrNotAtAll) {
     SkBitmap grey;
     ASSERT_TRUE(decode(cases[1].file, &grey));
     EXPECT_EQ(grey.getPixel(5999, 949), 0xFF636363);
+}
+
+/// A grey JPEG file that becomes sharper with each scan, the last of which comes many times.
+std::string progressiveJpeg(int repeated) {
+    jpeg_error_mgr errors{};
+    jpeg_compress_struct codec{};
+    codec.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&codec);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&codec, &bytes, &size);
+    codec.image_width = codec.image_height = 16;
+    codec.input_components = 1;
+    codec.in_color_space = JCS_GRAYSCALE;
+    jpeg_set_defaults(&codec);
+    jpeg_simple_progression(&codec);
+    jpeg_start_compress(&codec, TRUE);
+    std::vector<uint8_t> row(16, 99);
+    for (JSAMPROW pixels = row.data(); codec.next_scanline < codec.image_height;) {
+        jpeg_write_scanlines(&codec, &pixels, 1);
+    }
+    jpeg_finish_compress(&codec);
+    jpeg_destroy_compress(&codec);
+    std::string file(reinterpret_cast<const char*>(bytes), size);
+    std::free(bytes);
+    const std::string last = file.substr(file.rfind("\xFF\xDA"), file.npos);
+    file.resize(file.size() - 2);
+    for (; repeated > 0; --repeated) {
+        file += last.substr(0, last.size() - 2);
+    }
+    return file + "\xFF\xD9";
+}
+
+// Each scan goes over all pixels, and packed, thousands of them take no room.
+TEST(SkImageTest, GivesUpOnEndlessScans) {
+    SkBitmap read;
+    EXPECT_TRUE(decode(progressiveJpeg(0), &read));
+    EXPECT_TRUE(decode(progressiveJpeg(50), &read));
+    EXPECT_FALSE(decode(progressiveJpeg(1000), &read));
 }
 
 // A photograph goes into a PDF as the file it came in, and only once, unless somebody drew on it.

@@ -91,7 +91,7 @@ void RedrawCheck::Compare(const TestPage& before, const TestPage& after) {
     const Rect stale(static_cast<float>(left), static_cast<float>(top),
                      static_cast<float>(right - left), static_cast<float>(bottom - top));
     fault_ = "redraws " + describe(told) + ", but also changes " + describe(stale);
-    if (const char* folder = std::getenv("QRO_TRIAL_PICTURES")) {
+    if (const char* folder = std::getenv("PICTURES")) {
         before.SavePicture(folder + std::string("/before.png"));
         after.SavePicture(folder + std::string("/after.png"));
     }

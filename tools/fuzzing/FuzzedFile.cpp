@@ -56,6 +56,24 @@ bool AddPart(qro_base::ZipEntryOutputStream& package, const char* name, std::str
            package.CloseEntry();
 }
 
+// Each part of the package follows a line with its name.
+bool WritePackage(std::string_view input, const std::string& path) {
+    constexpr std::string_view MARK = "<?part ";
+    constexpr std::string_view MARK_END = "?>";
+    qro_base::ZipEntryOutputStream package(path.c_str());
+    for (size_t begin = input.find(MARK); begin != std::string_view::npos;) {
+        const size_t nameEnd = input.find(MARK_END, begin);
+        if (nameEnd == std::string_view::npos)
+            break;
+        const std::string name(input.substr(begin + MARK.size(), nameEnd - begin - MARK.size()));
+        const size_t content = nameEnd + MARK_END.size();
+        begin = input.find(MARK, content);
+        if (!AddPart(package, name.c_str(), input.substr(content, begin - content)))
+            return false;
+    }
+    return package.Close();
+}
+
 }  // namespace
 
 Target FindTarget(const std::string& name) {
@@ -71,6 +89,12 @@ Target FindTarget(const std::string& name) {
     std::exit(1);
 }
 
+Syntax FindSyntax(const std::string& name) {
+    if (name == "rtf")
+        return Syntax::RTF;
+    return name == "text" || name == "drawings" || name == "html" ? Syntax::MARKUP : Syntax::BINARY;
+}
+
 bool WriteDocument(Target target, std::span<const char> bytes, const std::string& path) {
     const std::string_view input(bytes.data(), bytes.size());
     if (target == Target::FILE) {
@@ -78,10 +102,11 @@ bool WriteDocument(Target target, std::span<const char> bytes, const std::string
         file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
         return file.flush().good();
     }
+    if (target == Target::TEXT)
+        return WritePackage(input, path);
     const bool isPicture = target == Target::PICTURES;
-    std::string document(input);
-    if (target != Target::TEXT)
-        document = DOCUMENT_BEGIN + (isPicture ? PICTURE : document) + DOCUMENT_END;
+    const std::string document =
+        DOCUMENT_BEGIN + std::string(isPicture ? PICTURE : input) + DOCUMENT_END;
     qro_base::ZipEntryOutputStream package(path.c_str());
     return AddPart(package, "[Content_Types].xml", CONTENT_TYPES) &&
            AddPart(package, "_rels/.rels", PACKAGE_RELATIONS) &&

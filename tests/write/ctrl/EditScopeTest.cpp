@@ -180,8 +180,8 @@ TEST_F(EditScopeTest, CellsStayJustifiedBehindTheirTab) {
     document.builder.EndTable();
     document.builder.AddParagraph(u"end");
     document.Open();
-    document.Select(0, 0);
-    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 0, 20, std::u16string(), 0, 0, false, true));
+    document.Select(0, 20);
+    EXPECT_TRUE(document.Run(ActionId::REMOVE_TEXT));
     document.ExpectFreshPages();
 }
 

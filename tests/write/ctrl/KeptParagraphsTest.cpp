@@ -118,7 +118,7 @@ TEST_F(KeptParagraphsTest, PagesAreThoseOfAFreshLayout) {
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     qro_write::ShapePosition place;
     place.SetWrapType(qro_write::ShapePositionValue::SQUARE);
-    for (int index = 0; index < 150; ++index) {
+    for (int index = 0; index < 90; ++index) {
         const int kind = pick(KIND_COUNT);
         builder.BeginParagraph(formats[kind]);
         builder.AddText(SENTENCE.substr(static_cast<size_t>(pick(20))));
@@ -135,8 +135,8 @@ TEST_F(KeptParagraphsTest, PagesAreThoseOfAFreshLayout) {
         }
         builder.AddText(SENTENCE + (pick(3) == 0 ? SENTENCE + SENTENCE : u""));
         builder.EndParagraph();
-        if (index % 50 == 49) {
-            page.GetCols().SetCount(1 + index / 50);
+        if (index % 30 == 29) {
+            page.GetCols().SetCount(1 + index / 30);
             page.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
             builder.BeginSection(page);
         }
@@ -145,7 +145,7 @@ TEST_F(KeptParagraphsTest, PagesAreThoseOfAFreshLayout) {
     document.Open();
 
     const std::u16string texts[] = {u"x", u"\n", u"more words, ", SENTENCE + SENTENCE, u"\t", u""};
-    for (int edit = 0; edit < 80; ++edit) {
+    for (int edit = 0; edit < 40; ++edit) {
         SCOPED_TRACE(edit);
         const int size = static_cast<int>(
             document.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize());

@@ -98,6 +98,25 @@ TEST_F(SessionCompletionTest, TellsFieldsApartAndPutsTheCaretIntoTheResult) {
     EXPECT_EQ(GetValidOffset(inside, true, document), fields[0]->GetEndPos() + 1);
 }
 
+TEST_F(SessionCompletionTest, EndsOpenFieldsWithTheirParagraph) {
+    builder.BeginParagraph();
+    builder.BeginField();
+    builder.AddText(u"a");
+    builder.BeginField();
+    builder.AddText(u"b");
+    builder.EndParagraph();
+    builder.BeginParagraph();
+    builder.BeginField();
+    builder.EndParagraph();
+    session.OnDocumentOpenSuccessed();
+    const auto& fields = document.GetMainStory()->GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 3u);
+    EXPECT_EQ(fields[1]->GetEndPos(), 4);
+    EXPECT_EQ(fields[0]->GetEndPos(), 5);
+    EXPECT_EQ(fields[2]->GetBeginPos(), 7);
+    EXPECT_EQ(fields[2]->GetEndPos(), 8);
+}
+
 TEST_F(SessionCompletionTest, FillsTheMissingHeadersOfTheFirstSection) {
     builder.AddParagraph(u"text");
     const int own = builder.AddStory(qro_text::NODE_HEADER, u"own").GetId();

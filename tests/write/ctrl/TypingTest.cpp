@@ -461,6 +461,32 @@ TEST_F(TypingTest, RemovedTextLeavesItsRowWhole) {
     }
 }
 
+TEST_F(TypingTest, RemovedTextKeepsTablesApart) {
+    for (const int columnCount : {1, 2}) {
+        document.builder.BeginTable(-1, std::vector<float>(static_cast<size_t>(columnCount), 2000));
+        for (int row = 0; row < 2; ++row) {
+            document.builder.BeginRow();
+            for (int column = 0; column < columnCount; ++column)
+                document.builder.AddCell(u"a");
+            document.builder.EndRow();
+        }
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"text");
+    }
+    document.Open();
+    // The last row of one table, and the first one of the other.
+    document.Select(3, 16);
+    document.RunReversibly(ActionId::REMOVE_TEXT);
+    const auto& section =
+        static_cast<const qro_text::CompositeNode&>(*GetBody().GetRootNode()->GetChildNode(0));
+    ASSERT_EQ(section.GetChildCount(), 4);
+    for (const int index : {0, 2}) {
+        const auto& table = static_cast<const qro_write::TableNode&>(*section.GetChildNode(index));
+        EXPECT_EQ(table.GetChildCount(), 2);
+        EXPECT_EQ(test_support::FindTableFault(*document.session.GetDocument(), table), "");
+    }
+}
+
 TEST_F(TypingTest, RemovedTextLeavesMergedCellsTheirBeginning) {
     qro_write::TableNode& table = document.builder.BeginTable(-1, {2000, 2000});
     for (const int merge :

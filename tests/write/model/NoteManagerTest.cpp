@@ -85,6 +85,9 @@ TEST_F(NoteManagerTest, NumbersNotesInWhicheverOrderTheyAreMet) {
         EXPECT_EQ(order.GetSectionOrder(manager_, *note), manager_.GetSectionOrder(*note))
             << note->GetId();
     }
+    // A note that the document doesn't have leaves the others their numbers.
+    order.GetDocumentOrder(manager_, Note(1, Note::FOOTNOTE));
+    EXPECT_EQ(order.GetDocumentOrder(manager_, *first_), 0);
 }
 
 TEST_F(NoteManagerTest, FindsNotesByRangeIdAndIndex) {

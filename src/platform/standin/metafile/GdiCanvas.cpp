@@ -159,8 +159,9 @@ double GdiCanvas::visibleArea(const SkPath& pixels) const {
 }
 
 bool GdiCanvas::spendOn(const SkPath& pixels) {
-    // A line costs something in every row that it crosses.
-    constexpr double kRowWork = 300;
+    // A line costs something in every row that it crosses, and more beside many others.
+    constexpr int kFewPoints = 50;
+    const double rowWork = pixels.countPoints() > kFewPoints ? 300 : 100;
     const auto height = static_cast<double>(target_.height());
     double rows = 0;
     float last = 0;
@@ -169,7 +170,7 @@ bool GdiCanvas::spendOn(const SkPath& pixels) {
         rows += crossed < height ? crossed + 1 : height;
         last = point.y;
     }
-    return spend(visibleArea(pixels) + rows * kRowWork);
+    return spend(visibleArea(pixels) + rows * rowWork);
 }
 
 void GdiCanvas::drawFigure(const SkPath& path, bool isFilled) {

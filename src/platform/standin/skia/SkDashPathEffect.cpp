@@ -9,7 +9,7 @@
 namespace {
 
 // More dashes than this can't be told apart from a solid line.
-constexpr float kMostPeriods = 100000;
+constexpr float kMostDashes = 100000;
 
 }  // namespace
 
@@ -30,9 +30,11 @@ SkPathEffect::Result SkDashPathEffect::filterPath(const SkPath& source, float sc
         return Result::unchanged;
     }
     result->reset();
+    float dashes = 0;
     for (const SkContour& contour : SkFlattenPath(source, 0.1f / std::max(scale, 1e-6f))) {
         const float length = contour.length();
-        if (!std::isfinite(length) || length / period_ > kMostPeriods) {
+        dashes += length / period_ * static_cast<float>(intervals_.size() / 2);
+        if (!(dashes <= kMostDashes)) {
             return Result::unchanged;
         }
         float stretch = 1;

@@ -128,9 +128,11 @@ SkPathEffect::Result SkPath1DPathEffect::filterPath(const SkPath& source, float 
     const float flatness = 0.1f / std::max(scale, 1e-6f);
     const std::vector<SkContour> stamp = SkFlattenPath(stamp_, flatness);
     result->reset();
+    float stamps = 0;
     for (const SkContour& contour : SkFlattenPath(source, flatness)) {
         const float length = contour.length();
-        if (!std::isfinite(length) || length / advance_ > kMostStamps) {
+        stamps += length / advance_ * static_cast<float>(stamp.size());
+        if (!(stamps <= kMostStamps)) {
             return Result::unchanged;
         }
         if (!(length > 0)) {

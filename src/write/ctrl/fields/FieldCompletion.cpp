@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <utility>
+#include <vector>
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -28,20 +29,31 @@ using qro_write::ShapeNode;
 
 namespace {
 
-void closeField(WriteDocumentSession& session, const qro_write::Story& story, Field& field) {
-    const qro_text::Node* last =
-        field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetBeginNode();
+const qro_text::Node* findLastMark(const Field& field) {
+    return field.GetSeparatorNode() ? field.GetSeparatorNode() : field.GetBeginNode();
+}
+
+// Where a field ends when the document doesn't say it; null for none.
+const CompositeNode* findLastParagraph(const Field& field) {
+    const qro_text::Node* last = findLastMark(field);
     const CompositeNode* paragraph = last ? last->GetParent() : nullptr;
-    if (!paragraph || paragraph->GetNodeType() != qro_text::NODE_PARAGRAPH)
-        return;
+    return paragraph && paragraph->GetNodeType() == qro_text::NODE_PARAGRAPH ? paragraph : nullptr;
+}
+
+// Ends the fields behind the paragraph's text, all at once: there may be very many.
+void closeFields(WriteDocumentSession& session, const qro_write::Story& story,
+                 const CompositeNode& paragraph, const std::vector<Field*>& fields) {
     const int behindText =
-        NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()) - 1;
-    std::unique_ptr<qro_text::ParagraphNode> mark(
-        NodeUtils::CreateParagraphNode(false, last->GetFormatIndex(), paragraph->GetFormatIndex()));
-    appendFieldEnd(*mark, field, last->GetFormatIndex());
-    if (!insertContentsTo(session, story.GetId(), behindText, std::move(mark), nullptr,
-                          BookmarksAtStart::FOLLOW))
-        field.SetEndNode(nullptr);
+        NodeUtils::GetAbsStart(paragraph) + static_cast<int>(paragraph.GetSize()) - 1;
+    std::unique_ptr<qro_text::ParagraphNode> marks(NodeUtils::CreateParagraphNode(
+        false, findLastMark(*fields.front())->GetFormatIndex(), paragraph.GetFormatIndex()));
+    for (Field* field : fields)
+        appendFieldEnd(*marks, *field, findLastMark(*field)->GetFormatIndex());
+    if (insertContentsTo(session, story.GetId(), behindText, std::move(marks), nullptr,
+                         BookmarksAtStart::FOLLOW))
+        return;
+    for (Field* field : fields)
+        field->SetEndNode(nullptr);
 }
 
 bool isUpdatedOnOpening(const Field& field) {
@@ -60,12 +72,25 @@ bool isUpdatedOnOpening(const Field& field) {
 
 void validateFields(WriteDocumentSession& session, const qro_write::Story& story) {
     const auto& fields = story.GetFieldManager().GetAllFields();
+    const CompositeNode* paragraph = nullptr;
+    std::vector<Field*> openFields;
+    const auto close = [&] {
+        if (paragraph && !openFields.empty())
+            closeFields(session, story, *paragraph, openFields);
+        openFields.clear();
+    };
     // An inner field ends before the one around it.
     for (auto field = fields.rbegin(); field != fields.rend() && !session.IsStopRequested();
          ++field) {
-        if (!(*field)->GetEndNode())
-            closeField(session, story, **field);
+        if ((*field)->GetEndNode())
+            continue;
+        const CompositeNode* last = findLastParagraph(**field);
+        if (last != paragraph)
+            close();
+        paragraph = last;
+        openFields.push_back(*field);
     }
+    close();
 }
 
 void updateOpenedFields(WriteDocumentSession& session, int storyId) {

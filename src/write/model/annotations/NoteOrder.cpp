@@ -19,7 +19,7 @@ bool IsNumbered(const Note* note) {
 
 // The place of the note, which is likely near the other one. The end of the list without it.
 size_t FindNear(const NoteList& notes, const Note& note, size_t near) {
-    for (size_t distance = 0; distance < notes.size(); ++distance) {
+    for (size_t distance = 0; distance <= notes.size(); ++distance) {
         const size_t behind = near + distance;
         if (behind < notes.size() && notes[behind] == &note)
             return behind;

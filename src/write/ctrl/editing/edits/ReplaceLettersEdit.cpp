@@ -82,10 +82,17 @@ void ReplaceLettersEdit::Redo() {
     std::vector<std::u16string> lostBookmarks;
     const AnnotationPlaces places =
         places_.Replace(stretches_, static_cast<int>(text_.size()), lostBookmarks);
+
+    // If memory is short for what is kept, then before anything has changed.
+    size_t length = 0;
+    for (const TextStretch& stretch : stretches_)
+        length += static_cast<size_t>(stretch.end - stretch.start);
+    oldText_.clear();
+    oldText_.reserve(length);
+    oldRuns_.clear();
+    oldRuns_.reserve(stretches_.size());
     TakeBookmarks(lostBookmarks);
 
-    oldText_.clear();
-    oldRuns_.clear();
     for (auto stretch = stretches_.rbegin(); stretch != stretches_.rend(); ++stretch) {
         ForgetTables(GetSession(), root, stretch->start, stretch->end);
         ParagraphNode& paragraph = findParagraph(*story, stretch->start);

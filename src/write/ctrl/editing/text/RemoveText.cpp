@@ -26,7 +26,8 @@ using qro_text::NodeUtils;
 
 namespace {
 
-// Whether a row would lose some of its cells, or merged cells their beginning.
+// Whether a row would lose some of its cells, or merged cells their beginning, or what is left of
+// two tables would become one.
 bool cutsRows(const CompositeNode& root, const qro_write::FormatManager& formats,
               const Range& range) {
     const auto covers = [&range](const Node* node) {
@@ -45,6 +46,10 @@ bool cutsRows(const CompositeNode& root, const qro_write::FormatManager& formats
         }
         return false;
     };
+    const Node* first = GetNode(root, qro_text::NODE_TABLE, range.GetLow(), false);
+    const Node* behind = GetNode(root, qro_text::NODE_TABLE, range.GetHigh(), false);
+    if (first && behind && first != behind && !covers(first))
+        return true;
     for (const int position : {range.GetLow(), range.GetHigh() - 1}) {
         const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
         for (const CompositeNode* row = leaf ? leaf->GetParent() : nullptr; row;

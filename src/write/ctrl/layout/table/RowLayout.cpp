@@ -106,11 +106,17 @@ CellLayout* RowLayout::GetCell(int index) const {
 }
 
 CellLayout* RowLayout::FindChild(int column) const {
-    for (int index = 0; CellLayout* cell = GetCell(index); ++index) {
-        if (cell->startGridColumn == column)
-            return cell;
+    // Cells stand in the order of their columns.
+    int first = 0;
+    for (int end = GetChildCount(); first < end;) {
+        const int middle = first + (end - first) / 2;
+        if (GetCell(middle)->startGridColumn < column)
+            first = middle + 1;
+        else
+            end = middle;
     }
-    return nullptr;
+    CellLayout* cell = GetCell(first);
+    return cell && cell->startGridColumn == column ? cell : nullptr;
 }
 
 void RowLayout::LayoutCombined(LayoutContext& context, IWriteParagraphReader& reader,
