@@ -23,4 +23,15 @@ void appendPlainText(ParagraphNode& paragraph, std::u16string_view text, int run
     }
 }
 
+std::u16string unifyLineEnds(std::u16string_view text) {
+    std::u16string unified;
+    for (size_t index = 0; index < text.size(); ++index) {
+        if (text[index] != u'\r')
+            unified += text[index];
+        else if (index + 1 == text.size() || text[index + 1] != u'\n')
+            unified += u'\n';
+    }
+    return unified;
+}
+
 }  // namespace qro_text

@@ -9,6 +9,7 @@
 #include "base/environment/Environment.h"
 #include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
+#include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "text/nodes/NodeTracer.h"
@@ -37,6 +38,7 @@
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
@@ -612,6 +614,39 @@ TEST(ClipboardTest, CopiedRowsKeepTheirOwnFormats) {
         EXPECT_TRUE(other.PasteFromFile());
         EXPECT_EQ(describeRows(other), expected);
     }
+}
+
+// The cell that began the merge isn't among them.
+TEST(ClipboardTest, CopiedRowsBeginTheirOwnMerges) {
+    Clipboard document;
+    const auto merge = [&document](int kind) {
+        qro_write::CellFormat format;
+        format.SetVMerge(kind);
+        return document.builder.Add(format);
+    };
+    document.builder.BeginTable(-1, {2000, 2000});
+    for (const int kind :
+         {qro_write::CellFormat::MERGE_RESTART, qro_write::CellFormat::MERGE_CONTINUE,
+          qro_write::CellFormat::MERGE_CONTINUE}) {
+        document.builder.BeginRow();
+        document.builder.AddCell(u"", merge(kind));
+        document.builder.AddCell(u"b");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(4, 12);
+    ASSERT_TRUE(document.Copy());
+    document.Select(13, 13);
+    ASSERT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetLines(), "|b|||b|||b||e||b|||b||nd|");
+    const auto& body = *document.session.GetDocument()->GetMainStory();
+    const qro_text::Node* table = GetNode(body, qro_text::NODE_TABLE, 15, false);
+    ASSERT_TRUE(table);
+    EXPECT_EQ(test_support::FindTableFault(*document.session.GetDocument(),
+                                           static_cast<const qro_write::TableNode&>(*table)),
+              "");
 }
 
 // Each page shows a copy with its own number.

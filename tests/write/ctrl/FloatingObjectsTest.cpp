@@ -299,17 +299,18 @@ TEST_F(FloatingObjectsTest, PagesListTheirShapes) {
                           const_cast<qro_drawing::AutoShape*>(&frontShape), &behindShape}));
 }
 
-// A shape can float in a table in the text of a shape in the line.
 // Sections of another width share the header.
-TEST_F(FloatingObjectsTest, KeepTheirSizeOnPagesOfAnotherSection) {
+TEST_F(FloatingObjectsTest, HaveTheSizeOfEachPage) {
     qro_write::Story& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"");
     const ShapePosition position = makePosition(0, 0, ShapePositionValue::BEHIND_TEXT);
     qro_write::WriteShapeBounds halfPage({0, 0, 0.5f, 300});
     halfPage.SetWidthRelative(true);
     halfPage.SetWidthRelation(AnchorValue::PAGE);
+    qro_write::WriteShapeBounds endless({0, 0, 100000, 300});
     layout_.builder.BeginStory(header);
     layout_.builder.BeginParagraph();
-    layout_.builder.AddShape(200, 300, &position).SetClientBounds(halfPage.Clone());
+    for (auto* bounds : {&halfPage, &endless})
+        layout_.builder.AddShape(200, 300, &position).SetClientBounds(bounds->Clone());
     layout_.builder.EndParagraph();
     layout_.builder.EndStory();
     qro_write::SectionProperties properties = test_support::MakeSmallPage(header.GetId());
@@ -324,12 +325,14 @@ TEST_F(FloatingObjectsTest, KeepTheirSizeOnPagesOfAnotherSection) {
         const auto& shapes = const_cast<PageLayout&>(layout_.GetPage(page))
                                  .GetShapeLayoutScanInfo(layout_.session)
                                  .GetFloatingShapes(true, true);
-        ASSERT_EQ(shapes.size(), 1u);
-        const FloatingShapeLayout& shape = shapes[0]->GetFloatingShapeLayout();
-        EXPECT_EQ(shape.GetShapeLayout()->GetWidth(), page == 0 ? 4000 : 6000);
+        ASSERT_EQ(shapes.size(), 2u);
+        const float pageWidth = page == 0 ? 8000 : 12000;
+        EXPECT_EQ(shapes[0]->GetFloatingShapeLayout().GetShapeLayout()->GetWidth(), pageWidth / 2);
+        EXPECT_EQ(shapes[1]->GetFloatingShapeLayout().GetShapeLayout()->GetWidth(), pageWidth);
     }
 }
 
+// A shape can float in a table in the text of a shape in the line.
 TEST_F(FloatingObjectsTest, PagesKnowThePlaceOfNestedShapes) {
     const ShapePosition behind = makePosition(100, 200, ShapePositionValue::BEHIND_TEXT);
     test_support::DocumentBuilder& builder = layout_.builder;

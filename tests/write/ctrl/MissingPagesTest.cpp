@@ -77,6 +77,18 @@ TEST_F(MissingPagesTest, JumpsFindTheirWayJustAfterTyping) {
     }
 }
 
+TEST_F(MissingPagesTest, OnlySmallSelectionsArePreviewed) {
+    const struct {
+        int start, end;  // in lines
+        bool canPreview;
+    } cases[] = {{0, 200, false}, {0, 95, false}, {0, 85, true}, {150, 170, true}};
+    for (const auto& [start, end, canPreview] : cases) {
+        TypeALetter();
+        document.Select(start * LINE_LENGTH, end * LINE_LENGTH);
+        EXPECT_EQ(document.session.CanDocumentBePreviewed(), canPreview) << start << " " << end;
+    }
+}
+
 TEST_F(MissingPagesTest, TheViewGoesToAnyPage) {
     TypeALetter();
     EXPECT_TRUE(document.Run(ActionId::CHANGE_PAGE, 12));

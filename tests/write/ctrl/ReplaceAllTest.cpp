@@ -266,6 +266,27 @@ TEST_F(ReplaceAllTest, TabsAndLineFeedsAreMoreThanCharacters) {
               qro_text::NODE_LINE_BREAK);
 }
 
+// However the host writes it.
+TEST_F(ReplaceAllTest, TheEndOfALineIsOneBreak) {
+    const std::u16string text = u"A\r\nB";
+    document.builder.AddParagraph(u"beta beta beta");
+    document.Open();
+    document.Select(0, 0);
+    Find(u"beta");
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE, text, int{FindContext::FORWARD}));
+    const std::string once = document.GetText();
+    EXPECT_EQ(once.find('\r'), std::string::npos);
+    EXPECT_EQ(once.size(), std::string("A.B beta beta.").size());
+    document.Select(0, 0);
+    Find(u"beta");
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, text));
+    EXPECT_EQ(document.GetText(), once.substr(0, 4) + once.substr(0, 4) + once.substr(0, 3) + "\n");
+    document.Select(0, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, text));
+    EXPECT_EQ(document.GetText().substr(0, 4), once.substr(0, 4));
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), 3);
+}
+
 TEST_F(ReplaceAllTest, HiddenWordsAreNoMatches) {
     qro_text::RunFormat hidden;
     hidden.SetVanish(true);

@@ -427,6 +427,20 @@ TEST_F(ShapeArrangementTest, GroupsAndUngroupsInPlace) {
     EXPECT_TRUE(edited.session.GetDocument()->GetStory(text));
 }
 
+TEST_F(ShapeArrangementTest, GroupsNothingOfTwoPages) {
+    qro_text::ParagraphFormat newPage;
+    newPage.SetPageBreakBefore(true);
+    std::vector<int> ids;
+    for (int page = 0; page < 2; ++page) {
+        edited.builder.BeginParagraph(edited.builder.Add(newPage));
+        ids.push_back(AddFloating(200, 300).GetShapeId());
+        edited.builder.EndParagraph();
+    }
+    edited.Open();
+    Select(ids);
+    EXPECT_FALSE(edited.RunReversibly(ActionId::CHANGE_SHAPE_GROUPING));
+}
+
 TEST_F(ShapeArrangementTest, NotesCountWhereTheirGroupStands) {
     edited.builder.BeginParagraph();
     const int first = AddFloating(200, 300).GetShapeId();

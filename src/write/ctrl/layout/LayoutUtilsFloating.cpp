@@ -283,7 +283,8 @@ ShapeExtent findShapeExtent(const LineContext& context, const Shape& shape,
 // Whether what the shape's size refers to has another size now.
 bool hasOtherExtent(const LineContext& context, const Shape& shape, const ShapeLayout& layout) {
     const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
-    if (!bounds || !(bounds->GetWidthRelative() || bounds->GetHeightRelative()))
+    if (!bounds || !(bounds->GetWidthRelative() || bounds->GetHeightRelative() ||
+                     bounds->GetWidth() > LONGEST_PAPER || bounds->GetHeight() > LONGEST_PAPER))
         return false;
     const ShapeExtent extent = findShapeExtent(context, shape, *bounds);
     return !layout.IsLaidOutAt(extent.width, extent.height);

@@ -11,6 +11,8 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/session/Range.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
@@ -178,6 +180,27 @@ void layOutPageOf(WriteDocumentSession& session, qro_ctrl::ActionListeners& list
     if (findIncompletePages(session))
         runPass(session, ANYWHERE, countPagesInView(*session.GetDocumentView()));
     goOnInBackground(session, listeners);
+}
+
+bool endsWithinPages(WriteDocumentSession& session, const Range& range, int pageCount) {
+    const int storyId = range.storyId;
+    const int end = range.GetHigh() - 1;
+    layOutPageOf(session, session.GetActionListeners(), storyId, range.GetLow());
+    int first = 0;
+    {
+        const std::lock_guard lock(session.GetLayoutTreeMutex());
+        first = GetPageLayoutIndex(session, storyId, range.GetLow());
+    }
+    layOutPages(session, session.GetActionListeners(), first + pageCount + 1);
+
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const int last = GetPageLayoutIndex(session, storyId, end);
+    if (!findIncompletePages(session))
+        return last - first <= pageCount;
+    // What no page shows yet stands behind them all.
+    M2VParam query(session, storyId, end, true);
+    PageLayout* page = session.GetDocumentView()->GetPageFlowLayout()->GetPage(last);
+    return page && page->Contains(query) && last - first <= pageCount;
 }
 
 }  // namespace qro_write_ctrl

@@ -6,6 +6,7 @@
 
 namespace qro_write_ctrl {
 
+class Range;
 class WriteDocumentSession;
 
 // Just after an edit, a document has no pages behind those that can be seen: they come back in the
@@ -20,5 +21,9 @@ void layOutPages(WriteDocumentSession& session, qro_ctrl::ActionListeners& liste
 // The page that shows a position of a story.
 void layOutPageOf(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners, int storyId,
                   int position);
+
+// Whether a stretch of a story ends at most so many pages behind the one on which it begins. Lays
+// out no more than these.
+bool endsWithinPages(WriteDocumentSession& session, const Range& range, int pageCount);
 
 }  // namespace qro_write_ctrl

@@ -1,5 +1,6 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 
+#include <optional>
 #include <utility>
 
 #include "ctrl/actions/ActionEvent.h"
@@ -12,6 +13,7 @@
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/numbering/NumberingContext.h"
+#include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/TableHandlerManager.h"
 #include "write/model/Story.h"
 
@@ -165,15 +167,17 @@ void WriteDocumentSession::SetClipContents(std::unique_ptr<ClipContents> clip) {
 
 bool WriteDocumentSession::CanDocumentBePreviewed() {
     constexpr int MOST_PAGES = 8;
-    const std::lock_guard lock(GetLayoutTreeMutex());
-    const Range* focus = selection_.GetFocusRange();
-    if (!view_.GetPageFlowLayout() || !focus)
-        return false;
-    if (selection_.GetType() == WriteSelection::SHAPES || focus->IsEmpty())
-        return true;
-    const int first = GetPageLayoutIndex(*this, focus->storyId, focus->GetLow());
-    const int last = GetPageLayoutIndex(*this, focus->storyId, focus->GetHigh() - 1);
-    return last - first <= MOST_PAGES;
+    std::optional<Range> selected;
+    {
+        const std::lock_guard lock(GetLayoutTreeMutex());
+        const Range* focus = selection_.GetFocusRange();
+        if (!view_.GetPageFlowLayout() || !focus)
+            return false;
+        if (selection_.GetType() == WriteSelection::SHAPES || focus->IsEmpty())
+            return true;
+        selected = *focus;
+    }
+    return endsWithinPages(*this, *selected, MOST_PAGES);
 }
 
 void WriteDocumentSession::OnSelectionChanged() {

@@ -91,17 +91,19 @@ int fitRow(const qro_write::Document& document, const CopiedRow& row, int firstC
     return format == old ? index : formats.Register(format);
 }
 
-// What goes on with a cell that isn't copied stands for it.
-void beginMerge(const qro_write::Document& document, CellNode& cell) {
-    auto& formats = document.GetFormatManager().GetCellFormats();
-    if (!CheckContinueCell(cell, formats))
-        return;
-    qro_write::CellFormat format = *formats.Get(cell.GetFormatIndex());
-    format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
-    cell.SetFormatIndex(formats.Register(format));
-}
-
 }  // namespace
+
+void beginMerges(const qro_write::Document& document, const qro_text::CompositeNode& row) {
+    auto& formats = document.GetFormatManager().GetCellFormats();
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        qro_text::Node& cell = *row.GetChildNode(index);
+        if (cell.GetNodeType() != qro_text::NODE_CELL || !CheckContinueCell(cell, formats))
+            continue;
+        qro_write::CellFormat format = *formats.Get(cell.GetFormatIndex());
+        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+        cell.SetFormatIndex(formats.Register(format));
+    }
+}
 
 std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
                                         const WriteSelection& selection) {
@@ -131,13 +133,13 @@ std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
         auto* copy = new RowNode(4, fitRow(document, row, firstColumn, endColumn), -1);
         for (const CellNode* cell : row.cells) {
             auto* cellCopy = static_cast<CellNode*>(cell->Clone());
-            if (&row == &rows.front())
-                beginMerge(document, *cellCopy);
             copy->AppendChildNode(cellCopy);
             copies.emplace_back(cell, cellCopy);
         }
         NodeUtils::AppendRowBreakNode(
             *copy, row.node->GetChildNode(row.node->GetChildCount() - 1)->GetFormatIndex());
+        if (&row == &rows.front())
+            beginMerges(document, *copy);
         table->AppendChildNode(copy);
     }
     auto content = std::make_unique<qro_text::ContentNode>(2, 0);

@@ -4,6 +4,10 @@
 
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 
+namespace qro_text {
+class CompositeNode;
+}
+
 namespace qro_write_ctrl {
 
 class WriteSelection;
@@ -12,5 +16,8 @@ class WriteSelection;
 // no cells are selected.
 std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
                                         const WriteSelection& selection);
+
+// In the first copied row, what goes on with a cell that isn't copied stands for it.
+void beginMerges(const qro_write::Document& document, const qro_text::CompositeNode& row);
 
 }  // namespace qro_write_ctrl

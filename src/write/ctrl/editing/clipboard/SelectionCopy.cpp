@@ -48,6 +48,16 @@ std::unique_ptr<CompositeNode> wrapContent(std::unique_ptr<CompositeNode> copy) 
     return content;
 }
 
+// Only the tables that the content begins with may have lost rows above.
+void beginMergesAtStart(const qro_write::Document& document, const CompositeNode& content) {
+    const CompositeNode* node = &content;
+    while (node->GetNodeType() != qro_text::NODE_PARAGRAPH && node->GetChildCount() > 0) {
+        if (node->GetNodeType() == qro_text::NODE_ROW)
+            beginMerges(document, *node);
+        node = static_cast<const CompositeNode*>(node->GetChildNode(0));
+    }
+}
+
 // Takes in no less than a cut would remove.
 void fitCopiedText(Range& range, qro_write::Document& document, const CompositeNode& root) {
     const int size = static_cast<int>(root.GetSize());
@@ -96,6 +106,7 @@ std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
         return nullptr;
     auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
     clip->SetContent(wrapContent(std::move(copy)));
+    beginMergesAtStart(document, *clip->GetContent());
     AnchorCopy anchors(document, story, *clip);
     anchors.Copy(start, end - start, 0);
     anchors.CopyBookmarks(start, end - start, 0);

@@ -42,7 +42,8 @@ int getDepth(const Shape& shape) {
     return depth;
 }
 
-// Those of the focus range's text, in its order. Empty when they can't all be in one group.
+// Those of the focus range's text, in its order. Empty when they can't all be in one group: it
+// stands on one page, and would hide what has been on others.
 std::vector<Member> findMembers(WriteDocumentSession& session) {
     const qro_write::Document& document = *session.GetDocument();
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
@@ -54,7 +55,8 @@ std::vector<Member> findMembers(WriteDocumentSession& session) {
         const std::optional<ShownShape> shown = findShownShape(session, target);
         const Shape* shape = anchor ? getAnchoredShape(document, *anchor) : nullptr;
         if (!shape || !shown || getDepth(*shape) >= GroupShape::MAX_GROUP_NESTING ||
-            showsEmbeddedObject(*document.GetStory(storyId), *shape))
+            showsEmbeddedObject(*document.GetStory(storyId), *shape) ||
+            (!members.empty() && members.front().shown.pageIndex != shown->pageIndex))
             return {};
         members.push_back({anchor, shape, *shown});
     }

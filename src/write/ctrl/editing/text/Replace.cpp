@@ -2,6 +2,7 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/CompositeNode.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
 #include "write/ctrl/navigation/FindContext.h"
@@ -58,7 +59,7 @@ bool Replace::Run(const ActionRequest& request, const std::u16string& text, int 
         found->SetReplacing(true);
         if (!found->CheckFocusedRange(focus))
             found->SetFindInfoItem(*session.GetDocument(), focus, direction);
-        else if (!replaceMatch(scope, *found, text, direction))
+        else if (!replaceMatch(scope, *found, qro_text::unifyLineEnds(text), direction))
             return false;
         FindInfoItem& matches = found->GetFindInfoItem();
         matches.VisitNext(direction == FindContext::BACKWARD);

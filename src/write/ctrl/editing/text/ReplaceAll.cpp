@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "ctrl/actions/EventCodes.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
 #include "write/ctrl/navigation/FindContext.h"
@@ -26,7 +27,7 @@ bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
         for (const Range* match : found->GetAllFindRanges())
             matches.push_back(*match);
         MatchReplacement replacement(scope, std::move(matches), found->GetStartRange());
-        if (!replacement.Replace(text))
+        if (!replacement.Replace(qro_text::unifyLineEnds(text)))
             return false;
         selectRange(session.GetSelection(), replacement.GetCaret());
         found->Reset(true);

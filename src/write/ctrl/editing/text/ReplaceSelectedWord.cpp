@@ -4,6 +4,7 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/Node.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -44,10 +45,11 @@ bool ReplaceSelectedWord::Edit(EditScope& scope, const std::u16string& text) {
     Range caret = word;
     caret.start = caret.end = word.GetLow();
     MatchReplacement replacement(scope, {word}, caret);
-    if (!replacement.Replace(text))
+    const std::u16string unified = qro_text::unifyLineEnds(text);
+    if (!replacement.Replace(unified))
         return false;
     word.start = replacement.GetCaret().start;
-    word.end = word.start + static_cast<int>(text.size());
+    word.end = word.start + static_cast<int>(unified.size());
     selectRange(selection, word);
     scope.GetOptions().delayBackground = false;
     scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);

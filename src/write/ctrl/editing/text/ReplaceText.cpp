@@ -9,6 +9,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
@@ -262,18 +263,6 @@ private:
     Range range_;
 };
 
-// With a line feed for every end of a line, whichever way it is written.
-std::u16string unifyLineEnds(std::u16string_view text) {
-    std::u16string unified;
-    for (size_t index = 0; index < text.size(); ++index) {
-        if (text[index] != u'\r')
-            unified += text[index];
-        else if (index + 1 == text.size() || text[index + 1] != u'\n')
-            unified += u'\n';
-    }
-    return unified;
-}
-
 // The range in the order of the text and inside the story; none where no text can be.
 std::optional<Range> findRange(WriteDocumentSession& session, int first, int second) {
     const WriteSelection& selection = session.GetSelection();
@@ -359,7 +348,8 @@ bool ReplaceText::Run(const ActionRequest& request, int first, int second,
         return false;
 
     const size_t size = std::min(text.size(), static_cast<size_t>(std::max(length, 0)));
-    const std::u16string unified = unifyLineEnds(std::u16string_view(text).substr(0, size));
+    const std::u16string unified =
+        qro_text::unifyLineEnds(std::u16string_view(text).substr(0, size));
     const TypedText typed{unified, breakKind, composing, collapse};
     bool isDone = false;
     if (size > 0 || !range->IsEmpty())
