@@ -167,6 +167,14 @@ int GetLastType(const CompositeNode& node, bool isLastSection) {
     }
 }
 
+// What holds a row or a cell; -1 for nodes that stand in several others.
+int GetHolderType(const qro_text::Node& node) {
+    const int type = node.GetNodeType();
+    return type == qro_text::NODE_ROW    ? qro_text::NODE_TABLE
+           : type == qro_text::NODE_CELL ? qro_text::NODE_ROW
+                                         : -1;
+}
+
 // Arguments stand in structures that have such ones, and nothing reaches beyond what it is in.
 std::string FindBrokenEquation(const qro_text::ParagraphNode& paragraph) {
     using qro_math_filter::FindStructure;
@@ -222,6 +230,9 @@ std::string FindBrokenNode(const CompositeNode& node, bool isLastSection) {
     if (node.GetNodeType() != qro_text::NODE_PARAGRAPH) {
         for (int index = 0; index < count; ++index) {
             const Node& child = *node.GetChildNode(index);
+            const int holder = GetHolderType(child);
+            if (holder >= 0 && node.GetNodeType() != holder)
+                return name + " has a child of type " + std::to_string(child.GetNodeType());
             const std::string fault =
                 child.IsLeaf()
                     ? ""

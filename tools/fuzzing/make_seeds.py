@@ -9,7 +9,7 @@ import struct
 import sys
 import zipfile
 
-MOST_BYTES = 60000
+MOST_BYTES = 40000
 MOST_WORDS = 2000
 COMPOUND = b"\xd0\xcf\x11\xe0"
 DRAWING = re.compile(rb"<w:(drawing|pict)\b.*?</w:\1>", re.DOTALL)

@@ -11,6 +11,7 @@
 #include "drawing/model/AutoShape.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
+#include "support/StoryNodes.h"
 #include "support/TemporaryFolder.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/NodeUtils.h"
@@ -31,11 +32,13 @@
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -616,6 +619,44 @@ TEST(ClipboardTest, CopiedRowsKeepTheirOwnFormats) {
     }
 }
 
+// As a keyboard selects them.
+TEST(ClipboardTest, TextOfSomeCellsIsCopiedAsCells) {
+    Clipboard document;
+    document.builder.BeginTable(-1, {1000, 1000, 1000});
+    document.builder.BeginRow();
+    for (const std::u16string_view text : {u"a", u"b", u"c"})
+        document.builder.AddCell(text);
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 4);
+    ASSERT_TRUE(document.Copy());
+    document.Select(2, 2);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetLines(), "a|a|b||end|");
+    document.Select(7, 7);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetLines(), "a|a|b|||a|b||end|");
+}
+
+TEST(ClipboardTest, WhatIsPastedBetweenTablesKeepsThemApart) {
+    Clipboard document;
+    for (const std::u16string_view text : {u"between", u"end"}) {
+        document.builder.BeginTable(-1, {2000});
+        document.builder.BeginRow();
+        document.builder.AddCell(u"a");
+        document.builder.EndRow();
+        document.builder.EndTable();
+        document.builder.AddParagraph(text);
+    }
+    document.Open();
+    // From the end of a row on.
+    document.Select(2, 11);
+    ASSERT_TRUE(document.PasteText(u"new"));
+    EXPECT_EQ(document.GetLines(), "a||new|a||end|");
+}
+
 // The cell that began the merge isn't among them.
 TEST(ClipboardTest, CopiedRowsBeginTheirOwnMerges) {
     Clipboard document;
@@ -647,6 +688,39 @@ TEST(ClipboardTest, CopiedRowsBeginTheirOwnMerges) {
     EXPECT_EQ(test_support::FindTableFault(*document.session.GetDocument(),
                                            static_cast<const qro_write::TableNode&>(*table)),
               "");
+}
+
+// The number in front of a note's text belongs to the note, wherever the text goes.
+TEST(ClipboardTest, CopiedNotesLeaveTheirNumberBehind) {
+    Clipboard document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"text");
+    qro_write::Note& note = document.builder.AddFootnote(u"");
+    document.builder.EndParagraph();
+    const auto& text = *document.session.GetDocument()->GetStory(note.GetId());
+    document.builder.BeginStory(text);
+    qro_write::NodeUtils::AppendFootnoteRefNode(document.builder.BeginParagraph(), nullptr, 0,
+                                                &note, false);
+    document.builder.AddText(u"noted");
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.Open();
+    document.Select(1, 7, note.GetId());
+    ASSERT_TRUE(document.Copy());
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetLines().substr(0, 9), "notedtext");
+
+    document.Select(1, 7, note.GetId());
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(test_support::GetLeafText(*text.GetRootNode()),
+              u"\n\x02"
+              u"noted\n");
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(test_support::GetLeafText(*text.GetRootNode()),
+              u"\n\x02"
+              u"notednoted\n");
 }
 
 // Each page shows a copy with its own number.

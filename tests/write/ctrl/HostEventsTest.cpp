@@ -198,6 +198,31 @@ TEST_F(HostEventsTest, MatchesAndCommentsReachBeyondTheirLine) {
     EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
 }
 
+TEST_F(HostEventsTest, AnOldSelectionReachesBeyondItsLine) {
+    document.builder.AddParagraph(u"one");
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    const WriteDocumentView& view = *document.session.GetDocumentView();
+    for (const int end : {2, 6}) {
+        ASSERT_TRUE(Type(1, u"x"));
+        document.Select(1, end);
+        ASSERT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        EXPECT_EQ(view.GetModifiedRectangle().height > 0, end == 2) << end;
+    }
+}
+
+// Alone, it takes no room.
+TEST_F(HostEventsTest, TextBeforeASectionBreakMovesWhatFollows) {
+    document.builder.AddParagraph(u"one");
+    qro_write::SectionProperties section;
+    section.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
+    document.builder.BeginSection(section);
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    ASSERT_TRUE(Type(4, u"x"));
+    EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
+}
+
 TEST_F(HostEventsTest, HeadingRowsAreShownOnEveryPage) {
     document.builder.SetSectionProperties(test_support::MakeSmallPage());
     qro_write::RowFormat heading;

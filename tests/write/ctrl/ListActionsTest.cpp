@@ -12,6 +12,7 @@
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
 
@@ -84,6 +85,27 @@ TEST_F(ListActionsTest, MakesAListAndEndsIt) {
     EXPECT_TRUE(Apply(0));
     EXPECT_EQ(GetItems(), (Items{"-@0", "-@0", "-@0", "-@0"}));
     EXPECT_FALSE(Apply(0));
+}
+
+TEST_F(ListActionsTest, TablesInNotesShowTheirNewNumbers) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"text");
+    const int note = document.builder.AddFootnote(u"one").GetId();
+    document.builder.EndParagraph();
+    document.builder.BeginStory(*document.session.GetDocument()->GetStory(note));
+    document.builder.BeginTable(-1, {4000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"two");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.builder.EndStory();
+    document.Open();
+    document.Select(0, 12, note);
+    EXPECT_TRUE(Apply(NUMBERS));
+    document.Select(0, 0, note);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"\n"), 1, 0,
+                                       false, true));
 }
 
 TEST_F(ListActionsTest, FindsTheLevelFromTheIndent) {

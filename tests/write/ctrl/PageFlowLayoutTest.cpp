@@ -1,5 +1,6 @@
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 
+#include <limits>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -154,6 +155,15 @@ TEST_F(PageFlowTest, RestartsPageNumbers) {
     AddLines(12);
     layout_.Layout();
     EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {61, 5}, {111, 6}}));
+}
+
+TEST_F(PageFlowTest, CountsOnBehindTheGreatestNumber) {
+    SectionProperties properties = MakeSmallPage();
+    properties.SetPageNumberStart(std::numeric_limits<int>::max());
+    layout_.builder.SetSectionProperties(properties);
+    AddLines(12);
+    layout_.Layout();
+    EXPECT_EQ(GetPages(), (Pages{{0, 1'000'000'000}, {50, 1'000'000'001}}));
 }
 
 TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {

@@ -18,6 +18,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::EventCode;
@@ -26,7 +27,8 @@ using test_support::HostEvent;
 namespace {
 
 // Words among comments, bookmarks, fields and tables that begin and end anywhere.
-void fill(test_support::DocumentBuilder& builder, unsigned int seed) {
+void fill(test_support::DocumentBuilder& builder, const qro_write::FieldManager& fields,
+          unsigned int seed) {
     std::mt19937 random(seed);
     const auto pick = [&random](int count) { return static_cast<int>(random() % count); };
     qro_text::RunFormat format;
@@ -67,22 +69,54 @@ void fill(test_support::DocumentBuilder& builder, unsigned int seed) {
             size += 14;
         }
     }
-    for (int count = 0; count < 25; ++count) {
+    // A field is replaced with all that is in it.
+    const auto isInField = [&fields](int offset) {
+        const qro_write::Field* field = fields.FindInnerField(offset);
+        return field && field->GetBeginPos() < offset;
+    };
+    for (int count = 0; count < 40; ++count) {
         const int start = pick(size - 20);
-        builder.AddBookmark(u"b" + std::u16string(count, u'i'), start, start + pick(12));
+        const int end = start + pick(12);
+        if (!isInField(start) && !isInField(end))
+            builder.AddBookmark(u"b" + std::u16string(count, u'i'), start, end);
     }
 }
 
-std::string describePlaces(qro_write::Document& document) {
+constexpr int NOWHERE = qro_text::NodePosition::NO_POSITION;
+
+// Where a stretch is once one of the words in or around it has another length. It stays with what
+// it covers, and is nowhere when nothing is left of that.
+TextStretch follow(TextStretch stretch, const TextStretch& word, int length) {
+    const bool isPoint = stretch.start == stretch.end;
+    if (length == 0 && stretch.start >= word.start && stretch.start < word.end &&
+        stretch.end <= word.end)
+        return {NOWHERE, NOWHERE};
+    if (stretch.start >= word.end)
+        stretch.start += length - (word.end - word.start);
+    else if (stretch.start > word.start)
+        stretch.start = word.start;
+    if (stretch.end >= word.end)
+        stretch.end += length - (word.end - word.start);
+    else if (stretch.end > word.start)
+        stretch.end = word.start + length;
+    return isPoint ? TextStretch{stretch.start, stretch.start} : stretch;
+}
+
+// Of what the document would say with other words of that length.
+std::string describePlaces(qro_write::Document& document, const std::vector<Range>& words = {},
+                           int length = 0) {
     std::set<std::string> places;
-    const auto add = [&places](const std::string& name, const qro_text::NodeRange& range) {
-        places.insert(name + ' ' + std::to_string(range.GetStart()) + '-' +
-                      std::to_string(range.GetEnd()));
+    const auto add = [&](const std::string& name, const qro_text::NodeRange& range, bool leaves) {
+        TextStretch now{range.GetStart(), range.GetEnd()};
+        for (size_t index = words.size(); index-- > 0 && now.start >= 0;)
+            now = follow(now, {words[index].GetLow(), words[index].GetHigh()}, length);
+        if (now.start >= 0 || !leaves)
+            places.insert(name + ' ' + std::to_string(now.start) + '-' + std::to_string(now.end));
     };
     for (const auto* bookmark : document.GetMainStory()->GetBookmarkManager()->GetBookmarks())
-        add("bookmark " + std::to_string(bookmark->GetName().size()), bookmark->GetRange());
+        add("bookmark " + std::to_string(bookmark->GetName().size()), bookmark->GetRange(), true);
     for (const auto* comment : document.GetCommentManager().GetComments())
-        add("comment " + std::to_string(comment->GetId()), comment->GetRange());
+        add("comment " + std::to_string(comment->GetId()), comment->GetRange(), false);
     std::string text;
     for (const std::string& place : places)
         text += place + '\n';
@@ -154,7 +188,8 @@ TEST(ReplaceAllPlacesTest, CommentsAndBookmarksStayWithTheirText) {
         test_support::EditedDocument document;
         test_support::EditedDocument twin;
         for (test_support::EditedDocument* each : {&document, &twin}) {
-            fill(each->builder, seed);
+            fill(each->builder, each->session.GetDocument()->GetMainStory()->GetFieldManager(),
+                 seed);
             each->Open();
             each->Select(0, 0);
             ASSERT_TRUE(each->Run(ActionId::FIND, std::u16string(u"cat"), true, false,
@@ -162,12 +197,13 @@ TEST(ReplaceAllPlacesTest, CommentsAndBookmarksStayWithTheirText) {
         }
         qro_write::Document& content = *document.session.GetDocument();
         const std::string before = describePlaces(content);
-        ASSERT_EQ(before, describePlaces(*twin.session.GetDocument()));
 
         std::vector<Range> matches;
         for (const Range* match : twin.session.GetFindContext()->GetAllFindRanges())
             matches.push_back(*match);
         EXPECT_GT(matches.size(), 30u);
+        const std::string expected =
+            describePlaces(content, matches, static_cast<int>(text.size()));
         for (size_t index = matches.size(); index-- > 0;) {
             EditScope scope(twin.session, ActionId::REPLACE_ALL);
             replaceOne(scope, matches[index], text);
@@ -177,7 +213,7 @@ TEST(ReplaceAllPlacesTest, CommentsAndBookmarksStayWithTheirText) {
         ASSERT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, text)) << seed;
         const std::string after = describePlaces(content);
         EXPECT_EQ(document.GetText(), twin.GetText()) << seed;
-        EXPECT_EQ(after, describePlaces(*twin.session.GetDocument())) << seed;
+        EXPECT_EQ(after, expected) << seed;
         ASSERT_TRUE(document.Run(ActionId::UNDO, 1, true));
         EXPECT_EQ(describePlaces(content), before) << seed;
         ASSERT_TRUE(document.Run(ActionId::REDO, 1, true));

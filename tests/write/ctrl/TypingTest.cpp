@@ -461,6 +461,28 @@ TEST_F(TypingTest, RemovedTextLeavesItsRowWhole) {
     }
 }
 
+// The text before a table in a cell isn't selected with what is in the table.
+TEST_F(TypingTest, TypingOverTheEndOfAnInnerTableKeepsWhatStandsBefore) {
+    document.builder.BeginTable(-1, {6000});
+    document.builder.BeginRow();
+    document.builder.BeginCell();
+    document.builder.AddParagraph(u"before");
+    document.builder.BeginTable(-1, {2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"inner");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"behind");
+    document.builder.EndCell();
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(9, 16);
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), "before\ninner\n\nxhind\n\nend\n");
+}
+
 TEST_F(TypingTest, RemovedTextKeepsTablesApart) {
     for (const int columnCount : {1, 2}) {
         document.builder.BeginTable(-1, std::vector<float>(static_cast<size_t>(columnCount), 2000));

@@ -168,6 +168,61 @@ TEST_F(DocDrawingsExport, MeasuresOffsetsInPercent) {
     EXPECT_EQ(nodes[0]->GetShapePosition().GetYOffset(), 2000);
 }
 
+// The file knows no margins to measure from.
+TEST_F(DocDrawingsExport, MeasuresMarginsFromThePage) {
+    qro_write::SectionProperties page;
+    page.SetPageWidth(10000);
+    page.SetPageHeight(20000);
+    page.SetLeftMargin(3000);
+    page.SetRightMargin(2400);
+    page.SetTopMargin(1500);
+    page.SetBottomMargin(1600);
+    builder_.SetSectionProperties(page);
+    const struct {
+        AnchorValue::TYPE horizontal;
+        AnchorValue::X_ALIGNMENT xAlignment;
+        AnchorValue::TYPE vertical;
+        AnchorValue::Y_ALIGNMENT yAlignment;
+        float x;
+        float y;
+    } cases[] = {
+        {AnchorValue::LEFT_MARGIN, AnchorValue::X_NONE, AnchorValue::TOP_MARGIN,
+         AnchorValue::Y_NONE, 100, 200},
+        {AnchorValue::RIGHT_MARGIN, AnchorValue::X_NONE, AnchorValue::BOTTOM_MARGIN,
+         AnchorValue::Y_NONE, 7700, 18600},
+        {AnchorValue::LEFT_MARGIN, AnchorValue::X_RIGHT, AnchorValue::TOP_MARGIN,
+         AnchorValue::Y_BOTTOM, 1000, 500},
+        {AnchorValue::RIGHT_MARGIN, AnchorValue::X_CENTER, AnchorValue::BOTTOM_MARGIN,
+         AnchorValue::Y_CENTER, 7800, 18700},
+    };
+    builder_.BeginParagraph();
+    for (const auto& test : cases) {
+        ShapePosition position;
+        position.SetWrapType(ShapePositionValue::SQUARE);
+        position.SetHorizontalRelativeFrom(static_cast<uint8_t>(test.horizontal));
+        position.SetVerticalRelativeFrom(static_cast<uint8_t>(test.vertical));
+        position.SetXAlignment(static_cast<int8_t>(test.xAlignment));
+        position.SetYAlignment(static_cast<int8_t>(test.yAlignment));
+        position.SetXOffset(100);
+        position.SetYOffset(200);
+        builder_.AddShape(2000, 1000, &position);
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), std::size(cases));
+    for (size_t index = 0; index < nodes.size(); ++index) {
+        SCOPED_TRACE(index);
+        const ShapePosition& read = nodes[index]->GetShapePosition();
+        EXPECT_EQ(read.GetHorizontalRelativeFrom(), AnchorValue::PAGE);
+        EXPECT_EQ(read.GetVerticalRelativeFrom(), AnchorValue::PAGE);
+        EXPECT_EQ(read.GetXAlignment(), AnchorValue::X_NONE);
+        EXPECT_EQ(read.GetYAlignment(), AnchorValue::Y_NONE);
+        EXPECT_EQ(read.GetXOffset(), cases[index].x);
+        EXPECT_EQ(read.GetYOffset(), cases[index].y);
+    }
+}
+
 // Notes can't hold shapes.
 TEST_F(DocDrawingsExport, DrawsShapesInLinesOfNotes) {
     builder_.BeginParagraph();

@@ -158,6 +158,12 @@ TEST(DocValuesTest, TellsOffsetsFromAlignments) {
     }
 }
 
+// A width of 0 would hide the line.
+TEST(DocValuesTest, WritesLinesWithoutWidthsThin) {
+    EXPECT_EQ(Brc::FromBorderLine(MakeLine(BORDER_STYLE::SINGLE, 0, RED), nullptr).dptLineWidth, 2);
+    EXPECT_EQ(Brc::FromBorderLine(MakeLine(BORDER_STYLE::NONE, 0, RED), nullptr).dptLineWidth, 0);
+}
+
 TEST(DocValuesTest, ReadsBorderLines) {
     const BorderLine red = MakeLine(BORDER_STYLE::SINGLE, 10, RED, 480);
     EXPECT_EQ(Read<Brc80>({4, 1, 6, 24}).GetBorderLine(), red);

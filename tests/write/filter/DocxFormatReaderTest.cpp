@@ -454,6 +454,7 @@ TEST(DocxFormatReaderTest, ReadsTheWidthsOfTables) {
         {"w:w=\"1337.5\" w:type=\"dxa\"", {TableWidth::TWIPS, 1337.5}},
         {"w:type=\"dxa\" w:w=\"5.4pt\"", {TableWidth::TWIPS, 108}},
         {"w:w=\"0\" w:type=\"auto\"", {TableWidth::AUTOMATIC, 0}},
+        {"w:w=\"500\"", {TableWidth::TWIPS, 500}},
         {"", {TableWidth::NIL, 0}},
     };
     StoryPart part;

@@ -17,6 +17,7 @@
 #include "support/TestFonts.h"
 #include "support/TestPackage.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/nodes/NodeTracer.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
@@ -163,6 +164,48 @@ TEST_F(DocxStoryExport, GivesFormatsBack) {
     EXPECT_EQ(SaveBody(underlined), underlined);
     EXPECT_EQ(SaveBody(R"(<w:p><w:pPr><w:ind w:firstLine="-300"/></w:pPr></w:p>)"),
               R"(<w:p><w:pPr><w:ind w:hanging="300"/></w:pPr></w:p>)");
+}
+
+// Text of DOC files can look like its styles say, or the other way round.
+TEST_F(DocxStoryExport, SaysWhetherTextLooksUnlikeItsStyles) {
+    using qro_text::RunFormat;
+    const struct {
+        std::string paragraphStyle;
+        std::string runStyle;
+        int bold;
+        const char* expected;
+    } cases[] = {
+        {"", "", RunFormat::TOGGLE_INVERTED, "<w:b/>"},
+        {"", R"(<w:rStyle w:val="c"/>)", RunFormat::TOGGLE_INVERTED, R"(<w:b w:val="0"/>)"},
+        {"", R"(<w:rStyle w:val="c"/>)", RunFormat::TOGGLE_INHERITED, "<w:b/>"},
+        {R"(<w:pPr><w:pStyle w:val="p"/></w:pPr>)", "", RunFormat::TOGGLE_INVERTED,
+         R"(<w:b w:val="0"/>)"},
+    };
+    const auto makeParagraph = [](const auto& test, const std::string& bold) {
+        return "<w:p>" + test.paragraphStyle + "<w:r><w:rPr>" + test.runStyle + bold +
+               "</w:rPr><w:t>x</w:t></w:r></w:p>";
+    };
+    std::string body;
+    std::string expected;
+    for (const auto& test : cases) {
+        body += makeParagraph(test, "<w:b/>");
+        expected += makeParagraph(test, test.expected);
+    }
+    Open({{"w:document", "<w:body>" + body + "</w:body>"},
+          {"w:styles", R"(<w:style w:type="paragraph" w:styleId="p"><w:name w:val="p"/>)"
+                       R"(<w:rPr><w:b/></w:rPr></w:style><w:style w:type="character")"
+                       R"( w:styleId="c"><w:name w:val="c"/><w:rPr><w:b/></w:rPr></w:style>)"}});
+    auto& formats = session_->document.GetFormatManager().GetRunFormats();
+    qro_text::NodeTracer nodes(*session_->document.GetMainStory()->GetRootNode());
+    for (const auto& test : cases) {
+        while (nodes.MoveNext() && nodes.GetNode()->GetNodeType() != qro_text::NODE_TEXT) {
+        }
+        RunFormat format = *formats.Get(nodes.GetNode()->GetFormatIndex());
+        format.SetBold(test.bold);
+        nodes.GetNode()->SetFormatIndex(formats.Register(format));
+    }
+    Save();
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), expected);
 }
 
 // Old DOC files count from the left of the page.

@@ -80,6 +80,11 @@ TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
     EXPECT_EQ(Copy(settings, part), settings);
 }
 
+TEST(SettingsFileExporter, WritesAnyZoom) {
+    StoryPart part;
+    EXPECT_NE(Copy(R"(<w:zoom w:percent="99999999999"/>)", part).find("w:zoom"), std::string::npos);
+}
+
 TEST(SettingsFileExporter, HashesTheWriteProtectionPassword) {
     StoryPart first;
     first.document.GetDocProperties().SetWriteProtectionPassword(u"secret");

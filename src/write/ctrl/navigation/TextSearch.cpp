@@ -38,7 +38,26 @@ void TextSearch::Search(const qro_write::Story& story, FindInfoItem& matches) {
         return;
     story_ = &story;
     matches_ = &matches;
+    FindFields();
     SearchNode(*story.GetRootNode());
+}
+
+void TextSearch::FindFields() {
+    fields_.clear();
+    for (const Field* field : story_->GetFieldManager().GetAllFields()) {
+        const int begin = field->GetBeginPos();
+        // Damaged files leave marks out.
+        const int end = std::max({begin, field->GetSeparatorPos(), field->GetEndPos()}) + 1;
+        if (!fields_.empty() && begin < fields_.back().end)
+            fields_.back().end = std::max(fields_.back().end, end);
+        else
+            fields_.push_back({begin, end});
+    }
+}
+
+bool TextSearch::IsInField(const Range& match) const {
+    const auto field = std::ranges::upper_bound(fields_, match.GetLow(), {}, &TextStretch::end);
+    return field != fields_.end() && field->start < match.GetHigh();
 }
 
 void TextSearch::SearchNode(const qro_text::Node& node) {
@@ -82,20 +101,26 @@ void TextSearch::AddMatch(int position) {
     const auto length = static_cast<int>(text_.size());
     Range match(story_->GetId(), position, position + length, Range::FORWARD, Range::BACKWARD, -1,
                 -1);
+    if (IsMathRange(match, document_) || IsHidden(match) ||
+        (IsInField(match) && !FitToFields(match)))
+        return;
+    matches_->AddRange(match);
+    ++count_;
+}
+
+bool TextSearch::FitToFields(Range& match) const {
+    const int length = match.GetHigh() - match.GetLow();
     const qro_write::FieldManager& fields = story_->GetFieldManager();
-    if (const auto coded = fields.FindFieldsOfInstruction(position, length);
+    if (const auto coded = fields.FindFieldsOfInstruction(match.GetLow(), length);
         coded && std::ranges::any_of(*coded, [](const Field* field) {
             return !field->HasFlag(Field::FLAG_CODE_SHOWN);
         }))
-        return;
-    if (IsMathRange(match, document_) || IsHidden(match))
-        return;
-    if (const auto cut = fields.FindInvalidFields(position, length))
+        return false;
+    if (const auto cut = fields.FindInvalidFields(match.GetLow(), length))
         adjustRangeForFields(match, cut.get());
     else
         expandIfRangeFitFieldResult(fields, match);
-    matches_->AddRange(match);
-    ++count_;
+    return true;
 }
 
 bool TextSearch::IsHidden(const Range& match) const {

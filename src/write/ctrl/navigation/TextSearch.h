@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "write/ctrl/session/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_text {
@@ -32,6 +34,10 @@ private:
     void SearchParagraph(const qro_text::ParagraphNode& paragraph);
     bool IsAt(const qro_text::ParagraphNode& paragraph, int offset) const;
     void AddMatch(int position);
+    void FindFields();
+    bool IsInField(const Range& match) const;
+    // Takes in the fields that a match cuts. False for one in a code that isn't shown.
+    bool FitToFields(Range& match) const;
     // Whether the view shows nothing of it.
     bool IsHidden(const Range& match) const;
     char16_t Fold(char16_t character) const;
@@ -44,6 +50,9 @@ private:
 
     const qro_write::Story* story_ = nullptr;
     FindInfoItem* matches_ = nullptr;
+    // Where the story has fields, with those in others as one. Most matches touch none, and needn't
+    // ask them all.
+    std::vector<TextStretch> fields_;
 };
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #include "write/ctrl/session/LayoutChanges.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -68,8 +69,7 @@ std::vector<const qro_write::Note*> findRenumberedNotes(const qro_write::Documen
                 document, areFootnotes ? section.GetFootnoteFormat() : section.GetEndnoteFormat(),
                 areFootnotes);
             // Which page a note comes to isn't known yet.
-            const bool dependsOnPage =
-                areFootnotes && format.GetRestart() == NoteFormat::EACH_PAGE;
+            const bool dependsOnPage = areFootnotes && format.GetRestart() == NoteFormat::EACH_PAGE;
             if (dependsOnPage ||
                 MakeNoteNumber(manager, order, format, *note, 0) != note->GetNumberText())
                 found.push_back(note);
@@ -187,8 +187,9 @@ int LayoutChanges::RemoveStaleLayouts() {
     PageFlowLayout* pageFlow = view.GetPageFlowLayout();
     int first = -1;
     if (pageFlow && !IsEmpty()) {
+        ForgetNumberedTables();
         if (body_) {
-            ForgetNumberedTables();
+            ForgetNotedTables();
             AddNumberedTextBoxes();
         }
         ForgetWidenedTables();
@@ -219,31 +220,42 @@ bool LayoutChanges::IsWithinParagraph() const {
                                           static_cast<int>(paragraph->GetSize());
 }
 
-// Behind a change, lists and notes may have other numbers.
+// Behind a change, lists may have other numbers.
 void LayoutChanges::ForgetNumberedTables() const {
     qro_write::Document& document = *session_.GetDocument();
-    const Story& body = *document.GetMainStory();
-    const qro_text::CompositeNode& root = *body.GetRootNode();
+    const qro_text::Node* body = document.GetMainStory()->GetRootNode();
     TableLayoutCache& layouts = session_.GetDocumentView()->GetTableLayouts();
-    if (session_.GetNumberingContext(body.GetId())->TakeChange()) {
-        for (const auto& [table, layout] : layouts.GetAll()) {
-            const int end =
-                qro_text::NodeUtils::GetAbsStart(*table) + static_cast<int>(table->GetSize());
-            if (layout->GetHasNumbering() && end > body_->start &&
-                qro_text::NodeUtils::GetRootNode(*table) == &root)
-                layouts.Remove(table);
-        }
+    std::map<const qro_text::Node*, bool> renumbered;  // by the root of the story
+    for (const auto& [table, layout] : layouts.GetAll()) {
+        if (!layout->GetHasNumbering())
+            continue;
+        const qro_text::Node* root = qro_text::NodeUtils::GetRootNode(*table);
+        const auto [place, isNew] = renumbered.try_emplace(root, false);
+        const Story* story = isNew && root ? document.GetStory(*root) : nullptr;
+        // Pages show copies of headers, which count for themselves.
+        if (story)
+            place->second = session_.GetNumberingContext(story->GetId())->TakeChange() ||
+                            (headersFooters_ && root != body);
+        const int end =
+            qro_text::NodeUtils::GetAbsStart(*table) + static_cast<int>(table->GetSize());
+        if (place->second && (root != body || !body_ || end > body_->start))
+            layouts.Remove(table);
     }
+}
+
+// The same for the marks of notes.
+void LayoutChanges::ForgetNotedTables() const {
+    qro_write::Document& document = *session_.GetDocument();
     for (const qro_write::Note* note : findRenumberedNotes(document, body_->start)) {
         if (note->GetPlace() == note->GetNoteRefNode())
-            ForgetTables(session_, root, note->GetPos(), note->GetPos());
+            ForgetTables(session_, *document.GetMainStory()->GetRootNode(), note->GetPos(),
+                         note->GetPos());
     }
 }
 
 // The same for notes in text boxes.
 void LayoutChanges::AddNumberedTextBoxes() {
-    for (const qro_write::Note* note :
-         findRenumberedNotes(*session_.GetDocument(), body_->start)) {
+    for (const qro_write::Note* note : findRenumberedNotes(*session_.GetDocument(), body_->start)) {
         if (note->GetPlace() != note->GetNoteRefNode())
             AddAnchor(note->GetNoteRefNode());
     }

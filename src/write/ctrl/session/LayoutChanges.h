@@ -47,6 +47,7 @@ private:
     // As when somebody types.
     bool IsWithinParagraph() const;
     void ForgetNumberedTables() const;
+    void ForgetNotedTables() const;
     void AddNumberedTextBoxes();
     void ForgetWidenedTables() const;
     int FindFirstStalePage() const;

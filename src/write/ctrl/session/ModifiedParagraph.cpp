@@ -67,6 +67,16 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     // Part of a paragraph may send lines to the next page.
     if (!paragraph || !paragraph->HasFlag(ParagraphLayout::COMPLETE))
         return;
+    // Hidden marks join paragraphs, and each of them may count in a list.
+    const qro_text::ParagraphNode& node = paragraph->GetParagraphNode();
+    if (paragraph->GetSize() != static_cast<int>(node.GetSize()))
+        return;
+    // A section break takes no room until there is text before it.
+    const qro_text::Node& mark = *node.GetChildNode(node.GetChildCount() - 1);
+    if (mark.GetNodeType() == qro_text::NODE_SECTION_BREAK)
+        return;
+    selected_ = {focus->GetLow(), focus->GetHigh()};
+    table_ = body.GetRootNode()->GetChildNode(selected_.start, qro_text::NODE_TABLE, false);
     start_ = paragraph->GetPos();
     if (const TableLayout* table = findTable(session, start_)) {
         if (isRepeated(*table, start_))
@@ -90,8 +100,7 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     for (const qro_write::Comment* comment :
          session.GetDocument()->GetCommentManager().GetComments())
         anchored_.push_back(comment->GetId());
-    const qro_text::ParagraphNode& node = paragraph->GetParagraphNode();
-    markFormat_ = node.GetChildNode(node.GetChildCount() - 1)->GetFormatIndex();
+    markFormat_ = mark.GetFormatIndex();
     const WriteDocumentView& view = *session.GetDocumentView();
     view_ = {static_cast<float>(view.GetTwipX()), static_cast<float>(view.GetTwipY()),
              view.GetWidth() / view.GetZoom(), view.GetHeight() / view.GetZoom()};
@@ -102,9 +111,10 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     const ModifiedParagraph now(session);
     // Its own format may have changed when the mark is touched, and with it the lists behind.
     if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
-        now.view_ != view_ || now.anchored_ != anchored_ || now.cells_ != cells_ ||
-        now.markFormat_ != markFormat_ || now.lines_.size() != lines_.size() ||
-        change.start < start_ || change.end >= start_ + now.size_)
+        now.view_ != view_ || now.anchored_ != anchored_ || now.table_ != table_ ||
+        now.cells_ != cells_ || now.markFormat_ != markFormat_ ||
+        now.lines_.size() != lines_.size() || change.start < start_ ||
+        change.end >= start_ + now.size_)
         return {};
 
     // Another paragraph may have taken the place of one that is gone.
@@ -121,9 +131,20 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     while (last > first && now.lines_[last].start > change.end &&
            now.lines_[last].start - lines_[last].start == growth)
         --last;
-    const float top = now.lines_[first].y;
+    if (!IsSelectedWithin(first, last) || !now.IsSelectedWithin(first, last))
+        return {};
+    // Accents, and glyphs of a font that stands in for another, may reach beyond their line.
+    const float above = now.lines_[first].height / 2;
+    const float below = now.lines_[last].height / 2;
+    const float top = now.lines_[first].y - above;
     return {bounds_.x, bounds_.y + top, bounds_.width,
-            now.lines_[last].y + now.lines_[last].height - top};
+            now.lines_[last].y + now.lines_[last].height + below - top};
+}
+
+bool ModifiedParagraph::IsSelectedWithin(size_t first, size_t last) const {
+    return selected_.start == selected_.end ||
+           (selected_.start >= lines_[first].start &&
+            selected_.end <= lines_[last].start + lines_[last].size);
 }
 
 }  // namespace qro_write_ctrl

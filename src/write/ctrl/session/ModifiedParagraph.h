@@ -5,6 +5,10 @@
 #include "common/graphics/Rect.h"
 #include "write/ctrl/session/TextStretch.h"
 
+namespace qro_text {
+class Node;
+}
+
 namespace qro_write_ctrl {
 
 class WriteDocumentSession;
@@ -29,12 +33,17 @@ private:
     };
 
     bool IsFound() const { return !lines_.empty(); }
+    // Whether nothing but these lines shows the selection.
+    bool IsSelectedWithin(size_t first, size_t last) const;
 
+    TextStretch selected_{};
     int start_ = -1;
     int size_ = 0;
     int bodySize_ = 0;
     qro_graphics::Rect bounds_;
     std::vector<Line> lines_;
+    // The innermost table at the caret, which has grips around it.
+    const qro_text::Node* table_ = nullptr;
     // Of the outermost table around the paragraph: a wider column moves all others.
     std::vector<qro_graphics::Rect> cells_;
     int markFormat_ = -1;  // which a list number also has

@@ -66,8 +66,8 @@ void SetLanguage(const ControlWord& word, RTFContext& context) {
 // The page, of this section and of those that begin with \sectd.
 template <auto SETTER>
 void SetPage(const ControlWord& word, RTFContext& context) {
-    (context.GetSection().properties.*SETTER)(word.value);
-    (context.GetSectionDefaults().properties.*SETTER)(word.value);
+    (context.GetSection().properties.*SETTER)(word.GetTwips());
+    (context.GetSectionDefaults().properties.*SETTER)(word.GetTwips());
 }
 
 void SetPaperCode(const ControlWord& word, RTFContext& context) {

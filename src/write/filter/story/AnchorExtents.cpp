@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
+#include <optional>
+#include <span>
 
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -86,6 +89,42 @@ int GetHeight(const SectionProperties& section, int relativeFrom) {
     }
 }
 
+// How far the start of a margin is from the edge of the page; none for other relations.
+std::optional<int> FindLeftOfMargin(const SectionProperties& section, int relativeFrom) {
+    switch (relativeFrom) {
+        case AnchorValue::LEFT_MARGIN:
+        case AnchorValue::INSIDE_MARGIN:
+            return 0;
+        case AnchorValue::RIGHT_MARGIN:
+        case AnchorValue::OUTSIDE_MARGIN:
+            return section.GetPageWidth() - section.GetRightMargin();
+        default:
+            return std::nullopt;
+    }
+}
+
+std::optional<int> FindTopOfMargin(const SectionProperties& section, int relativeFrom) {
+    switch (relativeFrom) {
+        case AnchorValue::TOP_MARGIN:
+        case AnchorValue::INSIDE_MARGIN:
+            return 0;
+        case AnchorValue::BOTTOM_MARGIN:
+        case AnchorValue::OUTSIDE_MARGIN:
+            return section.GetPageHeight() - std::abs(section.GetBottomMargin());
+        default:
+            return std::nullopt;
+    }
+}
+
+// By alignment, the part of the free room that lies before the shape.
+constexpr float X_SHARES[] = {0, 0.5f, 1, 0, 1};
+constexpr float Y_SHARES[] = {0, 0, 0.5f, 1, 0, 1};
+
+float GetOffset(std::span<const float> shares, int alignment, float room, float offset) {
+    const bool isAligned = alignment >= 0 && alignment < std::ssize(shares);
+    return isAligned ? shares[alignment] * room : offset;
+}
+
 }  // namespace
 
 ShapeOffsets GetShapeOffsets(const qro_write::Document& document,
@@ -100,6 +139,36 @@ ShapeOffsets GetShapeOffsets(const qro_write::Document& document,
     if (position.GetYOffsetIsPercentage())
         offsets.y *= static_cast<float>(GetHeight(section, position.GetVerticalRelativeFrom()));
     return offsets;
+}
+
+qro_write::ShapePosition MeasureMarginsFromPage(const qro_write::Document& document,
+                                                const qro_write::ShapeNode& node, float width,
+                                                float height) {
+    qro_write::ShapePosition position = node.GetShapePosition();
+    const ShapeOffsets offsets = GetShapeOffsets(document, node);
+    position.SetXOffset(offsets.x);
+    position.SetXOffsetIsPercentage(false);
+    position.SetYOffset(offsets.y);
+    position.SetYOffsetIsPercentage(false);
+
+    const SectionProperties section = FindSection(document, node);
+    const int horizontal = position.GetHorizontalRelativeFrom();
+    if (const auto left = FindLeftOfMargin(section, horizontal)) {
+        const float room = static_cast<float>(GetWidth(section, horizontal)) - width;
+        position.SetXOffset(static_cast<float>(*left) +
+                            GetOffset(X_SHARES, position.GetXAlignment(), room, offsets.x));
+        position.SetXAlignment(AnchorValue::X_NONE);
+        position.SetHorizontalRelativeFrom(AnchorValue::PAGE);
+    }
+    const int vertical = position.GetVerticalRelativeFrom();
+    if (const auto top = FindTopOfMargin(section, vertical)) {
+        const float room = static_cast<float>(GetHeight(section, vertical)) - height;
+        position.SetYOffset(static_cast<float>(*top) +
+                            GetOffset(Y_SHARES, position.GetYAlignment(), room, offsets.y));
+        position.SetYAlignment(AnchorValue::Y_NONE);
+        position.SetVerticalRelativeFrom(AnchorValue::PAGE);
+    }
+    return position;
 }
 
 }  // namespace qro_write_filter

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "write/model/formats/ShapePosition.h"
+
 namespace qro_write {
 class Document;
 class ShapeNode;
@@ -17,5 +19,11 @@ struct ShapeOffsets {
 // Offsets in percent are parts of the page, its margins or its column, whose sizes are those of the
 // section.
 ShapeOffsets GetShapeOffsets(const qro_write::Document& document, const qro_write::ShapeNode& node);
+
+// The position of a shape of this size for programs that don't know what stands in the margins of a
+// page: it is measured from the page itself. The offsets are twips.
+qro_write::ShapePosition MeasureMarginsFromPage(const qro_write::Document& document,
+                                                const qro_write::ShapeNode& node, float width,
+                                                float height);
 
 }  // namespace qro_write_filter

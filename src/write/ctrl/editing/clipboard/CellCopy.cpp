@@ -6,6 +6,7 @@
 
 #include "text/nodes/ContentNode.h"
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
+#include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/session/WriteSelection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
@@ -27,6 +28,18 @@ using qro_write::CellNode;
 using qro_write::NodeUtils;
 using qro_write::RowNode;
 using qro_write::TableNode;
+
+void beginMerges(const qro_write::Document& document, const qro_text::CompositeNode& row) {
+    auto& formats = document.GetFormatManager().GetCellFormats();
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        qro_text::Node& cell = *row.GetChildNode(index);
+        if (cell.GetNodeType() != qro_text::NODE_CELL || !CheckContinueCell(cell, formats))
+            continue;
+        qro_write::CellFormat format = *formats.Get(cell.GetFormatIndex());
+        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+        cell.SetFormatIndex(formats.Register(format));
+    }
+}
 
 namespace {
 
@@ -91,36 +104,12 @@ int fitRow(const qro_write::Document& document, const CopiedRow& row, int firstC
     return format == old ? index : formats.Register(format);
 }
 
-}  // namespace
-
-void beginMerges(const qro_write::Document& document, const qro_text::CompositeNode& row) {
-    auto& formats = document.GetFormatManager().GetCellFormats();
-    for (int index = 0; index < row.GetChildCount(); ++index) {
-        qro_text::Node& cell = *row.GetChildNode(index);
-        if (cell.GetNodeType() != qro_text::NODE_CELL || !CheckContinueCell(cell, formats))
-            continue;
-        qro_write::CellFormat format = *formats.Get(cell.GetFormatIndex());
-        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
-        cell.SetFormatIndex(formats.Register(format));
-    }
-}
-
-std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
-                                        const WriteSelection& selection) {
-    const int storyId = selection.GetFocusRange()->storyId;
-    const qro_write::Story* story = document.GetStory(storyId);
-    const WriteSelection::Ranges* ranges = selection.GetRanges(storyId);
-    if (!story || !ranges || ranges->empty())
-        return nullptr;
-    const auto* first =
-        static_cast<CellNode*>(GetNode(qro_text::NODE_CELL, **ranges->begin(), *story));
-    const auto* last =
-        static_cast<CellNode*>(GetNode(qro_text::NODE_CELL, **ranges->rbegin(), *story));
-    if (!first || !last || first->GetParent()->GetParent() != last->GetParent()->GetParent())
-        return nullptr;
-
-    const auto& source = *static_cast<const TableNode*>(last->GetParent()->GetParent());
-    const std::vector<CopiedRow> rows = findRows(document, source, *first, *last);
+// The cells stand in one table.
+std::unique_ptr<ClipContents> copyCellsBetween(const qro_write::Document& document,
+                                               const qro_write::Story& story, const CellNode& first,
+                                               const CellNode& last) {
+    const auto& source = *static_cast<const TableNode*>(last.GetParent()->GetParent());
+    const std::vector<CopiedRow> rows = findRows(document, source, first, last);
     int firstColumn = rows.front().firstColumn;
     int endColumn = rows.front().endColumn;
     for (const CopiedRow& row : rows) {
@@ -146,11 +135,48 @@ std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
     content->AppendChildNode(table.release());
     auto clip = std::make_unique<ClipContents>(ClipContents::CELLS, false);
     clip->SetContent(std::move(content));
-    AnchorCopy anchors(document, *story, *clip);
+    partNoteMarks(story, *clip->GetContent());
+    AnchorCopy anchors(document, story, *clip);
     for (const auto& [cell, copy] : copies)
         anchors.Copy(NodeUtils::GetAbsStart(*cell), static_cast<int>(cell->GetSize()),
                      NodeUtils::GetAbsStart(*copy));
     return clip;
+}
+
+}  // namespace
+
+std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
+                                        const WriteSelection& selection) {
+    const int storyId = selection.GetFocusRange()->storyId;
+    const qro_write::Story* story = document.GetStory(storyId);
+    const WriteSelection::Ranges* ranges = selection.GetRanges(storyId);
+    if (!story || !ranges || ranges->empty())
+        return nullptr;
+    const auto* first =
+        static_cast<CellNode*>(GetNode(qro_text::NODE_CELL, **ranges->begin(), *story));
+    const auto* last =
+        static_cast<CellNode*>(GetNode(qro_text::NODE_CELL, **ranges->rbegin(), *story));
+    if (!first || !last || first->GetParent()->GetParent() != last->GetParent()->GetParent())
+        return nullptr;
+    return copyCellsBetween(document, *story, *first, *last);
+}
+
+std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
+                                        const qro_write::Story& story, int start, int end) {
+    const qro_text::Node* row = GetNode(story, qro_text::NODE_NONE, start, true);
+    const auto getEnd = [](const qro_text::Node& node) {
+        return NodeUtils::GetAbsStart(node) + static_cast<int>(node.GetSize());
+    };
+    while (row && getEnd(*row) < end)
+        row = row->GetParent();
+    if (!row || row->GetNodeType() != qro_text::NODE_ROW || getEnd(*row) == end)
+        return nullptr;
+    const auto findCell = [row](int position) {
+        const auto& cells = static_cast<const qro_text::CompositeNode&>(*row);
+        return static_cast<const CellNode*>(
+            cells.GetChildNode(cells.GetChildIndex(position - NodeUtils::GetAbsStart(cells))));
+    };
+    return copyCellsBetween(document, story, *findCell(start), *findCell(end - 1));
 }
 
 }  // namespace qro_write_ctrl

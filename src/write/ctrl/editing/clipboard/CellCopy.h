@@ -16,6 +16,9 @@ class WriteSelection;
 // no cells are selected.
 std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
                                         const WriteSelection& selection);
+// The same for text that covers some of the cells of a row. Null for any other text.
+std::unique_ptr<ClipContents> copyCells(const qro_write::Document& document,
+                                        const qro_write::Story& story, int start, int end);
 
 // In the first copied row, what goes on with a cell that isn't copied stands for it.
 void beginMerges(const qro_write::Document& document, const qro_text::CompositeNode& row);

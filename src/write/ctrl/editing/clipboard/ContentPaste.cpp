@@ -7,6 +7,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
+#include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/text/DeletedText.h"
@@ -32,21 +33,13 @@ int getSize(const Node& node) {
     return static_cast<int>(node.GetSize());
 }
 
-// What takes the place of text of two paragraphs goes on in one.
 bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
     WriteDocumentSession& session = scope.GetSession();
-    const int size = getSize(*story.GetRootNode());
-    const int end = std::min(range.GetHigh(), size - 1);
+    const int end = std::min(range.GetHigh(), getSize(*story.GetRootNode()) - 1);
     range.start = range.GetLow();
     range.end = end;
     fitDeletedRange(range, *session.GetDocument());
-    if (range.IsEmpty())
-        return true;
-    if (!removeText(session, range, &scope.GetEdit()))
-        return false;
-    if (size - getSize(*story.GetRootNode()) < range.GetHigh() - range.GetLow())
-        RemoveNodes(session, story.GetId(), range.GetLow(), 1, &scope.GetEdit());
-    return true;
+    return range.IsEmpty() || removeReplacedText(session, range, &scope.GetEdit());
 }
 
 bool beginsWithTable(const CompositeNode& content) {
@@ -127,7 +120,8 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     anchors.Paste();
     for (const auto& [source, copy] : anchors.GetCharts())
         scope.NotifyLater(qro_ctrl::EventCode::CHART_PASTED, source, copy);
-    const int caret = position + length;
+    const int caret =
+        position + length - settleNoteMarks(session, clip, story, position, &scope.GetEdit());
     selectRange(session.GetSelection(),
                 Range(range.storyId, caret, caret, Range::FORWARD, Range::FORWARD, -1, -1));
     return true;

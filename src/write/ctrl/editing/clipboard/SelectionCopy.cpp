@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
 #include "write/ctrl/editing/clipboard/CellCopy.h"
 #include "write/ctrl/editing/clipboard/ClipDataFiles.h"
+#include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/edits/CutCheck.h"
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/navigation/FieldRanges.h"
@@ -107,6 +108,7 @@ std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
     auto clip = std::make_unique<ClipContents>(ClipContents::TEXT, false);
     clip->SetContent(wrapContent(std::move(copy)));
     beginMergesAtStart(document, *clip->GetContent());
+    partNoteMarks(story, *clip->GetContent());
     AnchorCopy anchors(document, story, *clip);
     anchors.Copy(start, end - start, 0);
     anchors.CopyBookmarks(start, end - start, 0);
@@ -138,6 +140,8 @@ std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session) {
     const int end = std::min(range.GetHigh(), static_cast<int>(story->GetRootNode()->GetSize()));
     if (range.GetLow() >= end)
         return nullptr;
+    if (auto cells = copyCells(document, *story, range.GetLow(), end))
+        return cells;
     auto clip = copyText(document, *story, range.GetLow(), end);
     if (clip && selection.GetType() == WriteSelection::TABLE)
         clip->SetType(ClipContents::TABLE);

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/clipboard/SubDocument.h"
 
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
+#include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/clipboard/SelectionCopy.h"
 #include "write/ctrl/editing/clipboard/StyleFlattening.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -40,6 +41,7 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
     qro_write::Story& body = *session->GetDocument()->GetMainStory();
     fillBody(*body.GetRootNode(), *clip.GetContent());
     AnchorPaste(*session, clip, body, 0).Paste();
+    settleNoteMarks(*session, clip, body, 0, nullptr);
     session->LoadNumbering();
     return session;
 }

@@ -109,68 +109,46 @@ void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story&
     opened.Restore(document, story);
 }
 
-void AnnotationPlaces::Place::Shift(int distance) {
-    if (start >= 0)
-        start += distance;
-    if (end >= 0)
-        end += distance;
-}
-
-// As CloseGap and OpenGap do it one after the other.
-bool AnnotationPlaces::Place::Replace(const TextStretch& text, int length) {
-    const bool isBookmark = comment < 0;
-    if (isBookmark && start >= text.start && start < text.end && end <= text.end)
-        return false;
-    start = closeGap(start, text.start, text.end);
-    end = closeGap(end, text.start, text.end);
-    const bool isEmpty = start == end;
-    if (isEmpty && !isBookmark) {
-        start = end = NodePosition::NO_POSITION;
-        return true;
-    }
-    if (start > text.start || (start == text.start && !isBookmark))
-        start += length;
-    if (isEmpty)
-        end = start;
-    else if (end > text.start)
-        end += length;
-    return true;
-}
-
 AnnotationPlaces AnnotationPlaces::Replace(const std::vector<TextStretch>& texts, int length,
                                            std::vector<std::u16string>& lostBookmarks) const {
     // How much longer the text before each of them becomes.
     std::vector<int> growth{0};
     for (const TextStretch& text : texts)
         growth.push_back(growth.back() + length - (text.end - text.start));
-    const auto countUpTo = [&texts](int offset) {
-        return std::ranges::upper_bound(texts, offset, {}, &TextStretch::start) - texts.begin();
+    // The last text that begins before the offset; the end of the list without one.
+    const auto findTextBefore = [&texts](int offset) {
+        const auto behind = std::ranges::lower_bound(texts, offset, {}, &TextStretch::start);
+        return behind == texts.begin() ? texts.end() : behind - 1;
+    };
+    // What begins or ends inside a text covers all of the new one.
+    const auto move = [&](int offset, bool isEnd) {
+        const auto text = findTextBefore(offset);
+        if (text == texts.end())
+            return offset;
+        const auto index = text - texts.begin();
+        if (offset >= text->end)
+            return offset + growth[index + 1];
+        return text->start + growth[index] + (isEnd ? length : 0);
+    };
+    const auto isInside = [&](int offset) {
+        const auto text = findTextBefore(offset + 1);
+        return text != texts.end() && offset < text->end;
     };
 
     AnnotationPlaces replaced;
-    for (Place place : places_) {
-        bool stays = true;
-        // From the last text on, as they are replaced. Only those that touch an edge need a look.
-        for (auto index = countUpTo(std::max(place.start, place.end)); index > 0 && stays;) {
-            const TextStretch& text = texts[index - 1];
-            const int first = place.start >= 0 ? place.start : place.end;
-            if (text.end < first) {
-                place.Shift(growth[index]);
-                break;
-            }
-            if (text.start > first && text.end < place.end) {
-                const auto before = countUpTo(first);
-                place.end += growth[index] - growth[before];
-                index = before;
-                continue;
-            }
-            stays = place.Replace(text, length);
-            --index;
-        }
-        if (stays)
-            replaced.places_.push_back(std::move(place));
-        else
+    for (const Place& place : places_) {
+        const bool isPoint = place.start == place.end;
+        Place now = place;
+        now.start = move(place.start, false);
+        now.end = isPoint ? now.start : move(place.end, true);
+        const bool isGone = isPoint ? length == 0 && isInside(place.start) : now.start == now.end;
+        if (isGone && place.comment < 0) {
             lostBookmarks.push_back(place.bookmark);
+            continue;
+        }
+        if (isGone)
+            now.start = now.end = NodePosition::NO_POSITION;
+        replaced.places_.push_back(std::move(now));
     }
     return replaced;
 }

@@ -34,8 +34,9 @@ public:
     // text behind it.
     void OpenGap(const qro_write::Document& document, const qro_write::Story& story, int start,
                  int length, bool cover) const;
-    // Where they stand once each of the texts, which come in the order of the story, has been
-    // removed and another one of that length inserted. Names the bookmarks that go with a text.
+    // Where they stand once another text of that length has taken the place of each of the texts,
+    // which come in the order of the story. They stay with the new one, unless that is empty: then
+    // the bookmarks go that are named.
     AnnotationPlaces Replace(const std::vector<TextStretch>& texts, int length,
                              std::vector<std::u16string>& lostBookmarks) const;
     // The text of a stretch now begins elsewhere, with what lay inside it.
@@ -55,10 +56,6 @@ private:
         int comment;              // its id; -1 for a bookmark
         int start;
         int end;
-
-        void Shift(int distance);
-        // False for a bookmark that has gone with the text.
-        bool Replace(const TextStretch& text, int length);
     };
 
     std::vector<Place> places_;

@@ -128,21 +128,32 @@ bool testBackspace(const CompositeNode& root, int caret, int position,
     return !isFramed;
 }
 
+// The outermost cell around a position that doesn't hold the other position as well.
+const Node* findCellApart(const CompositeNode& root, int position, int other) {
+    const Node* found = nullptr;
+    for (const Node* node = getCell(root, position); node; node = node->GetParent()) {
+        if (isType(node, qro_text::NODE_CELL) &&
+            (other < NodeUtils::GetAbsStart(*node) || other >= getEnd(*node)))
+            found = node;
+    }
+    return found;
+}
+
 // Where text begins to go so that each table stays whole.
 int findStartBesideTables(const CompositeNode& root, int low, int high) {
     // No text stands at the end of a row.
     while (low < high && isType(getLeaf(root, low), qro_text::NODE_ROW_BREAK))
         ++low;
-    const Node* from = getCell(root, low);
-    const Node* to = getCell(root, high);
-    if (from == to)
+    const Node* from = findCellApart(root, low, high);
+    const Node* to = findCellApart(root, high, low);
+    if (!from && !to)
         return low;
-    const auto getTableStart = [&root](int position) {
-        return NodeUtils::GetAbsStart(*GetNode(root, qro_text::NODE_TABLE, position, true));
+    const auto getTableStart = [](const Node& cell) {
+        return NodeUtils::GetAbsStart(*cell.GetParent()->GetParent());
     };
-    if (to && (from || getTableStart(high) < high))
-        return NodeUtils::GetAbsStart(*to);
-    if (to || getTableStart(low) == low)
+    if (to && (from || getTableStart(*to) < high))
+        return NodeUtils::GetAbsStart(*getCell(root, high));
+    if (to || getTableStart(*from) == low)
         return low;
     const ParagraphNode* last = GetParagraphNode(root, high);
     return last ? NodeUtils::GetAbsStart(*last) : high;
@@ -209,6 +220,23 @@ bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::Com
     const bool isBetweenTables = CheckBetweenTables(root, range, isMarkAlone);
     return RemoveNodes(session, range.storyId, range.GetLow(),
                        range.GetHigh() - range.GetLow() - isBetweenTables, edit);
+}
+
+bool removeReplacedText(WriteDocumentSession& session, const Range& range,
+                        qro_ctrl::CompoundEdit* edit) {
+    const CompositeNode& root = *session.GetDocument()->GetStory(range.storyId)->GetRootNode();
+    const int length = range.GetHigh() - range.GetLow();
+    const auto size = static_cast<int>(root.GetSize());
+    bool isMarkAlone = false;
+    const bool isBetweenTables = CheckBetweenTables(root, range, isMarkAlone);
+    if (isMarkAlone)
+        return true;
+    if (!removeText(session, range, edit))
+        return false;
+    const bool keptMark = size - static_cast<int>(root.GetSize()) < length;
+    if (keptMark && !isBetweenTables)
+        RemoveNodes(session, range.storyId, range.GetLow(), 1, edit);
+    return true;
 }
 
 bool emptySelectedCells(EditScope& scope) {

@@ -36,6 +36,9 @@ void skipCommentRefRange(Range& range, const qro_write::Document& document);
 
 // Removes a range. What stands between two tables keeps its last mark.
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit);
+// The same for text that other text takes the place of: what stood in two paragraphs goes on in one.
+bool removeReplacedText(WriteDocumentSession& session, const Range& range,
+                        qro_ctrl::CompoundEdit* edit);
 // Empties the selected cells; false when there was nothing in them.
 bool emptySelectedCells(EditScope& scope);
 

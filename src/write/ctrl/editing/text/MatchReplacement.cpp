@@ -96,13 +96,24 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
                                                                paragraph->GetFormatIndex()));
         qro_text::appendPlainText(*content, text, leaf->GetFormatIndex());
     }
-    if (!match.IsEmpty() &&
-        !RemoveNodes(session, match.storyId, start, match.GetHigh() - start, &scope_.GetEdit()))
+    const int length = static_cast<int>(text.size());
+    const auto insert = [&] {
+        return !content || insertContentsTo(session, match.storyId, start, std::move(content),
+                                            &scope_.GetEdit());
+    };
+    const auto remove = [&](int offset) {
+        return match.IsEmpty() || RemoveNodes(session, match.storyId, offset,
+                                              match.GetHigh() - start, &scope_.GetEdit());
+    };
+    // Bookmarks on the old text stay with the new one when that is there first. Paragraphs that
+    // become one have to do so before, as they decide on its format.
+    const int paragraphEnd =
+        qro_text::NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize());
+    const bool isReplaced = match.GetHigh() < paragraphEnd ? insert() && remove(start + length)
+                                                           : remove(start) && insert();
+    if (!isReplaced)
         return false;
-    if (content &&
-        !insertContentsTo(session, match.storyId, start, std::move(content), &scope_.GetEdit()))
-        return false;
-    MoveCaret(match, static_cast<int>(text.size()));
+    MoveCaret(match, length);
     return true;
 }
 

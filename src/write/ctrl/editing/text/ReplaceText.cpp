@@ -99,7 +99,7 @@ public:
     bool Replace(const TypedText& typed) {
         KeepMark();
         fitDeletedRange(range_, document_);
-        if (!range_.IsEmpty() && !RemoveJoining())
+        if (!range_.IsEmpty() && !removeReplacedText(session_, range_, &scope_.GetEdit()))
             return false;
         const int start = range_.GetLow();
         const int length = InsertContent(typed);
@@ -179,17 +179,6 @@ private:
             story_.GetRootNode()->GetChildNode(range_.GetHigh() - 1, qro_text::NODE_NONE);
         if (last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK)
             --range_.end;
-    }
-
-    // What is typed over text of two paragraphs goes on in one.
-    bool RemoveJoining() {
-        const int size = GetStorySize();
-        if (!removeText(session_, range_, &scope_.GetEdit()))
-            return false;
-        const bool keptMark = size - GetStorySize() < range_.GetHigh() - range_.GetLow();
-        if (keptMark)
-            RemoveNodes(session_, story_.GetId(), range_.GetLow(), 1, &scope_.GetEdit());
-        return true;
     }
 
     // At a caret, a single character goes by the rules of the Delete and Backspace keys.

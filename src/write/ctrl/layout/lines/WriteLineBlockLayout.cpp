@@ -51,14 +51,12 @@ struct LabelFormats {
     int run = -1;
 };
 
-// That of the paragraph's mark. What is split or typed has it there alone.
+// That of the paragraph's mark. After an edit, the paragraph's own format may tell of an older one.
 int findMarkFormat(const qro_text::ParagraphNode& paragraph,
                    const qro_text::ParagraphFormat& format) {
     const qro_text::Node* last = paragraph.GetChildNode(paragraph.GetChildCount() - 1);
-    return last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK &&
-                   last->GetFormatIndex() >= 0
-               ? last->GetFormatIndex()
-               : format.GetRunIndex();
+    return last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK ? last->GetFormatIndex()
+                                                                         : format.GetRunIndex();
 }
 
 // The fonts of the upper record, with those of the lower one where it leaves them open. Either may

@@ -214,7 +214,8 @@ private:
 
     int GetNextPageNumber(const qro_write::SectionNode* section,
                           const SectionProperties& properties) const {
-        const int start = properties.GetPageNumberStart();
+        constexpr int GREATEST_START = 1'000'000'000;  // the numbers behind it still fit
+        const int start = std::min(properties.GetPageNumberStart(), GREATEST_START);
         if (flow_->GetChildCount() == 0)
             return start >= 0 ? start : 1;
         if (&properties != properties_ && start >= 0) {

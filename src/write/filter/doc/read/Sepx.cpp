@@ -6,6 +6,7 @@
 
 #include "text/formats/Border.h"
 #include "write/filter/CharacterPitch.h"
+#include "write/filter/Limits.h"
 #include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/PrlReader.h"
 #include "write/filter/doc/records/Brc.h"
@@ -27,7 +28,6 @@ using qro_write::SectionProperties;
 
 namespace {
 
-constexpr int MAX_COLUMN_COUNT = 255;
 // A smaller page has no room for a line of text.
 constexpr int LEAST_PAGE_SIDE = 720;
 

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int TWIPS_PER_POINT = 20;
 constexpr float TWIPS_PER_WIDTH_UNIT = TWIPS_PER_POINT / 8.0f;
+constexpr uint8_t THINNEST_LINE = 2;
 
 }  // namespace
 
@@ -42,6 +43,12 @@ Brc Brc::FromBorderLine(const BorderLine& line, const qro_common::ColorScheme* s
     brc.cv = COLORREF::FromColor(line.GetColor(), scheme);
     brc.dptLineWidth = qro_base::SaturateCast<uint8_t>(line.GetWidth() / TWIPS_PER_WIDTH_UNIT);
     brc.brcType = static_cast<uint8_t>(doc_values::GetBrcType(line.GetStyle()));
+    // A line that names no width is drawn as thin as can be, but a width of 0 would say that there
+    // is none.
+    const bool isDrawn =
+        line.GetStyle() != BORDER_STYLE::NONE && line.GetStyle() != BORDER_STYLE::NIL;
+    if (isDrawn && brc.dptLineWidth == 0)
+        brc.dptLineWidth = THINNEST_LINE;
     // A space that is too wide for its field must not start again from 0.
     const int space =
         std::clamp(line.GetSpace() / TWIPS_PER_POINT, 0, static_cast<int>(SPACE.GetMask()));

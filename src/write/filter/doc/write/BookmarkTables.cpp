@@ -20,11 +20,11 @@ namespace {
 uint16_t GetColumns(const Bookmark& bookmark) {
     uint16_t columns = 0;
     const int first = bookmark.GetFirstColumn();
-    const int limit = bookmark.GetLastColumn() + 1;
-    if (first < 0 || first >= limit || limit >= 1 << FBKF::COLUMN_LIMIT.count)
+    const int last = bookmark.GetLastColumn();
+    if (first < 0 || last < first || last >= (1 << FBKF::COLUMN_LIMIT.count) - 1)
         return columns;
     FBKF::FIRST_COLUMN.Set(columns, static_cast<uint32_t>(first));
-    FBKF::COLUMN_LIMIT.Set(columns, static_cast<uint32_t>(limit));
+    FBKF::COLUMN_LIMIT.Set(columns, static_cast<uint32_t>(last + 1));
     FBKF::HAS_COLUMNS.Set(columns, 1);
     return columns;
 }

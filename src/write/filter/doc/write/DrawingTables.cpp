@@ -200,7 +200,7 @@ void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position
     if (!isNew)
         return;
     OfficeArtAnchor& anchor = entry->second;
-    FillAnchor(node.GetShapePosition(), anchor);
+    FillAnchor(MeasureMarginsFromPage(context_.document, node, 0, 0), anchor);
     anchor.drawing = label;
     anchor.index = static_cast<int32_t>(drawing.places.size());
     if (isInline) {
@@ -279,9 +279,12 @@ void DrawingTables::WritePlaces(const Drawing& drawing, FIB::PAIR pair) {
 
 SPA DrawingTables::GetPlace(const Place& place) const {
     constexpr int IN_FRONT_OF_TEXT = 3;
-    const ShapePosition& position = place.node->GetShapePosition();
-    const Rect bounds =
-        GetBounds(*place.shape, exporter_.IsDrawnPicture(*place.shape), *place.node);
+    Rect bounds = GetBounds(*place.shape, exporter_.IsDrawnPicture(*place.shape), *place.node);
+    const ShapePosition position =
+        MeasureMarginsFromPage(context_.document, *place.node, bounds.width, bounds.height);
+    const ShapeOffsets offsets = GetShapeOffsets(context_.document, *place.node);
+    bounds.x += position.GetXOffset() - offsets.x;
+    bounds.y += position.GetYOffset() - offsets.y;
     SPA spa;
     spa.lid = exporter_.GetShapeId(*place.shape);
     spa.xaLeft = qro_base::SaturateToInt(bounds.x);

@@ -10,6 +10,7 @@
 #include "base/xml/XMLAttribute.h"
 #include "common/colors/Color.h"
 #include "common/colors/ColorUtil.h"
+#include "write/filter/Limits.h"
 
 namespace qro_write_filter {
 
@@ -31,9 +32,6 @@ using qro_common::ReadRgb;
 
 // The colour of the digits, or the automatic one for "auto".
 qro_common::Color ReadColor(std::u16string_view text);
-
-// No length is greater, forwards or backwards: 22 inches.
-constexpr int MAX_TWIPS = 31680;
 
 // A length in twips: plain numbers are twips, others name their unit (pt, in, cm, mm, pc, pi).
 double ReadTwips(const std::u16string& text);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
 #include "common/LangCode.h"
 #include "common/colors/ThemeManager.h"
@@ -254,7 +255,7 @@ void SettingsFileExporter::ExportView(std::string_view name) {
 void SettingsFileExporter::ExportZoom(std::string_view name) {
     constexpr const char* WORDS[] = {"none", "fullPage", "bestFit", "textFit"};
     constexpr int FULL_SIZE = 100;
-    const int percent = static_cast<int>(properties_.GetZoomPercent());
+    const int percent = qro_base::SaturateToInt(properties_.GetZoomPercent());
     const int type = properties_.GetZoomType();
     if (percent <= 0 && type == DocProperties::ZOOM_NONE)
         return;

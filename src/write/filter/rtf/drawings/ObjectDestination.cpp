@@ -98,9 +98,9 @@ void ObjectDestination::BeginField() {
 
 void ObjectDestination::OnWord(const ControlWord& word) {
     if (word.word == RTFWord::OBJW)
-        width_ = static_cast<float>(word.value);
+        width_ = static_cast<float>(word.GetTwips());
     else if (word.word == RTFWord::OBJH)
-        height_ = static_cast<float>(word.value);
+        height_ = static_cast<float>(word.GetTwips());
 }
 
 void ObjectDestination::OnEnd() {

@@ -45,7 +45,7 @@ void SetLineSpacing(State& state, const ControlWord& word, RTFContext&) {
 void AddTab(State& state, const ControlWord& word, RTFContext&) {
     constexpr int MAXIMUM_COUNT = 64;
     if (state.tabs.GetTabCount() < MAXIMUM_COUNT)
-        state.tabs.AddTab({state.tabAlign, word.value, state.tabLeader});
+        state.tabs.AddTab({state.tabAlign, word.GetTwips(), state.tabLeader});
     state.tabAlign = TabValue::LEFT;
     state.tabLeader = TabValue::NONE;
 }
@@ -58,7 +58,7 @@ void SetFrame(State& state, const ControlWord&, RTFContext&) {
 }
 
 void SetFrameWidth(State& state, const ControlWord& word, RTFContext&) {
-    state.frame.SetWidth(static_cast<float>(word.value));
+    state.frame.SetWidth(static_cast<float>(word.GetTwips()));
     state.frame.SetAutomaticWidth(0);
 }
 
@@ -66,7 +66,7 @@ void SetFrameHeight(State& state, const ControlWord& word, RTFContext&) {
     using qro_write::RowHeight;
     if (word.value == 0)
         return;
-    state.frame.SetHeight(std::abs(static_cast<float>(word.value)));
+    state.frame.SetHeight(static_cast<float>(std::abs(word.GetTwips())));
     state.frame.SetHeightRule(word.value > 0 ? RowHeight::AT_LEAST : RowHeight::EXACT);
 }
 
@@ -75,11 +75,11 @@ void SetFramePlace(State& state, const ControlWord& word, RTFContext&) {
     const bool isPositive = word.word == RTFWord::POSX || word.word == RTFWord::POSY;
     // 0 stands for a place that isn't given.
     if (!isPositive || word.value >= 0)
-        (state.frame.*SETTER)(static_cast<float>(word.value) + 1);
+        (state.frame.*SETTER)(static_cast<float>(word.GetTwips() + 1));
 }
 
 void SetFrameSpaces(State& state, const ControlWord& word, RTFContext&) {
-    const auto space = static_cast<float>(word.value);
+    const auto space = static_cast<float>(word.GetTwips());
     if (word.word != RTFWord::DFRMTXTY)
         state.frame.SetHorizontalSpace(space);
     if (word.word != RTFWord::DFRMTXTX)
@@ -113,16 +113,16 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::LTRPAR, Do::Set<&State::rightToLeft, false>},
     {RTFWord::RTLPAR, Do::Set<&State::rightToLeft, true>},
 
-    {RTFWord::LI, Do::SetNumber<&State::left>},
-    {RTFWord::LIN, Do::SetNumber<&State::left>},
-    {RTFWord::RI, Do::SetNumber<&State::right>},
-    {RTFWord::RIN, Do::SetNumber<&State::right>},
-    {RTFWord::FI, Do::SetNumber<&State::firstLine>},
+    {RTFWord::LI, Do::SetLength<&State::left>},
+    {RTFWord::LIN, Do::SetLength<&State::left>},
+    {RTFWord::RI, Do::SetLength<&State::right>},
+    {RTFWord::RIN, Do::SetLength<&State::right>},
+    {RTFWord::FI, Do::SetLength<&State::firstLine>},
     {RTFWord::CULI, Do::SetNumber<&State::leftChars>},
     {RTFWord::CURI, Do::SetNumber<&State::rightChars>},
     {RTFWord::CUFI, Do::SetNumber<&State::firstLineChars>},
-    {RTFWord::SB, Do::SetNumber<&State::before>},
-    {RTFWord::SA, Do::SetNumber<&State::after>},
+    {RTFWord::SB, Do::SetLength<&State::before>},
+    {RTFWord::SA, Do::SetLength<&State::after>},
     {RTFWord::SBAUTO, Do::Switch<&State::beforeAuto>},
     {RTFWord::SAAUTO, Do::Switch<&State::afterAuto>},
     {RTFWord::SL, SetLineSpacing},

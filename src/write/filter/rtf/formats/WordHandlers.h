@@ -37,6 +37,12 @@ struct WordHandlers {
         state.*PROPERTY = qro_base::SaturateToInt(static_cast<double>(word.value) * FACTOR);
     }
 
+    // The number of the word as a length in twips.
+    template <int State::*PROPERTY>
+    static void SetLength(State& state, const ControlWord& word, RTFContext&) {
+        state.*PROPERTY = word.GetTwips();
+    }
+
     // The shade of the state.
 
     template <int PATTERN>

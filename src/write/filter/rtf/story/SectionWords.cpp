@@ -1,5 +1,7 @@
 #include "write/filter/rtf/story/SectionWords.h"
 
+#include <algorithm>
+
 #include "base/Saturate.h"
 #include "text/formats/TextDirectionValue.h"
 #include "write/filter/rtf/RTFContext.h"
@@ -28,8 +30,8 @@ void Set(const ControlWord&, RTFContext& context) {
 }
 
 template <auto SETTER>
-void SetNumber(const ControlWord& word, RTFContext& context) {
-    (context.GetSection().properties.*SETTER)(word.value);
+void SetLength(const ControlWord& word, RTFContext& context) {
+    (context.GetSection().properties.*SETTER)(word.GetTwips());
 }
 
 void RestartPageNumbers(const ControlWord&, RTFContext& context) {
@@ -40,7 +42,7 @@ void RestartPageNumbers(const ControlWord&, RTFContext& context) {
 
 void SetLineNumberDistance(const ControlWord& word, RTFContext& context) {
     if (word.value != 0)
-        context.GetSection().properties.SetLineNumberDistance(word.value);
+        context.GetSection().properties.SetLineNumberDistance(word.GetTwips());
 }
 
 // Given in 4096ths of a point beside the size of the text.
@@ -69,11 +71,11 @@ void SetSeparator(const ControlWord&, RTFContext& context) {
 }
 
 void SetColumnCount(const ControlWord& word, RTFContext& context) {
-    context.GetSection().properties.GetCols().SetCount(word.value);
+    context.GetSection().properties.GetCols().SetCount(std::clamp(word.value, 1, MAX_COLUMN_COUNT));
 }
 
 void SetColumnSpace(const ControlWord& word, RTFContext& context) {
-    context.GetSection().properties.GetCols().SetSpace(word.value);
+    context.GetSection().properties.GetCols().SetSpace(word.GetTwips());
 }
 
 void AddColumn(const ControlWord& word, RTFContext& context) {
@@ -95,7 +97,7 @@ void ChangeColumn(const ControlWord& word, RTFContext& context) {
     for (int place = 0; place < old.GetColCount(); ++place) {
         qro_write::Col col = *old.GetCol(place);
         if (place == section.column)
-            (col.*SETTER)(word.value);
+            (col.*SETTER)(word.GetTwips());
         cols.AddCol(col);
     }
     section.properties.SetCols(cols);
@@ -187,19 +189,19 @@ constexpr WordTable<Handler> WORDS({
     {RTFWord::SECTSPECIFYL, Set<&SectionProperties::SetGridType, SectionProperties::GRID_LINES>},
     {RTFWord::SECTSPECIFYGENN,
      Set<&SectionProperties::SetGridType, SectionProperties::GRID_SNAP_TO_CHARACTERS>},
-    {RTFWord::SECTLINEGRID, SetNumber<&SectionProperties::SetGridLinePitch>},
+    {RTFWord::SECTLINEGRID, SetLength<&SectionProperties::SetGridLinePitch>},
     {RTFWord::SECTEXPAND, SetCharacterPitch},
     {RTFWord::STEXTFLOW, SetTextDirection},
 
-    {RTFWord::PGWSXN, SetNumber<&SectionProperties::SetPageWidth>},
-    {RTFWord::PGHSXN, SetNumber<&SectionProperties::SetPageHeight>},
-    {RTFWord::MARGLSXN, SetNumber<&SectionProperties::SetLeftMargin>},
-    {RTFWord::MARGRSXN, SetNumber<&SectionProperties::SetRightMargin>},
-    {RTFWord::MARGTSXN, SetNumber<&SectionProperties::SetTopMargin>},
-    {RTFWord::MARGBSXN, SetNumber<&SectionProperties::SetBottomMargin>},
-    {RTFWord::GUTTERSXN, SetNumber<&SectionProperties::SetGutter>},
-    {RTFWord::HEADERY, SetNumber<&SectionProperties::SetHeaderDistance>},
-    {RTFWord::FOOTERY, SetNumber<&SectionProperties::SetFooterDistance>},
+    {RTFWord::PGWSXN, SetLength<&SectionProperties::SetPageWidth>},
+    {RTFWord::PGHSXN, SetLength<&SectionProperties::SetPageHeight>},
+    {RTFWord::MARGLSXN, SetLength<&SectionProperties::SetLeftMargin>},
+    {RTFWord::MARGRSXN, SetLength<&SectionProperties::SetRightMargin>},
+    {RTFWord::MARGTSXN, SetLength<&SectionProperties::SetTopMargin>},
+    {RTFWord::MARGBSXN, SetLength<&SectionProperties::SetBottomMargin>},
+    {RTFWord::GUTTERSXN, SetLength<&SectionProperties::SetGutter>},
+    {RTFWord::HEADERY, SetLength<&SectionProperties::SetHeaderDistance>},
+    {RTFWord::FOOTERY, SetLength<&SectionProperties::SetFooterDistance>},
 
     {RTFWord::LINEBETCOL, SetSeparator},
     {RTFWord::COLS, SetColumnCount},

@@ -67,13 +67,13 @@ void SetLayout(RowState& row, const ControlWord& word, RTFContext&) {
 }
 
 void SetGap(RowState& row, const ControlWord& word, RTFContext&) {
-    row.margins.SetLeft(static_cast<float>(word.value));
-    row.margins.SetRight(static_cast<float>(word.value));
+    row.margins.SetLeft(static_cast<float>(word.GetTwips()));
+    row.margins.SetRight(static_cast<float>(word.GetTwips()));
 }
 
 template <auto SETTER, typename State>
 void SetMargin(State& state, const ControlWord& word, RTFContext&) {
-    (state.margins.*SETTER)(static_cast<float>(word.value));
+    (state.margins.*SETTER)(static_cast<float>(word.GetTwips()));
 }
 
 void SetTableWidthUnit(RowState& row, const ControlWord& word, RTFContext&) {
@@ -81,7 +81,11 @@ void SetTableWidthUnit(RowState& row, const ControlWord& word, RTFContext&) {
 }
 
 void SetTableWidth(RowState& row, const ControlWord& word, RTFContext&) {
-    row.tableWidth.SetValue(static_cast<float>(word.value));
+    row.tableWidth.SetValue(static_cast<float>(word.GetTwips()));
+}
+
+void SetLeftEdge(RowState& row, const ControlWord& word, RTFContext&) {
+    row.leftEdge = word.GetTwips();
 }
 
 void SetHeight(RowState& row, const ControlWord& word, RTFContext&) {
@@ -106,7 +110,7 @@ template <auto SETTER, int OFFSET = 0>
 void SetPositionLength(RowState& row, const ControlWord& word, RTFContext&) {
     if (!row.position)
         row.position.emplace();
-    ((*row.position).*SETTER)(static_cast<float>(word.value) + OFFSET);
+    ((*row.position).*SETTER)(static_cast<float>(word.GetTwips() + OFFSET));
 }
 
 template <BORDER_TYPE::Enum SIDE>
@@ -150,7 +154,7 @@ constexpr WordTable<Row::Handler> ROW_WORDS({
 
     {RTFWord::TRHDR, SetRow<&RowFormat::SetHeader, true>},
     {RTFWord::TRKEEP, SetRow<&RowFormat::SetSplit, false>},
-    {RTFWord::TRLEFT, Row::SetNumber<&RowState::leftEdge>},
+    {RTFWord::TRLEFT, SetLeftEdge},
     {RTFWord::TRRH, SetHeight},
     {RTFWord::TRSPDL, SetCellSpacing},
     {RTFWord::TRSPDT, SetCellSpacing},
@@ -205,7 +209,7 @@ void SetCellWidthUnit(CellState& cell, const ControlWord& word, RTFContext&) {
 }
 
 void SetCellWidth(CellState& cell, const ControlWord& word, RTFContext&) {
-    cell.width.SetValue(static_cast<float>(word.value));
+    cell.width.SetValue(static_cast<float>(word.GetTwips()));
 }
 
 template <BORDER_TYPE::Enum SIDE>

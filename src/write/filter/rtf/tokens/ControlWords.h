@@ -1,7 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string_view>
+
+#include "write/filter/Limits.h"
 
 // All control words that the reader knows, in the order of their bytes: as in the file, as a value
 // of RTFWord, the kind, and the number that stands for a missing one.
@@ -1084,6 +1087,8 @@ struct ControlWord {
     int value = 0;
 
     bool IsOn() const { return !hasValue || value != 0; }
+    // The number as a length, no longer than documents can have.
+    int GetTwips() const { return std::clamp(value, -MAX_TWIPS, MAX_TWIPS); }
 };
 
 // The word without its backslash, with its kind and default; UNKNOWN for others.

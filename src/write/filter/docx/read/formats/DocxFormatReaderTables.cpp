@@ -72,9 +72,12 @@ std::span<const DocxFormatReader::Element> DocxFormatReader::GetTableElements() 
 
 TableWidth DocxFormatReader::ReadTableWidth(const XMLAttributes& attributes) const {
     TableWidth width;
-    if (const std::u16string* type = FindValue(attributes, u"type"))
+    const std::u16string* type = FindValue(attributes, u"type");
+    if (type)
         width.SetType(context_.valueImporter.GetTblWidthType(*type));
     if (const std::u16string* value = FindValue(attributes, u"w")) {
+        if (!type)
+            width.SetType(TableWidth::TWIPS);
         const auto number = static_cast<float>(ReadTwips(*value));
         if (value->ends_with(u'%'))
             width = TableWidth(TableWidth::PERCENT, number * FIFTIETHS);

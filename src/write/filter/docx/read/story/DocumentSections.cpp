@@ -4,6 +4,7 @@
 
 #include "base/characters/NumberText.h"
 #include "write/filter/CharacterPitch.h"
+#include "write/filter/Limits.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
 #include "write/model/Document.h"
@@ -18,7 +19,6 @@ using qro_write::SectionProperties;
 
 namespace {
 
-constexpr int MAX_COLUMN_COUNT = 255;
 constexpr int DEFAULT_COLUMN_SPACE = 720;
 
 enum HEADER_TYPE : int { DEFAULT_HEADER = 1, EVEN_HEADER = 2, FIRST_HEADER = 3 };

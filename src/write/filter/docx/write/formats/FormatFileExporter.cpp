@@ -52,7 +52,8 @@ FormatFileExporter::FormatFileExporter(const qro_write::Document& document,
         resolver_.PushGroup({format});
 }
 
-FormatFileExporter::StyleGroup::StyleGroup(FormatFileExporter& formats, int styleIndex)
+FormatFileExporter::StyleGroup::StyleGroup(FormatFileExporter& formats, int styleIndex,
+                                           const qro_text::RunFormat* direct)
     : resolver_(formats.resolver_) {
     std::vector<const qro_text::RunFormat*> group;
     qro_write::ForEachInStyleChain(
@@ -62,6 +63,8 @@ FormatFileExporter::StyleGroup::StyleGroup(FormatFileExporter& formats, int styl
                 group.push_back(format);
         });
     std::ranges::reverse(group);
+    if (direct)
+        group.push_back(direct);
     resolver_.PushGroup(group);
 }
 

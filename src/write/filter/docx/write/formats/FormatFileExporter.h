@@ -79,10 +79,11 @@ public:
     void ExportSectionProperties(const qro_write::SectionProperties& section);
 
     // While a style's group is open, run formats that depend on what they inherit resolve against
-    // the style and those that it is based on.
+    // the style and those that it is based on. The direct format stands above them, if given.
     class StyleGroup {
     public:
-        StyleGroup(FormatFileExporter& formats, int styleIndex);
+        StyleGroup(FormatFileExporter& formats, int styleIndex,
+                   const qro_text::RunFormat* direct = nullptr);
         StyleGroup(const StyleGroup&) = delete;
         StyleGroup& operator=(const StyleGroup&) = delete;
         ~StyleGroup() { resolver_.PopGroup(); }

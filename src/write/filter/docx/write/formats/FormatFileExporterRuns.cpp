@@ -166,17 +166,16 @@ void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunF
 
 // Files know on and off only: what depends on the styles below is written as it turns out.
 void FormatFileExporter::ExportToggles(const RunFormat& format, int first, int last) {
-    resolver_.PushGroup({&format});
     for (const Toggle& toggle : TOGGLES) {
         if (toggle.property < first || toggle.property > last || !format.IsMarked(toggle.property))
             continue;
-        const int value = (format.*toggle.get)();
-        const bool isOn = value > RunFormat::TOGGLE_ON
-                              ? resolver_.GetToggleValue(toggle.get, toggle.property, false)
-                              : value == RunFormat::TOGGLE_ON;
+        bool isOn = (format.*toggle.get)() == RunFormat::TOGGLE_ON;
+        if ((format.*toggle.get)() > RunFormat::TOGGLE_ON) {
+            const StyleGroup run(*this, format.GetStyleIndex(), &format);
+            isOn = resolver_.GetToggleValue(toggle.get, toggle.property, false);
+        }
         ExportFlag(toggle.name, true, isOn);
     }
-    resolver_.PopGroup();
 }
 
 void FormatFileExporter::ExportRunFonts(const RunFonts& fonts) {
