@@ -217,9 +217,10 @@ TEST_F(HostEventsTest, TextBeforeASectionBreakMovesWhatFollows) {
     qro_write::SectionProperties section;
     section.SetSectionType(qro_write::SectionProperties::CONTINUOUS);
     document.builder.BeginSection(section);
+    document.builder.BeginSection(section);
     document.builder.AddParagraph(u"two");
     document.Open();
-    ASSERT_TRUE(Type(4, u"x"));
+    ASSERT_TRUE(Type(5, u"x"));
     EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
 }
 

@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/session/Relayout.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
@@ -159,6 +160,25 @@ TEST_F(PageActionsTest, NumberThePagesThatTheUserSees) {
     EXPECT_TRUE(apply(ApplyPageNumber::HEADER, false));
     EXPECT_EQ(document.GetText(first), "\n");
     EXPECT_NE(document.GetText(second), "\n");
+}
+
+// A section whose header only fills the place shows the one before it, as its file will.
+TEST_F(PageActionsTest, NumbersGoOnInSectionsWithoutAHeader) {
+    qro_write::Document& model = *document.session.GetDocument();
+    addDummyHeaderFooterIfNeeded(document.session);
+    const int placeholder = GetSection(0).GetDefaultHeader();
+    auto& second =
+        static_cast<qro_write::SectionNode&>(*model.GetMainStory()->GetRootNode()->GetChildNode(1));
+    SectionProperties properties = GetSection(1);
+    properties.SetDefaultHeader(placeholder);
+    second.SetSectionProperties(new SectionProperties(properties));
+    document.Select(2, 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::APPLY_PAGE_NUMBER, int{ApplyPageNumber::HEADER},
+                                       -1, 2, true, 45));
+    EXPECT_EQ(GetSection(1).GetDefaultHeader(), placeholder);
+    document.Run(ActionId::LAYOUT, false, 0);
+    const PageLayout& page = *document.session.GetDocumentView()->GetPageFlowLayout()->GetPage(1);
+    EXPECT_EQ(page.GetHeaderInfo()->GetStoryId(), GetSection(0).GetDefaultHeader());
 }
 
 TEST_F(PageActionsTest, GiveAPartOfTheTextColumns) {

@@ -389,6 +389,23 @@ TEST_F(ParagraphLayoutTest, ListNumbersHaveTheFontsOfTheMark) {
     EXPECT_EQ(fonts.GetHAnsi(), LEVEL_FONT);
 }
 
+// The format of the paragraph may still tell of a mark that an edit has taken away.
+TEST_F(ParagraphLayoutTest, ListNumbersFollowTheMarkOfNow) {
+    test_support::DocumentBuilder& builder = layout_.builder;
+    qro_text::RunFormat large;
+    large.SetSize(100);
+    ParagraphFormat item;
+    item.SetNumberingRefIndex(builder.AddNumberingRef(builder.AddList({{}}), 0));
+    item.SetRunIndex(static_cast<int16_t>(builder.Add(large)));
+    builder.BeginParagraph(builder.Add(item));
+    builder.AddText(u"item");
+    builder.EndParagraph(-1);
+    ParagraphNumberingHandler(layout_.session).Register(0, 0, 1000);
+    layout_.Layout();
+    EXPECT_TRUE(Get(0).GetLine(0)->GetBlock(0)->GetHasNumbering());
+    EXPECT_LT(Get(0).GetHeight(), 500);
+}
+
 TEST_F(ParagraphLayoutTest, GivesAPageToALineThatIsTooHigh) {
     Add(u"line", MakeExactLines(400));
     Add(makeWords(30), MakeExactLines(5000));

@@ -7,7 +7,9 @@
 
 #include <gtest/gtest.h>
 
+#include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
+#include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -321,6 +323,28 @@ TEST_F(ReplaceAllTest, TheEndOfALineIsOneBreak) {
     EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, text));
     EXPECT_EQ(document.GetText().substr(0, 4), once.substr(0, 4));
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), 3);
+}
+
+// Half of it couldn't be taken back.
+TEST_F(ReplaceAllTest, NothingIsReplacedWithoutMemoryForAll) {
+    class SmallMemory : public qro_base::IMemoryChecker {
+        bool CanAlloc(size_t bytes) override { return bytes < 1000000; }
+    };
+    for (int count = 0; count < 20; ++count)
+        document.builder.AddParagraph(u"a cat");
+    document.Open();
+    document.Select(0, 0);
+    Find(u"cat");
+    const std::string before = document.GetText();
+    document.interface.notifier.Take();
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new SmallMemory);
+    EXPECT_FALSE(document.Run(ActionId::REPLACE_ALL, std::u16string(50000, u'x')));
+    const std::vector<HostEvent> events = document.interface.notifier.Take();
+    EXPECT_EQ(std::ranges::count(events, EventCode::MEMORY_SHORT, &HostEvent::code), 1);
+    EXPECT_EQ(document.GetText(), before);
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_ALL, std::u16string(u"tiger")));
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
 }
 
 TEST_F(ReplaceAllTest, HiddenWordsAreNoMatches) {

@@ -231,6 +231,18 @@ TEST_F(TableLayoutTest, GivesEveryCellAColumn) {
     }
 }
 
+// The first one is just wide enough.
+TEST_F(TableLayoutTest, NoColumnGivesRoomThatItNeeds) {
+    builder_.BeginTable(tableFormat_, {2000, 300});
+    builder_.BeginRow();
+    builder_.AddCell(u"a");
+    builder_.AddCell(u"incomprehensible");
+    builder_.EndRow();
+    builder_.EndTable();
+    layout_.Layout();
+    EXPECT_EQ(GetTable().GetColumnEdges(), (std::vector<float>{0, 2000, 2300}));
+}
+
 TEST_F(TableLayoutTest, FollowsHeightRules) {
     struct Case {
         int rule;

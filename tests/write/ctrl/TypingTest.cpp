@@ -239,6 +239,29 @@ TEST_F(TypingTest, DeletedLettersShareTheirUnits) {
     EXPECT_EQ(document.GetText(), "so words in two looks\n");
 }
 
+// The new line stands before the table, and the caret in it.
+TEST_F(TypingTest, LinesBeforeATableGoAgain) {
+    document.builder.BeginTable(-1, {2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"cell");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    const std::string before = document.Describe();
+    for (const std::u16string text : {u"\n", u" ", u"\n", u" ", u" "})
+        EXPECT_TRUE(Type(text));
+    EXPECT_EQ(document.GetText(), "\n \n  cell\n\nend\n");
+    const std::string after = document.Describe();
+    while (document.session.GetUndoManager().CanUndo())
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(document.Describe(), before);
+    while (document.session.GetUndoManager().CanRedo())
+        EXPECT_TRUE(document.Run(ActionId::REDO, 1, true));
+    EXPECT_EQ(document.Describe(), after);
+}
+
 TEST_F(TypingTest, ComposedTextStaysSelectedAndIsReplaced) {
     document.builder.AddParagraph(u"<>");
     document.Open();

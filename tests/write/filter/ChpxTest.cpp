@@ -93,7 +93,8 @@ TEST_F(ChpxTest, ResolvesFlagsAgainstTheStyle) {
 
     list_.Add(sprmCFBiDi, 1);
     list_.Add(sprmCFBiDi, 0);
-    EXPECT_FALSE(Decode().format.HasRtl());
+    EXPECT_TRUE(Decode().format.HasRtl()) << "it may take back what a style says";
+    EXPECT_FALSE(Decode().format.GetRtl());
 }
 
 TEST_F(ChpxTest, PutsRecordsTogether) {

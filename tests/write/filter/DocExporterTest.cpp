@@ -22,6 +22,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/settings/DocProperties.h"
@@ -112,7 +113,9 @@ TEST_F(DocExport, WritesTheTextsOfAllPartsOneBehindTheOther) {
     builder_.AddComment(u"remark", 5);
     builder_.EndParagraph();
     qro_write::SectionProperties properties;
-    properties.SetDefaultHeader(builder_.AddStory(qro_text::NODE_HEADER, u"head").GetId());
+    const qro_write::Story& typed = builder_.AddStory(qro_text::NODE_HEADER, u"head");
+    static_cast<qro_write::HeaderNode*>(typed.GetRootNode())->SetDummy(true);  // until then
+    properties.SetDefaultHeader(typed.GetId());
     builder_.BeginSection(properties);
     builder_.AddParagraph(u"last");
 

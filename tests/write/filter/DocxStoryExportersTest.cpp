@@ -322,6 +322,11 @@ TEST_F(DocxStoryExport, GivesRunsBack) {
         R"( w:val="&lt;"/></w:ffData></w:fldChar></w:r><w:r><w:instrText>FORMCHECKBOX)"
         R"(</w:instrText></w:r><w:r><w:fldChar w:fldCharType="separate"/></w:r>)"
         R"(<w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)"
+        // But somebody may have typed beside it.
+        R"(<w:p><w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:checkBox/></w:ffData>)"
+        R"(</w:fldChar></w:r><w:r><w:instrText>FORMCHECKBOX</w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="separate"/></w:r><w:r><w:t>☐</w:t></w:r><w:r><w:rPr>)"
+        R"(<w:b/></w:rPr><w:t>yes</w:t></w:r><w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)"
         // A field in the instruction of another one, and one without a result.
         R"(<w:p><w:r><w:fldChar w:fldCharType="begin" w:fldLock="1"/></w:r>)"
         R"(<w:r><w:instrText xml:space="preserve">IF </w:instrText></w:r>)"

@@ -206,6 +206,7 @@ TEST_F(RTFFormats, givesParagraphsWhatTheirWordsSay) {
         {"\\qc\\pard", GET_ALIGN, qro_common::JCValue::LEFT},
         {"\\li720\\fi-360", [](const Paragraphs& p) { return p.GetLeftIndent(false); }, 720},
         {"\\li720\\fi-360", [](const Paragraphs& p) { return p.GetFirstLineIndent(); }, -360},
+        {"\\li2147483647", [](const Paragraphs& p) { return p.GetLeftIndent(false); }, 31680},
         {"\\sb120\\sa-5", [](const Paragraphs& p) { return p.GetSpacingBeforeValue(); }, 120},
         {"\\sb120\\sa-5", [](const Paragraphs& p) { return p.GetSpacingAfterValue(); }, 0},
         {"\\hyphpar0", [](const Paragraphs& p) { return int(p.IsSupressAutoHypens()); }, 1},

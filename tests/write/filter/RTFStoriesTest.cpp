@@ -234,6 +234,16 @@ TEST_F(RTFStories, readsSectionsWithTheirHeaders) {
     EXPECT_EQ(getStory(third.GetEvenHeader()), "[|x.|].");
 }
 
+TEST_F(RTFStories, boundsTheNumbersOfPagesAndTables) {
+    Open("\\paperh-2147483648\\margl2147483647\\gutter2147483647\\cols-2147483648 text");
+    EXPECT_EQ(GetOutline(), "text.#");
+    EXPECT_EQ(GetSection(0).GetCols().GetCount(), 1);
+    Open(
+        "\\trowd\\trgaph2147483647\\trleft2147483647\\cellx-2147483648\\cellx2147483647"
+        "\\intbl a\\cell b\\cell\\row\\pard end");
+    EXPECT_EQ(GetOutline(), "[|a.|b.|]end.#");
+}
+
 TEST_F(RTFStories, readsTheDocumentsSettingsAndInformation) {
     Open(
         "\\facingp\\viewkind9{\\info{\\title Report {\\b v1}.2}{\\author Ann}{\\doccomm No}"

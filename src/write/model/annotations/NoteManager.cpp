@@ -176,11 +176,6 @@ std::unique_ptr<NoteList> NoteManager::FindEndNotes(const qro_text::Node& root, 
     return FindNotes(endNotes_, &root, start, length, GetReference);
 }
 
-std::unique_ptr<NoteList> NoteManager::FindPlacedFootNotes(const qro_text::Node& root, int start,
-                                                           int length) const {
-    return FindNotes(footNotes_, &root, start, length, GetPlace);
-}
-
 std::unique_ptr<NoteList> NoteManager::FindPlacedEndNotes(int start, int length) const {
     return FindNotes(endNotes_, nullptr, start, length, GetPlace);
 }

@@ -52,10 +52,7 @@ public:
     std::unique_ptr<NoteList> FindFootNotes(const qro_text::Node& root, int start,
                                             int length) const;
     std::unique_ptr<NoteList> FindEndNotes(const qro_text::Node& root, int start, int length) const;
-    // The same with those of text boxes that are anchored there.
-    std::unique_ptr<NoteList> FindPlacedFootNotes(const qro_text::Node& root, int start,
-                                                  int length) const;
-    // The same, whatever story they are placed in.
+    // The same with those of text boxes that are anchored there, whatever story that is in.
     std::unique_ptr<NoteList> FindPlacedEndNotes(int start, int length) const;
     // Null when there is none.
     Note* GetFootNote(int id) const;

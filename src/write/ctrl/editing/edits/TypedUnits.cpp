@@ -3,9 +3,12 @@
 #include <optional>
 
 #include "ctrl/actions/UndoManager.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/InsertNodeEdit.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/edits/SelectionUndo.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
@@ -56,12 +59,22 @@ std::optional<int> findNewLength(const InsertNodeEdit& text, const ActionEdit& e
     return length;
 }
 
+// Text behind a new line in front of a table goes into the table, and can't leave with that line.
+bool isInOneContainer(const qro_write::Story& story, int start, int length) {
+    if (length == 0)
+        return true;
+    const qro_text::ParagraphNode* first = GetParagraphNode(story, start);
+    const qro_text::ParagraphNode* last = GetParagraphNode(story, start + length - 1);
+    return first && last && first->GetParent() == last->GetParent();
+}
+
 bool takeOverText(const ActionEdit& last, const ActionEdit& edit) {
     if (auto* text = getText<InsertNodeEdit>(last, EditId::INSERT_NODE)) {
         const std::optional<int> length = findNewLength(*text, edit);
-        if (length)
-            text->SetLength(*length);
-        return length.has_value();
+        if (!length || !isInOneContainer(*text->GetStory(), text->GetStart(), *length))
+            return false;
+        text->SetLength(*length);
+        return true;
     }
     auto* deleted = getText<RemoveNodeEdit>(last, EditId::REMOVE_NODE);
     auto* next = getText<RemoveNodeEdit>(edit, EditId::REMOVE_NODE);

@@ -112,7 +112,7 @@ bool WaterMarkEditing::InsertInSection(int sectionIndex, const MakeShape& makeSh
         static_cast<const qro_write::SectionNode&>(*body.GetChildNode(sectionIndex));
     bool isChanged = false;
     for (const HeaderKind& kind : HEADER_KINDS) {
-        int storyId = findHeaderFooter(body, sectionIndex, kind.get);
+        int storyId = findHeaderFooter(document_, sectionIndex, kind.get);
         if (storyId < 0) {
             storyId = addHeaderFooter(scope_, qro_text::NODE_HEADER,
                                       std::unique_ptr<qro_text::ParagraphNode>(
@@ -164,7 +164,7 @@ std::set<int> WaterMarkEditing::GetHeaders() const {
     std::set<int> headers;
     for (int index = 0; index < body.GetChildCount(); ++index) {
         for (const HeaderKind& kind : HEADER_KINDS)
-            headers.insert(findHeaderFooter(body, index, kind.get));
+            headers.insert(findHeaderFooter(document_, index, kind.get));
     }
     headers.erase(-1);
     return headers;

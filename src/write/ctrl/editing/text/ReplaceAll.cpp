@@ -19,6 +19,10 @@ bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
     const int total = found ? found->GetTotal() : 0;
     if (!EditScope::CanBegin(session) || total < 1)
         return false;
+    // Too much for the memory that every change has put aside, if the text is long.
+    const size_t memory = static_cast<size_t>(total) * text.size() * sizeof(char16_t);
+    if (memory > 0 && !request.HasMemory(memory))
+        return false;
     const int current = found->GetFindInfoItem().GetCurrentIndex();
     request.Notify(EventCode::REPLACE_RESULT, 1);
     {

@@ -16,6 +16,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/Placeholder.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
@@ -44,13 +45,13 @@ constexpr StoryIds HEADERS{&SectionProperties::GetDefaultHeader, &SectionPropert
 constexpr StoryIds FOOTERS{&SectionProperties::GetDefaultFooter, &SectionProperties::GetEvenFooter,
                            &SectionProperties::GetFirstFooter};
 
-int chooseStory(const qro_write::BodyNode& body, const SectionProperties& properties,
+int chooseStory(const qro_write::Document& document, const SectionProperties& properties,
                 int sectionIndex, int pageNumber, bool sectionStartsHere, bool evenAndOdd,
                 const StoryIds& ids) {
     if (sectionStartsHere && properties.GetTitlePage())
-        return findHeaderFooter(body, sectionIndex, ids.first);
+        return findHeaderFooter(document, sectionIndex, ids.first);
     const bool isEven = evenAndOdd && pageNumber % 2 == 0;
-    return findHeaderFooter(body, sectionIndex, isEven ? ids.even : ids.normal);
+    return findHeaderFooter(document, sectionIndex, isEven ? ids.even : ids.normal);
 }
 
 bool showsPageCount(WriteDocumentSession& session, int storyId);
@@ -88,13 +89,19 @@ bool showsPageCount(WriteDocumentSession& session, int storyId) {
 
 }  // namespace
 
-int findHeaderFooter(const qro_write::BodyNode& body, int sectionIndex, StoryId getId) {
+int findHeaderFooter(const qro_write::Document& document, int sectionIndex, StoryId getId) {
+    const qro_text::CompositeNode& body = *document.GetStory(-1)->GetRootNode();
+    int placeholder = -1;
     for (int index = sectionIndex; index >= 0; --index) {
         const auto* section = static_cast<const qro_write::SectionNode*>(body.GetChildNode(index));
-        if (const int id = (LayoutUtils::GetSectionProperties(section).*getId)(); id >= 0)
+        const int id = (LayoutUtils::GetSectionProperties(section).*getId)();
+        const qro_write::Story* story = id < 0 ? nullptr : document.GetStory(id);
+        if (story && !qro_write::isPlaceholder(*story))
             return id;
+        if (story && placeholder < 0)
+            placeholder = id;
     }
-    return -1;
+    return placeholder;
 }
 
 PageLayout::HeaderFooterInfo::~HeaderFooterInfo() {
@@ -121,9 +128,10 @@ void PageLayout::InitHeaderFooter(LayoutContext& context, const SectionPropertie
                                   bool isHeader) {
     std::unique_ptr<HeaderFooterInfo>& info = isHeader ? headerInfo_ : footerInfo_;
     info.reset();
-    const bool evenAndOdd = context.GetDocument().GetDocProperties().GetEvenAndOddHeaders();
-    const int storyId = chooseStory(body_, properties, sectionIndex, pageNumber, sectionStartsHere,
-                                    evenAndOdd, isHeader ? HEADERS : FOOTERS);
+    const qro_write::Document& document = context.GetDocument();
+    const bool evenAndOdd = document.GetDocProperties().GetEvenAndOddHeaders();
+    const int storyId = chooseStory(document, properties, sectionIndex, pageNumber,
+                                    sectionStartsHere, evenAndOdd, isHeader ? HEADERS : FOOTERS);
     if (storyId < 0)
         return;
     info = std::make_unique<HeaderFooterInfo>(context.GetSession(), storyId);

@@ -234,7 +234,7 @@ void TableLayout::Builder::WidenColumns() {
         missing += std::max(needed[column] - widths[column], 0.0f);
         spare += std::max(widths[column] - WIDE_ENOUGH, 0.0f);
     }
-    if (missing <= 0)
+    if (missing <= 0 || spare <= 0)
         return;
     const float given = std::min(missing, spare);
     for (size_t column = 0; column < widths.size(); ++column) {

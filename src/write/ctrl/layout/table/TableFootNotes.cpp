@@ -12,6 +12,7 @@
 #include "write/ctrl/layout/table/RowsLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/model/Document.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 
 namespace qro_write_ctrl {
@@ -22,10 +23,18 @@ namespace {
 
 using NoteList = std::vector<qro_write::Note*>;
 
-// Collects the notes in what a layout shows of the text.
+// Collects the notes in what layouts of a story show of the text.
 class NoteCollector {
 public:
-    explicit NoteCollector(const qro_write::NoteManager& notes) : notes_(notes) {}
+    NoteCollector(const NoteList& notes, const qro_text::Node& root) {
+        for (qro_write::Note* note : notes) {
+            // Those of text boxes stand where the box is anchored.
+            const qro_text::Node* place = note->GetPlace();
+            if (place && qro_text::NodeUtils::GetRootNode(*place) == &root)
+                notes_.push_back({qro_text::NodeUtils::GetAbsStart(*place), note});
+        }
+        std::ranges::stable_sort(notes_, {}, &PlacedNote::position);
+    }
 
     void Add(const qro_ctrl::AbstractLayout& layout) {
         switch (layout.GetType()) {
@@ -65,12 +74,19 @@ private:
     }
 
     void AddText(const qro_ctrl::AbstractLayout& layout) {
-        const qro_text::Node& root = *qro_text::NodeUtils::GetRootNode(*layout.GetNode());
-        if (const auto notes = notes_.FindPlacedFootNotes(root, layout.GetPos(), layout.GetSize()))
-            found.insert(found.end(), notes->begin(), notes->end());
+        const int end = layout.GetPos() + layout.GetSize();
+        for (auto note =
+                 std::ranges::lower_bound(notes_, layout.GetPos(), {}, &PlacedNote::position);
+             note != notes_.end() && note->position < end; ++note)
+            found.push_back(note->note);
     }
 
-    const qro_write::NoteManager& notes_;
+    struct PlacedNote {
+        int position;
+        qro_write::Note* note;
+    };
+
+    std::vector<PlacedNote> notes_;
 };
 
 }  // namespace
@@ -82,7 +98,8 @@ TableFootNotes::NoteList TableFootNotes::Find(const qro_ctrl::AbstractLayout& ta
     const qro_write::NoteManager& notes = context_.GetDocument().GetNoteManager();
     if (!context_.footNoteBuilder || notes.GetFootNoteCount() == 0)
         return {};
-    NoteCollector collector(notes);
+    NoteCollector collector(notes.GetFootNotes(),
+                            *qro_text::NodeUtils::GetRootNode(*table.GetNode()));
     collector.Add(table);
     return std::move(collector.found);
 }

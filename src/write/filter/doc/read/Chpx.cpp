@@ -140,9 +140,6 @@ bool CharacterDecoder::ApplyToggles(const Prl& prl) {
     for (const CharacterFlag& flag : CHARACTER_FLAGS) {
         if (flag.sprm == prl.sprm) {
             (format_.*flag.set)(ResolveFlag(prl.Get<uint8_t>(), (styleFormat_.*flag.get)()));
-            // Text is marked as running from right to left, or not at all.
-            if (prl.sprm == sprmCFBiDi && !format_.GetRtl())
-                format_.ClearRtl();
             return true;
         }
     }

@@ -12,13 +12,12 @@
 #include "write/filter/doc/write/BookmarkTables.h"
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/model/Document.h"
+#include "write/model/Placeholder.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/nodes/FooterNode.h"
-#include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -46,13 +45,6 @@ constexpr size_t UNIT_SIZE = sizeof(char16_t);
 
 uint32_t GetOffset(uint32_t position) {
     return DocTextWriter::TEXT_START + position * static_cast<uint32_t>(UNIT_SIZE);
-}
-
-bool IsPlaceholder(const Node& root) {
-    if (root.GetNodeType() == qro_text::NODE_HEADER)
-        return static_cast<const qro_write::HeaderNode&>(root).GetDummy();
-    return root.GetNodeType() == qro_text::NODE_FOOTER &&
-           static_cast<const qro_write::FooterNode&>(root).GetDummy();
 }
 
 }  // namespace
@@ -147,7 +139,7 @@ void DocTextWriter::MakeHeaders() {
              {headers.GetEvenHeader(), headers.GetDefaultHeader(), headers.GetEvenFooter(),
               headers.GetDefaultFooter(), headers.GetFirstHeader(), headers.GetFirstFooter()}) {
             const Story* story = id < 0 ? nullptr : context_.document.GetStory(id);
-            if (story && !IsPlaceholder(*story->GetRootNode())) {
+            if (story && !qro_write::isPlaceholder(*story)) {
                 WriteStory(*story);
                 AppendEmptyParagraph(PARAGRAPH_MARK, {});
             }

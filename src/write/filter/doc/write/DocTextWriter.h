@@ -125,7 +125,7 @@ private:
     void WriteData(std::span<const uint8_t> data, const qro_text::Node& run);
     void WriteField(const qro_write::FieldNode& node);
     void WriteSeparator(const qro_write::Field& field, const qro_text::Node& run);
-    bool IsCheckBox(std::u16string_view text) const;
+    bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
 
     // Marks that lead to a text of their own, or to a shape. The file knows them only in the main
     // text, and shapes also in headers: those of other texts stand behind the mark that leads

@@ -10,7 +10,7 @@
 #include "write/filter/doc/records/FFData.h"
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/DocExportContext.h"
-
+#include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
@@ -168,7 +168,7 @@ void DocTextWriter::WriteText(const ParagraphNode& paragraph, const Node& run,
                               const PrlWriter& properties) {
     std::u16string text;
     equations_->Append(paragraph, run, text);
-    if (text.empty() || IsCheckBox(text))
+    if (text.empty() || IsCheckBox(paragraph, run))
         return;
     // They would end paragraphs, or stand for something else.
     std::ranges::replace_if(
@@ -177,9 +177,8 @@ void DocTextWriter::WriteText(const ParagraphNode& paragraph, const Node& run,
 }
 
 // Whether the text only shows the state of a check box, which its data tell.
-bool DocTextWriter::IsCheckBox(std::u16string_view text) const {
-    return text.size() == 1 && std::ranges::count(qro_write::CHECK_BOXES, text[0]) > 0 &&
-           !openFields_.empty() && openFields_.back().isCheckBox;
+bool DocTextWriter::IsCheckBox(const ParagraphNode& paragraph, const Node& text) const {
+    return !openFields_.empty() && openFields_.back().isCheckBox && IsLoneCheckBox(paragraph, text);
 }
 
 void DocTextWriter::WriteSymbol(const qro_write::SymbolNode& symbol) {

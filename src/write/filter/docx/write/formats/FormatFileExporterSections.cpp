@@ -9,11 +9,10 @@
 #include "write/filter/docx/write/SettingsFileExporter.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
 #include "write/model/Document.h"
+#include "write/model/Placeholder.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/nodes/FooterNode.h"
-#include "write/model/nodes/HeaderNode.h"
 #include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
@@ -36,21 +35,12 @@ namespace {
 constexpr std::string_view SECTION_TYPES[] = {"nextPage", "nextColumn", "continuous", "evenPage",
                                               "oddPage"};
 
-// Whether the story is more than what fills the place of a header that the document doesn't have.
-// The user may have written into that.
-bool IsHeaderWithText(const qro_write::Story* story) {
+bool IsHeader(const qro_write::Story* story) {
     if (!story || story->GetCopiedInstance())
         return false;
-    const qro_text::CompositeNode* root = story->GetRootNode();
-    const bool hasText = root->GetSize() > 1;
-    switch (story->GetType()) {
-        case qro_text::NODE_HEADER:
-            return hasText || !static_cast<const qro_write::HeaderNode*>(root)->GetDummy();
-        case qro_text::NODE_FOOTER:
-            return hasText || !static_cast<const qro_write::FooterNode*>(root)->GetDummy();
-        default:
-            return false;
-    }
+    const int type = story->GetType();
+    return (type == qro_text::NODE_HEADER || type == qro_text::NODE_FOOTER) &&
+           !qro_write::isPlaceholder(*story);
 }
 
 // Sections may be free while the document isn't.
@@ -132,7 +122,7 @@ void FormatFileExporter::ExportHeaders(const SectionProperties& section, const H
 
 void FormatFileExporter::ExportHeaderReference(const HeaderKind& kind, std::string_view type,
                                                int storyId) {
-    if (storyId < 0 || !IsHeaderWithText(document_.GetStory(storyId)))
+    if (storyId < 0 || !IsHeader(document_.GetStory(storyId)))
         return;
     const int number = (context_.relations->*kind.addReference)(storyId);
     xml_.Empty(kind.element, "w:type", type, "r:id", "rId" + std::to_string(number));

@@ -16,6 +16,7 @@
 #include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/filter/docx/write/drawings/DrawingExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
@@ -109,9 +110,8 @@ const qro_common::OleData* ContentFileExporter::GetOpenObject() const {
 
 // Whether the text only shows the state of a check box, which its field tells.
 bool ContentFileExporter::IsCheckBox(const ParagraphNode& paragraph, const Node& text) const {
-    const char16_t first = paragraph.GetText().At(text.GetStart());
     return !state_.openFields.empty() && state_.openFields.back().isCheckBox &&
-           text.GetSize() == 1 && std::ranges::count(qro_write::CHECK_BOXES, first) > 0;
+           IsLoneCheckBox(paragraph, text);
 }
 
 void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool insideRun) {
