@@ -13,6 +13,9 @@
 #include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/model/formats/AnchorValue.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
 
 using namespace qro_write_ctrl;
 using qro_ctrl::EventCode;
@@ -221,6 +224,21 @@ TEST_F(HostEventsTest, TextBeforeASectionBreakMovesWhatFollows) {
     document.builder.AddParagraph(u"two");
     document.Open();
     ASSERT_TRUE(Type(5, u"x"));
+    EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
+}
+
+TEST_F(HostEventsTest, AWiderFrameMovesTheTextBesideIt) {
+    qro_write::Frame frame;
+    frame.SetWidth(1700);
+    frame.SetVerticalAnchor(qro_write::AnchorValue::PAGE);
+    frame.SetY(100);
+    qro_text::ParagraphFormat framed;
+    framed.SetFrameIndex(
+        document.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
+    document.builder.AddParagraph(u"one", document.builder.Add(framed));
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    ASSERT_TRUE(Type(1, u"x"));
     EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
 }
 

@@ -47,6 +47,11 @@ std::vector<qro_graphics::Rect> findCells(const TableLayout& table) {
     return cells;
 }
 
+bool isFrame(const qro_ctrl::AbstractLayout* layout) {
+    return layout->GetType() == qro_ctrl::LayoutType::FRAME ||
+           layout->GetType() == qro_ctrl::LayoutType::FLOATING_FRAME;
+}
+
 }  // namespace
 
 ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
@@ -62,10 +67,14 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
         return;
     M2VParam query(session, focus->storyId, focus->GetLow(), true);
     query.context.stopAtParagraph = true;
+    query.recordPath = true;
     pages->ModelToView(query, std::max(selection.GetAdjacentPageIndex(), 0), true);
     const ParagraphLayout* paragraph = query.context.hitParagraph;
     // Part of a paragraph may send lines to the next page.
     if (!paragraph || !paragraph->HasFlag(ParagraphLayout::COMPLETE))
+        return;
+    // Text beside a frame moves when that becomes wider.
+    if (std::ranges::any_of(query.context.hitPath, isFrame))
         return;
     // Hidden marks join paragraphs, and each of them may count in a list.
     const qro_text::ParagraphNode& node = paragraph->GetParagraphNode();

@@ -46,6 +46,7 @@ constexpr char16_t FIRST_LETTER = 32;
 constexpr char16_t SYMBOL = 40;
 
 constexpr std::u16string_view PARAGRAPH_MARKS = u"\a\n\r";
+constexpr std::u16string_view MARKS_AND_BREAK = u"\a\n\f\r";
 // The codes of CONTROL.
 constexpr std::u16string_view CONTROLS(u"\0\a\t\n\v\f\r\x0E\x1F", 9);
 
@@ -113,13 +114,12 @@ int DocStoryReader::ReadParagraph(int start, int end) {
 }
 
 int DocStoryReader::FindMark(int start, int end) const {
-    constexpr std::u16string_view BREAKS(u"\f");
-    const int mark = context_.text.Find(PARAGRAPH_MARKS, start, end);
-    for (int pageBreak = context_.text.Find(BREAKS, start, mark); pageBreak < mark;
-         pageBreak = context_.text.Find(BREAKS, pageBreak + 1, mark)) {
-        if (context_.sections.IsSectionEnd(pageBreak))
-            return pageBreak;
-    }
+    constexpr std::u16string_view BREAK(u"\f");
+    // Both at once: there may be very many sections and no paragraph mark.
+    int mark = context_.text.Find(MARKS_AND_BREAK, start, end);
+    while (mark < end && !context_.sections.IsSectionEnd(mark) &&
+           context_.text.Find(BREAK, mark, mark + 1) == mark)
+        mark = context_.text.Find(MARKS_AND_BREAK, mark + 1, end);
     return mark;
 }
 
