@@ -10,6 +10,7 @@
 #include "write/filter/doc/records/FFData.h"
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/DocExportContext.h"
+#include "write/filter/doc/write/FindOpenField.h"
 #include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -231,7 +232,8 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
     if (&node == field->GetSeparatorNode()) {
         WriteSeparator(*field, node);
     } else if (&node == field->GetEndNode()) {
-        std::erase_if(openFields_, [&](const OpenField& open) { return open.field == field; });
+        if (const auto open = FindOpenField(openFields_, *field); open != openFields_.end())
+            openFields_.erase(open);
         AppendFieldMark(Fld::END, *field, node);
     }
 }

@@ -7,6 +7,7 @@
 #include "text/nodes/CompositeNode.h"
 #include "write/filter/doc/FieldPairs.h"
 #include "write/filter/doc/write/DocExportContext.h"
+#include "write/filter/doc/write/FindOpenField.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/fields/FieldType.h"
@@ -77,25 +78,19 @@ uint8_t GetFlags(const Field& field) {
 
 void FieldTables::AddMark(FIB::TEXT textPart, uint32_t position, uint8_t mark, const Field& field) {
     Part& part = parts_[static_cast<size_t>(textPart)];
-    auto& openFields = part.openFields;
     uint8_t description = 0;
     if (mark == Fld::BEGIN) {
         description = GetCode(field);
-        openFields.push_back({&field, false});
-    } else {
-        // Inner fields end first, so the wanted one is near the end even if very many are open.
-        const auto open = std::find_if(openFields.rbegin(), openFields.rend(),
-                                       [&](const OpenField& o) { return o.field == &field; });
-        const bool isOpen = open != openFields.rend();
-        if (mark == Fld::SEPARATOR && isOpen)
-            open->hasSeparator = true;
-        if (mark == Fld::END) {
-            description = GetFlags(field);
-            if (isOpen) {
-                Fld::NESTED.Set(description, std::next(open) != openFields.rend());
-                Fld::HAS_SEPARATOR.Set(description, open->hasSeparator);
-                openFields.erase(std::next(open).base());
-            }
+        part.openFields.push_back({&field, false});
+    } else if (const auto open = FindOpenField(part.openFields, field);
+               mark == Fld::SEPARATOR && open != part.openFields.end()) {
+        open->hasSeparator = true;
+    } else if (mark == Fld::END) {
+        description = GetFlags(field);
+        if (open != part.openFields.end()) {
+            Fld::NESTED.Set(description, open != part.openFields.begin());
+            Fld::HAS_SEPARATOR.Set(description, open->hasSeparator);
+            part.openFields.erase(open);
         }
     }
     part.marks.Add(position, {mark, description});
