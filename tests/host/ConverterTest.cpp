@@ -125,6 +125,20 @@ TEST_F(ConverterTest, SavesDocuments) {
     EXPECT_EQ(folder.Read("out.txt"), "text");
 }
 
+// Files say more than a new document: its options and fonts for what nobody chose must be in them.
+TEST_F(ConverterTest, SavesDocumentsThatLookTheSameAgain) {
+    folder.Write("in.html",
+                 "<meta charset=\"utf-8\"><p>\u4E00\u4E8C\u4E09</p>"
+                 "<table><tr><td><p>one</p><p>two</p></td><td>three</td></tr></table><p>end</p>");
+    ASSERT_EQ(Convert("in.html", {"before.png", "saved.docx", "saved.doc"}), qro_host::DONE)
+        << message;
+    for (const char* saved : {"saved.docx", "saved.doc"}) {
+        ASSERT_EQ(Convert(saved, {"after.png"}), qro_host::DONE) << message;
+        EXPECT_EQ(folder.Read("after-1.png"), folder.Read("before-1.png")) << saved;
+    }
+    EXPECT_EQ(folder.Read("before-1.png").substr(1, 3), "PNG");
+}
+
 TEST_F(ConverterTest, DrawsThePagesAskedFor) {
     folder.Write("in.txt", std::string(150, '\n') + "end");
     ASSERT_EQ(Convert("in.txt", {"out.pdf", "out.txt"}), qro_host::DONE) << message;

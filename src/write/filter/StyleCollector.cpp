@@ -1,5 +1,7 @@
 #include "write/filter/StyleCollector.h"
 
+#include <algorithm>
+
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
@@ -38,6 +40,33 @@ StyleCollector::StyleCollector(const qro_write::Document& document)
     for (const qro_write::Story* story : document.GetOriginalStories())
         CollectText(*story->GetRootNode());
     FollowStyles();
+    FindCircles();
+}
+
+int StyleCollector::GetBaseStyle(int index) const {
+    const Style* style = styleManager_.GetStyle(index);
+    return style && !circles_.contains(index) ? style->GetBasedOnStyleIndex() : -1;
+}
+
+// Each style is walked over once, whatever leads to it.
+void StyleCollector::FindCircles() {
+    std::vector<int> walks(styleManager_.GetStyleCount(), -1);
+    const auto getBase = [this](int index) {
+        return styleManager_.GetStyle(index)->GetBasedOnStyleIndex();
+    };
+    for (const int start : styles_) {
+        int index = start;
+        while (styleManager_.GetStyle(index) && walks[index] < 0) {
+            walks[index] = start;
+            index = getBase(index);
+        }
+        if (!styleManager_.GetStyle(index) || walks[index] != start)
+            continue;
+        int first = index;
+        for (int other = getBase(index); other != index; other = getBase(other))
+            first = std::min(first, other);
+        circles_.insert(first);
+    }
 }
 
 void StyleCollector::CollectText(const qro_text::CompositeNode& node) {

@@ -27,6 +27,9 @@ public:
     // The indices, in ascending order.
     const std::set<int>& GetStyles() const { return styles_; }
     const std::set<int>& GetLists() const { return lists_; }
+    // The style that a saved style is based on, or -1. Damaged files base styles on each other in a
+    // circle, which other programs follow without end: its first style is written without a base.
+    int GetBaseStyle(int index) const;
 
 private:
     void CollectText(const qro_text::CompositeNode& node);
@@ -39,6 +42,7 @@ private:
     void AddTableFormat(int index);
     // Adds what the styles added last refer to, until there is nothing new.
     void FollowStyles();
+    void FindCircles();
 
     const qro_write::Document& document_;
     const qro_write::StyleManager& styleManager_;
@@ -47,6 +51,8 @@ private:
     std::set<int> styles_;
     std::set<int> lists_;
     std::vector<int> pendingStyles_;
+    // The first style of each circle.
+    std::set<int> circles_;
 };
 
 }  // namespace qro_write_filter

@@ -309,6 +309,7 @@ TEST_F(DocExport, KeepsTheSpaceBetweenParagraphs) {
     const auto* options = opened->document.GetDocProperties().GetCompatibilityProperties();
     ASSERT_TRUE(options);
     EXPECT_TRUE(options->GetDoNotUseHTMLParagraphAutoSpacing());
+    EXPECT_TRUE(options->GetAdjustLineHeightInTable());
     EXPECT_FALSE(options->GetSpaceForUL());
 }
 

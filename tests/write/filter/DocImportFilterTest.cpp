@@ -159,6 +159,15 @@ TEST_F(DocImport, ReportsMissingText) {
     EXPECT_EQ(GetText(), std::u16string(5000, u'a') + u'\n');
 }
 
+// The last paragraph has no mark, and the place behind it is the greatest number.
+TEST_F(DocImport, EndsWithTheTextWhateverLengthIsClaimed) {
+    constexpr size_t TEXT_LENGTH = 76;
+    Streams streams = TestDocFile().AddBytes("one\rtwo").MakeStreams();
+    streams["WordDocument"].replace(TEXT_LENGTH, 4, "\xFF\xFF\xFF\x7F");
+    EXPECT_EQ(Open(streams), IFilterListener::SUCCESS);
+    EXPECT_EQ(GetText(), u"one\ntwo\n");
+}
+
 TEST_F(DocImport, OpensProtectedFiles) {
     // How a file with this password begins its table stream.
     constexpr unsigned char HEADER[] = {

@@ -47,6 +47,23 @@ TEST_F(StyleFileHandlerTest, ReadsDefaults) {
     EXPECT_EQ(formats.GetParagraphFormats().Get(paragraph)->GetRunIndex(), run);
 }
 
+// The theme may have no font for a script.
+TEST_F(StyleFileHandlerTest, ReadsFontsBesideThoseOfTheTheme) {
+    using qro_text::RunFonts;
+    test_support::StartTestFonts();
+    Read(
+        "<w:docDefaults><w:rPrDefault><w:rPr><w:rFonts w:eastAsiaTheme=\"minorEastAsia\" "
+        "w:eastAsia=\"Batang\" w:cstheme=\"minorBidi\"/></w:rPr></w:rPrDefault></w:docDefaults>");
+    const RunFonts& standIns = *formats.GetRunFonts().Get(part.document.GetDefaultRunFontsIndex());
+    EXPECT_FALSE(standIns.IsThemeFont(RunFonts::EAST_ASIA));
+    EXPECT_EQ(standIns.GetEastAsia(), qro_common::FontManager::instance->Register("Batang"));
+    EXPECT_TRUE(standIns.IsThemeFont(RunFonts::CS));
+    const int run = part.document.GetDefaultRunFormatIndex();
+    EXPECT_TRUE(formats.GetRunFonts()
+                    .Get(formats.GetRunFormats().Get(run)->GetRunFontsIndex())
+                    ->IsThemeFont(RunFonts::EAST_ASIA));
+}
+
 TEST_F(StyleFileHandlerTest, ReadsStyles) {
     Read(
         "<w:latentStyles><w:style w:styleId=\"Latent\"/></w:latentStyles>"

@@ -85,7 +85,9 @@ void FIB::SetNewVersion(int version) {
 }
 
 uint32_t FIB::GetTextLength(TEXT text) const {
-    return ReadUInt32(TEXT_LENGTHS[text]);
+    // Far more than files hold, and little enough that places behind all texts fit into an int.
+    constexpr uint32_t MAX_LENGTH = INT32_MAX / (TEXT_COUNT + 1);
+    return std::min(ReadUInt32(TEXT_LENGTHS[text]), MAX_LENGTH);
 }
 
 void FIB::SetTextLength(TEXT text, uint32_t length) {

@@ -8,6 +8,14 @@ namespace qro_write {
 // of its element in the settings part.
 class CompatibilityProperties {
 public:
+    // What makes a document look as it does without any options, for files that always have some.
+    static CompatibilityProperties MakeUnsaid() {
+        CompatibilityProperties unsaid;
+        unsaid.SetDoNotUseHTMLParagraphAutoSpacing(true);
+        unsaid.SetAdjustLineHeightInTable(true);
+        return unsaid;
+    }
+
     // clang-format off
     QRO_FORMAT_FIELD(bool, UseSingleBorderforContiguousCells, useSingleBorderforContiguousCells_,
                      false)

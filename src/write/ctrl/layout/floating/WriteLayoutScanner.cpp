@@ -57,7 +57,10 @@ void WriteLayoutScanner::ScanStarted(qro_ctrl::AbstractLayout& layout) {
     switch (layout.GetType()) {
         case LayoutType::AUTO_SHAPE:
         case LayoutType::GROUP_SHAPE:
-            PlaceInlineShape();
+            // Finding the place reads the whole line, and there may be very many shapes in it. Only
+            // what stands in the shape needs it.
+            if (static_cast<const qro_ctrl::CompositeLayout&>(layout).GetChildCount() > 0)
+                PlaceInlineShape();
             break;
         case LayoutType::SHAPE_TEXT_BOX:
             PushFormatContext();

@@ -13,6 +13,7 @@
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocObjects.h"
 #include "write/filter/doc/records/FFData.h"
+#include "write/filter/story/ObjectPicture.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Field.h"
@@ -95,9 +96,8 @@ void DocFieldReader::DescribeObject(const OpenField& open) const {
     if (!last || last->GetNodeType() != qro_text::NODE_SHAPE)
         return;
     const int shapeId = static_cast<const qro_write::ShapeNode*>(last)->GetShapeId();
-    object->SetShapeId(shapeId);
     if (auto* shape = context_.document.GetDrawingGroupContainer().FindShape(shapeId))
-        shape->SetOleObject(true);
+        SetObjectPicture(context_.document, *shape, *object);
 }
 
 void DocFieldReader::ShowAnnotatedText(const OpenField& open, int runFormat) {

@@ -1,6 +1,5 @@
 #include "write/filter/doc/read/DocImportFilter.h"
 
-#include <algorithm>
 #include <cstdint>
 
 #include "base/Log.h"
@@ -89,9 +88,9 @@ bool DocImportFilter::MakeUpBody(DocImportContext& context) {
     context.drawings.ReadShapes();
     if (!context.progress.Step(9))
         return false;
-    const uint32_t length = context.reader.GetFIB().GetTextLength();
+    const auto length = static_cast<int>(context.reader.GetFIB().GetTextLength());
     DocStoryReader body(context, *context.document.GetMainStory());
-    if (!body.Read(0, static_cast<int>(std::min<uint32_t>(length, INT32_MAX))))
+    if (!body.Read(0, length))
         return false;
     context.lists.AddPictureBullets(context, body);
     context.comments.SetRanges(body);

@@ -106,14 +106,8 @@ Dop MakeProperties(const qro_write::Document& document) {
     dop_flags::WriteFlags(dop_flags::WORD_2002, settings, dop2002);
     dop2002.iFolioPages = static_cast<uint16_t>(settings.GetBookFoldPrintingSheets());
 
-    if (const CompatibilityProperties* options = settings.GetCompatibilityProperties()) {
-        SetOptions(*options, dop);
-    } else {
-        // Layout adds up the space between paragraphs where a document says nothing.
-        CompatibilityProperties unsaid;
-        unsaid.SetDoNotUseHTMLParagraphAutoSpacing(true);
-        SetOptions(unsaid, dop);
-    }
+    const CompatibilityProperties* options = settings.GetCompatibilityProperties();
+    SetOptions(options ? *options : CompatibilityProperties::MakeUnsaid(), dop);
     return dop;
 }
 

@@ -11,7 +11,6 @@
 #include "write/filter/doc/write/RegionOperand.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/styles/StyleChain.h"
 #include "write/model/styles/StyleManager.h"
 #include "write/model/styles/StyleValue.h"
 
@@ -141,23 +140,14 @@ Stdf::References StyleSheetWriter::GetReferences(const Style& style, int index) 
         return static_cast<uint32_t>(context_.styles.Find(other).value_or(unknown));
     };
     Stdf::References references;
-    const Style* base = styles.GetStyle(style.GetBasedOnStyleIndex());
-    if (base && base->GetType() == style.GetType() && !IsBasedOn(*base, index))
-        references.base = find(style.GetBasedOnStyleIndex(), StdfBase::NO_STYLE);
+    const int baseIndex = context_.used.GetBaseStyle(index);
+    const Style* base = styles.GetStyle(baseIndex);
+    if (base && base->GetType() == style.GetType())
+        references.base = find(baseIndex, StdfBase::NO_STYLE);
     references.next =
         find(style.HasNextStyleIndex() ? style.GetNextStyleIndex() : index, StdfBase::NO_STYLE);
     references.link = find(styles.FindLinkedStyle(style), 0);
     return references;
-}
-
-// Other programs may follow styles that are based on each other without end.
-bool StyleSheetWriter::IsBasedOn(const Style& style, int base) const {
-    const qro_write::StyleManager& styles = context_.document.GetStyleManager();
-    const Style* wanted = styles.GetStyle(base);
-    bool found = &style == wanted;
-    qro_write::ForEachInStyleChain(styles, style.GetBasedOnStyleIndex(),
-                                   [&](const Style& other) { found = found || &other == wanted; });
-    return found;
 }
 
 // What the style sets stands behind the defaults, and so holds over them.

@@ -25,7 +25,6 @@ private:
     void WriteHeader(qro_base::ByteWriter& out) const;
     STD MakeDefinition(int index) const;
     Stdf::References GetReferences(const qro_write::Style& style, int index) const;
-    bool IsBasedOn(const qro_write::Style& style, int base) const;
 
     PrlWriter MakeRunList(const qro_write::Style& style, bool withDefaults) const;
     PrlWriter MakeParagraphList(const qro_write::Style& style, bool withDefaults) const;

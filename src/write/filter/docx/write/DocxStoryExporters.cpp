@@ -82,8 +82,8 @@ DocxStoryParts::Part DocxStoryExporters::MakeNumbering() {
 }
 
 DocxStoryParts::Part DocxStoryExporters::MakeStyles() {
-    return std::make_unique<StyleFileExporter>(writers_.document, used_.GetStyles(), styleIds_,
-                                               formats_, writers_.xml);
+    return std::make_unique<StyleFileExporter>(writers_.document, used_, styleIds_, formats_,
+                                               writers_.xml);
 }
 
 }  // namespace qro_write_filter

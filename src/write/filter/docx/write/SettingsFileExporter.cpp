@@ -344,15 +344,11 @@ void SettingsFileExporter::ExportCompat(std::string_view name) {
         {"enableOpenTypeFeatures", 1},
         {"doNotFlipMirrorIndents", 1},
     };
-    const qro_write::CompatibilityProperties* options = properties_.GetCompatibilityProperties();
-    // Space between paragraphs adds up where a document has no options, but not where it has some.
-    qro_write::CompatibilityProperties unsaid;
-    unsaid.SetDoNotUseHTMLParagraphAutoSpacing(true);
-    if (!options)
-        options = &unsaid;
+    const qro_write::CompatibilityProperties* given = properties_.GetCompatibilityProperties();
+    const auto options = given ? *given : qro_write::CompatibilityProperties::MakeUnsaid();
     const XMLElement compat(xml_, name);
     for (const CompatibilityOption& option : COMPATIBILITY_OPTIONS) {
-        if ((options->*option.get)())
+        if ((options.*option.get)())
             xml_.Empty(option.name);
     }
     // They change where lines and tables stand, so a document keeps its own.

@@ -13,6 +13,7 @@
 #include "write/filter/rtf/drawings/RTFShape.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/rtf/story/StoryDestination.h"
+#include "write/filter/story/ObjectPicture.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -110,10 +111,8 @@ void ObjectDestination::OnEnd() {
     }
     if (!object_)
         return;
-    if (qro_drawing::Shape* picture = FindPicture()) {
-        picture->SetOleObject(true);
-        object_->SetShapeId(picture->GetShapeId());
-    }
+    if (qro_drawing::Shape* picture = FindPicture())
+        SetObjectPicture(GetContext().GetDocument(), *picture, *object_);
     story_.builder.EndField(GetRunFormat());
 }
 

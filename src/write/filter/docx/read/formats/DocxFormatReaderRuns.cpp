@@ -163,6 +163,7 @@ void DocxFormatReader::StartU(std::u16string&, std::u16string&, XMLAttributes& a
 // element what they have left out in the first.
 void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     RunFonts fonts(-1, -1, -1, -1, -1, 0);
+    namedFonts_ = fonts;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         const int id = GetAttributeId(*attribute);
         if (id == DocxConstants::ATTR_HINT) {
@@ -177,13 +178,23 @@ void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttribut
             int script = RunFonts::THEME_LATIN;
             DocxImportUtils::HandleRunFontTheme(attribute->value, major, script);
             fonts.SetThemeFont(font->slot, static_cast<RunFonts::THEME_FONT>(script), major);
-        } else if (!fonts.IsThemeFont(font->slot)) {
-            fonts.SetFont(font->slot, RegisterFont(attribute->value));
+        } else {
+            namedFonts_.SetFont(font->slot, RegisterFont(attribute->value));
+            if (!fonts.IsThemeFont(font->slot))
+                fonts.SetFont(font->slot, namedFonts_.GetFont(font->slot));
         }
     }
     if (formats_.run.HasRunFontsIndex())
         Complete(fonts, *formatManager_.GetRunFonts().Get(formats_.run.GetRunFontsIndex()));
     formats_.run.SetRunFontsIndex(formatManager_.GetRunFonts().Register(fonts));
+}
+
+int DocxFormatReader::RegisterNamedFonts() const {
+    if (!formats_.run.HasRunFontsIndex())
+        return -1;
+    RunFonts fonts = namedFonts_;
+    Complete(fonts, *formatManager_.GetRunFonts().Get(formats_.run.GetRunFontsIndex()));
+    return formatManager_.GetRunFonts().Register(fonts);
 }
 
 void DocxFormatReader::StartLang(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -136,7 +136,7 @@ void StyleFileHandler::EndRprDefault(std::u16string&, std::u16string&) {
         return;
     if (pendingRunFormatIndex_ < 0)
         pendingRunFormatIndex_ = formatManager_.GetRunFormats().Register(formats_.run);
-    document_.SetDefaultRunFontsIndex(formats_.run.GetRunFontsIndex());
+    document_.SetDefaultRunFontsIndex(RegisterNamedFonts());
     document_.SetDefaultRunFormatIndex(pendingRunFormatIndex_);
 }
 

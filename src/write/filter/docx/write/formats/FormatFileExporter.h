@@ -106,8 +106,11 @@ private:
     // "auto", or red, green and blue. The theme's colours are resolved.
     void ColorAttribute(std::string_view name, const qro_common::Color& color);
 
-    void ExportRunProperties(const qro_text::RunFormat& format, const qro_text::RunFonts* fonts);
-    void ExportRunFonts(const qro_text::RunFonts& fonts);
+    // Where the theme has no font, the one to stand in for it is named beside, if there is one.
+    void ExportRunProperties(const qro_text::RunFormat& format, const qro_text::RunFonts* fonts,
+                             const qro_text::RunFonts* standIns = nullptr);
+    void ExportRunFonts(const qro_text::RunFonts& fonts, const qro_text::RunFonts* standIns);
+    bool HasThemeFont(int font, bool isMajor) const;
     void ExportToggles(const qro_text::RunFormat& format, int first, int last);
     void ExportAsianLayout(const qro_write::AsianLayout& layout);
     void ExportLanguage(const qro_common::RunLanguage& language);

@@ -101,15 +101,16 @@ void FormatFileExporter::ExportDefaultRunFormat() {
         const int flags = usual->GetThemeFlags() & 3 << 2 * entry.slot;
         fonts.SetThemeFlags(static_cast<unsigned char>(fonts.GetThemeFlags() | flags));
     }
-    ExportRunProperties(format, &fonts);
+    ExportRunProperties(format, &fonts, usual);
 }
 
-void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunFonts* fonts) {
+void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunFonts* fonts,
+                                             const RunFonts* standIns) {
     constexpr float TWIPS_PER_HALF_POINT = 10;
     const qro_xml::XMLElement element(xml_, "w:rPr");
     ExportWord("w:rStyle", true, styleIds_.Get(format.GetStyleIndex()));
     if (fonts)
-        ExportRunFonts(*fonts);
+        ExportRunFonts(*fonts, standIns);
     ExportToggles(format, RunFormat::BOLD, RunFormat::STRIKE);
     ExportFlag("w:dstrike", format.HasDoubleStrike(), format.GetDoubleStrike());
     ExportToggles(format, RunFormat::OUTLINE, RunFormat::IMPRINT);
@@ -178,23 +179,41 @@ void FormatFileExporter::ExportToggles(const RunFormat& format, int first, int l
     }
 }
 
-void FormatFileExporter::ExportRunFonts(const RunFonts& fonts) {
+void FormatFileExporter::ExportRunFonts(const RunFonts& fonts, const RunFonts* standIns) {
     const qro_xml::XMLElement element(xml_, "w:rFonts");
     const std::u16string_view hint =
         value_names::GetWord(value_names::RUN_FONTS_HINT, fonts.GetHint());
     if (!hint.empty())
         xml_.Attribute("w:hint", hint);
     for (const FontSlot& slot : FONT_SLOTS) {
-        const int font = fonts.GetFont(slot.slot);
+        int font = fonts.GetFont(slot.slot);
         if (fonts.IsThemeFont(slot.slot)) {
-            xml_.Attribute(slot.themeFont, GetThemeFont(font, fonts.IsMajorFont(slot.slot)));
-            continue;
+            const bool isMajor = fonts.IsMajorFont(slot.slot);
+            xml_.Attribute(slot.themeFont, GetThemeFont(font, isMajor));
+            if (!standIns || standIns->IsThemeFont(slot.slot) || HasThemeFont(font, isMajor))
+                continue;
+            font = standIns->GetFont(slot.slot);
         }
         const std::string& name = GetFontName(document_, font);
         if (name.empty())
             continue;
         xml_.Attribute(slot.font, name);
         context_.AddUsedFont(font);
+    }
+}
+
+bool FormatFileExporter::HasThemeFont(int font, bool isMajor) const {
+    const qro_common::FontScheme* scheme = document_.GetThemeManager().GetFontScheme();
+    if (!scheme)
+        return false;
+    const auto& fonts = isMajor ? scheme->GetMajorFonts() : scheme->GetMinorFonts();
+    switch (font) {
+        case RunFonts::THEME_CS:
+            return fonts.complexScript >= 0;
+        case RunFonts::THEME_EAST_ASIA:
+            return fonts.eastAsian >= 0;
+        default:
+            return fonts.latin >= 0;
     }
 }
 

@@ -117,11 +117,12 @@ private:
     void ExportRunNodes(const qro_text::ParagraphNode& paragraph, int paragraphStart);
     void ExportTextNode(const qro_text::ParagraphNode& paragraph, const qro_text::Node& node,
                         int paragraphStart);
-    // The name is that of the element unless the text is a field's instruction.
-    void ExportText(const qro_text::ParagraphNode& paragraph, int start, int end,
-                    std::string_view name);
+    bool TakeText(const qro_text::ParagraphNode& paragraph, int start, int end);
+    // The text that was taken. The name is that of its element unless it is a field's instruction.
+    void ExportText(std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
     bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
+    bool HasContent(const qro_text::Node& node) const;
     void ExportNodeContent(const qro_text::Node& node);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);

@@ -53,11 +53,20 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
             default:
                 if (qro_math::NodeUtils::IsContainerType(node.GetNodeType()))
                     index += ExportEquation(paragraph, index) - 1;
-                else
+                else if (HasContent(node))
                     ExportRun(node, [&] { ExportNodeContent(node); });
                 break;
         }
     }
+}
+
+// Whether the file has an element for it. Readers drop empty runs, and so the next copy would
+// differ.
+bool ContentFileExporter::HasContent(const Node& node) const {
+    if (node.GetNodeType() != qro_text::NODE_SHAPE)
+        return node.GetNodeType() != qro_text::NODE_BINDATA;
+    return document_.GetDrawingGroupContainer().FindShape(
+        static_cast<const qro_write::ShapeNode&>(node).GetShapeId());
 }
 
 template <typename Write>
@@ -81,20 +90,24 @@ void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const N
         // Not between the halves of a character.
         if (next < end && (paragraph.GetText().At(next) & 0xFC00) == 0xDC00)
             ++next;
-        ExportRun(node, [&] { ExportText(paragraph, start, next, "w:t"); });
+        if (TakeText(paragraph, start, next))
+            ExportRun(node, [&] { ExportText("w:t"); });
         start = next;
     }
 }
 
-void ContentFileExporter::ExportText(const ParagraphNode& paragraph, int start, int end,
-                                     std::string_view name) {
-    // Stands in documents of other programs for a hyphen that their text has as well.
-    constexpr char16_t RECORD_SEPARATOR = 0x1E;
+// Leaves out what XML can't hold. Answers whether there is anything left.
+bool ContentFileExporter::TakeText(const ParagraphNode& paragraph, int start, int end) {
     text_.resize(end - start);
     paragraph.GetText().CopyTo(start, end - start, text_.data());
-    std::erase(text_, RECORD_SEPARATOR);
-    if (text_.empty())
-        return;
+    std::erase_if(text_, [](char16_t character) {
+        const bool isSpace = character == u'\t' || character == u'\n' || character == u'\r';
+        return (character < u' ' && !isSpace) || character >= 0xFFFE;
+    });
+    return !text_.empty();
+}
+
+void ContentFileExporter::ExportText(std::string_view name) {
     const bool inInstruction = !state_.openFields.empty() && state_.openFields.back().inInstruction;
     const qro_xml::XMLElement element(xml_, inInstruction ? "w:instrText" : name);
     if (text_.front() == u' ' || text_.back() == u' ')
@@ -168,7 +181,8 @@ void ContentFileExporter::ExportRunFormat(int runFormatIndex) {
 void ContentFileExporter::ExportRunContent(Node& node, int start, int end) {
     switch (node.GetNodeType()) {
         case qro_text::NODE_TEXT:
-            ExportText(static_cast<const ParagraphNode&>(*node.GetParent()), start, end, "m:t");
+            if (TakeText(static_cast<const ParagraphNode&>(*node.GetParent()), start, end))
+                ExportText("m:t");
             break;
         case qro_text::NODE_BEGIN_FIELD:
         case qro_text::NODE_SEPARATE_FIELD:

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "base/xml/XMLWriter.h"
+#include "write/filter/StyleCollector.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/KeptElementExporter.h"
@@ -49,11 +50,11 @@ constexpr Flag FLAGS[] = {
 }  // namespace
 
 StyleFileExporter::StyleFileExporter(const qro_write::Document& document,
-                                     const std::set<int>& styles, const StyleIds& styleIds,
+                                     const StyleCollector& used, const StyleIds& styleIds,
                                      FormatFileExporter& formats, qro_xml::XMLWriter& xml)
     : document_(document),
       styleManager_(document.GetStyleManager()),
-      styles_(styles),
+      used_(used),
       styleIds_(styleIds),
       formats_(formats),
       xml_(xml) {}
@@ -73,7 +74,7 @@ void StyleFileExporter::ExportPart() {
     StartDocument();
     ExportDefaults();
     ExportKeptElements(xml_, styleManager_.GetLatentStyles());
-    for (const int index : styles_)
+    for (const int index : used_.GetStyles())
         ExportStyle(index);
     EndDocument();
 }
@@ -101,7 +102,7 @@ void StyleFileExporter::ExportStyle(int index) {
     if (!style.GetBuiltIn())
         xml_.Attribute("w:customStyle", true);
     xml_.Attribute("w:styleId", styleIds_.Get(index));
-    ExportNames(style);
+    ExportNames(style, index);
     const auto exportFlags = [&](std::span<const Flag> flags) {
         for (const Flag& flag : flags) {
             if ((style.*flag.get)())
@@ -117,14 +118,14 @@ void StyleFileExporter::ExportStyle(int index) {
     ExportTableStyleOverrides(style);
 }
 
-void StyleFileExporter::ExportNames(const Style& style) {
+void StyleFileExporter::ExportNames(const Style& style, int index) {
     const auto write = [this](std::string_view name, std::u16string_view value) {
         if (!value.empty())
             xml_.Empty(name, "w:val", value);
     };
     write("w:name", style.GetName());
     write("w:aliases", style.GetAliases());
-    write("w:basedOn", styleIds_.Get(style.GetBasedOnStyleIndex()));
+    write("w:basedOn", styleIds_.Get(used_.GetBaseStyle(index)));
     write("w:next", styleIds_.Get(style.GetNextStyleIndex()));
     write("w:link", styleIds_.Get(styleManager_.FindLinkedStyle(style)));
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "write/filter/docx/write/DocxFileExporter.h"
 
 namespace qro_write {
@@ -16,13 +14,13 @@ class XMLWriter;
 namespace qro_write_filter {
 
 class FormatFileExporter;
+class StyleCollector;
 class StyleIds;
 
 // Writes the defaults of the document and its styles.
 class StyleFileExporter final : public DocxFileExporter {
 public:
-    // The styles are given by their indices.
-    StyleFileExporter(const qro_write::Document& document, const std::set<int>& styles,
+    StyleFileExporter(const qro_write::Document& document, const StyleCollector& used,
                       const StyleIds& styleIds, FormatFileExporter& formats,
                       qro_xml::XMLWriter& xml);
 
@@ -34,7 +32,7 @@ public:
 private:
     void ExportDefaults();
     void ExportStyle(int index);
-    void ExportNames(const qro_write::Style& style);
+    void ExportNames(const qro_write::Style& style, int index);
     // The formats that a style has, and those that its regions of tables have.
     template <typename Owner>
     void ExportFormats(const Owner& owner);
@@ -42,7 +40,7 @@ private:
 
     const qro_write::Document& document_;
     const qro_write::StyleManager& styleManager_;
-    const std::set<int>& styles_;
+    const StyleCollector& used_;
     const StyleIds& styleIds_;
     FormatFileExporter& formats_;
     qro_xml::XMLWriter& xml_;
