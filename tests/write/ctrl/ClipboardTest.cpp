@@ -39,6 +39,7 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -261,6 +262,50 @@ TEST(ClipboardTest, CopiesTextBoxesWithoutTheirComments) {
     const auto* textBox = static_cast<const qro_write::WriteTextBox*>(
         getAnchoredShape(model, *anchors.back())->GetClientTextbox());
     EXPECT_EQ(document.GetText(textBox->GetStoryId()), "box\nabcd\n");
+}
+
+// The copy of a box must not lead to the notes of the first one: these may be gone by then.
+TEST(ClipboardTest, CopiesTextBoxesWithTheirNotes) {
+    Clipboard document;
+    document.builder.BeginParagraph();
+    const qro_write::Story& box =
+        document.builder.AddTextBox(document.builder.AddShape(500, 500), u"box");
+    document.builder.EndParagraph();
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab");
+    document.builder.AddFootnote(u"note");
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    qro_write::Document& model = *document.session.GetDocument();
+    const auto getNoteTexts = [&] {
+        std::string texts;
+        for (const qro_write::Note* note : model.GetNoteManager().GetFootNotes())
+            texts += document.GetText(note->GetId());
+        return texts;
+    };
+
+    document.Select(0, 1);
+    EXPECT_TRUE(document.Copy());
+    document.Select(2, 2);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(getNoteTexts(), "note\nnote\n");
+    document.Select(0, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    EXPECT_EQ(getNoteTexts(), "note\n");
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(getNoteTexts(), "note\nnote\n");
+    for (const qro_write::Note* note : model.GetNoteManager().GetFootNotes()) {
+        ASSERT_EQ(note->GetNoteRefNode()->GetNote(), note);
+        const qro_write::Story* place =
+            model.GetStory(*qro_text::NodeUtils::GetRootNode(*note->GetNoteRefNode()));
+        ASSERT_TRUE(place);
+        EXPECT_NE(place, &box);
+        EXPECT_EQ(place->GetType(), qro_text::NODE_TEXTBOX);
+    }
 }
 
 // The folder that the host offers to all documents.

@@ -94,6 +94,23 @@ TEST(NoteActionsTest, TextBoxesHaveNotes) {
     EXPECT_EQ(document.GetText(box), "boxed\x02\n");
 }
 
+// No page would show them.
+TEST(NoteActionsTest, TextBoxesInNotesHaveNone) {
+    EditedDocument document;
+    document.builder.BeginParagraph();
+    const int note = document.builder.AddFootnote(u"first").GetId();
+    document.builder.EndParagraph();
+    document.builder.BeginStory(*document.session.GetDocument()->GetStory(note));
+    document.builder.BeginParagraph();
+    const int box =
+        document.builder.AddTextBox(document.builder.AddShape(3000, 2000), u"boxed").GetId();
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.Open();
+    document.Select(5, 5, box);
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+}
+
 TEST(NoteActionsTest, NotesOfTextBoxesCountWhereTheirShapesStand) {
     EditedDocument document;
     document.builder.BeginParagraph();

@@ -1,5 +1,6 @@
 #include "write/ctrl/layout/pages/NoteLayout.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -165,6 +166,22 @@ TEST(NoteLayoutTest, ContinuesFootnotesOnTheNextPage) {
     EXPECT_EQ(counts, (std::vector<int>{1, 0, 1}));
     EXPECT_EQ(text.GetFootNotes(2).front()->GetChildCount(), 1 + 3 + 1);
     EXPECT_EQ(text.layout.GetPage(2).GetPos(), 2);
+}
+
+// Nobody would tell another page that the text of the note has changed.
+TEST(NoteLayoutTest, ShowsNotesAtTheirPlaceOnly) {
+    std::unique_ptr<Note> lost;
+    NotedText text;
+    Note& note = text.AddNote(Note::FOOTNOTE, 1);
+    qro_write::NodeUtils::AppendFootnoteRefNode(text.layout.builder.BeginParagraph(), nullptr, 0,
+                                                &note, false);
+    text.layout.builder.EndParagraph();
+    lost.reset(&text.AddNote(Note::FOOTNOTE, 1));
+    text.layout.session.GetDocument()->GetNoteManager().RemoveFootNote(*lost);
+    lost->SetNoteRefNode(nullptr);
+    text.layout.Layout();
+    ASSERT_EQ(text.GetFootNotes(0).size(), 1u);
+    EXPECT_EQ(text.GetFootNotes(0).front()->GetNoteCount(), 1);
 }
 
 TEST(NoteLayoutTest, SplitsTablesBetweenTheirRows) {

@@ -145,6 +145,49 @@ TEST_F(DocDrawingsExport, KeepsFloatingShapes) {
 }
 
 // The file knows lengths only.
+// Lines have one colour there.
+TEST_F(DocDrawingsExport, KeepsAColorOfPaintedLines) {
+    using qro_common::ColorValue;
+    using qro_common::FillFormat;
+    const ColorValue::Rgb red(255, 0, 0);
+    const ColorValue::Rgb green(0, 255, 0);
+    FillFormat pattern;
+    pattern.SetFillType(FillFormat::PATTERN);
+    qro_common::PatternFill strokes;
+    strokes.SetForeColor(red);
+    pattern.SetPatternFill(strokes);
+    FillFormat gradient;
+    gradient.SetFillType(FillFormat::GRADIENT);
+    qro_common::GradientFill stops;
+    stops.SetGradientStops({{green, 0}, {red, 1}});
+    gradient.SetGradientFill(stops);
+    ShapePosition position;
+    position.SetWrapType(ShapePositionValue::SQUARE);
+    const auto& formats = session_.document.GetDrawingGroupContainer().GetFormatManager();
+    builder_.BeginParagraph();
+    for (const FillFormat& paint : {pattern, gradient}) {
+        qro_common::LineFormat line;
+        line.SetFillFormat(paint);
+        builder_.AddShape(2000, 1000, &position)
+            .SetLineFormatIndex(formats.GetLineFormats().Register(line));
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 2u);
+    const auto getColor = [&](const qro_write::ShapeNode& node) {
+        return opened_->document.GetDrawingGroupContainer()
+            .GetFormatManager()
+            .GetLineFormats()
+            .Get(GetShape(node).GetLineFormatIndex())
+            ->GetFillFormat()
+            .GetColor();
+    };
+    EXPECT_EQ(getColor(*nodes[0]), qro_common::Color(red));
+    EXPECT_EQ(getColor(*nodes[1]), qro_common::Color(green));
+}
+
 TEST_F(DocDrawingsExport, MeasuresOffsetsInPercent) {
     qro_write::SectionProperties page;
     page.SetPageWidth(10000);

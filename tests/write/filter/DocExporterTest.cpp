@@ -15,6 +15,7 @@
 #include "support/TestFonts.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/TabNode.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/doc/read/DocImportFilter.h"
 #include "write/filter/doc/write/TextPositions.h"
@@ -22,6 +23,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/Tabs.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/NoteRefNode.h"
@@ -311,6 +313,43 @@ TEST_F(DocExport, KeepsTheSpaceBetweenParagraphs) {
     EXPECT_TRUE(options->GetDoNotUseHTMLParagraphAutoSpacing());
     EXPECT_TRUE(options->GetAdjustLineHeightInTable());
     EXPECT_FALSE(options->GetSpaceForUL());
+}
+
+// The format has no tabs to the end of a line, only stops.
+TEST_F(DocExport, SetsStopsForTabsToTheEndOfTheLine) {
+    using qro_write::Tab;
+    using qro_write::TabValue;
+    qro_write::FormatManager& formats = session_.document.GetFormatManager();
+    qro_write::Tabs stops;
+    stops.Reset();
+    stops.AddTab(Tab(TabValue::CENTER, 3000, TabValue::NONE));
+    qro_text::ParagraphFormat format;
+    format.SetTabsIndex(formats.GetTabs().Register(stops));
+    qro_write::SectionProperties section;
+    section.SetPageWidth(10000);
+    section.SetLeftMargin(1000);
+    section.SetRightMargin(2000);
+    builder_.BeginSection(section);
+    qro_text::ParagraphNode& paragraph = builder_.BeginParagraph(builder_.Add(format));
+    builder_.AddText(u"left\tright");
+    builder_.EndParagraph();
+    auto* tab = static_cast<qro_text::TabNode*>(paragraph.GetChildNode(1));
+    ASSERT_EQ(tab->GetNodeType(), qro_text::NODE_TAB);
+    tab->SetTarget(qro_text::TabNode::LINE_END);
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+
+    const auto opened = Open();
+    const qro_text::Node* last = opened->document.GetMainStory()->GetRootNode();
+    while (last->GetNodeType() != qro_text::NODE_PARAGRAPH) {
+        const auto& parent = static_cast<const qro_text::CompositeNode&>(*last);
+        last = parent.GetChildNode(parent.GetChildCount() - 1);
+    }
+    const qro_write::FormatManager& read = opened->document.GetFormatManager();
+    const qro_write::Tabs& tabs =
+        *read.GetTabs().Get(read.GetParagraphFormats().Get(last->GetFormatIndex())->GetTabsIndex());
+    EXPECT_EQ(std::vector(tabs.begin(), tabs.end()),
+              (std::vector{Tab(TabValue::CLEAR, 3000, TabValue::NONE),
+                           Tab(TabValue::RIGHT, 7000, TabValue::NONE)}));
 }
 
 TEST_F(DocExport, KeepsSettings) {

@@ -385,6 +385,8 @@ TEST_F(StyleSheetWriterTest, KeepsTheNumbersOfBuiltInStyles) {
     document_.GetStyleManager().SetStyle(first, loop);
     Write();
     EXPECT_EQ(GetStyle(first).stdf.base.GetIstdBase(), StdfBase::NO_STYLE);
+    EXPECT_EQ(GetStyle(second).stdf.base.GetIstdBase(),
+              static_cast<uint32_t>(*context_->styles.Find(first)));
     EXPECT_GE(*context_->styles.Find(first), 15);
 }
 

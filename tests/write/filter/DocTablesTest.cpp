@@ -207,6 +207,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
                       {.stk = StdfBase::STK_CHARACTER, .name = u"Parent"},
                       {.name = u"Loop", .base = 0},
                       {.name = u"Astray", .base = 6},
+                      {.name = u"Odd\2name", .base = 0},
                   }));
     Write(file.MakeStreams());
     Style normal(Style::PARAGRAPH);
@@ -238,6 +239,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
     EXPECT_EQ(GetStyle(u"Loop").GetBasedOnStyleIndex(), -1);
     EXPECT_EQ(GetStyle(u"Astray").GetBasedOnStyleIndex(), normalIndex);
     EXPECT_EQ(GetStyle(u"6").GetType(), Style::CHARACTER);
+    EXPECT_EQ(GetStyle(u"Odd name").GetBasedOnStyleIndex(), normalIndex);
 
     const auto& section = static_cast<const qro_text::CompositeNode&>(
         *document_->GetMainStory()->GetRootNode()->GetChildNode(0));
@@ -456,8 +458,7 @@ TEST_F(DocTables, ListsFindTheirPictureBullets) {
         qro_text::NodeUtils::SplitParagraphRun(paragraph, offset, nullptr);
         qro_text::NodeUtils::SplitParagraphRun(paragraph, offset + 1, nullptr);
         const int index = paragraph.GetChildIndex(offset);
-        delete paragraph.ReplaceChild(index,
-                                      new qro_write::ShapeNode(-1, 100 + offset, nullptr));
+        delete paragraph.ReplaceChild(index, new qro_write::ShapeNode(-1, 100 + offset, nullptr));
     }
     context.lists.AddPictureBullets(context, body);
     EXPECT_EQ(numbering.GetPictureBullets(), (std::map<unsigned int, int>{{0, 102}, {2, 103}}));

@@ -256,6 +256,10 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfParagraphs) {
         {"<w:spacing w:afterAutospacing=\"on\"/>",
          [](Format f) -> double { return f.IsSpacingAfterAuto(); }, 1},
         {"<w:spacing w:line=\"360\"/>", [](Format f) -> double { return f.GetSpacingLine(); }, 360},
+        {"<w:spacing w:line=\"0\" w:lineRule=\"atLeast\"/>",
+         [](Format f) -> double { return f.HasSpacingLine(); }, 1},
+        {"<w:spacing w:line=\"0\" w:lineRule=\"exact\"/>",
+         [](Format f) -> double { return f.HasSpacingLine(); }, 0},
         {"<w:spacing w:lineRule=\"exact\"/>", [](Format f) -> double { return f.GetSpacingRule(); },
          ParagraphFormat::RULE_EXACT},
     };

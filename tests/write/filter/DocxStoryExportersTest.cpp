@@ -378,6 +378,50 @@ TEST_F(DocxStoryExport, GivesNotesBack) {
               makeNote(1, "first") + makeNote(2, "second"));
 }
 
+// Other programs would follow the circle without end.
+TEST_F(DocxStoryExport, BreaksCirclesOfStyles) {
+    const auto makeStyle = [](const std::string& id, const std::string& base) {
+        return R"(<w:style w:type="paragraph" w:customStyle="1" w:styleId=")" + id +
+               R"("><w:name w:val=")" + id + R"("/>)" +
+               (base.empty() ? "" : R"(<w:basedOn w:val=")" + base + R"("/>)") + "</w:style>";
+    };
+    Open({{"w:document", "<w:body><w:p/></w:body>"},
+          {"w:styles",
+           makeStyle("a", "c") + makeStyle("b", "a") + makeStyle("c", "b") + makeStyle("d", "c")}});
+    Save();
+    EXPECT_NE(GetSaved("styles").find(makeStyle("a", "") + makeStyle("b", "a") +
+                                      makeStyle("c", "b") + makeStyle("d", "c")),
+              std::string::npos)
+        << GetSaved("styles");
+}
+
+// What a file doesn't hold has no run either, as a reader drops it, and the next copy would differ.
+TEST_F(DocxStoryExport, WritesNoEmptyRuns) {
+    session_ = std::make_unique<TestFilterSession>(folder_.GetPath("none"), folder_.GetPath());
+    test_support::DocumentBuilder builder(session_->document);
+    qro_text::RunFormat bold;
+    bold.SetBold(true);
+    builder.BeginParagraph();
+    builder.AddText(u"\1\2", builder.Add(bold));
+    builder.AddText(u"a\2b");
+    builder.EndParagraph();
+    Save();
+    const std::string text = GetSaved("document", "<w:body>", "<w:sectPr>");
+    EXPECT_NE(text.find("<w:t>ab</w:t>"), std::string::npos) << text;
+    EXPECT_EQ(text.find("<w:b/>"), std::string::npos) << text;
+}
+
+// DOC files hide them in the text, where some programs would show them.
+TEST_F(DocxStoryExport, LeavesOutHiddenPicturesOfLists) {
+    const std::string picture =
+        R"(<w:pict><v:rect style="width:10pt;height:10pt"/></w:pict></w:r>)";
+    const std::string body =
+        SaveBody(R"(<w:p><w:bookmarkStart w:id="0" w:name="_PictureBullets"/><w:r><w:rPr>)"
+                 R"(<w:vanish/></w:rPr>)" +
+                 picture + R"(<w:bookmarkEnd w:id="0"/><w:r><w:t>text</w:t></w:r></w:p>)");
+    EXPECT_EQ(body, "<w:p><w:r><w:t>text</w:t></w:r></w:p>");
+}
+
 // Styles and lists refer to each other, and nothing in the text needs them.
 TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
     const std::string styles =

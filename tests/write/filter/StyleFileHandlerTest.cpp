@@ -4,8 +4,10 @@
 
 #include "base/io/MemoryInputStream.h"
 #include "base/xml/XMLSource.h"
+#include "fonts/FontManager.h"
 #include "support/StoryPart.h"
 #include "support/TestFonts.h"
+#include "text/formats/RunFonts.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "base/characters/Utf8.h"
 #include "base/xml/XMLWriter.h"
 #include "drawing/filter/GradientAngles.h"
+#include "drawing/filter/LineColor.h"
 #include "drawing/filter/PictureGain.h"
 #include "drawing/filter/ShadowGeometry.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
@@ -76,9 +77,10 @@ void VMLExporter::WriteLineColor(const AutoShape& shape) {
         return;
     }
     xml_.Attribute("stroked", "t");
-    const bool isOwn = line && (line->GetFillFormat().HasColor() || !style);
-    xml_.Attribute("strokecolor", GetColor(isOwn ? line->GetFillFormat().GetColor()
-                                                 : style->GetLineReferenceColor()));
+    const Color* const own = line ? FindLineColor(line->GetFillFormat()) : nullptr;
+    xml_.Attribute("strokecolor", GetColor(own     ? *own
+                                           : style ? style->GetLineReferenceColor()
+                                                   : line->GetFillFormat().GetColor()));
     if (line)
         xml_.Attribute("strokeweight", FormatPoints(line->GetWidth()));
 }

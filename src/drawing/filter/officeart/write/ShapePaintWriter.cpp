@@ -5,6 +5,7 @@
 
 #include "common/colors/ThemeManager.h"
 #include "drawing/filter/GradientAngles.h"
+#include "drawing/filter/LineColor.h"
 #include "drawing/filter/ShadowGeometry.h"
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/filter/officeart/OfficeArtCodes.h"
@@ -161,9 +162,11 @@ void WriteArrowHeads(const LineFormat& line, OfficeArtProperties& properties) {
 // The line around a picture in the text is a border of its character.
 void WriteBorder(const LineFormat& line, const PropertySource& source,
                  OfficeArtProperties& properties) {
+    const FillFormat& fill = line.GetFillFormat();
+    const Color* const own = FindLineColor(fill);
     for (const Id side : {Id::BORDER_TOP_COLOR, Id::BORDER_LEFT_COLOR, Id::BORDER_BOTTOM_COLOR,
                           Id::BORDER_RIGHT_COLOR})
-        properties.Set(side, GetColorNumber(line.GetFillFormat().GetColor(), source.themes));
+        properties.Set(side, GetColorNumber(own ? *own : fill.GetColor(), source.themes));
 }
 
 }  // namespace
@@ -211,8 +214,10 @@ void WriteLine(AutoShape& shape, const PropertySource& source, OfficeArtProperti
         properties.SetFlag(officeart_flags::LINE, hasStyle);
         return;
     }
-    if (line->GetFillFormat().HasColor() || !hasStyle)
-        WriteColor(line->GetFillFormat().GetColor(), Id::LINE_COLOR, Id::LINE_OPACITY, source,
+    const FillFormat& fill = line->GetFillFormat();
+    const Color* const own = FindLineColor(fill);
+    if (own || !hasStyle)
+        WriteColor(own ? *own : fill.GetColor(), Id::LINE_COLOR, Id::LINE_OPACITY, source,
                    properties);
     if (line->HasWidth() || !hasStyle)
         properties.SetEmu(Id::LINE_WIDTH, line->GetWidth());

@@ -29,6 +29,7 @@ using qro_write::Comment;
 using qro_write::Field;
 using qro_write::NodeUtils;
 using qro_write::Note;
+using qro_write::NoteRefNode;
 using qro_write::ShapeNode;
 using qro_write::Story;
 
@@ -39,13 +40,37 @@ T* findLeaf(const ClipContents& clip, int position) {
     return static_cast<T*>(clip.GetContent()->GetChildNode(position, qro_text::NODE_NONE));
 }
 
-// Comments on the text of notes and shapes aren't copied, so their marks must not be either.
-// Bookmarks may begin or end at them.
-void removeCommentMarks(Story& story) {
+// The places of notes in the copied text of a box.
+std::vector<NoteRefNode*> findNoteMarks(const Story& text) {
+    std::vector<NoteRefNode*> marks;
+    NodeIterator nodes(*text.GetRootNode());
+    while (Node* node = nodes.Next()) {
+        const int type = node->GetNodeType();
+        if (type == qro_text::NODE_FOOTNOTE_REF || type == qro_text::NODE_ENDNOTE_REF)
+            marks.push_back(static_cast<NoteRefNode*>(node));
+    }
+    return marks;
+}
+
+// Comments on the text of notes and shapes aren't copied, so their marks must not be either. A box
+// in the text of a note may show its number, which would pass for the place of the note.
+bool isLeftOut(const Node& mark, const Story& original) {
+    const int type = mark.GetNodeType();
+    if (type == qro_text::NODE_COMMENT_REF)
+        return true;
+    if (original.GetType() != qro_text::NODE_TEXTBOX ||
+        (type != qro_text::NODE_FOOTNOTE_REF && type != qro_text::NODE_ENDNOTE_REF))
+        return false;
+    const Node* place = static_cast<const NoteRefNode&>(mark).GetNote()->GetNoteRefNode();
+    return !place || NodeUtils::GetRootNode(*place) != original.GetRootNode();
+}
+
+// Bookmarks may begin or end at the marks.
+void removeMarksLeftOut(Story& story, const Story& original) {
     std::vector<int> positions;
     NodeIterator nodes(*story.GetRootNode());
     while (const Node* node = nodes.Next()) {
-        if (node->GetNodeType() == qro_text::NODE_COMMENT_REF)
+        if (isLeftOut(*node, original))
             positions.push_back(NodeUtils::GetAbsStart(*node));
     }
     if (positions.empty())
@@ -77,7 +102,7 @@ void removeCommentMarks(Story& story) {
 void setNoteOfText(const Story& text, Note* note) {
     NodeIterator nodes(*text.GetRootNode());
     while (Node* node = nodes.Next()) {
-        if (auto* mark = dynamic_cast<qro_write::NoteRefNode*>(node))
+        if (auto* mark = dynamic_cast<NoteRefNode*>(node))
             mark->SetNote(note);
     }
 }
@@ -114,20 +139,23 @@ void AnchorCopy::CopyNotes(int start, int length, int target) {
     const Node& root = *story_.GetRootNode();
     for (const auto& notes :
          {manager.FindFootNotes(root, start, length), manager.FindEndNotes(root, start, length)}) {
-        for (const Note* note : notes ? *notes : qro_write::NoteManager::NoteList()) {
-            auto* mark = findLeaf<qro_write::NoteRefNode>(clip_, note->GetPos() - start + target);
-            std::unique_ptr<Story> text = CopyStory(note->GetId());
-            auto* copy = new Note(note->GetId(), note->GetNoteType());
-            copy->SetNoteRefNode(mark);
-            mark->SetNote(copy);
-            if (text)
-                setNoteOfText(*text, copy);
-            if (note->GetNoteType() == Note::FOOTNOTE)
-                clip_.PutFootnote(copy, text.release());
-            else
-                clip_.PutEndnote(copy, text.release());
-        }
+        for (const Note* note : notes ? *notes : qro_write::NoteManager::NoteList())
+            CopyNote(*findLeaf<NoteRefNode>(clip_, note->GetPos() - start + target));
     }
+}
+
+void AnchorCopy::CopyNote(NoteRefNode& mark) {
+    const Note& note = *mark.GetNote();
+    std::unique_ptr<Story> text = CopyStory(note.GetId());
+    auto* copy = new Note(note.GetId(), note.GetNoteType());
+    copy->SetNoteRefNode(&mark);
+    mark.SetNote(copy);
+    if (text)
+        setNoteOfText(*text, copy);
+    if (note.GetNoteType() == Note::FOOTNOTE)
+        clip_.PutFootnote(copy, text.release());
+    else
+        clip_.PutEndnote(copy, text.release());
 }
 
 void AnchorCopy::CopyComments(int start, int length, int target) {
@@ -197,10 +225,16 @@ void AnchorCopy::CopyTextBoxes(const qro_drawing::Shape& shape) {
         return;
     }
     const auto* textBox = static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
-    std::unique_ptr<Story> text =
-        textBox && textBox->GetStoryId() >= 0 ? CopyStory(textBox->GetStoryId()) : nullptr;
-    if (text && clip_.PutTextboxStory(shape.GetShapeId(), text.get()))
-        static_cast<void>(text.release());
+    if (textBox && textBox->GetStoryId() >= 0)
+        CopyTextBox(shape.GetShapeId(), textBox->GetStoryId());
+}
+
+void AnchorCopy::CopyTextBox(int shapeId, int storyId) {
+    std::unique_ptr<Story> text = CopyStory(storyId);
+    if (!text || !clip_.PutTextboxStory(shapeId, text.get()))
+        return;
+    for (NoteRefNode* mark : findNoteMarks(*text.release()))
+        CopyNote(*mark);
 }
 
 std::unique_ptr<Story> AnchorCopy::CopyStory(int storyId) {
@@ -208,7 +242,7 @@ std::unique_ptr<Story> AnchorCopy::CopyStory(int storyId) {
     if (!story)
         return nullptr;
     std::unique_ptr<Story> copy(story->Clone());
-    removeCommentMarks(*copy);
+    removeMarksLeftOut(*copy, *story);
     for (const ShapeNode* node : copy->GetShapeNodeList())
         CopyShape(node->GetShapeId());
     return copy;

@@ -24,10 +24,13 @@ public:
 private:
     void CopyFields(int start, int length, int target);
     void CopyNotes(int start, int length, int target);
+    // The mark stands in the clip, and leads to the note of the document.
+    void CopyNote(qro_write::NoteRefNode& mark);
     void CopyComments(int start, int length, int target);
     void CopyShapes(int start, int length, int target);
     void CopyShape(int shapeId);
     void CopyTextBoxes(const qro_drawing::Shape& shape);
+    void CopyTextBox(int shapeId, int storyId);
     // Null when there is no such story.
     std::unique_ptr<qro_write::Story> CopyStory(int storyId);
 

@@ -114,23 +114,45 @@ void AnchorPaste::FollowShape(Field& field) const {
 }
 
 void AnchorPaste::PasteNotes() {
-    qro_write::NoteManager& notes = document_.GetNoteManager();
+    std::vector<std::pair<const Note*, const Story*>> notes;
     for (const auto* list : {&clip_.GetFootnotes(), &clip_.GetEndnotes()}) {
-        for (const auto& [note, text] : *list) {
-            auto* copy = new Note(text ? PasteStory(*text) : document_.IncreaseLastStoryId(),
-                                  note->GetNoteType());
-            auto* mark = FindLeaf<qro_write::NoteRefNode>(note->GetPos());
-            copy->SetNoteRefNode(mark);
-            mark->SetNote(copy);
-            if (text)
-                setNoteOfText(*document_.GetStory(copy->GetId()), copy);
-            if (note->GetNoteType() == Note::FOOTNOTE)
-                notes.AddFootNote(*copy);
-            else
-                notes.AddEndNote(*copy);
-        }
+        for (const auto& [note, text] : *list)
+            notes.emplace_back(note.get(), text.get());
     }
-    notes.UpdateNotes();
+    // The text of one note may hold a box with the mark of another one.
+    while (std::erase_if(notes, [this](const auto& entry) {
+               return PasteNote(*entry.first, entry.second);
+           }) > 0) {
+    }
+    document_.GetNoteManager().UpdateNotes();
+}
+
+bool AnchorPaste::PasteNote(const Note& note, const Story* text) {
+    qro_write::NoteRefNode* mark = FindPastedMark(note);
+    if (!mark)
+        return false;
+    auto* copy =
+        new Note(text ? PasteStory(*text) : document_.IncreaseLastStoryId(), note.GetNoteType());
+    copy->SetNoteRefNode(mark);
+    mark->SetNote(copy);
+    if (text)
+        setNoteOfText(*document_.GetStory(copy->GetId()), copy);
+    if (note.GetNoteType() == Note::FOOTNOTE)
+        document_.GetNoteManager().AddFootNote(*copy);
+    else
+        document_.GetNoteManager().AddEndNote(*copy);
+    return true;
+}
+
+qro_write::NoteRefNode* AnchorPaste::FindPastedMark(const Note& note) const {
+    const Node* root = NodeUtils::GetRootNode(*note.GetNoteRefNode());
+    if (root == clip_.GetContent())
+        return FindLeaf<qro_write::NoteRefNode>(note.GetPos());
+    const auto text = texts_.find(root);
+    return text != texts_.end()
+               ? static_cast<qro_write::NoteRefNode*>(
+                     text->second->GetRootNode()->GetChildNode(note.GetPos(), qro_text::NODE_NONE))
+               : nullptr;
 }
 
 void AnchorPaste::PasteComments() {
@@ -233,6 +255,7 @@ int AnchorPaste::PasteStory(const Story& text) {
     copy->SetOwnerStory(&story_);
     removeKnownBookmarks(document_, *copy);
     document_.AddStory(copy);
+    texts_[text.GetRootNode()] = copy;
     for (ShapeNode* node : copy->GetShapeNodeList())
         PasteShape(*node);
     for (Field* field : copy->GetFieldManager().GetAllFields())

@@ -28,6 +28,9 @@ private:
     // An embedded object knows the shape that shows it.
     void FollowShape(qro_write::Field& field) const;
     void PasteNotes();
+    // False while the text with its mark is missing.
+    bool PasteNote(const qro_write::Note& note, const qro_write::Story* text);
+    qro_write::NoteRefNode* FindPastedMark(const qro_write::Note& note) const;
     void PasteComments();
     void PasteBookmarks();
     void PasteShapes();
@@ -46,6 +49,8 @@ private:
     qro_write::Story& story_;
     const int start_;
     std::map<int, int> shapeIds_;  // by those in the clip
+    // By the roots of those in the clip.
+    std::map<const qro_text::Node*, const qro_write::Story*> texts_;
     std::vector<std::pair<int, int>> charts_;
 };
 

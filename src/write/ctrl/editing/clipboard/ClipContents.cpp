@@ -100,10 +100,26 @@ void ClipContents::PartLinkedTextBoxes() {
             continue;
         shape->SetPreviousLinkedTextBox(-1);
         shape->SetNextLinkedTextBox(-1);
-        auto text = std::make_unique<Story>(-1, qro_text::NODE_TEXTBOX);
-        text->GetRootNode()->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
-        textBoxStories_.insert_or_assign(shape->GetShapeId(), Lent<Story>(text.release(), delete_));
+        EmptyTextBox(shape->GetShapeId());
     }
+}
+
+void ClipContents::EmptyTextBox(int shapeId) {
+    if (const Story* old = GetTextboxStory(shapeId)) {
+        const auto isInBox = [old](const Annotation<Note>& note) {
+            return NodeUtils::GetRootNode(*note.record->GetNoteRefNode()) == old->GetRootNode();
+        };
+        std::erase_if(footnotes_, isInBox);
+        std::erase_if(endnotes_, isInBox);
+    }
+    auto text = std::make_unique<Story>(-1, qro_text::NODE_TEXTBOX);
+    text->GetRootNode()->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
+    textBoxStories_.insert_or_assign(shapeId, Lent<Story>(text.release(), delete_));
+}
+
+bool ClipContents::HoldsTextBox(const Node& root) const {
+    return std::any_of(textBoxStories_.begin(), textBoxStories_.end(),
+                       [&root](const auto& entry) { return entry.second->GetRootNode() == &root; });
 }
 
 template <typename Record>
@@ -169,12 +185,19 @@ void ClipContents::CopyShapes(int start, int end, ClipContents& part) const {
 void ClipContents::CopyNotes(const Annotations<Note>& notes, int start, int end,
                              ClipContents& part) const {
     for (const auto& [note, story] : notes) {
-        if (note->GetPos() < start || note->GetPos() >= end)
+        const Node& root = *NodeUtils::GetRootNode(*note->GetNoteRefNode());
+        const bool isInContent = &root == content_.get();
+        if (isInContent ? note->GetPos() < start || note->GetPos() >= end
+                        : !part.HoldsTextBox(root))
             continue;
         auto* copy = new Note(note->GetId(), note->GetNoteType());
-        auto* node = findLeaf<qro_write::NoteRefNode>(part, note->GetPos() - start);
-        copy->SetNoteRefNode(node);
-        node->SetNote(copy);
+        // The text of a box is borrowed as it is.
+        copy->SetNoteRefNode(note->GetNoteRefNode());
+        if (isInContent) {
+            auto* node = findLeaf<qro_write::NoteRefNode>(part, note->GetPos() - start);
+            copy->SetNoteRefNode(node);
+            node->SetNote(copy);
+        }
         if (note->GetNoteType() == Note::FOOTNOTE)
             part.PutFootnote(copy, story.get());
         else

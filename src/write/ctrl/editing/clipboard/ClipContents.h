@@ -50,6 +50,7 @@ public:
     // borrowed.
     bool PutShape(int id, qro_drawing::Shape* shape);
     bool PutTextboxStory(int shapeId, qro_write::Story* story);
+    // A note's mark stands in the content, or in the text of a box.
     bool PutFootnote(qro_write::Note* note, qro_write::Story* story);
     bool PutEndnote(qro_write::Note* note, qro_write::Story* story);
     bool PutComment(qro_write::Comment* comment, qro_write::Story* story);
@@ -91,6 +92,10 @@ private:
     template <typename Record>
     bool Put(Annotations<Record>& annotations, Record* record, qro_write::Story* story);
 
+    // Whether this is the root of a box's text.
+    bool HoldsTextBox(const qro_text::Node& root) const;
+    // An empty one instead of that which was there.
+    void EmptyTextBox(int shapeId);
     void CopyShapes(int start, int end, ClipContents& part) const;
     void CopyNotes(const Annotations<qro_write::Note>& notes, int start, int end,
                    ClipContents& part) const;

@@ -11,6 +11,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/annotations/TextPlace.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 
@@ -38,6 +39,12 @@ int findMarkPosition(const WriteSelection& selection, const qro_write::Story& st
         default:
             return -1;
     }
+}
+
+// Notes have none, nor have headers. What stands in a text box there would be on no page.
+bool canHaveNotes(const qro_text::Node& place) {
+    const qro_text::Node& anchor = *qro_write::GetOutermostAnchor(place);
+    return NodeUtils::GetRootNode(anchor)->GetNodeType() == qro_text::NODE_BODY;
 }
 
 int registerRaisedFormat(const qro_write::FormatManager& formats, int index) {
@@ -79,13 +86,12 @@ bool insertNote(EditScope& scope, int noteType) {
     qro_write::Document& document = *session.GetDocument();
     WriteSelection& selection = session.GetSelection();
     const qro_write::Story* story = document.GetStory(selection.GetFocusRange()->storyId);
-    if (!story ||
-        (story->GetType() != qro_text::NODE_BODY && story->GetType() != qro_text::NODE_TEXTBOX))
+    if (!story)
         return false;
     const int position = findMarkPosition(selection, *story);
     const qro_text::Node* leaf =
         position >= 0 ? GetNode(*story, qro_text::NODE_NONE, position, true) : nullptr;
-    if (!leaf)
+    if (!leaf || !canHaveNotes(*leaf))
         return false;
     auto note = std::make_unique<Note>(document.IncreaseLastStoryId(), noteType);
     std::unique_ptr<ParagraphNode> mark(

@@ -198,8 +198,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddNoteRefe
     if (pen_.x > limit_ && !MustStand())
         return EndFullLine(false);
     runs_.back().usedFonts.Add();
-    // A note stands where it is referred to first.
-    if (!note.GetNoteRefNode() || note.GetNoteRefNode() == &node)
+    // Another mark only shows the number. Nobody would tell this page when the note changes.
+    if (note.GetNoteRefNode() == &node)
         notes_.push_back({current_.pos, &note});
     LeaveSpaces();
     CalcDistributeCharCount();

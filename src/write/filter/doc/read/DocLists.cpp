@@ -7,6 +7,7 @@
 #include "write/filter/doc/read/DocStoryReader.h"
 #include "write/filter/doc/read/ListTables.h"
 #include "write/filter/doc/read/Papx.h"
+#include "write/filter/story/PictureBullets.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -52,9 +53,8 @@ int DocLists::FindList(int number) const {
     return number >= 0 && number < static_cast<int>(lists_.size()) ? lists_[number] : -1;
 }
 
-// A bookmark covers all such pictures, and levels name theirs by its place there.
 void DocLists::AddPictureBullets(DocImportContext& context, const DocStoryReader& body) {
-    const auto pictures = context.bookmarks.FindRange(u"_PictureBullets");
+    const auto pictures = context.bookmarks.FindRange(PICTURE_BULLETS);
     if (!pictures)
         return;
     const auto [start, end] = *pictures;

@@ -1,5 +1,8 @@
 #include "write/filter/doc/records/STD.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "base/io/ByteReader.h"
 #include "base/io/ByteWriter.h"
 #include "write/filter/doc/records/Stshi.h"
@@ -42,7 +45,11 @@ void STD::ApplyTo(qro_write::Style& style, const Stshif& header) const {
     const std::u16string builtInName =
         style.GetBuiltIn() ? qro_write::StyleValue::GetStyleName(sti) : std::u16string();
     if (builtInName.empty()) {
-        style.SetName(std::u16string(name.GetName()));
+        // No other format could hold control codes, without which two styles may have one name.
+        std::u16string ownName(name.GetName());
+        std::ranges::replace_if(
+            ownName, [](char16_t code) { return code < u' '; }, u' ');
+        style.SetName(std::move(ownName));
         style.SetUIName(style.GetName());
     } else {
         style.SetName(builtInName);

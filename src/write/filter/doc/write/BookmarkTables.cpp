@@ -8,6 +8,7 @@
 #include "write/filter/doc/write/RangeTables.h"
 #include "write/filter/doc/write/SttbWriter.h"
 #include "write/filter/doc/write/TextPositions.h"
+#include "write/filter/story/PictureBullets.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 
@@ -36,7 +37,7 @@ void BookmarkTables::Write(DocExportContext& context, const TextPositions& posit
     std::vector<std::u16string> names;
     const auto pictureCount = static_cast<uint32_t>(context.pictureBullets.GetIndices().size());
     if (pictureCount > 0 && ranges.Add(0, pictureCount))
-        names.push_back(DocExportContext::PICTURE_BULLETS);
+        names.emplace_back(PICTURE_BULLETS);
     for (const qro_write::Story* story : positions.GetStories()) {
         const qro_write::BookmarkManager* manager = story->GetBookmarkManager();
         if (!manager)

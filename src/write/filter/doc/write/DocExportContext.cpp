@@ -4,6 +4,7 @@
 
 #include "base/io/SeekableOutputStream.h"
 #include "ctrl/DocumentSession.h"
+#include "write/filter/story/PictureBullets.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"

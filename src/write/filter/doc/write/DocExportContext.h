@@ -47,9 +47,7 @@ public:
     // first refers to it.
     FileNumbers fonts;
 
-    // Levels of lists name their pictures by places in this bookmark. A document without it gets
-    // one at its start, around these pictures.
-    static constexpr char16_t PICTURE_BULLETS[] = u"_PictureBullets";
+    // A document without a bookmark for them gets one at its start, around these pictures.
     FileNumbers pictureBullets;
     bool HasPictureBullets() const;
     // The place of the picture with this number, if there is one.

@@ -11,6 +11,7 @@
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/BookmarkTables.h"
 #include "write/filter/doc/write/DocExportContext.h"
+#include "write/filter/doc/write/LineTabs.h"
 #include "write/model/Document.h"
 #include "write/model/Placeholder.h"
 #include "write/model/Story.h"
@@ -84,14 +85,17 @@ void DocTextWriter::MakeMainText() {
     const int count = root.GetChildCount();
     for (int index = 0; index < count; ++index) {
         const auto& section = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index));
+        const qro_write::SectionProperties* found = section.GetSectionProperties();
+        const qro_write::SectionProperties properties =
+            found ? *found : qro_write::SectionProperties();
+        lineWidth_ = properties.GetCols().GetCount() > 1 ? 0 : GetLineWidth(properties);
         const uint32_t start = GetTextPosition();
         if (index == 0)
             WritePictureBullets();
         WriteBlocks(section, section.GetStart(), {},
                     index + 1 < count ? SECTION_MARK : PARAGRAPH_MARK);
-        const qro_write::SectionProperties* properties = section.GetSectionProperties();
         PrlWriter list;
-        sections_.Write(properties ? *properties : qro_write::SectionProperties(), list);
+        sections_.Write(properties, list);
         textSections_.push_back({start, GetTextPosition(), list.TakeBytes()});
     }
     if (count == 0)
@@ -135,6 +139,7 @@ void DocTextWriter::MakeHeaders() {
         const qro_write::SectionProperties* properties = section.GetSectionProperties();
         const qro_write::SectionProperties none;
         const qro_write::SectionProperties& headers = properties ? *properties : none;
+        lineWidth_ = GetLineWidth(headers);
         for (const int id :
              {headers.GetEvenHeader(), headers.GetDefaultHeader(), headers.GetEvenFooter(),
               headers.GetDefaultFooter(), headers.GetFirstHeader(), headers.GetFirstFooter()}) {
@@ -180,6 +185,7 @@ void DocTextWriter::MakeTextBoxes(FIB::TEXT part, FIB::TEXT anchors) {
 void DocTextWriter::BeginPart(FIB::TEXT part) {
     part_ = part;
     partStart_ = GetTextPosition();
+    lineWidth_ = 0;
 }
 
 void DocTextWriter::EndPart() {
@@ -298,7 +304,8 @@ void DocTextWriter::WriteRowMark(const qro_write::RowNode& row, const TableRowFo
 void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const Place& place,
                                    char16_t mark) {
     std::optional<PushedNode> pushed;
-    if (place.hasTableStyle || boxLook_)
+    const bool hasLineTabs = lineWidth_ > 0 && place.depth == 0 && HasLineTabs(paragraph);
+    if (place.hasTableStyle || boxLook_ || hasLineTabs)
         pushed.emplace(resolver_, &paragraph);
     equations_->Follow(paragraph);
     PrlWriter markProperties;
@@ -324,6 +331,9 @@ void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const P
         format = FlattenFormat(resolver_.GetParagraphResolver(), context_.document);
         format.SetStyleIndex(style);
     }
+    if (hasLineTabs)
+        format.SetTabsIndex(MakeLineTabs(paragraph, resolver_.GetParagraphResolver(), lineWidth_,
+                                         context_.document.GetFormatManager()));
     EndParagraph(format, place);
 }
 

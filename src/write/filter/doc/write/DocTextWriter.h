@@ -168,6 +168,7 @@ private:
 
     // The length of what was written again.
     uint32_t repeatedText_ = 0;
+    int lineWidth_ = 0;  // outside of tables; 0 where it isn't known
 
     // What is being written.
     FIB::TEXT part_ = FIB::MAIN_TEXT;

@@ -9,7 +9,6 @@
 #include "math/model/MathRunFormat.h"
 #include "text/formats/Border.h"
 #include "text/formats/ParagraphFormat.h"
-#include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "write/filter/docx/read/DocxElementTable.h"
 #include "write/model/formats/CellFormat.h"
@@ -105,9 +104,9 @@ protected:
     // The index of the font, which the document keeps with its name.
     int RegisterFont(const std::u16string& name);
 
-    // The fonts of the open run format, but by name where the file names one beside that of the
-    // theme. They stand in where the theme has none. -1 for a format without fonts.
-    int RegisterNamedFonts() const;
+    // The index of the open run format's fonts, but with those that the element names beside fonts
+    // of the theme.
+    int RegisterNamedFonts(const XMLAttributes& attributes);
 
     // Flags of runs and paragraphs: on without attributes, else as the value says.
     template <auto Set>
@@ -134,7 +133,7 @@ protected:
     QRO_DOCX_START(Em);
     QRO_DOCX_START(VertAlign);
     QRO_DOCX_START(U);
-    QRO_DOCX_START(RFonts);
+    virtual QRO_DOCX_START(RFonts);
     QRO_DOCX_START(Lang);
     QRO_DOCX_START(FitText);
     QRO_DOCX_START(EastAsianLayout);
@@ -218,8 +217,6 @@ protected:
     qro_write::FormatManager& formatManager_;
 
     Formats formats_;
-    // What the last "rFonts" names, even beside fonts of the theme.
-    qro_text::RunFonts namedFonts_{-1, -1, -1, -1, -1, 0};
     // What the elements inside a border, margin or tabs element fill.
     SIDE_MODE sideMode_ = NO_SIDES;
     qro_text::Border border_;

@@ -1,6 +1,7 @@
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 
 #include <cstdlib>
+#include <optional>
 #include <utility>
 
 #include "base/characters/NumberText.h"
@@ -79,6 +80,7 @@ void DocxFormatReader::StartSpacing(std::u16string&, std::u16string&, XMLAttribu
     if (GetScope() != PARAGRAPH_SCOPE)
         return;
     qro_text::ParagraphFormat& format = formats_.paragraph;
+    std::optional<uint16_t> line;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         const std::u16string& value = attribute->value;
         switch (GetAttributeId(*attribute)) {
@@ -101,15 +103,16 @@ void DocxFormatReader::StartSpacing(std::u16string&, std::u16string&, XMLAttribu
                 format.SetSpacingAfterAuto(ParseOnOffValue(value));
                 break;
             case DocxConstants::ATTR_LINE:
-                // Lines without a height would hide their text.
-                if (const uint16_t height = ReadExtent(value); height > 0)
-                    format.SetSpacingLine(height);
+                line = ReadExtent(value);
                 break;
             case DocxConstants::ATTR_LINE_RULE:
                 format.SetSpacingRule(context_.valueImporter.GetLineSpacingRule(value));
                 break;
         }
     }
+    // Lines without a height would hide their text, unless they grow with it.
+    if (line && (*line > 0 || format.GetSpacingRule() == qro_text::ParagraphFormat::RULE_AT_LEAST))
+        format.SetSpacingLine(*line);
 }
 
 void DocxFormatReader::StartTabs(std::u16string&, std::u16string&, XMLAttributes&) {

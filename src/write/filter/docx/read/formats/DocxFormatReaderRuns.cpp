@@ -163,7 +163,6 @@ void DocxFormatReader::StartU(std::u16string&, std::u16string&, XMLAttributes& a
 // element what they have left out in the first.
 void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     RunFonts fonts(-1, -1, -1, -1, -1, 0);
-    namedFonts_ = fonts;
     for (const qro_xml::XMLAttribute* attribute : attributes) {
         const int id = GetAttributeId(*attribute);
         if (id == DocxConstants::ATTR_HINT) {
@@ -178,10 +177,8 @@ void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttribut
             int script = RunFonts::THEME_LATIN;
             DocxImportUtils::HandleRunFontTheme(attribute->value, major, script);
             fonts.SetThemeFont(font->slot, static_cast<RunFonts::THEME_FONT>(script), major);
-        } else {
-            namedFonts_.SetFont(font->slot, RegisterFont(attribute->value));
-            if (!fonts.IsThemeFont(font->slot))
-                fonts.SetFont(font->slot, namedFonts_.GetFont(font->slot));
+        } else if (!fonts.IsThemeFont(font->slot)) {
+            fonts.SetFont(font->slot, RegisterFont(attribute->value));
         }
     }
     if (formats_.run.HasRunFontsIndex())
@@ -189,10 +186,14 @@ void DocxFormatReader::StartRFonts(std::u16string&, std::u16string&, XMLAttribut
     formats_.run.SetRunFontsIndex(formatManager_.GetRunFonts().Register(fonts));
 }
 
-int DocxFormatReader::RegisterNamedFonts() const {
-    if (!formats_.run.HasRunFontsIndex())
-        return -1;
-    RunFonts fonts = namedFonts_;
+int DocxFormatReader::RegisterNamedFonts(const XMLAttributes& attributes) {
+    RunFonts fonts(-1, -1, -1, -1, -1, 0);
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        const auto* font =
+            std::ranges::find(FONT_ATTRIBUTES, GetAttributeId(*attribute), &FontAttribute::id);
+        if (font != std::end(FONT_ATTRIBUTES) && !font->theme)
+            fonts.SetFont(font->slot, RegisterFont(attribute->value));
+    }
     Complete(fonts, *formatManager_.GetRunFonts().Get(formats_.run.GetRunFontsIndex()));
     return formatManager_.GetRunFonts().Register(fonts);
 }

@@ -129,6 +129,14 @@ void StyleFileHandler::EndDocDefaults(std::u16string&, std::u16string&) {
 
 void StyleFileHandler::StartRprDefault(std::u16string&, std::u16string&, XMLAttributes&) {
     formats_.run.Reset();
+    defaultFontsIndex_ = -1;
+}
+
+void StyleFileHandler::StartRFonts(std::u16string& uri, std::u16string& name,
+                                   XMLAttributes& attributes) {
+    DocxFormatReader::StartRFonts(uri, name, attributes);
+    if (inDocDefaults_)
+        defaultFontsIndex_ = RegisterNamedFonts(attributes);
 }
 
 void StyleFileHandler::EndRprDefault(std::u16string&, std::u16string&) {
@@ -136,7 +144,7 @@ void StyleFileHandler::EndRprDefault(std::u16string&, std::u16string&) {
         return;
     if (pendingRunFormatIndex_ < 0)
         pendingRunFormatIndex_ = formatManager_.GetRunFormats().Register(formats_.run);
-    document_.SetDefaultRunFontsIndex(RegisterNamedFonts());
+    document_.SetDefaultRunFontsIndex(defaultFontsIndex_);
     document_.SetDefaultRunFormatIndex(pendingRunFormatIndex_);
 }
 

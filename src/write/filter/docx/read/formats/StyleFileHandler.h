@@ -32,6 +32,7 @@ protected:
     QRO_DOCX_END(DocDefaults);
     QRO_DOCX_START(RprDefault);
     QRO_DOCX_END(RprDefault);
+    QRO_DOCX_START(RFonts) override;
     QRO_DOCX_START(PprDefault);
     QRO_DOCX_END(PprDefault);
 
@@ -84,6 +85,8 @@ private:
 
     ElementKeeper latentStyles_;
     bool inDocDefaults_ = false;
+    // They stand in where the theme has no font; -1 for none.
+    int defaultFontsIndex_ = -1;
     // Formats that the defaults leave for the next paragraph properties, -1 for none.
     int pendingRunFormatIndex_ = -1;
     int pendingParagraphFormatIndex_ = -1;

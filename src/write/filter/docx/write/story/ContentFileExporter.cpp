@@ -7,6 +7,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
+#include "write/filter/story/PictureBullets.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
@@ -57,6 +58,8 @@ void ContentFileExporter::ExportStory(const qro_write::Story* story) {
     }
     State state{StoryMarkers(xml_, context_), {}};
     state.insideTextBox = story->GetType() == qro_text::NODE_TEXTBOX;
+    if (const qro_write::BookmarkManager* bookmarks = story->GetBookmarkManager())
+        state.listPictures = bookmarks->Find(PICTURE_BULLETS);
     state.markers.Add(GetAnnotations(*story));
     const qro_base::ScopedValue outer(state_, std::move(state));
     ExportContent(*story->GetRootNode());
@@ -75,7 +78,10 @@ std::vector<const qro_text::Annotation*> ContentFileExporter::GetAnnotations(
     const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager();
     if (!bookmarks)
         return {};
-    return {bookmarks->GetBookmarks().begin(), bookmarks->GetBookmarks().end()};
+    std::vector<const qro_text::Annotation*> annotations(bookmarks->GetBookmarks().begin(),
+                                                         bookmarks->GetBookmarks().end());
+    std::erase(annotations, bookmarks->Find(PICTURE_BULLETS));
+    return annotations;
 }
 
 void ContentFileExporter::ExportContent(const qro_text::CompositeNode& node) {

@@ -19,6 +19,7 @@ class ParagraphNode;
 class TabNode;
 }  // namespace qro_text
 namespace qro_write {
+class Bookmark;
 class CellNode;
 class CommentRefNode;
 class Document;
@@ -99,6 +100,8 @@ private:
         StoryMarkers markers;
         std::vector<OpenField> openFields;
         bool insideTextBox = false;
+        // Covers what DOC files hide in the text for their lists, which isn't part of it.
+        const qro_write::Bookmark* listPictures = nullptr;
         int equationStart = 0;  // of the paragraph with the equation that is written
     };
 
@@ -122,7 +125,8 @@ private:
     void ExportText(std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
     bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
-    bool HasContent(const qro_text::Node& node) const;
+    bool HasContent(const qro_text::Node& node, int position) const;
+    bool IsListPicture(const qro_text::Node& node, int position) const;
     void ExportNodeContent(const qro_text::Node& node);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);

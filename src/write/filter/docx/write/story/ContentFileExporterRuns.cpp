@@ -8,6 +8,7 @@
 #include "math/model/NodeUtils.h"
 #include "text/formats/RunFonts.h"
 #include "text/nodes/LineBreakNode.h"
+#include "text/nodes/NodeRange.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TabNode.h"
 #include "write/filter/docx/names/DocxValueNames.h"
@@ -18,8 +19,10 @@
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/filter/story/FieldInstructions.h"
 #include "write/model/Document.h"
+#include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/FieldNode.h"
@@ -53,7 +56,7 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
             default:
                 if (qro_math::NodeUtils::IsContainerType(node.GetNodeType()))
                     index += ExportEquation(paragraph, index) - 1;
-                else if (HasContent(node))
+                else if (HasContent(node, paragraphStart + node.GetStart()))
                     ExportRun(node, [&] { ExportNodeContent(node); });
                 break;
         }
@@ -62,11 +65,22 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
 
 // Whether the file has an element for it. Readers drop empty runs, and so the next copy would
 // differ.
-bool ContentFileExporter::HasContent(const Node& node) const {
+bool ContentFileExporter::HasContent(const Node& node, int position) const {
     if (node.GetNodeType() != qro_text::NODE_SHAPE)
         return node.GetNodeType() != qro_text::NODE_BINDATA;
-    return document_.GetDrawingGroupContainer().FindShape(
-        static_cast<const qro_write::ShapeNode&>(node).GetShapeId());
+    return !IsListPicture(node, position) &&
+           document_.GetDrawingGroupContainer().FindShape(
+               static_cast<const qro_write::ShapeNode&>(node).GetShapeId());
+}
+
+// Some programs show pictures in hidden text.
+bool ContentFileExporter::IsListPicture(const Node& node, int position) const {
+    if (!state_.listPictures)
+        return false;
+    const qro_text::NodeRange& range = state_.listPictures->GetRange();
+    const auto* format = Find(document_.GetFormatManager().GetRunFormats(), node.GetFormatIndex());
+    return position >= range.GetStart() && position < range.GetEnd() && format &&
+           format->GetVanish() == qro_text::RunFormat::TOGGLE_ON;
 }
 
 template <typename Write>

@@ -90,7 +90,11 @@ void StyleFileExporter::ExportDefaults() {
         formats_.ExportDefaultRunFormat();
     }
     const XMLElement paragraph(xml_, "w:pPrDefault");
-    formats_.ExportParagraphFormat(formats_.GetDefaultParagraphFormatIndex());
+    const int paragraphFormat = formats_.GetDefaultParagraphFormatIndex();
+    if (paragraphFormat >= 0)
+        formats_.ExportParagraphFormat(paragraphFormat);
+    else
+        xml_.Empty("w:pPr");
 }
 
 void StyleFileExporter::ExportStyle(int index) {
