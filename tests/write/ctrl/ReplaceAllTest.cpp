@@ -4,6 +4,7 @@
 #include <memory>
 #include <random>
 #include <set>
+#include <utility>
 
 #include <gtest/gtest.h>
 
@@ -279,15 +280,15 @@ TEST_F(ReplaceAllTest, RowsAreNoPartOfAWord) {
     for (int row = 0; row < 2; ++row) {
         document.builder.BeginRow();
         document.builder.AddCell(u"a");
-        document.builder.AddCell(u"b");
+        document.builder.AddCell(row == 0 ? u"b" : u"");
         document.builder.EndRow();
     }
     document.builder.EndTable();
     document.builder.AddParagraph(u"end");
     document.Open();
-    // Into the second row, and up to the end of the first.
-    for (const int end : {10, 9}) {
-        document.Select(1, end);
+    // Into the second row, up to the end of the first, and all of a cell with the empty one behind.
+    for (const auto& [start, end] : {std::pair(1, 10), std::pair(1, 9), std::pair(9, 12)}) {
+        document.Select(start, end);
         EXPECT_FALSE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"x")));
     }
 }

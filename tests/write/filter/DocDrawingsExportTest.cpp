@@ -6,6 +6,7 @@
 #include "common/graphics/BitmapFactory.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/ShapeDescription.h"
 #include "drawing/model/ShapeStyle.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
@@ -145,6 +146,23 @@ TEST_F(DocDrawingsExport, KeepsFloatingShapes) {
 }
 
 // The file knows lengths only.
+TEST_F(DocDrawingsExport, KeepsAddressesOfPictures) {
+    ShapePosition position;
+    position.SetWrapType(ShapePositionValue::SQUARE);
+    builder_.BeginParagraph();
+    for (const ShapePosition* place : {&position, static_cast<ShapePosition*>(nullptr)}) {
+        Shape& picture = builder_.AddShape(2000, 1000, place);
+        picture.AsAutoShape()->SetShapeType(qro_drawing::ShapeValue::PICTURE_FRAME);
+        qro_drawing::ShapeDescription::SetSource(picture, u"http://a.b/c.png");
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+    const auto& nodes = GetNodes(*opened_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), 2u);
+    for (const qro_write::ShapeNode* node : nodes)
+        EXPECT_EQ(qro_drawing::ShapeDescription::Get(GetShape(*node)).source, u"http://a.b/c.png");
+}
+
 // Lines have one colour there.
 TEST_F(DocDrawingsExport, KeepsAColorOfPaintedLines) {
     using qro_common::ColorValue;

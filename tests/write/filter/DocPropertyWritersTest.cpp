@@ -388,6 +388,12 @@ TEST_F(StyleSheetWriterTest, KeepsTheNumbersOfBuiltInStyles) {
     EXPECT_EQ(GetStyle(second).stdf.base.GetIstdBase(),
               static_cast<uint32_t>(*context_->styles.Find(first)));
     EXPECT_GE(*context_->styles.Find(first), 15);
+
+    // A reader takes the base first, and the next copy keeps that order.
+    loop.SetBasedOnStyleIndex(AddStyle(Style::PARAGRAPH, u"Late", -1, 12));
+    document_.GetStyleManager().SetStyle(first, loop);
+    Write();
+    EXPECT_LT(context_->styles.Find(loop.GetBasedOnStyleIndex()), context_->styles.Find(first));
 }
 
 TEST(RegionOperandTest, ShortensListsThatAreTooLong) {

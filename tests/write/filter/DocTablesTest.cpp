@@ -195,7 +195,7 @@ TEST_F(DocTables, StylesReferToEachOther) {
                       {},
                       {.name = u"Child,Alias",
                        .base = 3,
-                       .next = 9,
+                       .next = 12,
                        .link = 4,
                        .lists = {MakeParagraphList(2, {}), MakeList({{sprmCFDStrike, 0x80}})}},
                       {.name = u"Parent",

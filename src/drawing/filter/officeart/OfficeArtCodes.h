@@ -22,6 +22,9 @@ constexpr qro_text::TextDirectionValue::DIRECTION TEXT_FLOWS[] = {
     qro_text::TextDirectionValue::LR_TB_V, qro_text::TextDirectionValue::TB_RL_V,
 };
 
+// What the name of a picture is, and whether the picture itself is in the file.
+enum PictureFlag : int32_t { PATH = 1, ADDRESS = 2, NOT_SAVED = 4, LINKED = 8 };
+
 // The first value of the table for a code that isn't in it.
 template <typename Value, size_t COUNT>
 constexpr Value GetValue(const Value (&table)[COUNT], int32_t code) {

@@ -56,10 +56,17 @@ void ReadRotation(const OfficeArtProperties& properties, Shape& shape) {
     shape.SetRotation(rotation);
 }
 
+// The address of a picture that isn't in the file. Others only tell where they came from.
+std::optional<std::u16string> GetPictureSource(const OfficeArtProperties& properties) {
+    const bool isLinked = properties.Get(Id::PIB_FLAGS).value_or(0) & officeart_codes::LINKED;
+    return isLinked && !properties.Has(Id::PIB) ? properties.GetText(Id::PIB_NAME) : std::nullopt;
+}
+
 void ReadPicture(const OfficeArtProperties& properties, const Blips& blips,
                  const ShapeFormats& formats) {
     if (!HasAny(properties, Id::CROP_FROM_TOP, Id::PIB) &&
-        !HasAny(properties, Id::PICTURE_TRANSPARENT, Id::PICTURE_BRIGHTNESS))
+        !HasAny(properties, Id::PICTURE_TRANSPARENT, Id::PICTURE_BRIGHTNESS) &&
+        !GetPictureSource(properties))
         return;
     ImageFormat format;
     if (const std::optional<int32_t> number = properties.Get(Id::PIB))
@@ -191,6 +198,8 @@ void ReadNames(const OfficeArtProperties& properties, Shape& shape) {
         shape.SetWatermark(true);
     if (const std::optional<std::u16string> text = properties.GetText(Id::WZ_DESCRIPTION))
         qro_drawing::ShapeDescription::Set(shape, nullptr, &*text);
+    if (const std::optional<std::u16string> source = GetPictureSource(properties))
+        qro_drawing::ShapeDescription::SetSource(shape, *source);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "common/colors/ThemeManager.h"
 #include "common/graphics/TransformUtil.h"
 #include "drawing/filter/ShapeTurn.h"
+#include "drawing/filter/officeart/OfficeArtCodes.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/filter/officeart/write/PropertySource.h"
 #include "drawing/filter/officeart/write/ShapePaintWriter.h"
@@ -18,6 +19,7 @@
 #include "drawing/model/IDrawingGroupContainer.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "drawing/model/ShapeDescription.h"
 
 namespace qro_drawing_filter {
 
@@ -114,6 +116,17 @@ uint32_t GetFlags(const ShapeTurn& turn) {
 template <typename Format>
 bool IsEnabled(const qro_common::Storage<Format>& pool, int index) {
     return index >= 0 && index < pool.GetSize() && pool.Get(index)->GetEnabled();
+}
+
+// The address of a picture that isn't in the document.
+void WriteSource(const Shape& shape, OfficeArtProperties& properties) {
+    using namespace officeart_codes;
+    const std::u16string& source = qro_drawing::ShapeDescription::Get(shape).source;
+    if (source.empty())
+        return;
+    properties.SetText(Id::PIB_NAME, source);
+    const bool isAddress = source.find(u"://") != source.npos;
+    properties.Set(Id::PIB_FLAGS, (isAddress ? ADDRESS : PATH) | NOT_SAVED | LINKED);
 }
 
 }  // namespace
@@ -290,6 +303,8 @@ void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
                                                : blips_.AddImage(GetImageIndex(shape));
     if (picture)
         stored.properties.SetBlip(Id::PIB, *picture);
+    else
+        WriteSource(shape, stored.properties);
     const OfficeArtAnchor anchor = client_.GetAnchor(shape);
     if (!isMember)
         WriteAnchor(anchor, stored.properties);
@@ -329,6 +344,8 @@ void OfficeArtExporter::ExportInline(Shape& shape, bool isDrawn, ByteWriter& wri
         BlipStoreWriter::WriteInline(*image, picture);
     if (!picture.GetBytes().empty())
         stored.properties.SetBlip(Id::PIB, ++inlinePictureCount_);
+    else
+        WriteSource(shape, stored.properties);
     {
         const Scope container(writer, Record::SP_CONTAINER);
         // Such ids are unique among themselves only.

@@ -29,18 +29,20 @@ Range findWordText(WriteDocumentSession& session) {
 }
 
 // Text that begins in one cell and ends in another is no word, and would take the cells with it.
-bool isInOneCell(const qro_write::Story& story, const Range& word) {
+bool isInOneCell(const qro_write::Story& story, const Range& selected) {
     const qro_text::CompositeNode& root = *story.GetRootNode();
-    return word.IsEmpty() || findCell(root, word.start) == findCellOrLast(root, word.end - 1);
+    return selected.IsEmpty() ||
+           findCell(root, selected.GetLow()) == findCellOrLast(root, selected.GetHigh() - 1);
 }
 
 }  // namespace
 
 bool ReplaceSelectedWord::Edit(EditScope& scope, const std::u16string& text) {
     WriteSelection& selection = scope.GetSession().GetSelection();
-    Range word = findWordText(scope.GetSession());
-    if (!isInOneCell(*scope.GetSession().GetDocument()->GetStory(word.storyId), word))
+    const Range& focus = *selection.GetFocusRange();
+    if (!isInOneCell(*scope.GetSession().GetDocument()->GetStory(focus.storyId), focus))
         return false;
+    Range word = findWordText(scope.GetSession());
     // A field that the word cuts moves it.
     Range caret = word;
     caret.start = caret.end = word.GetLow();

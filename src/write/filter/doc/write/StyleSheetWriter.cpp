@@ -67,9 +67,23 @@ void StyleSheetWriter::SetStyleNumbers() {
     }
     for (int i = 0; i < RESERVED_COUNT; ++i)
         numbers.AddPlaceholder();
-    for (const int index : used) {
+    // Readers need a style before those that are based on it. In this order the next copy is the
+    // same.
+    const std::vector<int> fixed = numbers.GetIndices();
+    for (const int index : fixed)
+        AddStyleNumbers(context_.used.GetBaseStyle(index));
+    for (const int index : used)
+        AddStyleNumbers(index);
+}
+
+void StyleSheetWriter::AddStyleNumbers(int index) {
+    FileNumbers& numbers = context_.styles;
+    std::vector<int> chain;
+    for (; index >= 0 && !numbers.Find(index); index = context_.used.GetBaseStyle(index))
+        chain.push_back(index);
+    for (auto style = chain.rbegin(); style != chain.rend(); ++style) {
         if (numbers.GetIndices().size() < StdfBase::NO_STYLE)
-            numbers.Add(index);
+            numbers.Add(*style);
     }
 }
 

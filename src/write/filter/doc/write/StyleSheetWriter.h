@@ -22,6 +22,8 @@ public:
     void Write();
 
 private:
+    // Of the style and those that it is based on.
+    void AddStyleNumbers(int index);
     void WriteHeader(qro_base::ByteWriter& out) const;
     STD MakeDefinition(int index) const;
     Stdf::References GetReferences(const qro_write::Style& style, int index) const;
