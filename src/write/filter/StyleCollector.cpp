@@ -1,6 +1,7 @@
 #include "write/filter/StyleCollector.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
@@ -11,13 +12,34 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableFormat.h"
 #include "write/model/nodes/RowNode.h"
+#include "write/model/resolvers/FlattenFormat.h"
+#include "write/model/resolvers/ParagraphFormatResolver.h"
+#include "write/model/resolvers/RunFormatResolver.h"
 #include "write/model/styles/NumberingManager.h"
+#include "write/model/styles/StyleChain.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 
 using qro_common::Find;
 using qro_write::Style;
+
+namespace {
+
+// What the formats set together, the uppermost first. The index is that of the pool, -1 for none.
+template <typename Resolver, typename Format>
+int Merge(std::vector<const Format*>& formats, const qro_write::Document& document,
+          qro_common::Storage<Format>& pool) {
+    std::erase(formats, nullptr);
+    if (formats.empty())
+        return -1;
+    std::ranges::reverse(formats);
+    Resolver look(document);
+    look.PushGroup(formats);
+    return pool.Register(FlattenFormat(look, document));
+}
+
+}  // namespace
 
 StyleCollector::StyleCollector(const qro_write::Document& document)
     : document_(document),
@@ -43,9 +65,14 @@ StyleCollector::StyleCollector(const qro_write::Document& document)
     FindCircles();
 }
 
+const Style* StyleCollector::GetStyle(int index) const {
+    const auto broken = brokenCircles_.find(index);
+    return broken == brokenCircles_.end() ? styleManager_.GetStyle(index) : &broken->second;
+}
+
 int StyleCollector::GetBaseStyle(int index) const {
-    const Style* style = styleManager_.GetStyle(index);
-    return style && !circles_.contains(index) ? style->GetBasedOnStyleIndex() : -1;
+    const Style* style = GetStyle(index);
+    return style ? style->GetBasedOnStyleIndex() : -1;
 }
 
 // Each style is walked over once, whatever leads to it.
@@ -65,8 +92,27 @@ void StyleCollector::FindCircles() {
         int first = index;
         for (int other = getBase(index); other != index; other = getBase(other))
             first = std::min(first, other);
-        circles_.insert(first);
+        BreakCircle(first);
     }
+}
+
+void StyleCollector::BreakCircle(int first) {
+    Style style = *styleManager_.GetStyle(first);
+    style.SetBasedOnStyleIndex(-1);
+    std::vector<const qro_text::ParagraphFormat*> paragraphs;
+    std::vector<const qro_text::RunFormat*> runs;
+    qro_write::ForEachInStyleChain(styleManager_, first, [&](const Style& other) {
+        paragraphs.push_back(Find(formats_.GetParagraphFormats(), other.GetParagraphFormatIndex()));
+        runs.push_back(Find(formats_.GetRunFormats(), other.GetRunFormatIndex()));
+    });
+    // A style that is based on itself inherits nothing.
+    if (runs.size() > 1) {
+        style.SetParagraphFormatIndex(
+            Merge<ParagraphFormatResolver>(paragraphs, document_, formats_.GetParagraphFormats()));
+        style.SetRunFormatIndex(
+            Merge<RunFormatResolver>(runs, document_, formats_.GetRunFormats()));
+    }
+    brokenCircles_.emplace(first, std::move(style));
 }
 
 void StyleCollector::CollectText(const qro_text::CompositeNode& node) {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "write/model/styles/Style.h"
 
 namespace qro_text {
 class CompositeNode;
@@ -27,8 +29,11 @@ public:
     // The indices, in ascending order.
     const std::set<int>& GetStyles() const { return styles_; }
     const std::set<int>& GetLists() const { return lists_; }
-    // The style that a saved style is based on, or -1. Damaged files base styles on each other in a
-    // circle, which other programs follow without end: its first style is written without a base.
+    // A style as the file must hold it, null for none. Damaged files base styles on each other in a
+    // circle, which other programs follow without end: its first style has no base here, but sets
+    // itself what its text inherits.
+    const qro_write::Style* GetStyle(int index) const;
+    // The style that a saved style is based on, or -1.
     int GetBaseStyle(int index) const;
 
 private:
@@ -43,6 +48,7 @@ private:
     // Adds what the styles added last refer to, until there is nothing new.
     void FollowStyles();
     void FindCircles();
+    void BreakCircle(int first);
 
     const qro_write::Document& document_;
     const qro_write::StyleManager& styleManager_;
@@ -52,7 +58,7 @@ private:
     std::set<int> lists_;
     std::vector<int> pendingStyles_;
     // The first style of each circle.
-    std::set<int> circles_;
+    std::map<int, qro_write::Style> brokenCircles_;
 };
 
 }  // namespace qro_write_filter

@@ -246,6 +246,7 @@ TEST_F(DocDrawingsExport, MeasuresMarginsFromThePage) {
         AnchorValue::Y_ALIGNMENT yAlignment;
         float x;
         float y;
+        float rotation = 0;
     } cases[] = {
         {AnchorValue::LEFT_MARGIN, AnchorValue::X_NONE, AnchorValue::TOP_MARGIN,
          AnchorValue::Y_NONE, 100, 200},
@@ -255,6 +256,8 @@ TEST_F(DocDrawingsExport, MeasuresMarginsFromThePage) {
          AnchorValue::Y_BOTTOM, 1000, 500},
         {AnchorValue::RIGHT_MARGIN, AnchorValue::X_CENTER, AnchorValue::BOTTOM_MARGIN,
          AnchorValue::Y_CENTER, 7800, 18700},
+        {AnchorValue::RIGHT_MARGIN, AnchorValue::X_CENTER, AnchorValue::BOTTOM_MARGIN,
+         AnchorValue::Y_CENTER, 7800, 18700, 90},
     };
     builder_.BeginParagraph();
     for (const auto& test : cases) {
@@ -266,7 +269,7 @@ TEST_F(DocDrawingsExport, MeasuresMarginsFromThePage) {
         position.SetYAlignment(static_cast<int8_t>(test.yAlignment));
         position.SetXOffset(100);
         position.SetYOffset(200);
-        builder_.AddShape(2000, 1000, &position);
+        builder_.AddShape(2000, 1000, &position).SetRotation(test.rotation);
     }
     builder_.EndParagraph();
     SaveAndOpen();

@@ -5,6 +5,7 @@
 #include "common/OleData.h"
 #include "olefs/MemoryOleSource.h"
 #include "olefs/Ole10Native.h"
+#include "olefs/StorageEntry.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/TemporaryFolder.h"
@@ -304,15 +305,19 @@ TEST_F(DocReferences, KeepsEmbeddedObjects) {
     const std::vector<uint8_t> workbook = {'P', 'K', 3, 4, 5};
     const std::vector<uint8_t> package =
         qro_olefs::MakeOle10NativeFile(qro_olefs::PackOle10Native("notes.txt", workbook));
+    qro_text::RunFormat hidden;
+    hidden.SetVanish(qro_text::RunFormat::TOGGLE_ON);
+    const int format = builder_.Add(hidden);
     builder_.BeginParagraph();
     for (const auto& [instruction, data] :
          {std::pair(u" EMBED Excel.Sheet.12 ", workbook), std::pair(u" EMBED Package ", package)}) {
         auto object = std::make_unique<qro_common::OleData>();
+        object->SetKind(qro_common::OLE_PROG_ID::EXCEL_SHEET_12);
         object->SetData(data);
-        builder_.BeginField().SetData(Field::EMBED, object.release());
-        builder_.AddText(instruction);
-        builder_.SeparateField();
-        builder_.EndField();
+        builder_.BeginField(format).SetData(Field::EMBED, object.release());
+        builder_.AddText(instruction, format);
+        builder_.SeparateField(format);
+        builder_.EndField(format);
     }
     builder_.EndParagraph();
     SaveAndOpen();
@@ -328,6 +333,14 @@ TEST_F(DocReferences, KeepsEmbeddedObjects) {
     const std::vector<uint8_t> readPackage = getData(1);
     qro_olefs::MemoryOleSource source(readPackage);
     EXPECT_EQ(qro_olefs::GetOle10NativeExt(source), "txt");
+
+    // A workbook isn't a compound file, which would name its class itself.
+    DocReader reader(folder_.GetPath("saved.doc"), {});
+    ASSERT_EQ(reader.ReadDoc(), 0);
+    const auto* storage =
+        static_cast<const qro_olefs::StorageEntry*>(reader.GetObjectPool()->FindChild("_1"));
+    ASSERT_NE(storage, nullptr);
+    EXPECT_NE(storage->classId, qro_olefs::StorageEntry::ClassId());
 }
 
 TEST_F(DocReferences, DescribesFields) {

@@ -378,20 +378,24 @@ TEST_F(DocxStoryExport, GivesNotesBack) {
               makeNote(1, "first") + makeNote(2, "second"));
 }
 
-// Other programs would follow the circle without end.
+// Other programs would follow the circle without end. All styles look as they did.
 TEST_F(DocxStoryExport, BreaksCirclesOfStyles) {
-    const auto makeStyle = [](const std::string& id, const std::string& base) {
+    const std::string right = R"(<w:pPr><w:jc w:val="right"/></w:pPr>)";
+    const auto makeStyle = [](const std::string& id, const std::string& base,
+                              const std::string& format = "") {
         return R"(<w:style w:type="paragraph" w:customStyle="1" w:styleId=")" + id +
                R"("><w:name w:val=")" + id + R"("/>)" +
-               (base.empty() ? "" : R"(<w:basedOn w:val=")" + base + R"("/>)") + "</w:style>";
+               (base.empty() ? "" : R"(<w:basedOn w:val=")" + base + R"("/>)") + format +
+               "</w:style>";
     };
     Open({{"w:document", "<w:body><w:p/></w:body>"},
-          {"w:styles",
-           makeStyle("a", "c") + makeStyle("b", "a") + makeStyle("c", "b") + makeStyle("d", "c")}});
+          {"w:styles", makeStyle("a", "c") + makeStyle("b", "a", right) + makeStyle("c", "b") +
+                           makeStyle("d", "c") + makeStyle("e", "e")}});
     Save();
-    EXPECT_NE(GetSaved("styles").find(makeStyle("a", "") + makeStyle("b", "a") +
-                                      makeStyle("c", "b") + makeStyle("d", "c")),
-              std::string::npos)
+    EXPECT_NE(
+        GetSaved("styles").find(makeStyle("a", "", right) + makeStyle("b", "a", right) +
+                                makeStyle("c", "b") + makeStyle("d", "c") + makeStyle("e", "")),
+        std::string::npos)
         << GetSaved("styles");
 }
 

@@ -109,7 +109,6 @@ std::optional<int> FindTopOfMargin(const SectionProperties& section, int relativ
         case AnchorValue::INSIDE_MARGIN:
             return 0;
         case AnchorValue::BOTTOM_MARGIN:
-        case AnchorValue::OUTSIDE_MARGIN:
             return section.GetPageHeight() - std::abs(section.GetBottomMargin());
         default:
             return std::nullopt;
@@ -160,7 +159,10 @@ qro_write::ShapePosition MeasureMarginsFromPage(const qro_write::Document& docum
         position.SetXAlignment(AnchorValue::X_NONE);
         position.SetHorizontalRelativeFrom(AnchorValue::PAGE);
     }
-    const int vertical = position.GetVerticalRelativeFrom();
+    // Layout knows one such margin above or below the text, whether it is called inner or outer.
+    const int vertical = position.GetVerticalRelativeFrom() == AnchorValue::OUTSIDE_MARGIN
+                             ? AnchorValue::INSIDE_MARGIN
+                             : position.GetVerticalRelativeFrom();
     if (const auto top = FindTopOfMargin(section, vertical)) {
         const float room = static_cast<float>(GetHeight(section, vertical)) - height;
         position.SetYOffset(static_cast<float>(*top) +

@@ -45,9 +45,9 @@ void DocFieldReader::Separate(const CharacterProperties& properties, int runForm
     if (fields_.empty() || !fields_.back().field)
         return;
     const OpenField& open = fields_.back();
+    // Objects in hidden text count as well: the next copy would lose what isn't read.
     if (open.type == EMBED_TYPE && properties.ole2 && !properties.data &&
-        properties.pictureLocation &&
-        properties.format.GetVanish() == qro_text::RunFormat::TOGGLE_OFF) {
+        properties.pictureLocation) {
         // Any number of fields may name the same object.
         qro_base::RequireMemory();
         if (auto object = DocObjects::Read(context_.reader, *properties.pictureLocation))

@@ -45,7 +45,7 @@ void STD::ApplyTo(qro_write::Style& style, const Stshif& header) const {
     const std::u16string builtInName =
         style.GetBuiltIn() ? qro_write::StyleValue::GetStyleName(sti) : std::u16string();
     if (builtInName.empty()) {
-        // No other format could hold control codes, without which two styles may have one name.
+        // Other formats can't hold control codes. Spaces keep names apart that differ only in them.
         std::u16string ownName(name.GetName());
         std::ranges::replace_if(
             ownName, [](char16_t code) { return code < u' '; }, u' ');

@@ -279,9 +279,14 @@ void DrawingTables::WritePlaces(const Drawing& drawing, FIB::PAIR pair) {
 
 SPA DrawingTables::GetPlace(const Place& place) const {
     constexpr int IN_FRONT_OF_TEXT = 3;
-    Rect bounds = GetBounds(*place.shape, exporter_.IsDrawnPicture(*place.shape), *place.node);
+    const bool isDrawn = exporter_.IsDrawnPicture(*place.shape);
+    Rect bounds = GetBounds(*place.shape, isDrawn, *place.node);
+    // Alignments go by the shape before it was turned. Turning it again gives that size.
+    Rect upright = bounds;
+    if (!isDrawn)
+        TurnBounds(*place.shape, upright);
     const ShapePosition position =
-        MeasureMarginsFromPage(context_.document, *place.node, bounds.width, bounds.height);
+        MeasureMarginsFromPage(context_.document, *place.node, upright.width, upright.height);
     const ShapeOffsets offsets = GetShapeOffsets(context_.document, *place.node);
     bounds.x += position.GetXOffset() - offsets.x;
     bounds.y += position.GetYOffset() - offsets.y;

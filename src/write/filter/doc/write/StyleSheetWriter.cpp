@@ -78,6 +78,8 @@ void StyleSheetWriter::SetStyleNumbers() {
 
 void StyleSheetWriter::AddStyleNumbers(int index) {
     FileNumbers& numbers = context_.styles;
+    if (numbers.GetIndices().size() >= StdfBase::NO_STYLE)
+        return;
     std::vector<int> chain;
     for (; index >= 0 && !numbers.Find(index); index = context_.used.GetBaseStyle(index))
         chain.push_back(index);
@@ -119,7 +121,7 @@ void StyleSheetWriter::WriteHeader(qro_base::ByteWriter& out) const {
 }
 
 STD StyleSheetWriter::MakeDefinition(int index) const {
-    const Style& style = *context_.document.GetStyleManager().GetStyle(index);
+    const Style& style = *context_.used.GetStyle(index);
     const Stdf::References references = GetReferences(style, index);
     // The file has no other place for the defaults of the document.
     const bool withDefaults =
@@ -154,10 +156,9 @@ Stdf::References StyleSheetWriter::GetReferences(const Style& style, int index) 
         return static_cast<uint32_t>(context_.styles.Find(other).value_or(unknown));
     };
     Stdf::References references;
-    const int baseIndex = context_.used.GetBaseStyle(index);
-    const Style* base = styles.GetStyle(baseIndex);
+    const Style* base = styles.GetStyle(style.GetBasedOnStyleIndex());
     if (base && base->GetType() == style.GetType())
-        references.base = find(baseIndex, StdfBase::NO_STYLE);
+        references.base = find(style.GetBasedOnStyleIndex(), StdfBase::NO_STYLE);
     references.next =
         find(style.HasNextStyleIndex() ? style.GetNextStyleIndex() : index, StdfBase::NO_STYLE);
     references.link = find(styles.FindLinkedStyle(style), 0);

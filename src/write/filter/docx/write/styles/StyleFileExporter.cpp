@@ -98,7 +98,7 @@ void StyleFileExporter::ExportDefaults() {
 }
 
 void StyleFileExporter::ExportStyle(int index) {
-    const Style& style = *styleManager_.GetStyle(index);
+    const Style& style = *used_.GetStyle(index);
     const XMLElement element(xml_, "w:style", "w:type", GetTypeWord(style.GetType()));
     const bool isKnownType = style.GetType() >= 0 && style.GetType() < Style::TYPE_COUNT;
     if (isKnownType && styleManager_.GetDefaultStyleIndex(style.GetType()) == index)
@@ -106,7 +106,7 @@ void StyleFileExporter::ExportStyle(int index) {
     if (!style.GetBuiltIn())
         xml_.Attribute("w:customStyle", true);
     xml_.Attribute("w:styleId", styleIds_.Get(index));
-    ExportNames(style, index);
+    ExportNames(style);
     const auto exportFlags = [&](std::span<const Flag> flags) {
         for (const Flag& flag : flags) {
             if ((style.*flag.get)())
@@ -122,14 +122,14 @@ void StyleFileExporter::ExportStyle(int index) {
     ExportTableStyleOverrides(style);
 }
 
-void StyleFileExporter::ExportNames(const Style& style, int index) {
+void StyleFileExporter::ExportNames(const Style& style) {
     const auto write = [this](std::string_view name, std::u16string_view value) {
         if (!value.empty())
             xml_.Empty(name, "w:val", value);
     };
     write("w:name", style.GetName());
     write("w:aliases", style.GetAliases());
-    write("w:basedOn", styleIds_.Get(used_.GetBaseStyle(index)));
+    write("w:basedOn", styleIds_.Get(style.GetBasedOnStyleIndex()));
     write("w:next", styleIds_.Get(style.GetNextStyleIndex()));
     write("w:link", styleIds_.Get(styleManager_.FindLinkedStyle(style)));
 }

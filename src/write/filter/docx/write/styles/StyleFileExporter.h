@@ -32,7 +32,7 @@ public:
 private:
     void ExportDefaults();
     void ExportStyle(int index);
-    void ExportNames(const qro_write::Style& style, int index);
+    void ExportNames(const qro_write::Style& style);
     // The formats that a style has, and those that its regions of tables have.
     template <typename Owner>
     void ExportFormats(const Owner& owner);
