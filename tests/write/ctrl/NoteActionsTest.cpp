@@ -2,9 +2,11 @@
 
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
+#include "support/SmallPage.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
@@ -169,6 +171,43 @@ TEST(NoteActionsTest, NumbersInTextBoxesFollowTheTextBefore) {
         EXPECT_EQ(boxed.GetNumberText(), u"10");
         document.ExpectFreshPages();
     }
+}
+
+// As files have it that refer to one note from several places.
+TEST(NoteActionsTest, ANoteStaysWhileAMarkLeadsToIt) {
+    EditedDocument document;
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    qro_write::Note& note = document.builder.AddFootnote(u"shared");
+    document.builder.EndParagraph();
+    for (int count = 0; count < 20; ++count)
+        document.builder.AddParagraph(u"a line");
+    qro_text::ParagraphNode& last = document.builder.BeginParagraph();
+    qro_write::NodeUtils::AppendFootnoteRefNode(last, nullptr, 0, &note, false);
+    note.SetHasMoreMarks(true);
+    document.builder.EndParagraph();
+    document.Open();
+    const auto removeAt = [&](int position) {
+        document.Select(position, position + 1);
+        EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+        document.ExpectFreshPages();
+    };
+
+    constexpr int SECOND = 5 + 20 * 7;
+    removeAt(3);
+    EXPECT_EQ(findNotes(document), NotePlaces({{SECOND - 1}, {}}));
+    EXPECT_EQ(document.GetText(note.GetId()), "shared\n");
+    removeAt(SECOND - 1);
+    EXPECT_EQ(findNotes(document), NotePlaces());
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 2, false));
+    EXPECT_EQ(findNotes(document), NotePlaces({{3}, {}}));
+    document.ExpectFreshPages();
+
+    // Both at once take it along.
+    document.Select(0, SECOND + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_EQ(findNotes(document), NotePlaces());
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
+#include "support/SmallPage.h"
 #include "support/StoryNodes.h"
 #include "text/formats/RunFonts.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
@@ -700,6 +701,27 @@ TEST_F(TypingTest, BringsAParagraphBackToThePageBefore) {
     EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 7, 7, std::u16string(u"x"), 1, 0,
                                        false, true, false));
     EXPECT_EQ(document.session.GetDocumentView()->GetPageCount(), 2);
+}
+
+// The heading had a page of its own, as the two lines below it had no room there.
+TEST_F(TypingTest, BringsAHeadingBackWithItsText) {
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    document.builder.AddParagraph(u"one");
+    qro_text::ParagraphFormat heading;
+    heading.SetKeepNext(true);
+    document.builder.BeginParagraph(document.builder.Add(heading));
+    document.builder.AddShape(6000, 1200);
+    document.builder.EndParagraph();
+    document.builder.BeginParagraph();
+    document.builder.AddShape(6000, 1600);
+    document.builder.AddShape(6000, 1600);
+    document.builder.EndParagraph();
+    document.Open();
+    EXPECT_EQ(document.session.GetDocumentView()->GetPageCount(), 3);
+    document.Select(7, 8);
+    EXPECT_TRUE(document.Run(ActionId::REMOVE_TEXT));
+    document.ExpectFreshPages();
+    EXPECT_EQ(document.session.GetDocumentView()->GetPageCount(), 1);
 }
 
 }  // namespace

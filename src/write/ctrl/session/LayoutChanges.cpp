@@ -48,6 +48,18 @@ bool continuesParagraph(const qro_text::CompositeNode& root, int offset) {
            !root.GetChildNode(offset, qro_text::NODE_TABLE);
 }
 
+// Whether a page that starts there begins with the paragraph at an offset, or with the large letter
+// or the heading that stays with it.
+bool beginsWithParagraph(const qro_text::CompositeNode& body, int pageStart, int offset) {
+    const qro_text::Node* paragraph = body.GetChildNode(offset, qro_text::NODE_PARAGRAPH);
+    if (!paragraph)
+        return false;
+    const int start = qro_text::NodeUtils::GetAbsStart(*paragraph);
+    const qro_text::Node* before =
+        start > pageStart ? body.GetChildNode(start - 1, qro_text::NODE_PARAGRAPH) : paragraph;
+    return before && qro_text::NodeUtils::GetAbsStart(*before) == pageStart;
+}
+
 // The notes behind a change of the body whose marks have to be laid out again.
 std::vector<const qro_write::Note*> findRenumberedNotes(const qro_write::Document& document,
                                                         int start) {
@@ -305,10 +317,8 @@ int LayoutChanges::FindFirstStalePage() const {
            endsAbove(*pageFlow.GetPage(changed), *kept, kept->GetStaleRows().first))
         before = changed++;
     // Changed further down, a paragraph that began a page may fit on the one before.
-    const qro_text::Node* paragraph = body.GetChildNode(start, qro_text::NODE_PARAGRAPH);
-    if (!table && before > 0 && paragraph &&
-        qro_text::NodeUtils::GetAbsStart(*paragraph) ==
-            pageFlow.GetPage(before)->GetStartPosition())
+    if (!table && before > 0 &&
+        beginsWithParagraph(body, pageFlow.GetPage(before)->GetStartPosition(), start))
         --before;
     while (before > 0 && (pageFlow.GetPage(before)->HasFlag(PageLayout::BLANK) ||
                           continuesParagraph(body, pageFlow.GetPage(before)->GetStartPosition())))

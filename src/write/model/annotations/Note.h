@@ -29,6 +29,9 @@ public:
     // Not owned; null until set.
     NoteRefNode* GetNoteRefNode() const { return noteRefNode_; }
     void SetNoteRefNode(NoteRefNode* node) { noteRefNode_ = node; }
+    // Whether a file leads to the note from other places as well.
+    bool HasMoreMarks() const { return hasMoreMarks_; }
+    void SetHasMoreMarks(bool hasMoreMarks) { hasMoreMarks_ = hasMoreMarks; }
     // The number as it was last laid out; empty for a custom mark.
     const std::u16string& GetNumberText() const { return numberText_; }
     void SetNumberText(std::u16string text) { numberText_ = std::move(text); }
@@ -46,6 +49,7 @@ private:
     NoteRefNode* noteRefNode_ = nullptr;
     std::u16string numberText_;
     int noteType_;
+    bool hasMoreMarks_ = false;
 };
 
 }  // namespace qro_write

@@ -2,6 +2,7 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/clipboard/NodeIterator.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/numbering/ParagraphNumberingHandler.h"
@@ -11,9 +12,11 @@
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/annotations/TextPlace.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
@@ -23,6 +26,7 @@ using qro_write::Bookmark;
 using qro_write::Comment;
 using qro_write::Field;
 using qro_write::Note;
+using qro_write::NoteRefNode;
 using qro_write::ShapeNode;
 using qro_write::Story;
 
@@ -30,6 +34,40 @@ namespace {
 
 int getSize(const Story& story) {
     return static_cast<int>(story.GetRootNode()->GetSize());
+}
+
+bool isInBody(const qro_text::Node& mark) {
+    const qro_text::Node& place = *qro_write::GetOutermostAnchor(mark);
+    return qro_text::NodeUtils::GetRootNode(place)->GetNodeType() == qro_text::NODE_BODY;
+}
+
+// Null when no mark outside the stretch leads to the note.
+NoteRefNode* findOtherMark(const qro_write::Document& document, const Note& note,
+                           const Story& story, int start, int length) {
+    for (const auto& [storyId, other] : document.GetStories()) {
+        NodeIterator nodes(*other->GetRootNode());
+        while (qro_text::Node* node = nodes.Next()) {
+            const int type = node->GetNodeType();
+            if (type != qro_text::NODE_FOOTNOTE_REF && type != qro_text::NODE_ENDNOTE_REF)
+                continue;
+            auto* mark = static_cast<NoteRefNode*>(node);
+            const int position = qro_text::NodeUtils::GetAbsStart(*mark);
+            const bool isLeaving = other->GetRootNode() == story.GetRootNode() &&
+                                   position >= start && position < start + length;
+            if (mark->GetNote() == &note && !isLeaving && isInBody(*mark))
+                return mark;
+        }
+    }
+    return nullptr;
+}
+
+// The page of a mark shows the text of its note, or no longer does.
+void layOutMark(WriteDocumentSession& session, const NoteRefNode& mark) {
+    const Story* story = session.GetDocument()->GetStory(*qro_text::NodeUtils::GetRootNode(mark));
+    if (!story)
+        return;
+    const int position = qro_text::NodeUtils::GetAbsStart(mark);
+    session.GetLayoutChanges().Add(story->GetId(), position, position + 1);
 }
 
 }  // namespace
@@ -44,6 +82,8 @@ DetachedAnchors::DetachedAnchors(WriteDocumentSession& session, Story& story, in
         shapeNodes_ = *nodes;
         story.ClearShapeNodes(shapeNodes_);
     }
+    if (!leftNotes_.empty())
+        session.GetDocument()->GetNoteManager().UpdateNotes();
 }
 
 DetachedAnchors::~DetachedAnchors() {
@@ -92,6 +132,10 @@ void DetachedAnchors::TakeReferences(const Story& story, int start, int length,
     const qro_text::CompositeNode& root = *story.GetRootNode();
     qro_write::NoteManager& notes = document.GetNoteManager();
     std::vector<int> storyIds;
+    const auto leaveShared = [&](qro_write::NoteManager::NoteList& found) {
+        std::erase_if(found,
+                      [&](Note* note) { return LeaveToOtherMark(*note, story, start, length); });
+    };
     const auto takeNotes = [&](const std::unique_ptr<qro_write::NoteManager::NoteList>& found) {
         for (Note* note : found ? *found : qro_write::NoteManager::NoteList()) {
             storyIds.push_back(note->GetId());
@@ -99,10 +143,12 @@ void DetachedAnchors::TakeReferences(const Story& story, int start, int length,
         }
     };
     if (const auto found = notes.FindFootNotes(root, start, length)) {
+        leaveShared(*found);
         notes.ClearFootNotes(*found);
         takeNotes(found);
     }
     if (const auto found = notes.FindEndNotes(root, start, length)) {
+        leaveShared(*found);
         notes.ClearEndNotes(*found);
         takeNotes(found);
     }
@@ -124,6 +170,18 @@ void DetachedAnchors::TakeReferences(const Story& story, int start, int length,
     }
     for (int storyId : storyIds)
         TakeStory(storyId);
+}
+
+bool DetachedAnchors::LeaveToOtherMark(Note& note, const Story& story, int start, int length) {
+    if (!note.HasMoreMarks())
+        return false;
+    NoteRefNode* other = findOtherMark(*session_.GetDocument(), note, story, start, length);
+    if (!other)
+        return false;
+    leftNotes_.emplace_back(&note, note.GetNoteRefNode());
+    note.SetNoteRefNode(other);
+    layOutMark(session_, *other);
+    return true;
 }
 
 void DetachedAnchors::TakeShape(int shapeId) {
@@ -162,7 +220,8 @@ void DetachedAnchors::TakeStory(int storyId) {
 void DetachedAnchors::GiveBack(Story& story) {
     container_ = GetDrawingContainerIndex(&story);
     // A shape may have been here all the time, in a group.
-    const bool changesOrder = !shapeNodes_.empty() || !notes_.empty() || !comments_.empty();
+    const bool changesOrder =
+        !shapeNodes_.empty() || !notes_.empty() || !leftNotes_.empty() || !comments_.empty();
     GiveBackStories();
     GiveBackShapes(story);
     GiveBackFields(story);
@@ -226,6 +285,12 @@ void DetachedAnchors::GiveBackNotes() {
             notes.AddFootNote(*note.release());
     }
     notes_.clear();
+    // One may have been left several times, from box to box.
+    for (; !leftNotes_.empty(); leftNotes_.pop_back()) {
+        const auto [note, mark] = leftNotes_.back();
+        layOutMark(session_, *note->GetNoteRefNode());
+        note->SetNoteRefNode(mark);
+    }
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -29,7 +30,7 @@ public:
 
     bool IsEmpty() const {
         return fields_.empty() && bookmarks_.empty() && comments_.empty() && notes_.empty() &&
-               shapes_.empty() && stories_.empty() && shapeNodes_.empty();
+               leftNotes_.empty() && shapes_.empty() && stories_.empty() && shapeNodes_.empty();
     }
 
     // The text is back, perhaps in another story.
@@ -42,6 +43,9 @@ private:
     // What a whole story or a stretch of it refers to, by way of its marks.
     void TakeReferences(const qro_write::Story& story, int start, int length,
                         const AnnotationPlaces* kept);
+    // The text of a note stays while another mark leads to it.
+    bool LeaveToOtherMark(qro_write::Note& note, const qro_write::Story& story, int start,
+                          int length);
     void TakeShape(int shapeId);
     void TakeTextBoxes(const qro_drawing::Shape& shape);
     void TakeStory(int storyId);
@@ -56,6 +60,7 @@ private:
     std::vector<std::unique_ptr<qro_write::Bookmark>> bookmarks_;
     std::vector<std::unique_ptr<qro_write::Comment>> comments_;
     std::vector<std::unique_ptr<qro_write::Note>> notes_;
+    std::vector<std::pair<qro_write::Note*, qro_write::NoteRefNode*>> leftNotes_;  // with our mark
     std::vector<std::unique_ptr<qro_drawing::Shape>> shapes_;
     std::vector<std::unique_ptr<qro_write::Story>> stories_;
     std::vector<qro_write::ShapeNode*> shapeNodes_;  // of the text itself, which owns them

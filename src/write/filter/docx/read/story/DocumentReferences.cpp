@@ -53,6 +53,8 @@ void DocumentFileHandler::AppendNoteReference(const std::map<std::u16string, Not
     if (std::unique_ptr<Note> note = context_.Claim(*found->second)) {
         note->SetNoteRefNode(node);
         pendingNotes_.push_back(std::move(note));
+    } else {
+        found->second->SetHasMoreMarks(true);
     }
 }
 
