@@ -7,13 +7,27 @@
 #include <string>
 
 #include "GeneratedDocument.h"
+#include "base/Log.h"
 #include "ctrl/ModuleNativeInterface.h"
 #include "ctrl/actions/ActionContext.h"
 #include "host/HostInterface.h"
+#include "platform/StartUp.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace bench {
+
+// Starts the engine, and answers a folder for its files.
+inline std::filesystem::path start() {
+    qro_base::SetLogging(false);
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "qro-bench";
+    std::filesystem::create_directories(folder);
+    if (!qro_ni::StartUp(folder.string())) {
+        std::fputs("No fonts were found.\n", stderr);
+        std::exit(1);
+    }
+    return folder;
+}
 
 // A document as the host edits it: on a screen, and laid out to its end. Whatever fails ends the
 // program, as its times would mean nothing.

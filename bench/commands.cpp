@@ -6,8 +6,6 @@
 
 #include "GeneratedDocument.h"
 #include "OpenDocument.h"
-#include "base/Log.h"
-#include "platform/StartUp.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -89,13 +87,7 @@ void measureContents(const fs::path& folder, int headingCount) {
 }  // namespace
 
 int main() {
-    qro_base::SetLogging(false);
-    const fs::path folder = fs::temp_directory_path() / "qro-bench";
-    fs::create_directories(folder);
-    if (!qro_ni::StartUp(folder.string())) {
-        std::fputs("No fonts were found.\n", stderr);
-        return 1;
-    }
+    const fs::path folder = bench::start();
     for (const auto measureAll : {measureCells, measureTable, measureContents}) {
         for (const int size : {1000, 2000, 4000, 8000})
             measureAll(folder, size);

@@ -7,8 +7,6 @@
 
 #include "GeneratedDocument.h"
 #include "OpenDocument.h"
-#include "base/Log.h"
-#include "platform/StartUp.h"
 #include "write/ctrl/navigation/FindContext.h"
 
 namespace {
@@ -33,13 +31,7 @@ void measure(const char* name, const bench::GeneratedDocument& content, const fs
 }  // namespace
 
 int main() {
-    qro_base::SetLogging(false);
-    const fs::path folder = fs::temp_directory_path() / "qro-bench";
-    fs::create_directories(folder);
-    if (!qro_ni::StartUp(folder.string())) {
-        std::fputs("No fonts were found.\n", stderr);
-        return 1;
-    }
+    const fs::path folder = bench::start();
     bench::GeneratedDocument text;
     for (int count = 0; count < 42500; ++count)
         text.AddParagraph();

@@ -11,8 +11,6 @@
 
 #include "GeneratedDocument.h"
 #include "OpenDocument.h"
-#include "base/Log.h"
-#include "platform/StartUp.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/model/Story.h"
 
@@ -72,13 +70,7 @@ void measure(const char* name, const bench::GeneratedDocument& content, const fs
 }  // namespace
 
 int main() {
-    qro_base::SetLogging(false);
-    const fs::path folder = fs::temp_directory_path() / "qro-bench";
-    fs::create_directories(folder);
-    if (!qro_ni::StartUp(folder.string())) {
-        std::fputs("No fonts were found.\n", stderr);
-        return 1;
-    }
+    const fs::path folder = bench::start();
     bench::GeneratedDocument text;
     for (int count = 0; count < 8500; ++count)
         text.AddParagraph();

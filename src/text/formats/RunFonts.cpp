@@ -2,7 +2,23 @@
 
 #include <tuple>
 
+#include "base/characters/CharacterType.h"
+
 namespace qro_text {
+
+RunFonts::SLOT RunFonts::GetSlot(char16_t character) {
+    using qro_base::CharacterType;
+    switch (CharacterType::charTypes[character] & CharacterType::TYPE_MASK) {
+        case CharacterType::TYPE_BASIC:
+            return ASCII;
+        case CharacterType::TYPE_EAST_ASIAN:
+            return EAST_ASIA;
+        case CharacterType::TYPE_COMPLEX:
+            return CS;
+        default:
+            return H_ANSI;
+    }
+}
 
 void RunFonts::SetThemeFont(SLOT slot, THEME_FONT font, bool major) {
     slots_[slot] = font;

@@ -22,6 +22,9 @@ public:
 
     RunFonts* Clone() const override { return new RunFonts(*this); }
 
+    // The one that shows a character.
+    static SLOT GetSlot(char16_t character);
+
     int GetFont(SLOT slot) const { return slots_[slot]; }
     void SetFont(SLOT slot, int font) { slots_[slot] = font; }
     int GetAscii() const { return slots_[ASCII]; }

@@ -54,19 +54,6 @@ bool isEastAsianInterface() {
                         std::end(LANGUAGES);
 }
 
-RunFonts::SLOT getFontSlot(char16_t character) {
-    switch (CharacterType::charTypes[character] & CharacterType::TYPE_MASK) {
-        case CharacterType::TYPE_BASIC:
-            return RunFonts::ASCII;
-        case CharacterType::TYPE_EAST_ASIAN:
-            return RunFonts::EAST_ASIA;
-        case CharacterType::TYPE_COMPLEX:
-            return RunFonts::CS;
-        default:
-            return RunFonts::H_ANSI;
-    }
-}
-
 // For what holds no characters.
 RunFonts::SLOT getFontSlotOfHint(int hint) {
     if (isEastAsianInterface() || hint == RunFonts::HINT_EAST_ASIA)
@@ -202,7 +189,7 @@ int TextFormatStatus::FindFont(ParagraphFormatReader& reader, const Stretch& str
     paragraph.FillContents(text, static_cast<uint64_t>(std::max(start, 0)), length);
     int font = -1;
     for (char16_t character : text) {
-        const int next = fonts.GetFont(getFontSlot(character));
+        const int next = fonts.GetFont(RunFonts::GetSlot(character));
         if (font < 0)
             font = next;
         else if (next != font &&

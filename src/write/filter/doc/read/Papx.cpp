@@ -9,6 +9,7 @@
 #include "base/Saturate.h"
 #include "base/io/SeekableInputStream.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/LineSprms.h"
 #include "write/filter/doc/PrlReader.h"
 #include "write/filter/doc/read/PropertyStorage.h"
 #include "write/filter/doc/read/RowDecoder.h"
@@ -29,7 +30,6 @@ namespace qro_write_filter {
 
 using qro_base::ByteReader;
 using qro_base::SaturateCast;
-using qro_text::BORDER_TYPE;
 using qro_text::ParagraphFormat;
 using qro_write::AnchorValue;
 using qro_write::Frame;
@@ -60,21 +60,6 @@ constexpr ParagraphFlag PARAGRAPH_FLAGS[] = {
     {sprmPFNoAllowOverlap, &ParagraphFormat::SetSupressOverlap},
     {sprmPFContextualSpacing, &ParagraphFormat::SetContextualSpacing},
     {sprmPFMirrorIndents, &ParagraphFormat::SetMirrorIndent},
-};
-
-// Lines in both forms, of which a list may have either.
-struct ParagraphLine {
-    Sprm sprm;
-    Sprm sprm80;
-    BORDER_TYPE::Enum side;
-};
-
-constexpr ParagraphLine PARAGRAPH_LINES[] = {
-    {sprmPBrcTop, sprmPBrcTop80, BORDER_TYPE::TOP},
-    {sprmPBrcLeft, sprmPBrcLeft80, BORDER_TYPE::LEFT},
-    {sprmPBrcBottom, sprmPBrcBottom80, BORDER_TYPE::BOTTOM},
-    {sprmPBrcRight, sprmPBrcRight80, BORDER_TYPE::RIGHT},
-    {sprmPBrcBetween, sprmPBrcBetween80, BORDER_TYPE::BETWEEN},
 };
 
 // A negative indent of the first line makes all others hang.
@@ -387,7 +372,7 @@ bool ParagraphDecoder::ApplyFrame(const Prl& prl) {
 }
 
 bool ParagraphDecoder::ApplyLines(const Prl& prl) {
-    for (const ParagraphLine& line : PARAGRAPH_LINES) {
+    for (const LineSprms& line : PARAGRAPH_LINES) {
         if (line.sprm80 == prl.sprm) {
             lines_[line.side] = prl.Get<Brc80>().GetBorderLine();
             return true;

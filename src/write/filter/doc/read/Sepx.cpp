@@ -8,6 +8,7 @@
 #include "write/filter/CharacterPitch.h"
 #include "write/filter/Limits.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/LineSprms.h"
 #include "write/filter/doc/PrlReader.h"
 #include "write/filter/doc/records/Brc.h"
 #include "write/filter/doc/records/Brc80.h"
@@ -20,7 +21,6 @@
 namespace qro_write_filter {
 
 using qro_text::Border;
-using qro_text::BORDER_TYPE;
 using qro_write::Col;
 using qro_write::Cols;
 using qro_write::NoteFormat;
@@ -220,18 +220,7 @@ NoteFormat& SectionDecoder::GetNotes(std::optional<NoteFormat>& notes, bool foot
 }
 
 bool SectionDecoder::ApplyBorders(const Prl& prl) {
-    struct Side {
-        BORDER_TYPE::Enum side;
-        Sprm sprm;
-        Sprm sprm80;
-    };
-    static constexpr Side SIDES[] = {
-        {BORDER_TYPE::TOP, sprmSBrcTop, sprmSBrcTop80},
-        {BORDER_TYPE::LEFT, sprmSBrcLeft, sprmSBrcLeft80},
-        {BORDER_TYPE::BOTTOM, sprmSBrcBottom, sprmSBrcBottom80},
-        {BORDER_TYPE::RIGHT, sprmSBrcRight, sprmSBrcRight80},
-    };
-    for (const Side& side : SIDES) {
+    for (const LineSprms& side : PAGE_LINES) {
         // An empty line says nothing about its side.
         if (prl.sprm == side.sprm) {
             if (const Brc brc = prl.Get<Brc>(); brc != Brc())

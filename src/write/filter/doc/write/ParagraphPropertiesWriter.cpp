@@ -6,6 +6,7 @@
 #include "text/formats/BorderLine.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/LineSprms.h"
 #include "write/filter/doc/PrlWriter.h"
 #include "write/filter/doc/records/Brc.h"
 #include "write/filter/doc/records/Brc80.h"
@@ -25,7 +26,6 @@ namespace qro_write_filter {
 
 using qro_base::SaturateCast;
 using qro_common::Find;
-using qro_text::BORDER_TYPE;
 using qro_text::ParagraphFormat;
 using qro_write::AnchorValue;
 using qro_write::Frame;
@@ -226,21 +226,9 @@ void ParagraphPropertiesWriter::WriteNumbering(const qro_write::NumberingRef& nu
 }
 
 void ParagraphPropertiesWriter::WriteBorder(const qro_text::Border& border, PrlWriter& list) const {
-    struct Side {
-        BORDER_TYPE::Enum side;
-        Sprm sprm80;
-        Sprm sprm;
-    };
-    static constexpr Side SIDES[] = {
-        {BORDER_TYPE::TOP, sprmPBrcTop80, sprmPBrcTop},
-        {BORDER_TYPE::LEFT, sprmPBrcLeft80, sprmPBrcLeft},
-        {BORDER_TYPE::BOTTOM, sprmPBrcBottom80, sprmPBrcBottom},
-        {BORDER_TYPE::RIGHT, sprmPBrcRight80, sprmPBrcRight},
-        {BORDER_TYPE::BETWEEN, sprmPBrcBetween80, sprmPBrcBetween},
-    };
     const auto& lines = context_.document.GetFormatManager().GetBorderLines();
     const qro_common::ColorScheme* scheme = context_.document.GetThemeManager().GetColorScheme();
-    for (const Side& side : SIDES) {
+    for (const LineSprms& side : PARAGRAPH_LINES) {
         const auto* line = Find(lines, border.GetBorderIndex(side.side));
         if (!line)
             continue;

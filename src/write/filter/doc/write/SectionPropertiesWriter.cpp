@@ -6,6 +6,7 @@
 #include "text/formats/Border.h"
 #include "write/filter/CharacterPitch.h"
 #include "write/filter/doc/DocValues.h"
+#include "write/filter/doc/LineSprms.h"
 #include "write/filter/doc/PrlWriter.h"
 #include "write/filter/doc/records/Brc.h"
 #include "write/filter/doc/records/Brc80.h"
@@ -19,7 +20,6 @@
 namespace qro_write_filter {
 
 using qro_common::Find;
-using qro_text::BORDER_TYPE;
 using qro_write::NoteFormat;
 using qro_write::SectionProperties;
 
@@ -143,17 +143,6 @@ void SectionPropertiesWriter::Write(const SectionProperties& section, PrlWriter&
 
 void SectionPropertiesWriter::WriteBorders(const SectionProperties& section,
                                            PrlWriter& list) const {
-    struct Side {
-        BORDER_TYPE::Enum side;
-        Sprm sprm80;
-        Sprm sprm;
-    };
-    static constexpr Side SIDES[] = {
-        {BORDER_TYPE::TOP, sprmSBrcTop80, sprmSBrcTop},
-        {BORDER_TYPE::LEFT, sprmSBrcLeft80, sprmSBrcLeft},
-        {BORDER_TYPE::BOTTOM, sprmSBrcBottom80, sprmSBrcBottom},
-        {BORDER_TYPE::RIGHT, sprmSBrcRight80, sprmSBrcRight},
-    };
     uint16_t prop = 0;
     SPgbPropOperand::APPLY_TO.Set(prop, static_cast<uint32_t>(section.GetPageBorderDisplay()));
     SPgbPropOperand::PAGE_DEPTH.Set(prop, static_cast<uint32_t>(section.GetPageBorderDepth()));
@@ -167,7 +156,7 @@ void SectionPropertiesWriter::WriteBorders(const SectionProperties& section,
     const auto* border = Find(formats.GetBorders(), section.GetPageBorder());
     if (!border)
         return;
-    for (const Side& side : SIDES) {
+    for (const LineSprms& side : PAGE_LINES) {
         const auto* line = Find(formats.GetBorderLines(), border->GetBorderIndex(side.side));
         if (!line)
             continue;

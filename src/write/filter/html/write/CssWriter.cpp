@@ -6,7 +6,6 @@
 #include <initializer_list>
 
 #include "base/UnitConverter.h"
-#include "base/characters/CharacterType.h"
 #include "fonts/FontManager.h"
 #include "text/formats/Border.h"
 #include "text/formats/RunFonts.h"
@@ -103,20 +102,6 @@ std::string_view GetStyleName(qro_text::BORDER_STYLE::Enum style) {
     }
     const std::string_view name = findKeywordName(CSS_BORDER_STYLES, style);
     return name.empty() ? findKeywordName(CSS_BORDER_STYLES, BORDER_STYLE::SINGLE) : name;
-}
-
-RunFonts::SLOT GetFontSlot(char16_t character) {
-    using qro_base::CharacterType;
-    switch (CharacterType::charTypes[character] & CharacterType::TYPE_MASK) {
-        case CharacterType::TYPE_BASIC:
-            return RunFonts::ASCII;
-        case CharacterType::TYPE_EAST_ASIAN:
-            return RunFonts::EAST_ASIA;
-        case CharacterType::TYPE_COMPLEX:
-            return RunFonts::CS;
-        default:
-            return RunFonts::H_ANSI;
-    }
 }
 
 // Names may hold what would end the value, or the sheet around it.
@@ -239,7 +224,7 @@ std::string CssWriter::MakeFont(const RunFormatResolver& formats, char16_t chara
     const int index = formats.GetFontIndex(formats_.GetRunFonts());
     if (index < 0)
         return {};
-    const int font = formats_.GetRunFonts().Get(index)->GetFont(GetFontSlot(character));
+    const int font = formats_.GetRunFonts().Get(index)->GetFont(RunFonts::GetSlot(character));
     const std::string* name =
         font >= 0 ? qro_common::FontManager::instance->GetFontName(font) : nullptr;
     return name && !name->empty() ? QuoteFont(*name) : std::string();
