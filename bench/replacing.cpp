@@ -7,7 +7,7 @@
 
 #include "GeneratedDocument.h"
 #include "OpenDocument.h"
-#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/story/FindContext.h"
 
 namespace {
 

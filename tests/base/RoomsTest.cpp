@@ -14,10 +14,31 @@ namespace fs = std::filesystem;
 // The folders of src/, lowest first. A file includes what stands above its own room in this table;
 // the longest matching name is its room.
 constexpr std::string_view ROOMS[] = {
-    "base/",         "common/",           "olefs/",       "fonts/",          "text/",
-    "drawing/",      "math/model/",       "write/model/", "ctrl/",           "math/",
-    "drawing/ctrl/", "write/ctrl/",       "openxml/",     "drawing/filter/", "write/filter/",
-    "write/",        "platform/standin/", "platform/",    "host/",
+    "base/",
+    "common/",
+    "olefs/",
+    "fonts/",
+    "text/",
+    "drawing/",
+    "math/model/",
+    "write/model/",
+    "ctrl/",
+    "math/",
+    "drawing/ctrl/",
+    "write/ctrl/readers/",
+    "write/ctrl/story/",
+    "write/ctrl/numbering/",
+    "write/ctrl/styles/",
+    "write/ctrl/layout/",
+    "write/ctrl/render/",
+    "write/ctrl/",
+    "openxml/",
+    "drawing/filter/",
+    "write/filter/",
+    "write/",
+    "platform/standin/",
+    "platform/",
+    "host/",
 };
 
 // Codes of languages are numbers only, which locales need.

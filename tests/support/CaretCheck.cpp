@@ -12,10 +12,10 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 

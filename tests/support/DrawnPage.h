@@ -6,7 +6,6 @@
 #include "base/environment/Environment.h"
 #include "support/TestLayout.h"
 #include "support/TestPage.h"
-#include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/render/WriteRenderer.h"
 

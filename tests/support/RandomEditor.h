@@ -10,7 +10,7 @@
 #include "support/RandomWriter.h"
 #include "text/nodes/ContentNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace test_support {
 

@@ -5,7 +5,7 @@
 
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/fields/PageFields.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"

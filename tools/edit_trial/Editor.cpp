@@ -7,7 +7,7 @@
 #include "base/environment/Environment.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
-#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/shapes/ChangeShapeBounds.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/PointQueries.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -13,6 +14,7 @@
 namespace edit_trial {
 
 using qro_write_ctrl::ActionId;
+using qro_write_ctrl::DROPPED;
 using qro_write_ctrl::Range;
 using qro_write_ctrl::ShapeInfo;
 using qro_write_ctrl::WriteSelection;
@@ -72,7 +74,6 @@ bool removeShape(Editor& editor) {
 }
 
 bool dragShape(Editor& editor) {
-    constexpr unsigned int DROPPED = 2;
     const auto before = selectShapes(editor) ? getSelectedShape(editor.GetSession()) : std::nullopt;
     if (!before)
         return false;

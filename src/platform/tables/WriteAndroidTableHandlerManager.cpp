@@ -4,6 +4,7 @@
 
 #include "base/environment/Environment.h"
 #include "text/nodes/CompositeNode.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
@@ -11,7 +12,6 @@
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/navigation/SelectionChange.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/nodes/TableNode.h"
 
 namespace qro_ni {

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "common/graphics/Point.h"
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 
 namespace qro_write_ctrl {
 class TableLayout;
@@ -15,7 +15,7 @@ namespace qro_ni {
 // cell.
 class WriteAndroidTableHandlerManager final : public qro_write_ctrl::TableHandlerManager {
 public:
-    explicit WriteAndroidTableHandlerManager(qro_write_ctrl::WriteDocumentSession& session)
+    explicit WriteAndroidTableHandlerManager(qro_write_ctrl::PagedSession& session)
         : session_(session) {}
 
     void MakeHandler(const qro_graphics::Rect& bounds,
@@ -43,7 +43,7 @@ private:
     void Drag(TableHandler& handler, qro_graphics::Point place) const;
     void MoveTable(TableHandler& handler, qro_graphics::Point place) const;
 
-    qro_write_ctrl::WriteDocumentSession& session_;
+    qro_write_ctrl::PagedSession& session_;
     HandlerMap tables_;
     HandlerMap cells_;
     TableHandler* pressed_ = nullptr;
@@ -56,7 +56,7 @@ class WriteAndroidTableHandlerManagerFactory final
     : public qro_write_ctrl::TableHandlerManagerFactory {
 public:
     std::unique_ptr<qro_write_ctrl::TableHandlerManager> CreateManager(
-        qro_write_ctrl::WriteDocumentSession& session) override {
+        qro_write_ctrl::PagedSession& session) override {
         return std::make_unique<WriteAndroidTableHandlerManager>(session);
     }
 };

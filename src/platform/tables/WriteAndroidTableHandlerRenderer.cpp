@@ -11,8 +11,8 @@
 #include "common/renderer/CanvasAttributeGuard.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "common/renderer/Stroke.h"
-#include "write/ctrl/session/TableHandlerManager.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/layout/WriteDocumentView.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 
 namespace qro_ni {
 
@@ -160,15 +160,12 @@ private:
 }  // namespace
 
 void WriteAndroidTableHandlerRenderer::DrawHandlers(Canvas& canvas) {
-    const qro_write_ctrl::TableHandlerManager* manager = session_.GetTableHandlerManager();
-    if (!manager)
-        return;
-    const TableHandler* active = manager->GetActivatedHandler();
-    GripPainter painter(canvas, *session_.GetDocumentView(), active);
+    const TableHandler* active = manager_.GetActivatedHandler();
+    GripPainter painter(canvas, view_, active);
     for (const TableHandler::Type type :
          {TableHandler::MOVE, TableHandler::BOTTOM_RIGHT, TableHandler::BOTTOM_LEFT,
           TableHandler::TOP_RIGHT, TableHandler::TOP_LEFT}) {
-        for (const TableHandler* handler : manager->GetHandler(type))
+        for (const TableHandler* handler : manager_.GetHandler(type))
             painter.Draw(*handler);
     }
     // The others would hide where a border goes.
@@ -178,7 +175,7 @@ void WriteAndroidTableHandlerRenderer::DrawHandlers(Canvas& canvas) {
     }
     for (const TableHandler::Type type :
          {TableHandler::CELL_SELECTION, TableHandler::COLUMN_BORDER, TableHandler::ROW_BORDER}) {
-        for (const TableHandler* handler : manager->GetHandler(type))
+        for (const TableHandler* handler : manager_.GetHandler(type))
             painter.Draw(*handler);
     }
 }

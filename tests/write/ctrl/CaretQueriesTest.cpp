@@ -5,6 +5,7 @@
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/ShapeRanges.h"

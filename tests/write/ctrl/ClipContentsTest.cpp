@@ -6,7 +6,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/NodeIterator.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Comment.h"

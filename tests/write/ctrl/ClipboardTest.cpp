@@ -19,7 +19,7 @@
 #include "write/WriteActionContext.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"

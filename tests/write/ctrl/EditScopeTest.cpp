@@ -16,7 +16,7 @@
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstances.h"
+#include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/model/formats/FormatManager.h"

@@ -1,4 +1,4 @@
-#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/story/FindContext.h"
 
 #include <string>
 #include <vector>

@@ -10,7 +10,7 @@
 #include "write/ctrl/editing/pages/ChangePageBorder.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SectionNode.h"

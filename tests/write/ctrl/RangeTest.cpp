@@ -1,4 +1,4 @@
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 #include <gtest/gtest.h>
 

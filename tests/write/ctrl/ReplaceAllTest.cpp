@@ -16,7 +16,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
-#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"

@@ -10,13 +10,14 @@
 #include "drawing/model/GroupShape.h"
 #include "support/EditedDocument.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/edits/ShapeStacking.h"
+#include "write/ctrl/editing/shapes/ChangeShapeBounds.h"
 #include "write/ctrl/editing/shapes/ChangeShapePosition.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/editing/shapes/ShapeTargets.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/navigation/ShapeRanges.h"
-#include "write/ctrl/story/ShapeStacking.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -34,11 +35,6 @@ using qro_write::AnchorValue;
 using qro_write::ShapeNode;
 using qro_write::ShapePosition;
 using qro_write::ShapePositionValue;
-
-constexpr unsigned int DRAGGING = 1;
-constexpr unsigned int DROPPED = 2;
-constexpr unsigned int INLINE_POSITION = 0;
-constexpr unsigned int SHAPE_BOUNDS = 1;
 
 ShapePosition makePosition(ShapePositionValue::WrapType type, float x, float y, int z = 0) {
     ShapePosition position;

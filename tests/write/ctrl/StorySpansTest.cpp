@@ -10,7 +10,7 @@
 #include "support/DocumentBuilder.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"

@@ -6,7 +6,7 @@
 
 #include "support/DocumentBuilder.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"

@@ -6,7 +6,7 @@
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
-#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"

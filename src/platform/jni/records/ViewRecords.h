@@ -8,7 +8,7 @@
 #include "common/ScrollInfo.h"
 #include "common/graphics/Rect.h"
 #include "platform/jni/HostRecord.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_ni {
 

@@ -11,30 +11,6 @@
 
 namespace qro_write_ctrl {
 
-namespace {
-
-// Takes no lock.
-void fillContext(WriteDocumentSession& session, PageFlowLayout* pages,
-                 qro_ctrl::ActionListeners& listeners, WriteRenderContext& renderContext) {
-    WriteDocumentView& view = *session.GetDocumentView();
-    renderContext.pageFlowLayout = pages;
-    renderContext.backgroundColor = view.GetDocumentViewBgColor();
-    renderContext.fontSizeStorage = &view.GetFontSizeStorage();
-    renderContext.runFontsSizeStorage = &view.GetRunFontsSizeStorage();
-    renderContext.viewShapeLayouts = &view.GetShapeLayouts();
-    renderContext.drawingCacheManager = &view.GetDrawingCacheManager();
-    renderContext.tabsCacheManager = &view.GetTabsCacheManager();
-    renderContext.session = &session;
-    renderContext.listeners = &listeners;
-}
-
-}  // namespace
-
-void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
-                       WriteRenderContext& renderContext) {
-    fillContext(session, session.GetDocumentView()->GetPageFlowLayout(), listeners, renderContext);
-}
-
 void drawDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
                   WriteRenderContext& renderContext, qro_renderer::Canvas& canvas,
                   const qro_graphics::Rect& clip) {
@@ -51,7 +27,7 @@ bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
         return false;
 
     WriteRenderContext renderContext;
-    fillContext(session, request.pages, session.GetActionListeners(), renderContext);
+    fillRenderContext(session, request.pages, session.GetActionListeners(), renderContext);
     const float resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
     renderContext.zoom = std::trunc(request.width * 1440 / resolution) / page->GetWidth();
     renderContext.pageIndex = request.index;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/graphics/Rect.h"
-#include "ctrl/actions/IActionListener.h"
 
 namespace qro_ctrl {
 class ActionContext;
@@ -15,10 +14,6 @@ namespace qro_write_ctrl {
 class PageFlowLayout;
 class WriteDocumentSession;
 class WriteRenderContext;
-
-// Sets what all draws of a session have in common: its pages, its caches and its colours.
-void fillRenderContext(WriteDocumentSession& session, qro_ctrl::ActionListeners& listeners,
-                       WriteRenderContext& renderContext);
 
 // Draws a part of the view, in pixels. Hold the layout-tree mutex.
 void drawDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& session,

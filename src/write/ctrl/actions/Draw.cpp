@@ -65,13 +65,15 @@ void drawView(const ActionRequest& request, qro_renderer::Canvas& canvas, const 
     renderContext.displayComments = session.GetDisplayComment();
     renderContext.liveView = !view.GetFindRunning();
     renderContext.findContext = session.GetFindContext();
-    if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT)
+    if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT) {
         setEditorRenderingContext(&session, view, renderContext);
-    if (!frame.touchable)
-        renderContext.tableHandler = nullptr;
+        if (frame.touchable)
+            renderContext.tableHandler = session.GetTableHandlerManager();
+    }
     drawDocument(request.context, session, renderContext, canvas, frame.clip);
     if (renderContext.tableHandler && TableHandlerRendererFactory::instance)
-        TableHandlerRendererFactory::instance->Create(session)->DrawHandlers(canvas);
+        TableHandlerRendererFactory::instance->Create(view, *renderContext.tableHandler)
+            ->DrawHandlers(canvas);
 }
 
 bool Draw::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, float x, float y,

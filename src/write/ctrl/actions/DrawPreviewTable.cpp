@@ -4,9 +4,9 @@
 
 #include "base/Log.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/actions/TablePreview.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/tables/TableLimits.h"
-#include "write/ctrl/render/TablePreview.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableFormat.h"

@@ -12,7 +12,6 @@
 #include "drawing/ctrl/render/DrawingRenderContext.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/render/WriteRenderContext.h"

@@ -25,7 +25,7 @@ void layOutFurther(WriteDocumentSession& session, qro_ctrl::ActionListeners& lis
             *view.GetPageFlowLayout()->GetChild(pageCount - 1));
         context.pendingCrossTable = GetCrossTableLayoutRef(lastPage, false, false);
     }
-    doLayout(context, 0);
+    doLayout(session.GetLayoutThread(), context, 0);
 }
 
 }  // namespace

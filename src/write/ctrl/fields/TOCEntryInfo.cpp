@@ -10,7 +10,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/numbering/ParagraphNumber.h"
+#include "write/ctrl/layout/ParagraphNumber.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/readers/VisitParagraphs.h"
 #include "write/ctrl/session/WriteDocumentSession.h"

@@ -9,8 +9,7 @@
 
 namespace qro_write_ctrl {
 
-LayoutContext::LayoutContext(WriteDocumentSession& session, Mode mode)
-    : ParagraphContext(session, mode) {
+LayoutContext::LayoutContext(PagedSession& session, Mode mode) : ParagraphContext(session, mode) {
     GetShapeLayoutContext().SetFormatResolveHandler(new qro_drawing_ctrl::FormatResolveHandler(
         GetDocument().GetDrawingGroupContainer().GetFormatManager(),
         GetDocument().GetThemeManager()));

@@ -34,7 +34,7 @@ class LayoutContext final : public ParagraphContext {
 public:
     using LayoutResult = qro_write_ctrl::LayoutResult;
 
-    LayoutContext(WriteDocumentSession& session, Mode mode);
+    LayoutContext(PagedSession& session, Mode mode);
     ~LayoutContext() override;
 
     // Made on first use.

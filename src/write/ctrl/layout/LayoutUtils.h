@@ -190,10 +190,10 @@ public:
 
     // Keep the place of the caret for the selection: what a query has found, or what one for the
     // focus range finds. Without a place the selection stays as it is.
-    static void GetDotLayoutInfo(WriteDocumentSession& session, const M2VParam& query);
-    static void GetDotLayoutInfo(WriteDocumentSession& session);
+    static void GetDotLayoutInfo(PagedSession& session, const M2VParam& query);
+    static void GetDotLayoutInfo(PagedSession& session);
     // The page of that place if it can be seen in the view, -1 otherwise.
-    static int GetVisibleDotPageIndex(WriteDocumentSession& session);
+    static int GetVisibleDotPageIndex(PagedSession& session);
     // The text that a query asks for, in a shape or a group; null when it isn't there. The query
     // then knows where the shape of the text stands.
     static qro_ctrl::AbstractLayout* FindTextBoxLayout(qro_ctrl::AbstractLayout* layout,

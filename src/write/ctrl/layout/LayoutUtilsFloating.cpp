@@ -13,6 +13,7 @@
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/TextValue.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
@@ -20,7 +21,6 @@
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingContainer.h"
@@ -290,6 +290,25 @@ bool hasOtherExtent(const LineContext& context, const Shape& shape, const ShapeL
     return !layout.IsLaidOutAt(extent.width, extent.height);
 }
 
+// Lays out the text of the boxes behind a shape again, as far as they have been laid out before.
+void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const Shape& shape) {
+    const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
+    if (!drawing || shape.GetNextLinkedTextBox() < 0)
+        return;
+    // Pages that show these boxes may be drawn meanwhile.
+    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+    std::set<const Shape*> visited{&shape};
+    const Shape* next = drawing->FindShape(shape.GetNextLinkedTextBox());
+    while (next && visited.insert(next).second) {
+        qro_ctrl::AbstractLayout* layout = context.GetDocumentView().GetShapeLayouts().Find(next);
+        if (!layout || layout->GetType() != qro_ctrl::LayoutType::AUTO_SHAPE)
+            return;
+        static_cast<qro_drawing_ctrl::AutoShapeLayout*>(layout)->MakeLinkedTextboxLayout(
+            context.GetShapeLayoutContext());
+        next = drawing->FindShape(next->GetNextLinkedTextBox());
+    }
+}
+
 // Lays out a shape that has no layout yet.
 ShapeLayout* makeShapeLayout(LineContext& context, Shape& shape) {
     const auto* bounds = static_cast<const qro_write::WriteShapeBounds*>(shape.GetClientBounds());
@@ -550,7 +569,6 @@ bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLay
 
 ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, bool& cached,
                                          bool validateCache) {
-    DrawingCacheRequester& drawingCache = context.GetSession().GetDrawingCacheRequester();
     cached = false;
     ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     if (qro_ctrl::AbstractLayout* layout = layouts.Find(&shape)) {
@@ -558,7 +576,7 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, boo
             !hasOtherExtent(context, shape, static_cast<const ShapeLayout&>(*layout))) {
             cached = true;
             if (validateCache)
-                drawingCache.ValidateCache(&shape);
+                context.GetSession().ValidateBitmaps(shape);
             return static_cast<ShapeLayout*>(layout);
         }
         removeShapeLayout(context, shape);
@@ -573,7 +591,7 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, boo
         return nullptr;
     ShapeLayout* layout = makeShapeLayout(context, shape);
     if (validateCache)
-        drawingCache.ValidateCache(&shape);
+        context.GetSession().ValidateBitmaps(shape);
     return layout;
 }
 

@@ -5,6 +5,7 @@
 
 #include "base/ScopedValue.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/table/CellLayout.h"
 #include "write/ctrl/layout/table/CrossCellLayout.h"
@@ -14,7 +15,6 @@
 #include "write/ctrl/layout/table/TableLayoutUpdater.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"

@@ -4,7 +4,7 @@
 
 namespace qro_write_ctrl {
 
-LineContext::LineContext(WriteDocumentSession& session, Mode mode) : StoryContext(session, mode) {}
+LineContext::LineContext(PagedSession& session, Mode mode) : StoryContext(session, mode) {}
 
 LineContext::~LineContext() = default;
 

@@ -86,7 +86,7 @@ public:
     FloatingTableLayout* pendingFloatingTable = nullptr;
 
 protected:
-    LineContext(WriteDocumentSession& session, Mode mode);
+    LineContext(PagedSession& session, Mode mode);
 
 private:
     std::unique_ptr<WriteTextLayoutBuilder> textLayoutBuilder_;

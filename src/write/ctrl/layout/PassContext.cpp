@@ -1,7 +1,7 @@
 #include "write/ctrl/layout/PassContext.h"
 
 #include "common/renderer/CompatSpaceWidth.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/settings/CompatibilityProperties.h"
@@ -9,7 +9,7 @@
 
 namespace qro_write_ctrl {
 
-PassContext::PassContext(WriteDocumentSession& session, Mode mode)
+PassContext::PassContext(PagedSession& session, Mode mode)
     : mode(mode),
       session_(session),
       document_(*session.GetDocument()),

@@ -15,8 +15,8 @@ class CompositeNode;
 
 namespace qro_write_ctrl {
 
+class PagedSession;
 class ParagraphTabsCacheManager;
-class WriteDocumentSession;
 class WriteDocumentView;
 
 // What is fixed for a pass: the document with its settings, and how the pass is to run.
@@ -34,7 +34,7 @@ public:
     // Microseconds between two looks at whether a paused pass may go on.
     int GetPausePollInterval() const { return pausePollInterval; }
 
-    WriteDocumentSession& GetSession() const { return session_; }
+    PagedSession& GetSession() const { return session_; }
     WriteDocumentView& GetDocumentView() const { return view_; }
     qro_write::Document& GetDocument() const { return document_; }
     qro_write::FormatManager& GetFormatManager() const;
@@ -50,14 +50,14 @@ public:
     bool IsSkipHidden() const;
 
 protected:
-    PassContext(WriteDocumentSession& session, Mode mode);
+    PassContext(PagedSession& session, Mode mode);
 
     // Only whoever runs the pass may set them.
     Mode mode;
     int pausePollInterval = 600000;
 
 private:
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     qro_write::Document& document_;
     WriteDocumentView& view_;
     qro_text::CompositeNode* bodyNode_;

@@ -1,7 +1,7 @@
 #include "write/ctrl/layout/StoryContext.h"
 
 #include "drawing/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -11,7 +11,7 @@ namespace qro_write_ctrl {
 
 using qro_write_filter::WriteFormatResolveHandler;
 
-StoryContext::StoryContext(WriteDocumentSession& session, Mode mode)
+StoryContext::StoryContext(PagedSession& session, Mode mode)
     : PassContext(session, mode),
       formatResolver_(std::make_unique<WriteFormatResolveHandler>(GetDocument())),
       shapeLayoutContext_(std::make_unique<qro_drawing_ctrl::LayoutContext>()) {}

@@ -61,7 +61,7 @@ public:
     }
 
 protected:
-    StoryContext(WriteDocumentSession& session, Mode mode);
+    StoryContext(PagedSession& session, Mode mode);
 
 private:
     void SelectStory();

@@ -4,7 +4,7 @@
 
 #include "common/graphics/Rect.h"
 #include "ctrl/layout/NavigationKey.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -11,19 +11,15 @@
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
-#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
-
-using qro_text::TextDirectionValue;
 
 namespace {
 
@@ -90,31 +86,6 @@ std::optional<EdgeLine> findEdgeLine(WriteDocumentSession& session, bool first) 
 }
 
 }  // namespace
-
-qro_ctrl::NavigationKey GetKeyTypeForTextFlow(TextDirectionValue::DIRECTION direction,
-                                              qro_ctrl::NavigationKey key) {
-    constexpr int ARROW_COUNT = 4;
-    if (key < 0 || key >= ARROW_COUNT || !TextDirectionValue::IsVertical(direction))
-        return key;
-    const int turn = direction == TextDirectionValue::BT_LR ? 3 : 1;
-    return static_cast<qro_ctrl::NavigationKey>((key + turn) % ARROW_COUNT);
-}
-
-bool IsInHeaderFooter(WriteDocumentSession& session, const Range* range) {
-    return range && GetDrawingContainerIndex(session.GetDocument()->GetStory(range->storyId)) ==
-                        qro_write::DrawingGroupContainer::HEADER_FOOTER;
-}
-
-bool IsInHeaderFooter(WriteDocumentSession& session) {
-    return IsInHeaderFooter(session, session.GetSelection().GetFocusRange());
-}
-
-bool IsInTextBox(WriteDocumentSession& session) {
-    const Range* focus = session.GetSelection().GetFocusRange();
-    const qro_write::Story* story =
-        focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
-    return story && story->GetType() == qro_text::NODE_TEXTBOX;
-}
 
 bool isFocusedTextBox(const WriteDocumentSession& session) {
     const WriteSelection& selection = session.GetSelection();

@@ -1,8 +1,5 @@
 #pragma once
 
-#include "ctrl/layout/NavigationKey.h"
-#include "text/formats/TextDirectionValue.h"
-
 namespace qro_text {
 class CompositeNode;
 class Node;
@@ -17,16 +14,6 @@ class IWriteParagraphReader;
 class Range;
 class WriteDocumentSession;
 
-// Arrow keys keep their sense on the page: in upright text, the one that points along the line goes
-// to the next character. Answers the key that does the same in horizontal text.
-qro_ctrl::NavigationKey GetKeyTypeForTextFlow(qro_text::TextDirectionValue::DIRECTION direction,
-                                              qro_ctrl::NavigationKey key);
-
-// Whether the text of a range, or of the focus range, belongs to a header or footer.
-bool IsInHeaderFooter(WriteDocumentSession& session, const Range* range);
-bool IsInHeaderFooter(WriteDocumentSession& session);
-// Whether the focus range lies in the text of a shape.
-bool IsInTextBox(WriteDocumentSession& session);
 // Whether the caret stands in the text of a shape that was entered.
 bool isFocusedTextBox(const WriteDocumentSession& session);
 

@@ -8,9 +8,9 @@
 #include "write/ctrl/editing/pages/HeaderFooterStories.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/model/Story.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

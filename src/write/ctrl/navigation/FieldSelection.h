@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ctrl/layout/NavigationKey.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -5,9 +5,9 @@
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/FindContext.h"
 
 namespace qro_write_ctrl {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/navigation/FindContext.h"
+#include "write/ctrl/story/FindContext.h"
 
 namespace qro_write_ctrl {
 

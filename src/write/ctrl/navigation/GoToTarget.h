@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_write_ctrl {
 

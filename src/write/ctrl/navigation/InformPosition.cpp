@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/WordSelection.h"

@@ -6,7 +6,7 @@
 #include "math/model/MathContent.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 

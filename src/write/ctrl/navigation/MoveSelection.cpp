@@ -6,7 +6,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
 #include "write/ctrl/queries/SelectionQueries.h"
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 
 namespace qro_write_ctrl {
 

@@ -4,7 +4,7 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/nodes/ShapeNode.h"

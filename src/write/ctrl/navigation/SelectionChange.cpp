@@ -10,7 +10,7 @@
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "common/graphics/Point.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Forward.h"
 
 namespace qro_text {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_text {

@@ -7,7 +7,7 @@
 
 #include "base/NonCopyable.h"
 #include "write/ctrl/numbering/NumberingList.h"
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -5,7 +5,7 @@
 
 #include "common/graphics/Rect.h"
 #include "write/ctrl/layout/query/ShapeInfo.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write_ctrl {
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write {
 class Story;

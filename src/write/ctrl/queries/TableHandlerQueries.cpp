@@ -1,6 +1,6 @@
 #include "write/ctrl/queries/TableHandlerQueries.h"
 
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {

@@ -13,12 +13,11 @@
 #include "common/renderer/RenderingUtils.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
-#include "write/ctrl/actions/DocumentDrawing.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/ctrl/render/WriteShapeTextBoxRenderer.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/ShapePosition.h"
@@ -43,8 +42,8 @@ Rect GetDrawnRect(const ShapeLayout& layout) {
 
 }  // namespace
 
-const ShapeLayout* BitmapBuilder::FindLayout(WriteDocumentSession& session,
-                                             qro_drawing::Shape* shape, int storyId) {
+const ShapeLayout* BitmapBuilder::FindLayout(PagedSession& session, qro_drawing::Shape* shape,
+                                             int storyId) {
     if (!shape || !session.GetDocument())
         return nullptr;
     if (const auto* layout = session.GetDocumentView()->GetShapeLayouts().Find(shape))
@@ -66,7 +65,7 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& s
 qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& documentSession,
                                                   qro_drawing::Shape* shape, int storyId,
                                                   bool limit) {
-    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    auto& session = static_cast<PagedSession&>(documentSession);
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const ShapeLayout* layout = FindLayout(session, shape, storyId);
     if (!layout)
@@ -111,7 +110,7 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& d
 Rect BitmapBuilder::GetExtentBounds(qro_filter::DocumentSession& documentSession,
                                     qro_drawing::Shape* shape, qro_write::ShapePosition* position,
                                     int storyId) {
-    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    auto& session = static_cast<PagedSession&>(documentSession);
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const ShapeLayout* layout = FindLayout(session, shape, storyId);
     if (!layout)
@@ -126,7 +125,7 @@ Rect BitmapBuilder::GetExtentBounds(qro_filter::DocumentSession& documentSession
 
 qro_graphics::Insets BitmapBuilder::GetLayoutExtent(qro_filter::DocumentSession& documentSession,
                                                     qro_drawing::Shape* shape, int storyId) {
-    auto& session = static_cast<WriteDocumentSession&>(documentSession);
+    auto& session = static_cast<PagedSession&>(documentSession);
     const std::lock_guard lock(session.GetLayoutTreeMutex());
     const ShapeLayout* layout = FindLayout(session, shape, storyId);
     return layout ? layout->GetLayoutExtent() : qro_graphics::Insets();

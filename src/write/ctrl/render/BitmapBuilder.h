@@ -8,7 +8,7 @@ class ShapeLayout;
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // Draws the shapes of a document, each alone and with its text. The sessions are those of the word
 // processor.
@@ -27,7 +27,7 @@ public:
 
 private:
     // The view's, which may be made for it. Hold the layout-tree mutex.
-    static const qro_drawing_ctrl::ShapeLayout* FindLayout(WriteDocumentSession& session,
+    static const qro_drawing_ctrl::ShapeLayout* FindLayout(PagedSession& session,
                                                            qro_drawing::Shape* shape, int storyId);
 };
 

@@ -1,13 +1,13 @@
 #include "write/ctrl/render/CachedShapeText.h"
 
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/layout/PagedSession.h"
 
 namespace qro_write_ctrl {
 
 namespace {
 
-WriteRenderContext& fillContext(WriteDocumentSession& session, WriteRenderContext& context) {
+WriteRenderContext& fillContext(PagedSession& session, WriteRenderContext& context) {
     WriteDocumentView& view = *session.GetDocumentView();
     context.session = &session;
     context.fontSizeStorage = &view.GetFontSizeStorage();
@@ -28,7 +28,7 @@ bool hasTables(const qro_drawing_ctrl::ShapeTextBoxLayout& textBox) {
 
 }  // namespace
 
-CachedShapeText::CachedShapeText(WriteDocumentSession& session)
+CachedShapeText::CachedShapeText(PagedSession& session)
     : renderer_(*session.GetDocument(), fillContext(session, context_)) {}
 
 void CachedShapeText::DrawTextBox(qro_renderer::Canvas& canvas,

@@ -11,7 +11,7 @@ namespace qro_write_ctrl {
 // left out, and so are the shapes in a text.
 class CachedShapeText final : public qro_drawing_ctrl::ShapeTextBoxRenderer {
 public:
-    explicit CachedShapeText(WriteDocumentSession& session);
+    explicit CachedShapeText(PagedSession& session);
 
     void DrawTextBox(qro_renderer::Canvas& canvas,
                      const qro_drawing_ctrl::ShapeTextBoxLayout& textBox,

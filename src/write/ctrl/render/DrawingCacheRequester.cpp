@@ -12,10 +12,10 @@
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/render/CachedShapeText.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 
@@ -64,7 +64,7 @@ bool showsAnyOf(const ShapeLayout& layout, const std::set<const Shape*>& shapes)
 
 }  // namespace
 
-DrawingCacheRequester::DrawingCacheRequester(WriteDocumentSession& session) : session_(session) {}
+DrawingCacheRequester::DrawingCacheRequester(PagedSession& session) : session_(session) {}
 DrawingCacheRequester::~DrawingCacheRequester() = default;
 
 void DrawingCacheRequester::RequestCache(int oldFirst, int oldLast) {
@@ -220,8 +220,7 @@ void DrawingCacheRequester::CreateDrawingCacheThread() {
         return;
     stopRequested_ = false;
     if (!running_) {
-        running_ =
-            session_.StartWorker(WriteDocumentSession::DRAWING_CACHE, [this] { DrawShapes(); });
+        running_ = session_.StartWorker(PagedSession::DRAWING_CACHE, [this] { DrawShapes(); });
     }
 }
 
@@ -232,7 +231,7 @@ void DrawingCacheRequester::RequestStop() {
 
 void DrawingCacheRequester::Stop() {
     ClearShapeLayout();
-    session_.WaitForWorkers(WriteDocumentSession::DRAWING_CACHE);
+    session_.WaitForWorkers(PagedSession::DRAWING_CACHE);
 }
 
 void DrawingCacheRequester::Forget(const Shape& shape) {

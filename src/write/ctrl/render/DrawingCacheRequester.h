@@ -7,7 +7,7 @@
 
 #include "base/NonCopyable.h"
 #include "drawing/ctrl/render/DrawingCacheManager.h"
-#include "write/ctrl/session/LayoutCache.h"
+#include "write/ctrl/layout/LayoutCache.h"
 
 namespace qro_drawing_ctrl {
 class ShapeLayout;
@@ -15,7 +15,7 @@ class ShapeLayout;
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // Draws the pictures and effects of shapes ahead, on a worker of the session: the view shows only
 // those that its cache has. What waits are copies of layouts, so that pages can be laid out again
@@ -26,7 +26,7 @@ public:
     using Shape = qro_drawing::Shape;
     using ShapeLayout = qro_drawing_ctrl::ShapeLayout;
 
-    explicit DrawingCacheRequester(WriteDocumentSession& session);
+    explicit DrawingCacheRequester(PagedSession& session);
     ~DrawingCacheRequester() override;
 
     // Lets the visible pages be drawn, after others were visible. When the view has moved by one
@@ -75,7 +75,7 @@ private:
     void DrawShapes();
     std::unique_ptr<ShapeLayout> TakeNext();
 
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     std::mutex mutex_;  // guards what follows
     std::condition_variable drawn_;
     std::list<std::unique_ptr<ShapeLayout>> queue_;

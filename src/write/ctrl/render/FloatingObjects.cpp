@@ -9,13 +9,13 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Document.h"
 
 namespace qro_write_ctrl {
@@ -79,7 +79,7 @@ void PageFlowRenderer::DrawShapeSelectionAreas(PageLayout& page, const Rect& rec
     constexpr uint32_t OUTLINE = 0x960E77D9;
     constexpr float OUTLINE_WIDTH = 3;
     constexpr uint32_t AREA = 0x5C0E77D9;
-    WriteDocumentSession* session = renderContext_.session;
+    PagedSession* session = renderContext_.session;
     const Range* focus = session ? session->GetSelection().GetFocusRange() : nullptr;
     if (!focus || focus->IsEmpty() || !renderContext_.displaySelection ||
         renderContext_.renderMode == WriteRenderContext::PAGE_OUTPUT ||

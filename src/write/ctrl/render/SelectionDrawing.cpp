@@ -8,12 +8,12 @@
 #include "common/renderer/Canvas.h"
 #include "ctrl/layout/CompositeLayout.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/FindContext.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 
@@ -60,7 +60,7 @@ WriteBaseRenderer::RangesScope WriteBaseRenderer::PushRanges(
     const qro_text::Node* node = layout.GetNode();
     const qro_write::Story* shown =
         node ? document_.GetStory(*qro_text::NodeUtils::GetRootNode(*node)) : nullptr;
-    WriteDocumentSession* session = renderContext_.session;
+    PagedSession* session = renderContext_.session;
     const Ranges* selected = nullptr;
     const Ranges* found = nullptr;
     const qro_write::Story* story = shown;

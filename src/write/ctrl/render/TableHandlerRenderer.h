@@ -10,7 +10,8 @@ class Canvas;
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class TableHandlerManager;
+class WriteDocumentView;
 
 // Shows the grips of the selected table over the pages.
 class TableHandlerRenderer : public qro_base::NonCopyable {
@@ -26,7 +27,8 @@ public:
 
     virtual ~TableHandlerRendererFactory() = default;
 
-    virtual std::unique_ptr<TableHandlerRenderer> Create(WriteDocumentSession& session) = 0;
+    virtual std::unique_ptr<TableHandlerRenderer> Create(const WriteDocumentView& view,
+                                                         const TableHandlerManager& manager) = 0;
 };
 
 }  // namespace qro_write_ctrl

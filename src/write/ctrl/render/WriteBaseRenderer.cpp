@@ -13,10 +13,10 @@
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "text/nodes/AnnotationRangeReader.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/render/WriteRenderContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -52,7 +52,7 @@ WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderC
     drawingRenderer_->SetBackgroundColorStack(&context.backgroundColorStack);
 
     if (context.session) {
-        WriteDocumentSession& session = *context.session;
+        PagedSession& session = *context.session;
         if (context.renderMode != WriteRenderContext::PAGE_OUTPUT)
             drawingRenderContext_.activeTextBoxShapeId = session.GetSelection().GetFocusedTextBox();
         if (context.runFontsSizeStorage && context.fontSizeStorage)

@@ -10,7 +10,7 @@
 #include "write/ctrl/layout/ContextStack.h"
 #include "write/ctrl/render/OwnGlyphs.h"
 #include "write/ctrl/render/RenderingRecords.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Forward.h"
 
 namespace qro_common {

@@ -2,8 +2,8 @@
 
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/layout/PagedSession.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
@@ -41,7 +41,26 @@ int GetAbsEnd(const TableNode& table) {
 
 }  // namespace
 
-void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* session) {
+void fillRenderContext(PagedSession& session, qro_ctrl::ActionListeners& listeners,
+                       WriteRenderContext& context) {
+    fillRenderContext(session, session.GetDocumentView()->GetPageFlowLayout(), listeners, context);
+}
+
+void fillRenderContext(PagedSession& session, PageFlowLayout* pages,
+                       qro_ctrl::ActionListeners& listeners, WriteRenderContext& context) {
+    WriteDocumentView& view = *session.GetDocumentView();
+    context.pageFlowLayout = pages;
+    context.backgroundColor = view.GetDocumentViewBgColor();
+    context.fontSizeStorage = &view.GetFontSizeStorage();
+    context.runFontsSizeStorage = &view.GetRunFontsSizeStorage();
+    context.viewShapeLayouts = &view.GetShapeLayouts();
+    context.drawingCacheManager = &view.GetDrawingCacheManager();
+    context.tabsCacheManager = &view.GetTabsCacheManager();
+    context.session = &session;
+    context.listeners = &listeners;
+}
+
+void SetSelectedTableNode(WriteRenderContext& context, PagedSession* session) {
     const WriteSelection& selection = session->GetSelection();
     const Range* focus = selection.GetFocusRange();
     const qro_write::Story* story =
@@ -86,7 +105,7 @@ void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* ses
     }
 }
 
-void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView& view,
+void setEditorRenderingContext(PagedSession* session, WriteDocumentView& view,
                                WriteRenderContext& context) {
     const FormattingMarks& marks = session->GetFormattingMarks();
     context.showParagraphMarks = marks.showParagraphMarks;
@@ -98,7 +117,6 @@ void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView&
     context.showAllMarks = marks.showAllMarks;
     context.showDrawingGrid = marks.showDrawingGrid;
     context.showDrawingGridColumns = marks.showDrawingGridColumns;
-    context.tableHandler = session->GetTableHandlerManager();
     SetSelectedTableNode(context, session);
 
     const WriteSelection& selection = session->GetSelection();

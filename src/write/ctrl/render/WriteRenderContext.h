@@ -5,7 +5,7 @@
 #include "common/colors/Color.h"
 #include "common/graphics/Point.h"
 #include "ctrl/actions/IActionListener.h"
-#include "write/ctrl/session/LayoutCache.h"
+#include "write/ctrl/layout/LayoutCache.h"
 
 namespace qro_drawing_ctrl {
 class DrawingCacheManager;
@@ -28,9 +28,9 @@ namespace qro_write_ctrl {
 
 class FindContext;
 class PageFlowLayout;
+class PagedSession;
 class ParagraphTabsCacheManager;
 class TableHandlerManager;
-class WriteDocumentSession;
 class WriteDocumentView;
 
 // What one draw of a document needs to know. Everything that it points to belongs to the session or
@@ -65,7 +65,7 @@ public:
     qro_drawing_ctrl::DrawingCacheManager* drawingCacheManager = nullptr;
     ParagraphTabsCacheManager* tabsCacheManager = nullptr;
 
-    WriteDocumentSession* session = nullptr;
+    PagedSession* session = nullptr;
     qro_ctrl::ActionListeners* listeners = nullptr;
 
     bool inputSelection = false;
@@ -98,10 +98,16 @@ public:
     std::deque<qro_common::Color> backgroundColorStack;
 };
 
+// Sets what all draws of a session have in common: its pages, its caches and its colours.
+void fillRenderContext(PagedSession& session, qro_ctrl::ActionListeners& listeners,
+                       WriteRenderContext& context);
+// The same with pages that the caller has, which takes no lock.
+void fillRenderContext(PagedSession& session, PageFlowLayout* pages,
+                       qro_ctrl::ActionListeners& listeners, WriteRenderContext& context);
 // Sets what the editor shows besides the document. The session mode isn't that of page output.
-void setEditorRenderingContext(WriteDocumentSession* session, WriteDocumentView& view,
+void setEditorRenderingContext(PagedSession* session, WriteDocumentView& view,
                                WriteRenderContext& context);
 // Finds the table and the cells that are selected, or hold the caret.
-void SetSelectedTableNode(WriteRenderContext& context, WriteDocumentSession* session);
+void SetSelectedTableNode(WriteRenderContext& context, PagedSession* session);
 
 }  // namespace qro_write_ctrl

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "base/NonCopyable.h"
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_drawing {

@@ -8,8 +8,8 @@
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/layout/LayoutContext.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 
@@ -18,7 +18,7 @@ namespace {
 void notifyMemoryShort(LayoutContext& context) {
     if (!context.listeners)
         return;
-    WriteDocumentSession& session = context.GetSession();
+    PagedSession& session = context.GetSession();
     qro_ctrl::ActionEvent event(qro_ctrl::EventCode::MEMORY_SHORT, session.GetDocumentType(),
                                 session.GetDocumentId());
     qro_ctrl::notifyActionEnded(event, *context.listeners);
@@ -28,7 +28,7 @@ void notifyMemoryShort(LayoutContext& context) {
 void notifyLayoutStopped(LayoutContext& context) {
     if (!context.listeners)
         return;
-    WriteDocumentSession& session = context.GetSession();
+    PagedSession& session = context.GetSession();
     int pageCount = session.GetDocumentView()->GetPageCount();
     int completed = 0;
     qro_ctrl::ActionEvent event(qro_ctrl::EventCode::LAYOUT_ENDED, session.GetDocumentType(),
@@ -40,11 +40,11 @@ void notifyLayoutStopped(LayoutContext& context) {
 
 }  // namespace
 
-void doLayout(LayoutContext& context, int delayInMicroseconds) {
+void doLayout(const LayoutThread& thread, LayoutContext& context, int delayInMicroseconds) {
     using qro_base::LogPriority;
     const std::clock_t start = std::clock();
     try {
-        if (context.GetSession().GetLayoutThread().WaitToBegin(delayInMicroseconds))
+        if (thread.WaitToBegin(delayInMicroseconds))
             PageFlowLayoutBuilder().Layout(context);
         else
             notifyLayoutStopped(context);

@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "base/NonCopyable.h"
-#include "write/ctrl/session/LayoutStatus.h"
+#include "write/ctrl/layout/LayoutStatus.h"
 
 namespace qro_write_ctrl {
 
@@ -63,6 +63,6 @@ private:
 
 // One pass over the pages, as the context says. Without being allowed to begin, or after a failure,
 // it still reports an end.
-void doLayout(LayoutContext& context, int delayInMicroseconds);
+void doLayout(const LayoutThread& thread, LayoutContext& context, int delayInMicroseconds);
 
 }  // namespace qro_write_ctrl

@@ -12,9 +12,9 @@
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/SelectionChange.h"
-#include "write/ctrl/session/Range.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
@@ -65,7 +65,7 @@ void runPass(WriteDocumentSession& session, int position, int pageBudget) {
         LayoutContext context(session, LayoutContext::ORDINARY);
         context.targetPosition = position;
         context.pageBudget = pageBudget;
-        doLayout(context, 0);
+        doLayout(session.GetLayoutThread(), context, 0);
     });
 }
 
@@ -145,7 +145,7 @@ bool layOutMissingPages(WriteDocumentSession& session, const std::function<bool(
     session.GetLayoutThread().Run([&session, &listeners] {
         LayoutContext context(session, LayoutContext::ORDINARY);
         context.listeners = &listeners;
-        doLayout(context, 0);
+        doLayout(session.GetLayoutThread(), context, 0);
     });
     if (!findIncompletePages(session))
         return true;

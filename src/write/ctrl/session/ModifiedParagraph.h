@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "common/graphics/Rect.h"
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 
 namespace qro_text {
 class Node;

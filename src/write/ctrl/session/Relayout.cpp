@@ -21,9 +21,9 @@
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/session/EditLock.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/FindContext.h"
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/FooterNode.h"
@@ -184,7 +184,7 @@ void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListener
     const LayoutThread::Pass pass = [&session, listeners = listeners, delayed]() mutable {
         LayoutContext context(session, LayoutContext::ORDINARY);
         context.listeners = &listeners;
-        doLayout(context, delayed ? DELAY : 0);
+        doLayout(session.GetLayoutThread(), context, delayed ? DELAY : 0);
     };
     if (session.GetLayoutThread().Start(pass) || session.IsClosing())
         return;

@@ -10,9 +10,9 @@
 #include "write/ctrl/fields/FieldCompletion.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/FieldWords.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/numbering/NumberingContext.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/ChartImages.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
@@ -57,10 +57,11 @@ void WriteDocumentSession::PrepareDefaultInfos() {
     caret->storyId = story.GetId();
     if (story.GetRootNode()->GetSize() > 0)
         caret->start = caret->end = GetValidOffset(*caret, true, document);
-    selection_.SetType(WriteSelection::TEXT);
-    selection_.SetAdjacentPageIndex(0);
-    selection_.AddRange(caret.release(), true);
-    formatContext_->Refresh(document, selection_);
+    WriteSelection& selection = GetSelection();
+    selection.SetType(WriteSelection::TEXT);
+    selection.SetAdjacentPageIndex(0);
+    selection.AddRange(caret.release(), true);
+    formatContext_->Refresh(document, selection);
 }
 
 void WriteDocumentSession::HandleDefaultBookmarks() {

@@ -7,15 +7,13 @@
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/LayoutUtils.h"
-#include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/navigation/FieldRanges.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/SelectionChange.h"
-#include "write/ctrl/numbering/NumberingContext.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/session/MissingPages.h"
-#include "write/ctrl/session/TableHandlerManager.h"
-#include "write/model/Story.h"
+#include "write/ctrl/story/FindContext.h"
 
 namespace qro_write_ctrl {
 
@@ -38,12 +36,10 @@ void confirmFieldRange(WriteDocumentSession& session) {
 WriteDocumentSession::WriteDocumentSession(int documentId, const std::string& path,
                                            qro_common::Document* document,
                                            qro_ctrl::NativeInterface& facade)
-    : ModuleDocumentSession(documentId, path, document, facade),
+    : PagedSession(documentId, path, document, facade),
       layoutThread_(*this),
-      view_(GetLayoutTreeMutex()),
       drawingCacheRequester_(*this),
       layoutChanges_(*this),
-      headerFooterInstanceManager_(std::make_unique<HeaderFooterInstanceManager>()),
       formatContext_(std::make_unique<FormatContext>()),
       tableHandlerManager_(TableHandlerManagerFactory::instance
                                ? TableHandlerManagerFactory::instance->CreateManager(*this)
@@ -53,7 +49,7 @@ WriteDocumentSession::~WriteDocumentSession() {
     Close();
     GetPreviewUndoManager().Clear();
     GetMainUndoManager().Clear();
-    view_.SetPageFlowLayout(nullptr);  // pages take their headers out of the document
+    GetDocumentView()->SetPageFlowLayout(nullptr);  // pages take their headers out of the document
 }
 
 void WriteDocumentSession::StopBackgroundJob() {
@@ -90,7 +86,7 @@ bool WriteDocumentSession::IsOwnEvent(const qro_ctrl::ActionEvent& event) const 
 
 void WriteDocumentSession::OnActionStarted(qro_ctrl::ActionEvent& event) {
     if (event.GetCode() == EventCode::LAYOUT_STARTED && IsOwnEvent(event))
-        view_.SetLayoutRunning(true);
+        GetDocumentView()->SetLayoutRunning(true);
 }
 
 void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
@@ -104,7 +100,7 @@ void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
     switch (event.GetCode()) {
         case EventCode::IMPORT_ENDED:
             ClearCaretRectangle();
-            view_.Invalidate();
+            GetDocumentView()->Invalidate();
             SetFilterStatus(FILTER_ENDED);
             break;
         case EventCode::EXPORT_ENDED:
@@ -127,29 +123,31 @@ void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
             OnContentLaidOut();
             break;
         case EventCode::FIND_STARTED:
-            view_.SetFindRunning(true);
+            GetDocumentView()->SetFindRunning(true);
             break;
         case EventCode::FIND_RESULT:
-            view_.SetFindRunning(false);
+            GetDocumentView()->SetFindRunning(false);
             break;
         default:
             break;
     }
 }
 
-NumberingContext* WriteDocumentSession::GetNumberingContext(int storyId) {
-    if (storyId < 0)
-        storyId = GetDocument()->GetMainStory()->GetId();
-    const std::lock_guard lock(numberingMutex_);
-    std::unique_ptr<NumberingContext>& context = numberingContexts_[storyId];
-    if (!context)
-        context = std::make_unique<NumberingContext>(GetDocument()->GetNumberingManager());
-    return context.get();
+void WriteDocumentSession::ValidateBitmaps(const qro_drawing::Shape& shape) {
+    drawingCacheRequester_.ValidateCache(&shape);
 }
 
-void WriteDocumentSession::RemoveNumberingContext(int storyId) {
-    const std::lock_guard lock(numberingMutex_);
-    numberingContexts_.erase(storyId);
+void WriteDocumentSession::ForgetBitmaps(const qro_drawing::Shape& shape) {
+    drawingCacheRequester_.Forget(shape);
+}
+
+void WriteDocumentSession::CollectPageFields(int storyId, HeaderFooterPageStatus& status) {
+    collectPageFields(*GetDocument(), storyId, status);
+}
+
+void WriteDocumentSession::UpdatePageFields(int storyId, const HeaderFooterPageStatus& fields,
+                                            int pageIndex) {
+    updatePageFields(*this, storyId, fields, pageIndex);
 }
 
 void WriteDocumentSession::ClearTableHandlers() {
@@ -170,10 +168,10 @@ bool WriteDocumentSession::CanDocumentBePreviewed() {
     std::optional<Range> selected;
     {
         const std::lock_guard lock(GetLayoutTreeMutex());
-        const Range* focus = selection_.GetFocusRange();
-        if (!view_.GetPageFlowLayout() || !focus)
+        const Range* focus = GetSelection().GetFocusRange();
+        if (!GetDocumentView()->GetPageFlowLayout() || !focus)
             return false;
-        if (selection_.GetType() == WriteSelection::SHAPES || focus->IsEmpty())
+        if (GetSelection().GetType() == WriteSelection::SHAPES || focus->IsEmpty())
             return true;
         selected = *focus;
     }
@@ -191,7 +189,7 @@ void WriteDocumentSession::OnSelectionChanged() {
 // What was found is lost with an edit, unless that has replaced a match.
 void WriteDocumentSession::OnContentLaidOut() {
     const std::lock_guard lock(GetLayoutTreeMutex());
-    selection_.ClearNavigationOrigin();
+    GetSelection().ClearNavigationOrigin();
     if (!findContext_)
         return;
     if (findContext_->GetReplacing())
@@ -202,45 +200,48 @@ void WriteDocumentSession::OnContentLaidOut() {
 
 void WriteDocumentSession::ClearCaretRectangle() {
     const std::lock_guard lock(GetLayoutTreeMutex());
-    selection_.ClearCaretRectangle();
+    GetSelection().ClearCaretRectangle();
 }
 
 void WriteDocumentSession::OnViewSizeChanged(int width, int height) {
     const std::lock_guard lock(GetLayoutTreeMutex());
     ClearTableHandlers();
-    view_.SetSize(static_cast<float>(width), static_cast<float>(height));
-    selection_.ClearCaretRectangle();
-    view_.SetZoom(GetDocument()->GetZoom());
-    view_.Invalidate();
+    WriteDocumentView& view = *GetDocumentView();
+    view.SetSize(static_cast<float>(width), static_cast<float>(height));
+    GetSelection().ClearCaretRectangle();
+    view.SetZoom(GetDocument()->GetZoom());
+    view.Invalidate();
 }
 
 void WriteDocumentSession::OnZoomChanged() {
     const std::lock_guard lock(GetLayoutTreeMutex());
-    selection_.ClearCaretRectangle();
-    const int first = view_.GetFirstVisiblePageIndex();
-    const int last = view_.GetLastVisiblePageIndex();
-    view_.SetZoom(GetDocument()->GetZoom());
+    GetSelection().ClearCaretRectangle();
+    WriteDocumentView& view = *GetDocumentView();
+    const int first = view.GetFirstVisiblePageIndex();
+    const int last = view.GetLastVisiblePageIndex();
+    view.SetZoom(GetDocument()->GetZoom());
     ClearTableHandlers();
     drawingCacheRequester_.RequestCache(first, last);
 }
 
 void WriteDocumentSession::OnLayoutEnded() {
+    WriteDocumentView& view = *GetDocumentView();
     {
         const std::lock_guard lock(GetLayoutTreeMutex());
-        view_.SetLayoutRunning(false);
-        if (view_.GetZoomApplied()) {
-            view_.UpdateDocumentSize();
+        view.SetLayoutRunning(false);
+        if (view.GetZoomApplied()) {
+            view.UpdateDocumentSize();
         } else {
-            view_.SetZoom(view_.GetZoom());
-            view_.SetZoomApplied(true);
+            view.SetZoom(view.GetZoom());
+            view.SetZoomApplied(true);
         }
-        selection_.ClearCaretRectangle();
+        GetSelection().ClearCaretRectangle();
         // The pages may show other layouts now. What is being dragged goes on.
         if (tableHandlerManager_ && !tableHandlerManager_->GetActivatedHandler())
             tableHandlerManager_->Clear();
     }
     // The pass may have changed what is visible.
-    if (view_.GetDrawn())
+    if (view.GetDrawn())
         drawingCacheRequester_.RequestCache(-1, -1);
     SetLayoutStatus(LAYOUT_ENDED);
 }
@@ -252,7 +253,7 @@ void WriteDocumentSession::Close() {
         RequestStopFiltering();
     StopBackgroundJob();
     WaitForAllWorkers();
-    view_.Close();
+    GetDocumentView()->Close();
 }
 
 }  // namespace qro_write_ctrl

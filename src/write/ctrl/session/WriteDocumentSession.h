@@ -1,42 +1,27 @@
 #pragma once
 
-#include <atomic>
-#include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 
-#include "ctrl/ModuleDocumentSession.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/render/DrawingCacheRequester.h"
-#include "write/ctrl/session/FormattingMarks.h"
 #include "write/ctrl/session/LayoutChanges.h"
 #include "write/ctrl/session/LayoutThread.h"
-#include "write/ctrl/session/WriteDocumentView.h"
-#include "write/ctrl/session/WriteSelection.h"
-#include "write/model/Document.h"
 
 namespace qro_write_ctrl {
 
 class ClipContents;
 class FindContext;
 class FormatContext;
-class HeaderFooterInstanceManager;
-class NumberingContext;
 class TableHandlerManager;
 
-// An open document of the word processor: with its view, its selection and its background layout.
-class WriteDocumentSession : public qro_ctrl::ModuleDocumentSession {
+// An open document of the word processor: with its background layout, and what editing keeps.
+class WriteDocumentSession : public PagedSession {
 public:
     // Takes ownership of the document, which must be a qro_write::Document.
     WriteDocumentSession(int documentId, const std::string& path, qro_common::Document* document,
                          qro_ctrl::NativeInterface& facade);
     ~WriteDocumentSession() override;
-
-    int GetDocumentType() override { return 0; }
-    qro_write::Document* GetDocument() override {
-        return static_cast<qro_write::Document*>(ModuleDocumentSession::GetDocument());
-    }
-    WriteDocumentView* GetDocumentView() override { return &view_; }
 
     void StopBackgroundJob() override;
     void PauseBackgroundJob() override { layoutThread_.Pause(); }
@@ -71,35 +56,23 @@ public:
 
     LayoutThread& GetLayoutThread() { return layoutThread_; }
     const LayoutThread& GetLayoutThread() const { return layoutThread_; }
-    LayoutStatus GetLayoutStatus() const { return layoutThread_.GetStatus(); }
+    LayoutStatus GetLayoutStatus() const override { return layoutThread_.GetStatus(); }
     void SetLayoutStatus(LayoutStatus status) { layoutThread_.SetStatus(status); }
     static const char* GetLayoutStatusName(LayoutStatus status);
-    // The pages of the last complete layout, which fields show.
-    int GetPageCount() const { return pageCount_; }
-    void SetPageCount(int count) { pageCount_ = count; }
 
     // What the pages don't show yet.
     LayoutChanges& GetLayoutChanges() { return layoutChanges_; }
 
     // Draws the pictures and effects of shapes ahead.
     DrawingCacheRequester& GetDrawingCacheRequester() { return drawingCacheRequester_; }
+    void ValidateBitmaps(const qro_drawing::Shape& shape) override;
+    void ForgetBitmaps(const qro_drawing::Shape& shape) override;
 
-    // What layout and editing keep for the stories.
+    void CollectPageFields(int storyId, HeaderFooterPageStatus& status) override;
+    void UpdatePageFields(int storyId, const HeaderFooterPageStatus& fields,
+                          int pageIndex) override;
 
-    HeaderFooterInstanceManager* GetHeaderFooterInstanceManager() const {
-        return headerFooterInstanceManager_.get();
-    }
-    // How the lists of a story count; made on first use. A negative id is the main story.
-    NumberingContext* GetNumberingContext(int storyId);
-    void RemoveNumberingContext(int storyId);
-
-    // What is selected.
-
-    WriteSelection& GetSelection() { return selection_; }
-    const WriteSelection& GetSelection() const { return selection_; }
-    // The selection of the body while a header or footer is being edited.
-    WriteSelection& GetSavedSelection() { return savedSelection_; }
-    // The formats there.
+    // The formats of what is selected.
     FormatContext& GetFormatContext() { return *formatContext_; }
 
     // The grips on the selected table; null when the host has none.
@@ -125,7 +98,6 @@ public:
 
     // What is drawn besides the document.
 
-    FormattingMarks& GetFormattingMarks() { return formattingMarks_; }
     bool GetDisplaySelection() const { return displaySelection_; }
     void SetDisplaySelection(bool display) override { displaySelection_ = display; }
     bool GetDisplayCaret() const { return displayCaret_; }
@@ -145,17 +117,9 @@ private:
     void Close();
 
     LayoutThread layoutThread_;
-    WriteDocumentView view_;
     DrawingCacheRequester drawingCacheRequester_;
-    std::atomic<int> pageCount_ = 0;
     LayoutChanges layoutChanges_;
 
-    const std::unique_ptr<HeaderFooterInstanceManager> headerFooterInstanceManager_;
-    std::mutex numberingMutex_;  // guards the map, not the contexts
-    std::map<int, std::unique_ptr<NumberingContext>> numberingContexts_;
-
-    WriteSelection selection_;
-    WriteSelection savedSelection_;
     const std::unique_ptr<FormatContext> formatContext_;
     const std::unique_ptr<TableHandlerManager> tableHandlerManager_;
     std::unique_ptr<FindContext> findContext_;
@@ -164,7 +128,6 @@ private:
     int copiedParagraphFormat_ = -1;
     int typingKey_ = -1;
 
-    FormattingMarks formattingMarks_;
     bool displaySelection_ = true;
     bool displayCaret_ = true;
     bool displayComment_ = true;

@@ -14,8 +14,8 @@
 #include "write/ctrl/queries/EditingAbilities.h"
 #include "write/ctrl/queries/TableFormatStatus.h"
 #include "write/ctrl/queries/WaterMarkQueries.h"
-#include "write/ctrl/session/Range.h"
 #include "write/ctrl/session/WriteSessionLease.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_drawing_ctrl {
 class ChartManager;
@@ -525,7 +525,7 @@ private:
         return text ? Run(actionId, docId, values..., *text) : Run(actionId, docId, values...);
     }
     template <typename... Values>
-    bool InsertBreak(int docId, const Values&... values);
+    bool InsertBreak(int docId, int kind, const Values&... values);
 
     // Empty when the document isn't open.
     WriteSessionLease GetSession(int docId) const;

@@ -1,27 +1,16 @@
 #include "write/ctrl/session/WriteNativeInterface.h"
 
 #include "write/ctrl/actions/ActionIds.h"
+#include "write/ctrl/editing/shapes/ChangeShapeBounds.h"
+#include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/fields/FieldWords.h"
-#include "write/ctrl/layout/query/ShapeInfo.h"
+#include "write/ctrl/navigation/GoToTarget.h"
 
 namespace qro_write_ctrl {
 
 namespace {
 
 // Numbers that actions read.
-constexpr int PAGE_BREAK = 0;
-constexpr int COLUMN_BREAK = 1;
-constexpr int NEXT_PAGE_SECTION_BREAK = 2;
-constexpr int SAME_PAGE_SECTION_BREAK = 4;
-constexpr int EVEN_PAGE_SECTION_BREAK = 5;
-constexpr int ODD_PAGE_SECTION_BREAK = 6;
-
-constexpr int GO_TO_BOOKMARK = 2;
-constexpr int GO_TO_TOC = 6;
-
-constexpr unsigned int INLINE_POSITION = 0;
-constexpr unsigned int SHAPE_BOUNDS = 1;
-
 constexpr int DOCPROPERTY_FIELD = FieldType::DOCPROPERTY;
 constexpr int EMBED_FIELD = FieldType::EMBED;
 constexpr int INFO_FIELD = FieldType::INFO;
@@ -33,8 +22,8 @@ constexpr int TOC_FIELD = FieldType::TOC;
 }  // namespace
 
 template <typename... Values>
-bool WriteNativeInterface::InsertBreak(int docId, const Values&... values) {
-    return IsCaretInBody(docId) && Run(ActionId::INSERT_BREAK, docId, values...);
+bool WriteNativeInterface::InsertBreak(int docId, int kind, const Values&... values) {
+    return IsCaretInBody(docId) && Run(ActionId::INSERT_BREAK, docId, kind, values...);
 }
 
 bool WriteNativeInterface::Layout(int docId, bool async, int pageBudget) {
@@ -132,27 +121,27 @@ bool WriteNativeInterface::ChangeSectionDirection(int docId, bool rightToLeft) {
 }
 
 bool WriteNativeInterface::InsertPageBreak(int docId, bool markBefore) {
-    return InsertBreak(docId, PAGE_BREAK, markBefore);
+    return InsertBreak(docId, BREAK_SPEC::PAGE, markBefore);
 }
 
 bool WriteNativeInterface::InsertColumnBreak(int docId) {
-    return InsertBreak(docId, COLUMN_BREAK);
+    return InsertBreak(docId, BREAK_SPEC::COLUMN);
 }
 
 bool WriteNativeInterface::InsertNextPageSectionBreak(int docId) {
-    return InsertBreak(docId, NEXT_PAGE_SECTION_BREAK);
+    return InsertBreak(docId, BREAK_SPEC::NEXT_PAGE_SECTION);
 }
 
 bool WriteNativeInterface::InsertSamePageSectionBreak(int docId) {
-    return InsertBreak(docId, SAME_PAGE_SECTION_BREAK);
+    return InsertBreak(docId, BREAK_SPEC::SAME_PAGE_SECTION);
 }
 
 bool WriteNativeInterface::InsertEvenPageSectionBreak(int docId) {
-    return InsertBreak(docId, EVEN_PAGE_SECTION_BREAK);
+    return InsertBreak(docId, BREAK_SPEC::EVEN_PAGE_SECTION);
 }
 
 bool WriteNativeInterface::InsertOddPageSectionBreak(int docId) {
-    return InsertBreak(docId, ODD_PAGE_SECTION_BREAK);
+    return InsertBreak(docId, BREAK_SPEC::ODD_PAGE_SECTION);
 }
 
 bool WriteNativeInterface::ChangePageInfo(int docId, const PageInfo& info) {
@@ -400,7 +389,7 @@ bool WriteNativeInterface::DeleteBookmark(int docId, const std::u16string& name)
 }
 
 bool WriteNativeInterface::GoToBookmark(int docId, const std::u16string& name) {
-    return Run(ActionId::GO_TO, docId, GO_TO_BOOKMARK, name);
+    return Run(ActionId::GO_TO, docId, static_cast<int>(GoToKind::BOOKMARK), name);
 }
 
 bool WriteNativeInterface::InsertHyperlinkInfo(int docId, bool keepSelection,
@@ -564,7 +553,7 @@ bool WriteNativeInterface::UpdateTOC(int docId, bool onlyPageNumbers) {
 }
 
 bool WriteNativeInterface::SelectTOC(int docId, bool atSelection) {
-    return Run(ActionId::GO_TO, docId, GO_TO_TOC, atSelection);
+    return Run(ActionId::GO_TO, docId, static_cast<int>(GoToKind::CONTENTS), atSelection);
 }
 
 bool WriteNativeInterface::RemoveTOC(int docId, bool atSelection) {

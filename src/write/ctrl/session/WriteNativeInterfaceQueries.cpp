@@ -8,9 +8,9 @@
 #include "drawing/ctrl/ChartManager.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/VisitHyperlink.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/FindQueries.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/AnnotationQueries.h"
@@ -29,6 +29,7 @@
 #include "write/ctrl/queries/TableStatus.h"
 #include "write/ctrl/queries/TextQueries.h"
 #include "write/ctrl/queries/ViewQueries.h"
+#include "write/ctrl/story/FindContext.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {

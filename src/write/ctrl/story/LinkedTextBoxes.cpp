@@ -1,13 +1,6 @@
 #include "write/ctrl/story/LinkedTextBoxes.h"
 
-#include <mutex>
-#include <set>
-
-#include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/layout/StoryContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/model/drawing/DrawingContainer.h"
 
 namespace qro_write_ctrl {
 
@@ -66,24 +59,6 @@ void GetLinkedShapesInGroupShape(Shape& shape, std::vector<Shape*>& shapes) {
     collect(shape, shapes, [](const Shape& member) {
         return member.GetPreviousLinkedTextBox() >= 0 || member.GetNextLinkedTextBox() >= 0;
     });
-}
-
-void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const Shape& shape) {
-    const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
-    if (!drawing || shape.GetNextLinkedTextBox() < 0)
-        return;
-    // Pages that show these boxes may be drawn meanwhile.
-    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
-    std::set<const Shape*> visited{&shape};
-    const Shape* next = drawing->FindShape(shape.GetNextLinkedTextBox());
-    while (next && visited.insert(next).second) {
-        qro_ctrl::AbstractLayout* layout = context.GetDocumentView().GetShapeLayouts().Find(next);
-        if (!layout || layout->GetType() != qro_ctrl::LayoutType::AUTO_SHAPE)
-            return;
-        static_cast<qro_drawing_ctrl::AutoShapeLayout*>(layout)->MakeLinkedTextboxLayout(
-            context.GetShapeLayoutContext());
-        next = drawing->FindShape(next->GetNextLinkedTextBox());
-    }
 }
 
 }  // namespace qro_write_ctrl

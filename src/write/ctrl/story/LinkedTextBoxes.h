@@ -9,8 +9,6 @@ class Shape;
 
 namespace qro_write_ctrl {
 
-class StoryContext;
-
 // Text flows from one box into the next one that it is linked to. The first box of a chain keeps
 // the text.
 
@@ -24,8 +22,5 @@ void GetLinkedShapesInGroupShape(qro_drawing::Shape& shape,
 // For each linked shape among these, and in the groups, by id: whether all boxes of its chain are
 // there, too.
 std::map<int, bool> ResolveTxbxFullLinkInfo(const std::vector<qro_drawing::Shape*>& shapes);
-
-// Lays out the text of the boxes behind a shape again, as far as they have been laid out before.
-void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const qro_drawing::Shape& shape);
 
 }  // namespace qro_write_ctrl

@@ -6,9 +6,8 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/TextBoxNode.h"
-#include "write/ctrl/layout/floating/FloatingShapeLayout.h"
-#include "write/ctrl/session/WriteSelection.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -104,15 +103,6 @@ bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shap
             shape->GetSp3dFormatIndex());
     return format && (format->GetTopBevelStyle() != qro_common::Sp3DValue::BEVEL_NONE ||
                       format->GetBottomBevelStyle() != qro_common::Sp3DValue::BEVEL_NONE);
-}
-
-void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
-                                    std::vector<FloatingShapeLayout*>& ordered) {
-    ordered.assign(layouts.begin(), layouts.end());
-    std::stable_sort(ordered.begin(), ordered.end(),
-                     [](const FloatingShapeLayout* a, const FloatingShapeLayout* b) {
-                         return a->GetZIndex() < b->GetZIndex();
-                     });
 }
 
 }  // namespace qro_write_ctrl

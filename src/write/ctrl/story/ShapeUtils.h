@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "write/model/Forward.h"
@@ -11,7 +10,6 @@ class Shape;
 
 namespace qro_write_ctrl {
 
-class FloatingShapeLayout;
 class WriteSelection;
 
 // Whether the shape, or one in the group, has text of its own or shows that of a linked box.
@@ -34,9 +32,5 @@ qro_drawing::Shape* findShapeOfText(const qro_write::Document& document,
 
 // Whether an edge of the shape is drawn in three dimensions.
 bool IsBevel(const qro_write::Document& document, const qro_drawing::Shape* shape);
-
-// Replaces a list by these layouts, as they are stacked: the lowest comes first.
-void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
-                                    std::vector<FloatingShapeLayout*>& ordered);
 
 }  // namespace qro_write_ctrl

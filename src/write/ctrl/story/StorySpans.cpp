@@ -5,7 +5,7 @@
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"

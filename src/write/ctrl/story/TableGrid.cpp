@@ -4,9 +4,9 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/layout/table/GridPlaces.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/GridPlaces.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/CellFormat.h"

@@ -7,7 +7,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"

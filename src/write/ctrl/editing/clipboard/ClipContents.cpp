@@ -4,8 +4,8 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/session/Range.h"
 #include "write/ctrl/story/LinkedTextBoxes.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Comment.h"

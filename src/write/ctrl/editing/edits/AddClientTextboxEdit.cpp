@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ForgetNodes.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/ForgetNodes.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingContainer.h"

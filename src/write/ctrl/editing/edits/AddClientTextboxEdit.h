@@ -5,7 +5,7 @@
 #include "drawing/model/ClientTextbox.h"
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_drawing {
 class Shape;

@@ -1,7 +1,7 @@
 #include "write/ctrl/editing/edits/AddStoryEdit.h"
 
+#include "write/ctrl/layout/ForgetNodes.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/ForgetNodes.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

@@ -6,9 +6,9 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ForgetNodes.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/ForgetNodes.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

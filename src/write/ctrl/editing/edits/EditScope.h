@@ -8,7 +8,7 @@
 #include "ctrl/actions/IActionListener.h"
 #include "write/ctrl/session/EditLock.h"
 #include "write/ctrl/session/Relayout.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_write_ctrl {
 

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "common/graphics/Rect.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_write_ctrl {
 

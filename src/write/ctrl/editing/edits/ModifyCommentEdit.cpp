@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ForgetNodes.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/ForgetNodes.h"
 
 namespace qro_write_ctrl {
 

@@ -3,7 +3,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/NodeFormats.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 

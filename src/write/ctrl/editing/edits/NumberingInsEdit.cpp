@@ -1,6 +1,6 @@
 #include "write/ctrl/editing/edits/NumberingInsEdit.h"
 
-#include "write/ctrl/numbering/ListChanges.h"
+#include "write/ctrl/editing/edits/ListChanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/styles/NumberingManager.h"
 

@@ -8,7 +8,7 @@
 #include "write/ctrl/editing/edits/AnnotationPlaces.h"
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/annotations/Bookmark.h"
 
 namespace qro_text {

@@ -5,7 +5,7 @@
 #include "write/ctrl/editing/edits/EditId.h"
 #include "write/ctrl/editing/edits/ShapeState.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_ctrl {
 class CompoundEdit;

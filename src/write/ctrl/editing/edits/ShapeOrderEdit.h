@@ -1,9 +1,9 @@
 #pragma once
 
 #include "write/ctrl/editing/edits/EditId.h"
+#include "write/ctrl/editing/edits/ShapeStacking.h"
 #include "write/ctrl/editing/edits/StoryEdit.h"
-#include "write/ctrl/session/Range.h"
-#include "write/ctrl/story/ShapeStacking.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write_ctrl {
 

@@ -4,7 +4,7 @@
 
 #include "base/NonCopyable.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Forward.h"
 
 namespace qro_text {

@@ -1,8 +1,8 @@
 #include "write/ctrl/editing/formats/SelectedText.h"
 
 #include "drawing/model/GroupShape.h"
-#include "write/ctrl/session/WriteSelection.h"
 #include "write/ctrl/story/ShapeUtils.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/WriteTextBox.h"

@@ -3,7 +3,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/AddStoryEdit.h"
 #include "write/ctrl/editing/edits/EditScope.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 

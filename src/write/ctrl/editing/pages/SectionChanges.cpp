@@ -6,7 +6,7 @@
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"

@@ -3,7 +3,7 @@
 #include <functional>
 #include <optional>
 
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string_view>
 
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

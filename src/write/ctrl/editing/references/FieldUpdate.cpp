@@ -7,7 +7,7 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/FieldWords.h"
-#include "write/ctrl/layout/pages/AllPages.h"
+#include "write/ctrl/session/AllPages.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"

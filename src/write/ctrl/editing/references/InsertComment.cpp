@@ -4,7 +4,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/Comments.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"

@@ -17,7 +17,7 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/TOCField.h"
 #include "write/ctrl/fields/TOCParagraphs.h"
-#include "write/ctrl/layout/pages/AllPages.h"
+#include "write/ctrl/session/AllPages.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 

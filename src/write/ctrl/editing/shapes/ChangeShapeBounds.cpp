@@ -24,10 +24,6 @@ using qro_write::ShapePositionValue;
 
 namespace {
 
-constexpr unsigned int DRAGGING = 1;
-constexpr unsigned int DROPPED = 2;
-constexpr unsigned int INLINE_POSITION = 0;
-
 // What the host rounds to pixels moves by less than a twip.
 bool differs(float before, float after) {
     return std::abs(before - after) >= 1;

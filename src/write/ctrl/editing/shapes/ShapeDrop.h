@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "write/ctrl/layout/query/ShapeInfo.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/formats/ShapePosition.h"
 
 namespace qro_write_ctrl {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Forward.h"
 
 namespace qro_drawing {

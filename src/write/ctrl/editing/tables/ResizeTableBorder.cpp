@@ -14,7 +14,7 @@
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"

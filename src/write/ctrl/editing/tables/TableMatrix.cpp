@@ -5,8 +5,8 @@
 #include <numeric>
 
 #include "text/nodes/NodeUtils.h"
-#include "write/ctrl/layout/table/GridPlaces.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/GridPlaces.h"
+#include "write/ctrl/story/WriteSelection.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"

@@ -7,7 +7,7 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
 #include "write/ctrl/layout/table/TableLayout.h"
-#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write_ctrl {
 

@@ -6,8 +6,8 @@
 #include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
-#include "write/ctrl/navigation/FindContext.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/story/FindContext.h"
 
 namespace qro_write_ctrl {
 

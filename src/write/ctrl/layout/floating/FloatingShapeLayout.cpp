@@ -1,5 +1,7 @@
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 
+#include <algorithm>
+
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -179,6 +181,15 @@ bool FloatingShapeLayout::IsLocked() const {
 bool FloatingShapeLayout::IsContentLayer() const {
     const auto type = node_.GetShapePosition().GetWrapType();
     return type != ShapePositionValue::BEHIND_TEXT && type != ShapePositionValue::IN_FRONT_OF_TEXT;
+}
+
+void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
+                                    std::vector<FloatingShapeLayout*>& ordered) {
+    ordered.assign(layouts.begin(), layouts.end());
+    std::stable_sort(ordered.begin(), ordered.end(),
+                     [](const FloatingShapeLayout* a, const FloatingShapeLayout* b) {
+                         return a->GetZIndex() < b->GetZIndex();
+                     });
 }
 
 }  // namespace qro_write_ctrl

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <span>
+#include <vector>
 
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 
@@ -77,5 +79,9 @@ private:
     qro_drawing_ctrl::ShapeLayout* shapeLayout_;
     std::shared_ptr<qro_ctrl::AbstractLayout> owned_;
 };
+
+// Replaces a list by these layouts, as they are stacked: the lowest comes first.
+void fillZOrderedFloatingLayoutList(std::span<FloatingShapeLayout* const> layouts,
+                                    std::vector<FloatingShapeLayout*>& ordered);
 
 }  // namespace qro_write_ctrl

@@ -1,12 +1,12 @@
 #include "write/ctrl/layout/floating/ShapeLayoutScanner.h"
 
 #include "drawing/ctrl/layout/ShapeLayout.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 

@@ -11,7 +11,7 @@ class ShapeLayoutScanInfo;
 // Finds the shapes of a page. Start it at the page's layout.
 class ShapeLayoutScanner final : public WriteLayoutScanner {
 public:
-    ShapeLayoutScanner(ShapeLayoutScanInfo& info, WriteDocumentSession& session)
+    ShapeLayoutScanner(ShapeLayoutScanInfo& info, PagedSession& session)
         : WriteLayoutScanner(session), info_(info) {}
 
     // Leaves out text without shapes.

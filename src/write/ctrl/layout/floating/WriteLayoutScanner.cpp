@@ -5,6 +5,7 @@
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/RowLayout.h"
@@ -12,7 +13,6 @@
 #include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -35,7 +35,7 @@ struct WriteLayoutScanner::FormatContext {
     std::unique_ptr<IWriteParagraphReader> reader;
 };
 
-WriteLayoutScanner::WriteLayoutScanner(WriteDocumentSession& session)
+WriteLayoutScanner::WriteLayoutScanner(PagedSession& session)
     : session_(session), document_(*session.GetDocument()) {
     PushFormatContext();
 }

@@ -19,14 +19,14 @@ class ShapeNode;
 namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
-class WriteDocumentSession;
+class PagedSession;
 class WriteTextLayout;
 
 // Goes through the layout of a document and reads the text that it meets. It enters shapes that
 // stand in the text, which no layout has as a child.
 class WriteLayoutScanner : public qro_ctrl::LayoutScanner {
 public:
-    explicit WriteLayoutScanner(WriteDocumentSession& session);
+    explicit WriteLayoutScanner(PagedSession& session);
     ~WriteLayoutScanner() override;
 
     void ScanStarted(qro_ctrl::AbstractLayout& layout) override;
@@ -36,7 +36,7 @@ public:
                                    const qro_text_ctrl::CharInfo& info);
 
 protected:
-    WriteDocumentSession& GetSession() const { return session_; }
+    PagedSession& GetSession() const { return session_; }
     const qro_write::Document& GetDocument() const { return document_; }
 
 private:
@@ -50,7 +50,7 @@ private:
     void PlaceInlineShape();
     void ScanTextLayout(const WriteTextLayout& text);
 
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     qro_write::Document& document_;
     std::vector<std::unique_ptr<FormatContext>> formatContexts_;
     qro_ctrl::AbstractLayout* root_ = nullptr;  // where the scan started

@@ -8,11 +8,11 @@
 #include "text/TextUtils.h"
 #include "text/nodes/Node.h"
 #include "write/ctrl/layout/LineContext.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/ParagraphText.h"
 #include "write/ctrl/layout/lines/TabInfo.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocProperties.h"
 
@@ -361,7 +361,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
 bool WriteTextLayoutBuilder::Fitter::IsStopped() const {
     if (context_.GetMode() != LineContext::ORDINARY)
         return false;
-    const WriteDocumentSession& session = context_.GetSession();
+    const PagedSession& session = context_.GetSession();
     while (session.GetLayoutStatus() == LAYOUT_PAUSED)
         std::this_thread::sleep_for(std::chrono::microseconds(context_.GetPausePollInterval()));
     return session.GetLayoutStatus() == LAYOUT_FORCE_STOP;

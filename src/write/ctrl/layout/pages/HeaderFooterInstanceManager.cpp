@@ -2,14 +2,6 @@
 
 #include <algorithm>
 
-#include "text/nodes/CompositeNode.h"
-#include "write/ctrl/fields/FieldUpdater.h"
-#include "write/ctrl/fields/FieldWords.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/model/Story.h"
-#include "write/model/annotations/Field.h"
-#include "write/model/annotations/FieldManager.h"
-
 namespace qro_write_ctrl {
 
 namespace {
@@ -36,42 +28,6 @@ HeaderFooterPageStatus* HeaderFooterInstanceManager::GetHeaderFooterPageStatus(i
 void HeaderFooterInstanceManager::SetHeaderFooterPageStatus(int storyId,
                                                             HeaderFooterPageStatus* status) {
     adopt(statuses_, storyId, status);
-}
-
-void HeaderFooterInstanceManager::SetPageFields(HeaderFooterPageStatus& status,
-                                                WriteDocumentSession& session, int storyId) {
-    const qro_write::Story* story = session.GetDocument()->GetStory(storyId);
-    if (!story)
-        return;
-    status.pageFields.clear();
-    status.numPagesFields.clear();
-    status.sectionFields.clear();
-    status.sectionPagesFields.clear();
-    FieldUpdater updater(*session.GetDocument());
-    const qro_write::FieldManager::FieldList fields = story->GetFieldManager().GetAllFields();
-    for (qro_write::Field* listed : fields) {
-        if (listed->HasFlag(qro_write::Field::FLAG_CODE_SHOWN))
-            continue;
-        qro_write::Field* field = updater.Inform(storyId, *listed);
-        switch (field->GetType()) {
-            case FieldType::PAGE:
-                status.pageFields.push_back(field);
-                break;
-            case FieldType::NUMPAGES:
-                status.numPagesFields.push_back(field);
-                break;
-            case FieldType::SECTION:
-                status.sectionFields.push_back(field);
-                break;
-            case FieldType::SECTIONPAGES:
-                // It differs from page to page, but is known only behind the last one.
-                status.sectionFields.push_back(field);
-                status.sectionPagesFields.push_back(field);
-                break;
-            default:
-                break;
-        }
-    }
 }
 
 bool HeaderFooterInstanceManager::HasSectionPagesFields() const {

@@ -8,8 +8,6 @@
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
-
 // What a session knows of its headers and footers that differ from page to page: which fields make
 // them differ, and which stories are instances of which.
 class HeaderFooterInstanceManager : public qro_base::NonCopyable {
@@ -21,9 +19,6 @@ public:
     void RemoveHeaderFooterPageStatus(int storyId) { statuses_.erase(storyId); }
     void RemoveAllHeaderFooterPageStatus() { statuses_.clear(); }
 
-    // Lists the fields of a story that depend on the page and show their result. A negative id is
-    // the main story.
-    void SetPageFields(HeaderFooterPageStatus& status, WriteDocumentSession& session, int storyId);
     // Whether a story tells how many pages its section has, or the document.
     bool HasSectionPagesFields() const;
     bool HasPageCountFields() const;

@@ -7,27 +7,22 @@
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/TextBoxNode.h"
-#include "write/ctrl/fields/FieldContext.h"
-#include "write/ctrl/fields/FieldUpdater.h"
-#include "write/ctrl/fields/PageField.h"
+#include "write/ctrl/layout/ForgetNodes.h"
+#include "write/ctrl/layout/PagedSession.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
-#include "write/ctrl/story/ForgetNodes.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/SectionProperties.h"
-#include "write/model/nodes/BeginFieldNode.h"
 #include "write/model/nodes/BodyNode.h"
-#include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/nodes/SeparateFieldNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
@@ -42,7 +37,7 @@ using qro_write::Story;
 
 namespace {
 
-qro_write::DrawingContainer& getDrawingContainer(WriteDocumentSession& session) {
+qro_write::DrawingContainer& getDrawingContainer(PagedSession& session) {
     return *session.GetDocument()->GetDrawingGroupContainer().GetDrawingContainer(
         qro_write::DrawingGroupContainer::HEADER_FOOTER);
 }
@@ -58,7 +53,7 @@ int getTextBoxStoryId(const Shape& shape) {
     return textBox ? textBox->GetStoryId() : -1;
 }
 
-Story& addCopy(WriteDocumentSession& session, const Story& source) {
+Story& addCopy(PagedSession& session, const Story& source) {
     qro_write::Document& document = *session.GetDocument();
     Story* copy = source.Clone();
     copy->SetCopiedInstance(true);
@@ -70,23 +65,15 @@ Story& addCopy(WriteDocumentSession& session, const Story& source) {
 }
 
 // A copy with the numbers of a page.
-Story& addInstance(WriteDocumentSession& session, const Story& source, int pageIndex) {
+Story& addInstance(PagedSession& session, const Story& source, int pageIndex) {
     Story& instance = addCopy(session, source);
     HeaderFooterPageStatus fields;
-    session.GetHeaderFooterInstanceManager()->SetPageFields(fields, session, instance.GetId());
-    FieldUpdater updater(*session.GetDocument());
-    updater.RegisterFields(fields.pageFields);
-    updater.RegisterFields(fields.sectionFields);
-    // Until the last page is laid out, the number that was there before is the best one.
-    if (session.GetPageCount() > 0)
-        updater.RegisterFields(fields.numPagesFields);
-    FieldContext context(session, instance.GetId());
-    context.SetPageNumber(pageIndex);
-    updater.Update(context);
+    session.CollectPageFields(instance.GetId(), fields);
+    session.UpdatePageFields(instance.GetId(), fields, pageIndex);
     return instance;
 }
 
-bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
+bool hasPageFieldTextBox(const Shape& shape, PagedSession& session) {
     if (const GroupShape* group = asGroup(shape)) {
         for (int index = 0; index < group->GetChildCount(); ++index) {
             if (hasPageFieldTextBox(*group->GetChild(index), session))
@@ -101,7 +88,7 @@ bool hasPageFieldTextBox(const Shape& shape, WriteDocumentSession& session) {
 // Gives the shapes that were cloned for an instance text of their own.
 class TextBoxCopier {
 public:
-    TextBoxCopier(WriteDocumentSession& session, int pageIndex, qro_write::ShapeNode& node,
+    TextBoxCopier(PagedSession& session, int pageIndex, qro_write::ShapeNode& node,
                   CopiedInstanceInfo& info)
         : session_(session), pageIndex_(pageIndex), node_(node), info_(info) {}
 
@@ -126,7 +113,7 @@ public:
     }
 
 private:
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     const int pageIndex_;
     qro_write::ShapeNode& node_;
     CopiedInstanceInfo& info_;
@@ -141,7 +128,7 @@ void assignShapeIds(Shape& shape, qro_write::DrawingContainer& container) {
     }
 }
 
-void forgetShapeLayouts(WriteDocumentSession& session, const Shape& shape) {
+void forgetShapeLayouts(PagedSession& session, const Shape& shape) {
     session.GetDocumentView()->GetShapeLayouts().Remove(&shape);
     if (const GroupShape* group = asGroup(shape)) {
         for (int index = 0; index < group->GetChildCount(); ++index)
@@ -149,7 +136,7 @@ void forgetShapeLayouts(WriteDocumentSession& session, const Shape& shape) {
     }
 }
 
-void deleteCopy(WriteDocumentSession& session, int storyId) {
+void deleteCopy(PagedSession& session, int storyId) {
     // The caret may stand in it, and stays in the text that the copy has shown.
     for (WriteSelection* selection :
          {&session.GetSelection(), &session.GetDocumentView()->GetInformedSelection()}) {
@@ -179,7 +166,7 @@ int findShapeOfText(const Shape& shape, int storyId) {
 }
 
 // The shape anchored at an offset of a header or footer, or that of a text box; -1 for none.
-int findShapeId(WriteDocumentSession& session, const Story& story, int offset) {
+int findShapeId(PagedSession& session, const Story& story, int offset) {
     if (story.GetType() != qro_text::NODE_TEXTBOX) {
         const qro_write::ShapeNode* node = GetShapeNode(story, offset);
         return node ? node->GetShapeId() : -1;
@@ -194,7 +181,7 @@ int findShapeId(WriteDocumentSession& session, const Story& story, int offset) {
 
 }  // namespace
 
-HeaderFooterPageStatus& getHeaderFooterPageStatus(WriteDocumentSession& session, int storyId) {
+HeaderFooterPageStatus& getHeaderFooterPageStatus(PagedSession& session, int storyId) {
     HeaderFooterInstanceManager& manager = *session.GetHeaderFooterInstanceManager();
     HeaderFooterPageStatus* status = manager.GetHeaderFooterPageStatus(storyId);
     if (!status) {
@@ -202,13 +189,13 @@ HeaderFooterPageStatus& getHeaderFooterPageStatus(WriteDocumentSession& session,
         manager.SetHeaderFooterPageStatus(storyId, status);
     }
     if (status->fieldsPending) {
-        manager.SetPageFields(*status, session, storyId);
+        session.CollectPageFields(storyId, *status);
         status->fieldsPending = false;
     }
     return *status;
 }
 
-Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId, int pageIndex,
+Story* updateHeaderFooterPageFields(PagedSession& session, int storyId, int pageIndex,
                                     bool& copied) {
     copied = false;
     Story* source = session.GetDocument()->GetStory(storyId);
@@ -247,12 +234,12 @@ Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId, 
     return copied ? instance : source;
 }
 
-void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStoryId) {
+void deleteHeaderFooterInstance(PagedSession& session, int instanceStoryId) {
     HeaderFooterInstanceManager& manager = *session.GetHeaderFooterInstanceManager();
     if (const CopiedInstanceInfo* info = manager.GetCopiedInstanceInfo(instanceStoryId)) {
         qro_write::DrawingContainer& container = getDrawingContainer(session);
         for (Shape* shape : info->shapes) {
-            session.GetDrawingCacheRequester().Forget(*shape);
+            session.ForgetBitmaps(*shape);
             forgetShapeLayouts(session, *shape);
             delete container.RemoveShape(shape->GetShapeId());
         }
@@ -263,7 +250,7 @@ void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStory
     deleteCopy(session, instanceStoryId);
 }
 
-int getOriginalStoryId(WriteDocumentSession& session, int storyId) {
+int getOriginalStoryId(PagedSession& session, int storyId) {
     if (!isHeaderOrFooter(session.GetDocument()->GetStory(storyId)))
         return storyId;
     const int source =
@@ -271,7 +258,7 @@ int getOriginalStoryId(WriteDocumentSession& session, int storyId) {
     return source >= 0 ? source : storyId;
 }
 
-int getViewStoryId(WriteDocumentSession& session, int storyId) {
+int getViewStoryId(PagedSession& session, int storyId) {
     const int source = getOriginalStoryId(session, storyId);
     const CopiedInstanceInfo* info =
         session.GetHeaderFooterInstanceManager()->GetCopiedInstanceInfo(storyId);
@@ -305,8 +292,8 @@ int translateInstanceOffset(const Story& from, const Story& to, int offset) {
     return std::min(before.second + offset - before.first, behind.second);
 }
 
-void translateInstanceSelection(WriteDocumentSession& session, WriteSelection& selection,
-                                const Story& from, const Story& to) {
+void translateInstanceSelection(PagedSession& session, WriteSelection& selection, const Story& from,
+                                const Story& to) {
     const auto translate = [&](const auto& ranges) {
         for (const auto& range : ranges) {
             if (range->storyId != from.GetId())
@@ -324,8 +311,7 @@ void translateInstanceSelection(WriteDocumentSession& session, WriteSelection& s
     selection.ChangeStoryId(from.GetId(), to.GetId());
 }
 
-void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
-                                                 WriteSelection& selection) {
+void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSelection& selection) {
     const Range* focus = selection.GetFocusRange();
     const Story* story = focus ? session.GetDocument()->GetStory(focus->storyId) : nullptr;
     if (!isHeaderOrFooter(story) && (!story || story->GetType() != qro_text::NODE_TEXTBOX))
@@ -338,47 +324,7 @@ void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
         translateInstanceSelection(session, selection, *story, *source);
 }
 
-void insertPageFieldToHeaderFooter(qro_write::Document& document, Story& story,
-                                   qro_text::ParagraphNode& paragraph, int runFormatIndex,
-                                   int numberFormat) {
-    const char16_t* instruction = u" PAGE ";
-    switch (numberFormat) {
-        case 2:
-            instruction = u" PAGE  \\* ALPHABETIC ";
-            break;
-        case 3:
-            instruction = u" PAGE  \\* alphabetic ";
-            break;
-        case 7:
-            instruction = u" PAGE  \\* ArabicDash ";
-            break;
-        case 44:
-            instruction = u" PAGE  \\* ROMAN ";
-            break;
-        case 45:
-            instruction = u" PAGE  \\* roman ";
-            break;
-        default:
-            break;
-    }
-    qro_text::NodeChangeListeners listeners;
-    MakeNodeChangeListener(document, story, listeners);
-    auto* field = new PageField;
-    auto* begin = new qro_write::BeginFieldNode(runFormatIndex, field);
-    auto* separator = new qro_write::SeparateFieldNode(runFormatIndex, field);
-    auto* end = new qro_write::EndFieldNode(runFormatIndex, field);
-    field->SetBeginNode(begin);
-    field->SetSeparatorNode(separator);
-    field->SetEndNode(end);
-    NodeUtils::AppendBeginFieldNode(paragraph, *begin, &listeners);
-    NodeUtils::AppendTextNode(paragraph, instruction, &listeners, runFormatIndex);
-    NodeUtils::AppendSeparateFieldNode(paragraph, *separator, &listeners);
-    NodeUtils::AppendEndFieldNode(paragraph, *end, &listeners);
-    story.GetFieldManager().Add(field);
-    story.GetFieldManager().UpdateFields();
-}
-
-HeaderFooterLayoutBuilder::HeaderFooterLayoutBuilder(WriteDocumentSession& session)
+HeaderFooterLayoutBuilder::HeaderFooterLayoutBuilder(PagedSession& session)
     : context_(session, LayoutContext::ORDINARY),
       reader_(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
           context_.GetFormatResolver(), context_.IsSkipHidden())) {}

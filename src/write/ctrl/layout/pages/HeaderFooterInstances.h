@@ -14,14 +14,13 @@ class Shape;
 }
 namespace qro_text {
 class CompositeNode;
-class ParagraphNode;
-}  // namespace qro_text
+}
 
 namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
 class PageLayout;
-class WriteDocumentSession;
+class PagedSession;
 class WriteSelection;
 
 // A header or footer with page numbers shows another text on every page. Each page therefore gets a
@@ -57,42 +56,35 @@ struct CopiedInstanceInfo {
 };
 
 // The status of a story, made and collected if need be.
-HeaderFooterPageStatus& getHeaderFooterPageStatus(WriteDocumentSession& session, int storyId);
+HeaderFooterPageStatus& getHeaderFooterPageStatus(PagedSession& session, int storyId);
 
 // The story to lay out on a page: an instance with the page's numbers (`copied`), or the story
 // itself when it shows the same everywhere. Null when the document doesn't have the story.
-qro_write::Story* updateHeaderFooterPageFields(WriteDocumentSession& session, int storyId,
-                                               int pageIndex, bool& copied);
+qro_write::Story* updateHeaderFooterPageFields(PagedSession& session, int storyId, int pageIndex,
+                                               bool& copied);
 // Deletes an instance with all that was copied for it, and what the session and its view keep for
 // them.
-void deleteHeaderFooterInstance(WriteDocumentSession& session, int instanceStoryId);
+void deleteHeaderFooterInstance(PagedSession& session, int instanceStoryId);
 
 // The story that an instance was made from; any other id stays.
-int getOriginalStoryId(WriteDocumentSession& session, int storyId);
+int getOriginalStoryId(PagedSession& session, int storyId);
 // The same, but the id of an instance stays while the caret is in one of its text boxes.
-int getViewStoryId(WriteDocumentSession& session, int storyId);
+int getViewStoryId(PagedSession& session, int storyId);
 // The offset in one story of what stands at the offset in the other, where one of them is an
 // instance of the other: the results of their fields differ.
 int translateInstanceOffset(const qro_write::Story& from, const qro_write::Story& to, int offset);
 // Turns a selection in one story to the same text and shapes of the other, where one of them is an
 // instance of the other.
-void translateInstanceSelection(WriteDocumentSession& session, WriteSelection& selection,
+void translateInstanceSelection(PagedSession& session, WriteSelection& selection,
                                 const qro_write::Story& from, const qro_write::Story& to);
 // Turns a selection in an instance to the story that it was made from. Every editing action does it
 // first.
-void adjustHeaderFooterInstanceToOriginalStoryId(WriteDocumentSession& session,
-                                                 WriteSelection& selection);
-
-// Appends a field with the page number to a paragraph. The format is a code of the page-number
-// command.
-void insertPageFieldToHeaderFooter(qro_write::Document& document, qro_write::Story& story,
-                                   qro_text::ParagraphNode& paragraph, int runFormatIndex,
-                                   int numberFormat);
+void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSelection& selection);
 
 // Lays out a header or footer by itself, on a page that only carries it.
 class HeaderFooterLayoutBuilder : public qro_base::NonCopyable {
 public:
-    explicit HeaderFooterLayoutBuilder(WriteDocumentSession& session);
+    explicit HeaderFooterLayoutBuilder(PagedSession& session);
     ~HeaderFooterLayoutBuilder() override;
 
     // The caller owns the page. The calling context decides whether this may pause, and hears when

@@ -13,6 +13,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/KeptParagraphs.h"
@@ -23,7 +24,6 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/SectionNode.h"
@@ -347,7 +347,7 @@ private:
     }
 
     LayoutContext& context_;
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     qro_write::BodyNode& body_;
     ContextStack<qro_text::CompositeNode*>::Scope rootNode_;
     LayoutContext::StoryScope story_;
@@ -385,7 +385,7 @@ LayoutResult PageFlowLayoutBuilder::Layout(LayoutContext& context) {
     PageFlowLayout& flow = *context.GetDocumentView().GetPageFlowLayout();
     flow.Validate();
     if (context.listeners) {
-        WriteDocumentSession& session = context.GetSession();
+        PagedSession& session = context.GetSession();
         int count = flow.GetChildCount();
         qro_ctrl::ActionEvent event(EventCode::LAYOUT_ENDED, session.GetDocumentType(),
                                     session.GetDocumentId());

@@ -7,6 +7,7 @@
 #include "drawing/model/Shape.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
@@ -15,7 +16,6 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Placeholder.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -54,9 +54,9 @@ int chooseStory(const qro_write::Document& document, const SectionProperties& pr
     return findHeaderFooter(document, sectionIndex, isEven ? ids.even : ids.normal);
 }
 
-bool showsPageCount(WriteDocumentSession& session, int storyId);
+bool showsPageCount(PagedSession& session, int storyId);
 
-bool showsPageCount(WriteDocumentSession& session, const qro_drawing::Shape& shape) {
+bool showsPageCount(PagedSession& session, const qro_drawing::Shape& shape) {
     if (const auto* group = dynamic_cast<const qro_drawing::GroupShape*>(&shape)) {
         for (int index = 0; index < group->GetChildCount(); ++index) {
             if (showsPageCount(session, *group->GetChild(index)))
@@ -70,7 +70,7 @@ bool showsPageCount(WriteDocumentSession& session, const qro_drawing::Shape& sha
 }
 
 // Whether the story, or a text box in it, holds a field with the number of pages.
-bool showsPageCount(WriteDocumentSession& session, int storyId) {
+bool showsPageCount(PagedSession& session, int storyId) {
     const qro_write::Document& document = *session.GetDocument();
     const qro_write::Story* story = document.GetStory(storyId);
     if (!story)
@@ -140,7 +140,7 @@ void PageLayout::InitHeaderFooter(LayoutContext& context, const SectionPropertie
 
 void PageLayout::MakeHeaderFooterLayout(LayoutContext& context, const SectionProperties& properties,
                                         int pageNumber, bool isHeader, HeaderFooterInfo& info) {
-    WriteDocumentSession& session = context.GetSession();
+    PagedSession& session = context.GetSession();
     qro_write::Story* story = nullptr;
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());

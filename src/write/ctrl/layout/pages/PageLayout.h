@@ -26,7 +26,7 @@ class M2VParam;
 class SectionLayout;
 class ShapeLayoutScanInfo;
 class V2MParam;
-class WriteDocumentSession;
+class PagedSession;
 
 // A page of the document, or the carrier of a laid-out header or footer. Its children are
 // SectionLayouts, or the one column of a header or footer.
@@ -43,7 +43,7 @@ public:
     // The header or footer of a page.
     class HeaderFooterInfo {
     public:
-        HeaderFooterInfo(WriteDocumentSession& session, int storyId)
+        HeaderFooterInfo(PagedSession& session, int storyId)
             : session_(session), storyId_(storyId) {}
         HeaderFooterInfo(const HeaderFooterInfo&) = delete;
         HeaderFooterInfo& operator=(const HeaderFooterInfo&) = delete;
@@ -62,7 +62,7 @@ public:
         void DeleteInstance();
 
     private:
-        WriteDocumentSession& session_;
+        PagedSession& session_;
         int storyId_;
         int instanceStoryId_ = -1;
         std::unique_ptr<PageLayout> layout_;
@@ -126,8 +126,8 @@ public:
     const qro_write::SectionProperties* GetSectionProperties() const { return sectionProperties_; }
 
     // The shapes of the page, found on first use.
-    ShapeLayoutScanInfo& GetShapeLayoutScanInfo(WriteDocumentSession& session);
-    void FindShape(WriteDocumentSession& session, std::vector<qro_drawing::Shape*>& shapes);
+    ShapeLayoutScanInfo& GetShapeLayoutScanInfo(PagedSession& session);
+    void FindShape(PagedSession& session, std::vector<qro_drawing::Shape*>& shapes);
 
     bool HasFlag(Flag flag) const { return flags_ & flag; }
     void SetFlag(Flag flag, bool value) {

@@ -1,15 +1,15 @@
 #include "write/ctrl/layout/pages/PageLayout.h"
 
 #include "drawing/model/Shape.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanner.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 
-ShapeLayoutScanInfo& PageLayout::GetShapeLayoutScanInfo(WriteDocumentSession& session) {
+ShapeLayoutScanInfo& PageLayout::GetShapeLayoutScanInfo(PagedSession& session) {
     if (!shapeScanInfo_) {
         auto info = std::make_unique<ShapeLayoutScanInfo>();
         ShapeLayoutScanner scanner(*info, session);
@@ -19,8 +19,7 @@ ShapeLayoutScanInfo& PageLayout::GetShapeLayoutScanInfo(WriteDocumentSession& se
     return *shapeScanInfo_;
 }
 
-void PageLayout::FindShape(WriteDocumentSession& session,
-                           std::vector<qro_drawing::Shape*>& shapes) {
+void PageLayout::FindShape(PagedSession& session, std::vector<qro_drawing::Shape*>& shapes) {
     const ShapeLayoutScanInfo& info = GetShapeLayoutScanInfo(session);
     const auto& drawings = session.GetDocument()->GetDrawingGroupContainer();
     for (const ShapeLayoutScanInfo::InlineShape& item : info.GetInlineShapes())

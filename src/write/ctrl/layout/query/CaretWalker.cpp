@@ -6,13 +6,13 @@
 #include "ctrl/layout/TextLayout.h"
 #include "text/TextUtils.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -31,7 +31,7 @@ Range makeRange(const qro_write::Story& story, int position) {
 
 }  // namespace
 
-CaretWalker::CaretWalker(WriteDocumentSession& session, const qro_write::Story& story, int page)
+CaretWalker::CaretWalker(PagedSession& session, const qro_write::Story& story, int page)
     : session_(session),
       story_(story),
       pages_(session.GetDocumentView()->GetPageFlowLayout()),

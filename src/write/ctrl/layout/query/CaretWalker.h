@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 #include "write/model/Forward.h"
 
 namespace qro_text_ctrl {
@@ -14,7 +14,7 @@ namespace qro_write_ctrl {
 class M2VParam;
 class NavigationParam;
 class PageFlowLayout;
-class WriteDocumentSession;
+class PagedSession;
 class WriteLineBlockLayout;
 
 // Goes through the places of a story where the caret can stand, in the order of the text, whatever
@@ -23,7 +23,7 @@ class WriteLineBlockLayout;
 class CaretWalker {
 public:
     // Looks on the nearest pages first.
-    CaretWalker(WriteDocumentSession& session, const qro_write::Story& story, int page);
+    CaretWalker(PagedSession& session, const qro_write::Story& story, int page);
 
     // These answer whether there is such a place. With `extend` the caret goes behind the next
     // character, even if nothing follows in its line or in the story.
@@ -55,7 +55,7 @@ private:
     std::vector<Stop>::const_iterator FindStop(int position) const;
     bool Stand(int position, Range::Bias bias);
 
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     const qro_write::Story& story_;
     PageFlowLayout* pages_;
     int page_;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/session/TextStretch.h"
+#include "write/ctrl/story/TextStretch.h"
 
 namespace qro_write_ctrl {
 

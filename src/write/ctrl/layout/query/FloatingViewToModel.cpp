@@ -1,12 +1,12 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/model/Shape.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 

@@ -3,12 +3,12 @@
 #include "common/renderer/CompatSpaceWidth.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/query/LineBlockItemBuilder.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
@@ -27,7 +27,7 @@ struct LayoutParamContext::FormatContext {
     std::unique_ptr<IWriteParagraphReader> reader;
 };
 
-LayoutParamContext::LayoutParamContext(WriteDocumentSession& session)
+LayoutParamContext::LayoutParamContext(PagedSession& session)
     : session_(session), document_(*session.GetDocument()) {
     const qro_write::CompatibilityProperties* settings =
         document_.GetDocProperties().GetCompatibilityProperties();

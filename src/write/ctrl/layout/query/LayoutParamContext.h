@@ -30,9 +30,9 @@ class WriteFormatResolveHandler;
 namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
+class PagedSession;
 class ParagraphLayout;
 class RunMeasurer;
-class WriteDocumentSession;
 class WriteLineBlockLayout;
 
 // How far a query has come on its way down the layout tree, and what it met there. Queries change
@@ -87,10 +87,10 @@ public:
 
     using DIRECTION = qro_text::TextDirectionValue::DIRECTION;
 
-    explicit LayoutParamContext(WriteDocumentSession& session);
+    explicit LayoutParamContext(PagedSession& session);
     ~LayoutParamContext() override;
 
-    WriteDocumentSession& GetSession() const { return session_; }
+    PagedSession& GetSession() const { return session_; }
     qro_write::Document& GetDocument() const { return document_; }
 
     // A reader and a resolver for a story of its own, as that of a text box.
@@ -177,7 +177,7 @@ public:
 private:
     struct FormatContext;
 
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     qro_write::Document& document_;
     std::vector<std::unique_ptr<FormatContext>> formatContexts_;
     std::unique_ptr<ShapeInfo> shapeInfo_;

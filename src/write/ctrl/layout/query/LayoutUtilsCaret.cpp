@@ -4,25 +4,25 @@
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "drawing/ctrl/layout/ShapeTextBoxLayout.h"
 #include "drawing/model/Shape.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace qro_write_ctrl {
 
 using qro_ctrl::AbstractLayout;
 using qro_ctrl::LayoutType;
 
-void LayoutUtils::GetDotLayoutInfo(WriteDocumentSession& session, const M2VParam& query) {
+void LayoutUtils::GetDotLayoutInfo(PagedSession& session, const M2VParam& query) {
     if (query.dotRect.width <= 0 && query.dotRect.height <= 0)
         return;
     session.GetSelection().SetDotRectangle(query.dotRect);
     session.GetSelection().SetDotPageIndex(query.context.pageIndex);
 }
 
-void LayoutUtils::GetDotLayoutInfo(WriteDocumentSession& session) {
+void LayoutUtils::GetDotLayoutInfo(PagedSession& session) {
     PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
     const WriteSelection& selection = session.GetSelection();
     const int pageIndex = selection.GetAdjacentPageIndex();
@@ -34,7 +34,7 @@ void LayoutUtils::GetDotLayoutInfo(WriteDocumentSession& session) {
     GetDotLayoutInfo(session, query);
 }
 
-int LayoutUtils::GetVisibleDotPageIndex(WriteDocumentSession& session) {
+int LayoutUtils::GetVisibleDotPageIndex(PagedSession& session) {
     const WriteDocumentView& view = *session.GetDocumentView();
     const PageFlowLayout* pages = view.GetPageFlowLayout();
     const WriteSelection& selection = session.GetSelection();

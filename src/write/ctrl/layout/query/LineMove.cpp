@@ -6,6 +6,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
@@ -17,7 +18,6 @@
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/layout/query/ShownCells.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

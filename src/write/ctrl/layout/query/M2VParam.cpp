@@ -14,10 +14,10 @@
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/LinkedTextBoxes.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -83,13 +83,13 @@ struct M2VParam::Caret {
     const Item* before = nullptr;  // whose font the next character will have
 };
 
-M2VParam::M2VParam(WriteDocumentSession& session, int storyId, int offset, bool forward,
+M2VParam::M2VParam(PagedSession& session, int storyId, int offset, bool forward,
                    qro_ctrl::NavigationKey key)
     : qro_ctrl::M2VParam(offset, forward), context(session), storyId(storyId), navigationKey(key) {
     Init();
 }
 
-M2VParam::M2VParam(WriteDocumentSession& session, const Range& range, bool recordPath)
+M2VParam::M2VParam(PagedSession& session, const Range& range, bool recordPath)
     : qro_ctrl::M2VParam(
           range.GetLow(),
           (range.start < range.end ? range.startBias : range.endBias) == Range::FORWARD),
@@ -142,7 +142,7 @@ void M2VParam::ChooseLinkedTextBox(const qro_write::Story& anchorStory) {
         GetLinkedShapesInGroupShape(*anchor, linkedShapes);
     if (linkedShapes.empty())
         return;
-    WriteDocumentSession& session = context.GetSession();
+    PagedSession& session = context.GetSession();
     const int edited = shapeId >= 0 ? shapeId : session.GetSelection().GetFocusedTextBox();
     const Shape* chosen = nullptr;
     for (const auto& [shape, layout] : session.GetDocumentView()->GetShapeLayouts().GetAll()) {

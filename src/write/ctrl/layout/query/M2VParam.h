@@ -8,7 +8,7 @@
 #include "ctrl/layout/M2VParam.h"
 #include "ctrl/layout/NavigationKey.h"
 #include "write/ctrl/layout/query/LayoutParamContext.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_ctrl {
 class CompositeLayout;
@@ -19,17 +19,17 @@ class TextLayout;
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // Asks on which page, and where there, a position of a story appears. A query answers once; Clear
 // prepares it for another.
 class M2VParam : public qro_ctrl::M2VParam {
 public:
     // A negative story id is the main story.
-    M2VParam(WriteDocumentSession& session, int storyId, int offset, bool forward,
+    M2VParam(PagedSession& session, int storyId, int offset, bool forward,
              qro_ctrl::NavigationKey key = qro_ctrl::NAVIGATION_NONE);
     // Asks for the lower edge of a range.
-    M2VParam(WriteDocumentSession& session, const Range& range, bool recordPath);
+    M2VParam(PagedSession& session, const Range& range, bool recordPath);
 
     // In the story that is looked up.
     int GetOffset() const override { return direct ? offset : anchorOffset; }

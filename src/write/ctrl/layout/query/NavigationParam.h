@@ -1,11 +1,11 @@
 #pragma once
 
 #include "ctrl/layout/NavigationKey.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // Asks where a key moves the end of a range to, at which the caret stands. Moves between characters
 // follow the text: they go on in the next line, column, cell or page, and never leave its story
@@ -13,7 +13,7 @@ class WriteDocumentSession;
 class NavigationParam {
 public:
     // `extend` leaves the start of the range where it is.
-    NavigationParam(WriteDocumentSession& session, const Range& source, qro_ctrl::NavigationKey key,
+    NavigationParam(PagedSession& session, const Range& source, qro_ctrl::NavigationKey key,
                     bool extend)
         : session(session), source(source), key(key), extend(extend) {}
 
@@ -21,7 +21,7 @@ public:
     // Takes over where the caret stands, and how the text flows there.
     void SetResult(const Range& caret, int page);
 
-    WriteDocumentSession& session;
+    PagedSession& session;
     const Range source;
     const qro_ctrl::NavigationKey key;
     const bool extend;

@@ -1,10 +1,10 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 
+#include "write/ctrl/layout/PagedSession.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/CaretWalker.h"
 #include "write/ctrl/layout/query/LineMove.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"

@@ -3,16 +3,16 @@
 
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/pages/ColumnLayout.h"
 #include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/SectionProperties.h"
 
 namespace qro_write_ctrl {
@@ -113,7 +113,7 @@ void PageLayout::AskText(V2MParam& query) {
 
 // While a header or footer is edited, the body has kept its selection.
 void PageLayout::LeaveHeaderFooter(V2MParam& query, bool maySwitch) {
-    WriteDocumentSession& session = query.context.GetSession();
+    PagedSession& session = query.context.GetSession();
     query.result = maySwitch ? session.GetSavedSelection() : session.GetSelection();
     query.contextSwitched = maySwitch;
 }

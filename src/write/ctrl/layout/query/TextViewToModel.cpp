@@ -4,8 +4,8 @@
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/lines/WriteTextLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/V2MParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 
 namespace qro_write_ctrl {
 

@@ -14,13 +14,13 @@
 #include "text/nodes/ParagraphBreakNode.h"
 #include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/layout/query/M2VParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {

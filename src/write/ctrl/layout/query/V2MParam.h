@@ -6,7 +6,7 @@
 #include "common/graphics/Point.h"
 #include "ctrl/layout/V2MParam.h"
 #include "write/ctrl/layout/query/LayoutParamContext.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_ctrl {
 class CompositeLayout;
@@ -18,13 +18,13 @@ class TextLayout;
 namespace qro_write_ctrl {
 
 class PageLayout;
-class WriteDocumentSession;
+class PagedSession;
 
 // Asks what lies at a point of the page flow. Layouts are found by their places alone. For the
 // characters of the text that is met, a query for its position says where each of them stands.
 class V2MParam : public qro_ctrl::V2MParam {
 public:
-    V2MParam(WriteDocumentSession& session, float x, float y, float zoom)
+    V2MParam(PagedSession& session, float x, float y, float zoom)
         : qro_ctrl::V2MParam(x, y, zoom), context(session) {}
 
     bool IsSuccess() const { return result.GetType() != WriteSelection::NOTHING; }

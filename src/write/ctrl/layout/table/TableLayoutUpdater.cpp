@@ -5,12 +5,12 @@
 #include "base/ScopedValue.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
-#include "write/ctrl/layout/table/GridPlaces.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/table/LongestWord.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IParagraphReaderFactory.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/GridPlaces.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
@@ -66,7 +66,7 @@ bool TableLayoutUpdater::NoteChange(int start, int end) {
     return true;
 }
 
-bool TableLayoutUpdater::KeepsColumns(WriteDocumentSession& session) const {
+bool TableLayoutUpdater::KeepsColumns(PagedSession& session) const {
     const std::vector<TableLayout::WordColumn>& columns = table_.GetWordColumns();
     if (columns.empty())
         return true;

@@ -4,7 +4,7 @@
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // Keeps the layout of a table when text in one of its cells changes: only the rows that show the
 // cell are laid out again.
@@ -16,7 +16,7 @@ public:
     // other rows may look different, too: the layout is of no use then.
     bool NoteChange(int start, int end);
     // Whether the stale rows leave the columns as wide as they are.
-    bool KeepsColumns(WriteDocumentSession& session) const;
+    bool KeepsColumns(PagedSession& session) const;
     // Lays the stale rows out, if there are any. The table has to be pushed, and no page may show
     // them.
     void Update(LayoutContext& context, bool skipHidden);

@@ -1,4 +1,4 @@
-#include "write/ctrl/session/WriteDocumentView.h"
+#include "write/ctrl/layout/WriteDocumentView.h"
 
 #include <algorithm>
 #include <cmath>

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "write/ctrl/navigation/FindInfoItem.h"
+#include "write/ctrl/story/FindInfoItem.h"
 #include "write/model/Forward.h"
 
 namespace qro_write_ctrl {

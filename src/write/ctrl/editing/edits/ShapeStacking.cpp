@@ -1,4 +1,4 @@
-#include "write/ctrl/story/ShapeStacking.h"
+#include "write/ctrl/editing/edits/ShapeStacking.h"
 
 #include <algorithm>
 

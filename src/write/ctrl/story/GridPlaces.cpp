@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/table/GridPlaces.h"
+#include "write/ctrl/story/GridPlaces.h"
 
 #include <algorithm>
 

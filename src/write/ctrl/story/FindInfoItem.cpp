@@ -1,4 +1,4 @@
-#include "write/ctrl/navigation/FindInfoItem.h"
+#include "write/ctrl/story/FindInfoItem.h"
 
 #include <algorithm>
 #include <iterator>

@@ -11,13 +11,13 @@ class ParagraphNode;
 namespace qro_write_ctrl {
 
 class NumberingContext;
-class WriteDocumentSession;
+class PagedSession;
 
 // Finds the list paragraphs of a story and tells the session's numbering context of them. A pass is
 // never cut short: the context would keep paragraphs that are about to be deleted.
 class ParagraphNumberingHandler {
 public:
-    explicit ParagraphNumberingHandler(WriteDocumentSession& session);
+    explicit ParagraphNumberingHandler(PagedSession& session);
 
     // The paragraphs that meet a range of the story, both ends included. Deregister what will leave
     // the story; register what has come in or may have changed its list.
@@ -35,7 +35,7 @@ private:
     // The numbering reference of the pushed paragraph, null when it isn't in a list.
     const qro_write::NumberingRef* FindNumberingRef(const qro_text::ParagraphNode& paragraph) const;
 
-    WriteDocumentSession& session_;
+    PagedSession& session_;
     qro_write_filter::WriteFormatResolveHandler resolver_;
     NumberingContext* context_ = nullptr;  // of the story being handled
     Operation operation_ = REGISTER;

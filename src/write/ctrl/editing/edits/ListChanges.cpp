@@ -1,11 +1,11 @@
-#include "write/ctrl/numbering/ListChanges.h"
+#include "write/ctrl/editing/edits/ListChanges.h"
 
 #include <algorithm>
 #include <optional>
 
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/numbering/NumberingContext.h"
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/styles/NumberingManager.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
-#include "write/ctrl/session/TableHandler.h"
+#include "write/ctrl/render/TableHandler.h"
 
 namespace qro_ctrl {
 class AbstractLayout;
@@ -12,7 +12,7 @@ class AbstractLayout;
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 class WriteDocumentView;
 
 // The place of a grip in the view, in pixels.
@@ -49,7 +49,7 @@ public:
 
     virtual ~TableHandlerManagerFactory() = default;
 
-    virtual std::unique_ptr<TableHandlerManager> CreateManager(WriteDocumentSession& session) = 0;
+    virtual std::unique_ptr<TableHandlerManager> CreateManager(PagedSession& session) = 0;
 };
 
 }  // namespace qro_write_ctrl

@@ -1,9 +1,9 @@
-#include "write/ctrl/numbering/ParagraphNumberingHandler.h"
+#include "write/ctrl/layout/ParagraphNumberingHandler.h"
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/numbering/NumberingContext.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/resolvers/PushedNode.h"
@@ -15,7 +15,7 @@ using qro_filter::PushedNode;
 using qro_text::CompositeNode;
 using qro_text::ParagraphNode;
 
-ParagraphNumberingHandler::ParagraphNumberingHandler(WriteDocumentSession& session)
+ParagraphNumberingHandler::ParagraphNumberingHandler(PagedSession& session)
     : session_(session), resolver_(*session.GetDocument()) {}
 
 void ParagraphNumberingHandler::Register(int storyId, ParagraphNode* paragraph) {

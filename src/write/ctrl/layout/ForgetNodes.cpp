@@ -1,9 +1,9 @@
-#include "write/ctrl/story/ForgetNodes.h"
+#include "write/ctrl/layout/ForgetNodes.h"
 
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
 #include "write/ctrl/layout/table/TableLayoutUpdater.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
 
@@ -25,7 +25,7 @@ bool keepsOtherRows(WriteDocumentView& view, const qro_write::TableNode& table, 
 
 }  // namespace
 
-void ForgetTables(WriteDocumentSession& session, const CompositeNode& root, int start, int end) {
+void ForgetTables(PagedSession& session, const CompositeNode& root, int start, int end) {
     if (root.GetNodeType() == qro_text::NODE_PARAGRAPH)
         return;
     if (root.GetNodeType() == qro_text::NODE_TABLE) {
@@ -47,7 +47,7 @@ void ForgetTables(WriteDocumentSession& session, const CompositeNode& root, int 
     }
 }
 
-void ForgetStory(WriteDocumentSession& session, int storyId) {
+void ForgetStory(PagedSession& session, int storyId) {
     HeaderFooterInstanceManager& instances = *session.GetHeaderFooterInstanceManager();
     instances.RemoveHeaderFooterStoryIdInfo(storyId);
     instances.RemoveHeaderFooterPageStatus(storyId);

@@ -1,4 +1,4 @@
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 #include <algorithm>
 #include <utility>

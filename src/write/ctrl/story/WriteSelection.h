@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "common/graphics/Rect.h"
-#include "write/ctrl/session/Range.h"
+#include "write/ctrl/story/Range.h"
 
 namespace qro_write_ctrl {
 

@@ -5,7 +5,7 @@
 
 namespace qro_write_ctrl {
 
-class WriteDocumentSession;
+class PagedSession;
 
 // The number or bullet in front of a list paragraph.
 struct ParagraphNumber {
@@ -18,7 +18,7 @@ struct ParagraphNumber {
 };
 
 // Nothing for a paragraph outside of lists. A negative story id is the main story.
-std::optional<ParagraphNumber> findParagraphNumber(WriteDocumentSession& session, int storyId,
+std::optional<ParagraphNumber> findParagraphNumber(PagedSession& session, int storyId,
                                                    int position);
 
 }  // namespace qro_write_ctrl

@@ -1,4 +1,4 @@
-#include "write/ctrl/numbering/ParagraphNumber.h"
+#include "write/ctrl/layout/ParagraphNumber.h"
 
 #include <algorithm>
 #include <memory>
@@ -6,9 +6,9 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
-#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
@@ -28,7 +28,7 @@ int findOutermostLevel(std::u16string_view levelText) {
 
 }  // namespace
 
-std::optional<ParagraphNumber> findParagraphNumber(WriteDocumentSession& session, int storyId,
+std::optional<ParagraphNumber> findParagraphNumber(PagedSession& session, int storyId,
                                                    int position) {
     qro_write::Document& document = *session.GetDocument();
     const qro_write::NumberingManager& numbering = document.GetNumberingManager();

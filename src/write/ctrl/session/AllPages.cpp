@@ -1,4 +1,4 @@
-#include "write/ctrl/layout/pages/AllPages.h"
+#include "write/ctrl/session/AllPages.h"
 
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"

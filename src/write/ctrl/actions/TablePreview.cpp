@@ -1,4 +1,4 @@
-#include "write/ctrl/render/TablePreview.h"
+#include "write/ctrl/actions/TablePreview.h"
 
 #include "base/Saturate.h"
 #include "base/environment/Environment.h"

@@ -12,9 +12,9 @@
 #include "drawing/ctrl/render/DrawingCacheManager.h"
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsSizeStorage.h"
+#include "write/ctrl/layout/LayoutCache.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
-#include "write/ctrl/session/LayoutCache.h"
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_ctrl {
 class CompositeLayout;

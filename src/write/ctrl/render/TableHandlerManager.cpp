@@ -1,6 +1,6 @@
-#include "write/ctrl/session/TableHandlerManager.h"
+#include "write/ctrl/render/TableHandlerManager.h"
 
-#include "write/ctrl/session/WriteDocumentView.h"
+#include "write/ctrl/layout/WriteDocumentView.h"
 
 namespace qro_write_ctrl {
 

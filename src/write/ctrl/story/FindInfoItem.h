@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "write/ctrl/session/WriteSelection.h"
+#include "write/ctrl/story/WriteSelection.h"
 
 namespace qro_write_ctrl {
 
