@@ -67,8 +67,12 @@ int FontManager::GetFontIndex(const std::string& name) const {
 
 int FontManager::Register(const std::string& name) {
     const std::lock_guard lock(mutex_);
-    const int fontIndex = fontTable_->GetFontIndex(name);
-    return fontIndex >= 0 ? fontIndex : fontTable_->RegisterName(name);
+    int fontIndex = fontTable_->GetFontIndex(name);
+    if (fontIndex < 0) {
+        fontIndex = fontTable_->RegisterName(name);
+        ChainToNamesake(fontIndex);
+    }
+    return fontIndex;
 }
 
 int FontManager::Register(FontInfo* description) {
@@ -77,9 +81,26 @@ int FontManager::Register(FontInfo* description) {
         return -1;
     const std::lock_guard lock(mutex_);
     // The name may be a localised one of an installed font.
-    if (const Font* known = GetFont(fontTable_->GetFontIndex(*description->name)))
+    const Font* known = GetFont(fontTable_->GetFontIndex(*description->name));
+    if (known)
         description->name = known->name;
-    return fontTable_->RegisterFontInfo(owned.release(), false);
+    const int fontIndex = fontTable_->RegisterFontInfo(owned.release(), false);
+    if (!known)
+        ChainToNamesake(fontIndex);
+    return fontIndex;
+}
+
+void FontManager::ChainToNamesake(int fontIndex) {
+    if (IsInstalled(fontIndex) || fontChains_.contains(fontIndex))
+        return;
+    for (const int namesake : fontTable_->FindNamesakes(GetFont(fontIndex)->name)) {
+        std::vector<int> chain = GetFontChain(namesake);
+        if (namesake == fontIndex || (chain.empty() && !IsInstalled(namesake)))
+            continue;
+        chain.insert(chain.begin(), namesake);
+        fontChains_.emplace(fontIndex, std::move(chain));
+        return;
+    }
 }
 
 const Font* FontManager::GetFont(int fontIndex) const {

@@ -205,6 +205,10 @@ private:
     // Null for a font without metrics.
     const CharMetricsInfo* LoadCharMetrics(FontInfo* description);
 
+    // A missing font without substitutes gets those of one whose name differs only in capitals or
+    // in a character set.
+    void ChainToNamesake(int fontIndex);
+
     // The queries behind the public ones.
     const std::vector<int>& GetFontChain(int fontIndex) const;
     int GetScriptDefault(unsigned int codePoint) const;
@@ -237,7 +241,6 @@ private:
     // Set at the start and fixed until the next one, as is the pointer to the font table.
     std::array<int, DEFAULT_SLOT_COUNT> defaultFontIndexes_;
     std::vector<int> scriptDefaults_;  // by Unicode subset number
-    std::map<int, std::vector<int>> fontChains_;
     std::set<int> advanceAdjustFonts_;
     std::set<int> cjkExceptFonts_;
     const std::unique_ptr<FontTable> fontTable_;
@@ -248,6 +251,7 @@ private:
 
     // Guards everything below and the font table, but for its records. Public queries take it once.
     mutable std::mutex mutex_;
+    std::map<int, std::vector<int>> fontChains_;
     std::unique_ptr<DefaultFontInfo> defaultFontInfo_;
     mutable std::map<FontKey, const FontInfo*> resolvedFonts_;
     std::map<ScriptFontKey, const FontInfo*> scriptFonts_;

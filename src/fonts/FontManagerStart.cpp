@@ -283,6 +283,7 @@ void FontManager::LoadFontChain() {
         const int named = fontTable_->GetFontIndex(GetFont(fontIndex)->name);
         if (!IsInstalled(fontIndex) && named >= 0 && named != fontIndex)
             fontChains_.try_emplace(fontIndex, 1, named);
+        ChainToNamesake(fontIndex);
     }
 }
 

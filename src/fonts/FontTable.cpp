@@ -25,6 +25,21 @@ constexpr std::array<std::string_view, 16> SYMBOL_FONTS = {
     "MT Extra",
 };
 
+constexpr std::string_view CHARSET_SUFFIXES[] = {" ce", " cyr", " greek", " tur", " baltic"};
+
+// What the names of a font share, however a document writes them.
+std::string GetSharedName(std::string name) {
+    for (char& c : name) {
+        if (c >= 'A' && c <= 'Z')
+            c += 'a' - 'A';
+    }
+    for (const std::string_view suffix : CHARSET_SUFFIXES) {
+        if (name.ends_with(suffix))
+            return name.substr(0, name.size() - suffix.size());
+    }
+    return name;
+}
+
 bool IsExtraBold(const std::optional<std::string>& text) {
     return text && text->find(EXTRA_BOLD) != std::string::npos;
 }
@@ -37,6 +52,7 @@ FontTable::~FontTable() = default;
 
 void FontTable::RemoveAll() {
     styledLists_.clear();
+    namesakes_.clear();
     descriptions_.clear();
     fontIndexes_.clear();
     for (int fontIndex = 0; fontIndex < GetFontCount(); ++fontIndex) {
@@ -62,6 +78,7 @@ int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
     const bool isKnown = !keepWhenRefused && IsDeclared(*description);
     if (!isKnown && (list.InformFontInfo(*description) || keepWhenRefused)) {
         description->number = GetFontInfoCount();
+        namesakes_[GetSharedName(*description->name)].push_back(description);
         descriptions_.push_back(std::move(owned));
         RegisterLocaleFontName(description, fontIndex);
         list.ConfirmDefaultFontInfo();
@@ -76,20 +93,35 @@ int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
     return fontIndex;
 }
 
+const FontTable::Descriptions* FontTable::FindByName(const std::string& name) const {
+    const auto found = namesakes_.find(GetSharedName(name));
+    return found != namesakes_.end() ? &found->second : nullptr;
+}
+
+std::vector<int> FontTable::FindNamesakes(const std::string& name) const {
+    std::vector<int> fonts;
+    if (const Descriptions* descriptions = FindByName(name)) {
+        for (const FontInfo* description : *descriptions)
+            fonts.push_back(fonts_.Find(Font(*description->name)));
+    }
+    return fonts;
+}
+
 bool FontTable::IsDeclared(const FontInfo& description) const {
-    if (description.styleName || description.filePath)
+    const Descriptions* namesakes = FindByName(*description.name);
+    if (description.styleName || description.filePath || !namesakes)
         return false;
     const bool isJustAName = !description.panose && !description.signature &&
                              !description.familyName && !description.alternativeName &&
                              description.localisedNames.empty();
     if (isJustAName) {
         return std::ranges::any_of(
-            descriptions_, [&](const auto& known) { return known->name == description.name; });
+            *namesakes, [&](const auto& known) { return known->name == description.name; });
     }
     const auto isSame = [](const auto& a, const auto& b, auto member) {
         return a && b ? (*a).*member == (*b).*member : !a && !b;
     };
-    return std::ranges::any_of(descriptions_, [&](const auto& known) {
+    return std::ranges::any_of(*namesakes, [&](const auto& known) {
         return !known->styleName && !known->filePath && known->name == description.name &&
                known->familyName == description.familyName &&
                known->alternativeName == description.alternativeName &&

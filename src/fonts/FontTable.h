@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "common/Storage.h"
@@ -27,6 +28,10 @@ public:
     // Drops all descriptions and names. The records stay, as fonts that are not installed, so that
     // a font which comes back gets its old index.
     void RemoveAll();
+
+    // The fonts that are called the same but for capitals and a character set behind the name, such
+    // as "courier new" and "Courier New CYR", the font itself among them.
+    std::vector<int> FindNamesakes(const std::string& name) const;
 
     // Takes ownership of a description that has a name and answers its font index; -1 for any
     // other. A face of a style that the font already has is kept only on request.
@@ -101,11 +106,16 @@ public:
     void RestoreFontsWithoutFile(std::vector<std::unique_ptr<FontInfo>> descriptions);
 
 private:
+    using Descriptions = std::vector<const FontInfo*>;
+
+    // Null when there are none.
+    const Descriptions* FindByName(const std::string& name) const;
     // Changes the record only when the flag differs.
     void SetFontFlag(int fontIndex, bool Font::*flag, bool value);
 
     std::vector<std::unique_ptr<FontInfo>> descriptions_;
-    std::map<std::string, int> fontIndexes_;  // by name, also by localised name
+    std::unordered_map<std::string, Descriptions> namesakes_;  // by what their names share
+    std::map<std::string, int> fontIndexes_;                   // by name, also by localised name
     Storage<Font> fonts_;
     std::vector<std::unique_ptr<StyledFontInfoList>> styledLists_;  // by font index
 };

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "common/colors/ThemeManager.h"
+#include "drawing/filter/drawingml/DrawingMLValueImporter.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ChartImporter.h"
 #include "drawing/model/GroupShape.h"
@@ -269,6 +271,49 @@ TEST_F(DrawingMLHandlerTest, ReadsLines) {
     EXPECT_EQ(line.GetEndArrowLength(), LineValue::ARROW_LENGTH_SM);
 }
 
+TEST_F(DrawingMLHandlerTest, ReadsWordsThatOtherProgramsWrite) {
+    const std::pair<const char*, PatternImageValue::STYLE> patterns[] = {
+        {"horz", PatternImageValue::LT_HORZ},      {"vert", PatternImageValue::LT_VERT},
+        {"cross", PatternImageValue::SM_GRID},     {"dnDiag", PatternImageValue::LT_DN_DIAG},
+        {"upDiag", PatternImageValue::LT_UP_DIAG}, {"diagCross", PatternImageValue::OPEN_DMND},
+    };
+    for (const auto& [word, style] : patterns) {
+        const FillFormat& fill =
+            ReadFill("<a:pattFill prst='" + std::string(word) + "'><a:fgClr/></a:pattFill>");
+        ASSERT_TRUE(fill.GetPatternFill()) << word;
+        EXPECT_EQ(fill.GetPatternFill()->GetStyle(), style) << word;
+    }
+    EXPECT_EQ(ReadFill("<a:solidFill><a:sysClr val='highlight'/></a:solidFill>").GetColor(),
+              Color(ColorValue::Rgb(0x33, 0x99, 0xFF)));
+
+    using Words = qro_drawing_filter::DrawingMLValueImporter;
+    EXPECT_EQ(Words::GetArg(u"wd3"), Argument::WIDTH_DIV3);
+    EXPECT_EQ(Words::GetArg(u"hd3"), Argument::HEIGHT_DIV3);
+    EXPECT_EQ(Words::GetArg(u"ssd16"), Argument::SHORTEST_SIDE_DIV16);
+}
+
+TEST_F(DrawingMLHandlerTest, ReadsOwnDashesAsTheNearestPattern) {
+    const auto dash = [](int length, int gap) {
+        return "<a:ds d='" + std::to_string(length) + "000' sp='" + std::to_string(gap) + "000'/>";
+    };
+    const std::pair<std::string, int> cases[] = {
+        {"", LineValue::DASH_SOLID},
+        {dash(50, 50), LineValue::DASH_SYS_DOT},
+        {dash(495, 198), LineValue::DASH_DASH},
+        {"<a:ds d='800%' sp='300%'/>", LineValue::DASH_LG_DASH},
+        {dash(300, 100) + dash(300, 100), LineValue::DASH_SYS_DASH},
+        {dash(120, 110) + dash(350, 110), LineValue::DASH_SYS_DASH_DOT},
+        // Dots first.
+        {dash(50, 201) + dash(50, 201) + dash(503, 201), LineValue::DASH_LG_DASH_DOT_DOT},
+        {dash(0, 0), LineValue::DASH_SYS_DOT},
+    };
+    for (const auto& [dashes, style] : cases) {
+        EXPECT_EQ(ReadLine("<a:ln><a:custDash>" + dashes + "</a:custDash></a:ln>").GetDashStyle(),
+                  style)
+            << dashes;
+    }
+}
+
 TEST_F(DrawingMLHandlerTest, ReadsEffects) {
     const AutoShape& shape = ReadShape(
         "<a:effectLst><a:glow rad='101600'><a:srgbClr val='FF0000'/></a:glow>"
@@ -335,6 +380,40 @@ TEST_F(DrawingMLHandlerTest, ReadsWhatComesFromTheTheme) {
         formats_.GetOuterShadowFormats().Get(shape.GetOuterShadowFormatIndex())->GetDistance(), 5);
     EXPECT_TRUE(shape.HasScene3dFormatIndex() && shape.HasSp3dFormatIndex());
     EXPECT_FALSE(ReadShape("<a:prstGeom prst='cube'/>", style).HasSp3dFormatIndex());
+}
+
+// The effects that shapes choose are the theme's, in their own colour. A list of their own goes
+// first, also an empty one.
+TEST_F(DrawingMLHandlerTest, TakesEffectsFromTheTheme) {
+    FormatScheme* scheme = new FormatScheme(u"Flat");
+    OuterShadowFormat shadow;
+    shadow.SetDistance(7);
+    Color dark(ColorValue::PLACEHOLDER);
+    dark.SetEffect(Effect::SHADE, 0.5f);
+    shadow.SetColor(dark);
+    scheme->AddEffectStyle({});
+    scheme->AddEffectStyle({.outerShadow = formats_.GetOuterShadowFormats().Register(shadow),
+                            .sp3d = formats_.GetSp3dFormats().Register({})});
+    part_.document.GetThemeManager().PutTheme(u"T", new Theme(nullptr, nullptr, scheme));
+    part_.document.GetThemeManager().SetTheme(u"T");
+
+    const auto read = [&](const char* index, const char* properties) -> const AutoShape& {
+        return ReadShape(properties, "<wps:style><a:effectRef idx='" + std::string(index) +
+                                         "'><a:schemeClr val='accent2'/></a:effectRef>"
+                                         "</wps:style>");
+    };
+    for (const char* index : {"0", "1", "3", "-5"})
+        EXPECT_FALSE(read(index, "").HasOuterShadowFormatIndex()) << index;
+    const AutoShape& empty = read("2", "<a:effectLst/>");
+    EXPECT_TRUE(!empty.HasOuterShadowFormatIndex() && empty.HasSp3dFormatIndex());
+
+    const AutoShape& shape = read("2", "");
+    ASSERT_TRUE(shape.HasOuterShadowFormatIndex());
+    const auto& taken = *formats_.GetOuterShadowFormats().Get(shape.GetOuterShadowFormatIndex());
+    EXPECT_EQ(taken.GetDistance(), 7);
+    Color own(ColorValue::ACCENT2);
+    own.SetEffect(Effect::SHADE, 0.5f);
+    EXPECT_EQ(taken.GetColor(), own);
 }
 
 TEST_F(DrawingMLHandlerTest, ReadsHowTextLiesInShapes) {

@@ -149,6 +149,30 @@ TEST_F(EffectDrawingTest, PagesGetFreshLayers) {
     EXPECT_EQ(plain_.textCount, 2);
 }
 
+TEST_F(EffectDrawingTest, SomeEffectsTurnWithTheirShape) {
+    context_.mode = DrawingRenderContext::PAGE_MODE;
+    qro_common::OuterShadowFormat shadow;
+    shadow.SetDistance(kEmu / 2);
+    shadow.SetColor(Color(ColorValue::ARgb(255, 255, 0, 0)));
+    shadow.SetRotateWithShape(true);
+    shape_.SetOuterShadowFormatIndex(formats_.GetOuterShadowFormats().Register(shadow));
+    MakeLayout();
+    EXPECT_EQ(DrawAt(1.25f, 0.5f), 0xFF0000FFu) << "right of the shape";
+    shape_.SetRotation(90);
+    MakeLayout();
+    EXPECT_EQ(DrawAt(0.5f, 1.25f), 0xFF0000FFu) << "below the shape";
+
+    qro_common::ReflectionFormat reflection;
+    reflection.SetRotateWithShape(true);
+    reflection.SetYScale(-1);
+    shape_.SetReflectionFormatIndex(formats_.GetReflectionFormats().Register(reflection));
+    for (const float rotation : {0.f, 90.f}) {
+        shape_.SetRotation(rotation);
+        MakeLayout();
+        EXPECT_EQ(layout_.GetPropertyLayouts()->reflection.isShown, rotation == 0);
+    }
+}
+
 // A letterhead stands on each of them.
 TEST_F(EffectDrawingTest, PagesShareTheirLayers) {
     context_.mode = DrawingRenderContext::PAGE_MODE;

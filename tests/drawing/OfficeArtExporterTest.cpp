@@ -21,6 +21,7 @@
 #include "support/TestOutputStream.h"
 #include "text/formats/TextDirectionValue.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/WriteTextBox.h"
 
 namespace {
 
@@ -350,6 +351,16 @@ TEST_F(OfficeArtExporterTest, KeepsWhatOutlinesDraw) {
     }
 }
 
+TEST_F(OfficeArtExporterTest, KeepsLinks) {
+    const std::u16string links[] = {u"http://a.org/b?c=d#e", u"mailto:a@b.org", u"#place",
+                                    u"../other.doc", u""};
+    for (const std::u16string& link : links)
+        ShapeDescription::SetLink(Add(ShapeValue::RECT), link);
+    SaveAndOpen();
+    for (size_t i = 0; i < std::size(links); ++i)
+        EXPECT_EQ(ShapeDescription::Get(GetShape(i)).link, links[i]);
+}
+
 TEST_F(OfficeArtExporterTest, KeepsTexts) {
     AutoShape& box = Add(ShapeValue::TEXT_BOX);
     AutoShape& next = Add(ShapeValue::TEXT_BOX);
@@ -385,6 +396,44 @@ TEST_F(OfficeArtExporterTest, KeepsTexts) {
     EXPECT_EQ(Get<GeoTextFormat>(2).GetText(), u"Draft");
     EXPECT_EQ(Get<GeoTextFormat>(2).GetFontSize(), 720);
     EXPECT_EQ(Get<GeoTextFormat>(2).GetSpacing(), 1.5f);
+}
+
+// Text doesn't turn with its shape there.
+TEST_F(OfficeArtExporterTest, KeepsTextsThatLieOnTheirSides) {
+    using enum qro_text::TextDirectionValue::DIRECTION;
+    const struct {
+        ShapeValue::ShapeType type;
+        float rotation;
+        int flow;
+        float storedRotation;
+        int storedFlow;
+        Insets insets;
+    } cases[] = {
+        {ShapeValue::RECT, 90, LR_TB, 0, TB_RL, {2, 3, 4, 1}},
+        {ShapeValue::TEXT_BOX, 270, LR_TB, 0, BT_LR, {4, 1, 2, 3}},
+        {ShapeValue::RECT, 90, BT_LR, 0, LR_TB, {2, 3, 4, 1}},
+        // Upside down, askew, and not the same when it is turned.
+        {ShapeValue::RECT, 90, TB_RL, 90, TB_RL, {1, 2, 3, 4}},
+        {ShapeValue::RECT, 80, LR_TB, 80, LR_TB, {1, 2, 3, 4}},
+        {ShapeValue::ELLIPSE, 90, LR_TB, 90, LR_TB, {1, 2, 3, 4}},
+    };
+    for (const auto& test : cases) {
+        AutoShape& box = Add(test.type, false);
+        box.SetRotation(test.rotation);
+        box.SetClientTextbox(new qro_write::WriteTextBox(1));
+        TextFormat text;
+        text.SetUpright(false);
+        text.SetTextFlow(static_cast<uint8_t>(test.flow));
+        text.SetInsets({1, 2, 3, 4});
+        Set(box, text);
+    }
+    SaveAndOpen();
+    for (size_t i = 0; i < std::size(cases); ++i) {
+        SCOPED_TRACE(i);
+        EXPECT_EQ(GetShape(i).GetRotation(), cases[i].storedRotation);
+        EXPECT_EQ(Get<TextFormat>(i).GetTextFlow(), cases[i].storedFlow);
+        EXPECT_EQ(Get<TextFormat>(i).GetInsets(), cases[i].insets);
+    }
 }
 
 TEST_F(OfficeArtExporterTest, KeepsMembersOfGroupsInTheirPlaces) {
@@ -431,6 +480,30 @@ TEST_F(OfficeArtExporterTest, KeepsMembersOfGroupsInTheirPlaces) {
     EXPECT_EQ(shapes_[1]->GetRotation(), 90);
     EXPECT_EQ(shapes_[4]->GetRotation(), 30);
     EXPECT_TRUE(shapes_[4]->GetFlipHorizontal());
+}
+
+// The group draws its members twice as wide, also those that are turned.
+TEST_F(OfficeArtExporterTest, KeepsFormsInStretchedGroups) {
+    auto* const group = new GroupShape;
+    group->SetSize(1000, 500);
+    group->SetChildBounds({100, 100, 100, 100});
+    auto* const arrow = new AutoShape(ShapeValue::ARROW, false, false);
+    arrow->SetShapeId(1001);
+    arrow->SetBounds({120, 140, 40, 20});
+    arrow->SetRotation(90);
+    group->AddChild(arrow);
+    Add(*group);
+    auto& same = *new AutoShape(ShapeValue::ARROW, false, false);
+    same.SetSize(400, 100);
+    Add(same);
+    SaveAndOpen();
+    ASSERT_EQ(shapes_.size(), 3u);
+    const ShapeBounds& bounds = shapes_[1]->GetBounds();
+    EXPECT_NEAR(bounds.x, 200, 0.5);
+    EXPECT_NEAR(bounds.y, 200, 0.5);
+    EXPECT_NEAR(bounds.width, 400, 0.5);
+    EXPECT_NEAR(bounds.height, 100, 0.5);
+    EXPECT_EQ(GetShape(1).GetAdjustValue()->GetValues(), GetShape(2).GetAdjustValue()->GetValues());
 }
 
 TEST_F(OfficeArtExporterTest, KeepsWhereShapesStand) {

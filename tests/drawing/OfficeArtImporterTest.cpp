@@ -16,6 +16,7 @@ namespace {
 using namespace qro_common;
 using namespace qro_drawing;
 using namespace qro_drawing_filter;
+using namespace std::string_literals;
 using qro_base::ByteWriter;
 using qro_graphics::Insets;
 using qro_graphics::Point;
@@ -430,6 +431,37 @@ TEST_F(OfficeArtImporterTest, ReadsPicturesAndTexts) {
     EXPECT_EQ(geoText.GetFontSize(), 720);
     EXPECT_EQ(geoText.GetSpacing(), 1.5f);
     EXPECT_FALSE(shape.HasImageFormatIndex());
+}
+
+// As other programs write them.
+TEST_F(OfficeArtImporterTest, ReadsLinks) {
+    const std::string head =
+        "\xD0\xC9\xEA\x79\xF9\xBA\xCE\x11\x8C\x82\0\xAA\0\x4B\xA9\x0B\2\0\0\0"s;
+    const std::string url = "\xE0\xC9\xEA\x79\xF9\xBA\xCE\x11\x8C\x82\0\xAA\0\x4B\xA9\x0B"s;
+    const std::string file = "\3\3\0\0\0\0\0\0\xC0\0\0\0\0\0\0\x46"s;
+    const struct {
+        std::string data;
+        std::u16string link;
+    } cases[] = {
+        // The place stands in the address as well.
+        {head + "\x0B\0\0\0"s + url + "\x0A\0\0\0a\0:\0#\0b\0\0\0\2\0\0\0b\0\0\0"s, u"a:#b"},
+        // What is shown and where, then a place only.
+        {head + "\x98\0\0\0\2\0\0\0x\0\0\0\2\0\0\0y\0\0\0\3\0\0\0_\0T\0\0\0"s, u"#_T"},
+        {head + "\1\1\0\0\2\0\0\0a\0\0\0"s, u"a"},
+        {head + "\1\0\0\0"s + file + "\1\0\4\0\0\0a.b\0"s + std::string(28, '\0'), u"../a.b"},
+        {head + "\1\0\0\0"s + file + "\0\0\2\0\0\0?\0"s + std::string(24, '\0') +
+             "\x08\0\0\0\2\0\0\0\3\0\x42\x6C"s,
+         u"\u6C42"},
+        // Damaged ones.
+        {head + "\1\0\0\0"s + url + "\xFF\xFF\xFF\xFF"s + "a\0b"s, u"a"},
+        {head.substr(1), u""},
+        {"", u""},
+    };
+    for (const auto& test : cases) {
+        Properties properties;
+        properties.SetData(Id::PIHL_SHAPE, {test.data.begin(), test.data.end()});
+        EXPECT_EQ(ShapeDescription::Get(ReadShape(ShapeValue::RECT, properties)).link, test.link);
+    }
 }
 
 // As a text of commands with their numbers.

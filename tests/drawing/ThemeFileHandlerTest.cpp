@@ -88,7 +88,7 @@ TEST_F(ThemeFileHandlerTest, ReadsColorsAndFonts) {
 }
 
 // Shapes name fills and lines by their place, also behind one that has a picture.
-TEST_F(ThemeFileHandlerTest, ReadsFillsAndLines) {
+TEST_F(ThemeFileHandlerTest, ReadsFillsLinesAndEffects) {
     Read(
         "<a:theme name='T'><a:themeElements><a:fmtScheme name='Formats'>"
         "<a:fillStyleLst>"
@@ -100,7 +100,8 @@ TEST_F(ThemeFileHandlerTest, ReadsFillsAndLines) {
         "<a:lnStyleLst><a:ln w='6350'><a:solidFill><a:srgbClr val='FF0000'/></a:solidFill></a:ln>"
         "</a:lnStyleLst>"
         "<a:effectStyleLst><a:effectStyle><a:effectLst><a:glow rad='1'/></a:effectLst>"
-        "</a:effectStyle></a:effectStyleLst>"
+        "<a:sp3d><a:bevelT/></a:sp3d></a:effectStyle>"
+        "<a:effectStyle><a:effectLst/></a:effectStyle></a:effectStyleLst>"
         "<a:bgFillStyleLst><a:solidFill/></a:bgFillStyleLst>"
         "</a:fmtScheme></a:themeElements></a:theme>");
 
@@ -119,6 +120,12 @@ TEST_F(ThemeFileHandlerTest, ReadsFillsAndLines) {
     const auto* line = formats_.GetLineFormats().Get(scheme->GetLineStyle(0));
     EXPECT_EQ(line->GetWidth(), 10);
     EXPECT_EQ(line->GetFillFormat().GetColor(), qro_common::Color(ColorValue::Rgb(255, 0, 0)));
+
+    ASSERT_EQ(scheme->GetEffectStyles().size(), 2u);
+    const qro_common::EffectStyle& solid = scheme->GetEffectStyles()[0];
+    EXPECT_EQ(formats_.GetGlowFormats().Get(solid.glow)->GetRadius(), 1);
+    EXPECT_GE(solid.sp3d, 0);
+    EXPECT_EQ(scheme->GetEffectStyles()[1].glow, -1);
 }
 
 // A theme that is cut off leaves the document the one that it has.

@@ -91,6 +91,8 @@ TEST_F(VMLHandlerTest, GivesShapesTheirTypeAndPaint) {
         // Their definitions were not read.
         {"<v:shape type='#_x0000_t75'/>", ShapeValue::PICTURE_FRAME, 0, NONE, NONE},
         {"<v:shape type='#_x0000_t13'/>", ShapeValue::ARROW, 15, 0, 0xFFFFFF},
+        {"<v:shape type='_x0000_t136'/>", ShapeValue::TEXT_PLAIN_TEXT, 15, 0, 0xFFFFFF},
+        {"<v:shape type='_x0000_t202'/>", ShapeValue::TEXT_BOX, 15, 0, NONE},
         {"<v:rect fillcolor='red [10]' strokecolor='#f00'/>", ShapeValue::RECT, 20, 0xFF0000,
          0xFF0000},
         {"<v:oval fillcolor='window' stroked='false'/>", ShapeValue::ELLIPSE, 0, NONE, 0xFFFFFF},
@@ -98,6 +100,14 @@ TEST_F(VMLHandlerTest, GivesShapesTheirTypeAndPaint) {
         {"<v:polyline points='0,0,9,9' strokecolor='green' strokeweight='3pt'/>",
          ShapeValue::CUSTOM, 60, 0x008000, NONE},
         {"<v:arc strokecolor='red'/>", ShapeValue::CUSTOM, 20, 0xFF0000, NONE},
+        {"<v:arc fillcolor='red'/>", ShapeValue::CUSTOM, 20, 0, 0xFF0000},
+        {"<v:curve from='0,0' to='9pt,9pt' fillcolor='#00f'/>", ShapeValue::CUSTOM, 20, 0,
+         0x0000FF},
+        {"<v:polyline points='0,0,9,9' fillcolor='red'/>", ShapeValue::CUSTOM, 20, 0, 0xFF0000},
+        {"<v:polyline points='0,0,9,9' fillcolor='red' filled='f'/>", ShapeValue::CUSTOM, 20, 0,
+         NONE},
+        {"<v:polyline points='0,0,9,9' filled='f'><v:fill/></v:polyline>", ShapeValue::CUSTOM, 20,
+         0, NONE},
         {"<v:curve/>", ShapeValue::RECT, 0, NONE, NONE},
     };
     for (const auto& expected : cases) {
@@ -114,6 +124,35 @@ TEST_F(VMLHandlerTest, GivesShapesTheirTypeAndPaint) {
     }
     EXPECT_EQ(ReadShape("<v:roundrect arcsize='13107f'/>").GetAdjustValue()->GetValue(0), 19999);
     EXPECT_TRUE(ReadShape("<v:shape id='PowerPlusWaterMarkObject1'/>").GetWatermark());
+}
+
+// Programs say it on the shape or on an element of its own, and count in different units.
+TEST_F(VMLHandlerTest, ReadsColorsAndWidthsOfLines) {
+    constexpr int NONE = -1;
+    const struct {
+        std::string shape;
+        std::string stroke;
+        float width;
+        int color;
+    } cases[] = {
+        {"", "color='#ff0000' weight='38100'", 60, 0xFF0000},
+        {"", "on='f'", 0, NONE},
+        {"stroked='f'", "on='t' color='blue' weight='2px'", 30, 0x0000FF},
+        {"stroked='f'", "color='blue'", 0, NONE},
+        {"strokecolor='red' strokeweight='3pt'", "joinstyle='round'", 60, 0xFF0000},
+        {"strokeweight='38100'", "", 60, 0},
+        {"strokeweight='1'", "", 20, 0},
+        {"strokeweight='1mm'", "color='windowText'", 56.7f, 0},
+        {"strokeweight='3e-5mm'", "", 0, 0},
+        {"fillcolor='#010203'", "color='fill darken(255)'", 20, 0x010203},
+    };
+    for (const auto& expected : cases) {
+        const std::string text =
+            "<v:rect " + expected.shape + "><v:stroke " + expected.stroke + "/></v:rect>";
+        const LineFormat* line = GetLine(ReadShape(text));
+        EXPECT_FLOAT_EQ(line ? line->GetWidth() : 0, expected.width) << text;
+        EXPECT_EQ(line ? ToHex(line->GetFillFormat().GetColor()) : NONE, expected.color) << text;
+    }
 }
 
 TEST_F(VMLHandlerTest, PlacesMembersOfGroups) {
@@ -164,6 +203,8 @@ TEST(VMLPathReaderTest, ReadsOutlines) {
     } cases[] = {
         {u"m,l,21600r21600,l21600,xe", {"1:0,0 2:0,21600 7:21600,0 2:21600,0 4: 5:"}},
         {u"m@0,l@1@2#3e", {"1:@0,0 2:@1,@2,#3 5:"}},
+        {u"m,@0l@1,@2,#3, 4,,@5 , 6xe", {"1:0,@0 2:@1,@2,#3,4,0,@5,6 4: 5:"}},
+        {u"m 0,0 l 10,0 10 , 20 @1 30\n-5 x e", {"1:0,0 2:10,0,10,20,@1,30,-5 4: 5:"}},
         {u"m0,0l10,10em5,5l6,6e", {"1:0,0 2:10,10 5:", "1:5,5 2:6,6 5:"}},
         {u"m0,0 l100,100 x e", {"1:0,0 2:100,100 4: 5:"}},
         {u"m0,0l10,10nfe", {"1:0,0 2:10,10 9: 5:"}},
@@ -216,6 +257,11 @@ TEST_F(VMLHandlerTest, ReadsOutlinesOfShapes) {
                   return edges;
               }()),
               "1:@1,100");
+
+    const AutoShape& moved =
+        ReadShape("<v:shape coordorigin='5,6' coordsize='20,10' path='m5,6l25,16e'/>");
+    EXPECT_EQ(moved.GetGeometry()->GetShapePath(0)->GetCoordinateSpace()->GetRect(),
+              qro_graphics::Rect(5, 6, 20, 10));
 
     // The preset gives the adjust values that are left out, and no more than it has.
     const AutoShape& smiley = ReadShape("<v:shape type='#_x0000_t96' adj='15510,9'/>");
@@ -335,6 +381,7 @@ TEST_F(VMLHandlerTest, ReadsLinesAndShadows) {
         {"shortdash", static_cast<LineValue::DashStyle>(1)},
         {"longDash", static_cast<LineValue::DashStyle>(7)},
         {"longdashdotdot", static_cast<LineValue::DashStyle>(10)},
+        {"1 1", LineValue::DASH_SYS_DOT},
     };
     for (const auto& [word, style] : dashes) {
         const std::string stroke = std::string("<v:stroke dashstyle='") + word + "'/>";
@@ -366,11 +413,13 @@ TEST_F(VMLHandlerTest, ReadsTexts) {
 
     const AutoShape& word = ReadShape(
         "<v:shape type='#_x0000_t136'><v:imagedata r:id='rId1'/>"
-        "<v:textpath style='font-family:&quot;Arial&quot;;font-size:1pt' string='DRAFT'/>"
+        "<v:textpath style='font-family:&quot;Arial&quot;;font-size:1pt;font-weight:700;"
+        "font-style:italic' trim='t' string='DRAFT'/>"
         "</v:shape>");
     const GeoTextFormat& text = *formats_.GetGeoTextFormats().Get(word.GetGeoTextFormatIndex());
     EXPECT_EQ(text.GetText(), u"DRAFT");
     EXPECT_EQ(text.GetFontSize(), 20);
+    EXPECT_TRUE(text.GetBold() && text.GetItalic() && text.GetTrimmed());
     EXPECT_FALSE(word.HasImageFormatIndex());
 }
 
@@ -421,8 +470,12 @@ TEST(VMLColorsTest, ReadsNumbersNamesAndFunctions) {
         float shade;
         float tint;
     } functions[] = {
-        {u"fill darken(51)", 0x010203, 0.2f, 0}, {u"lineOrFill lighten(102)", 0x040506, 0, 0.4f},
-        {u"buttonFace [15]", 0x070809, 0, 0},    {u"darken(", 0xFFFFFF, 0, 0},
+        {u"fill darken(51)", 0x010203, 0.2f, 0},
+        {u"lineOrFill lighten(102)", 0x040506, 0, 0.4f},
+        {u"buttonFace [15]", 0x070809, 0, 0},
+        {u"darken(", 0xFFFFFF, 0, 0},
+        {u"black [3200]", 0, 0, 0},
+        {u"red [0]", 0xFF0000, 0, 0},
         {u"lighten(((((", 0x070809, 0, 0},
     };
     for (const auto& expected : functions) {

@@ -259,6 +259,25 @@ TEST_F(FontManagerTest, KeepsFontIndexesOverAnUpdate) {
     }
 }
 
+TEST_F(FontManagerTest, FindsFontsHoweverTheirNamesAreWritten) {
+    Install(SANS);
+    Install(CALADEA);
+    const auto manager = MakeManager();
+    ASSERT_TRUE(manager->Initialize(true));
+    const float width = WidthOfA(*manager, "Caladea");
+    ASSERT_NE(width, SANS_A);
+    for (const char* name : {"caladea", "CALADEA", "Caladea CE", "caladea Cyr", "Caladea Greek"}) {
+        EXPECT_FLOAT_EQ(WidthOfA(*manager, name), width) << name;
+    }
+    auto* description = new FontInfo;
+    description->name = "CalaDea";
+    const int declared = manager->Register(description);
+    EXPECT_FLOAT_EQ(manager->GetCharAdvanceRatio(declared, 'A', false, false), width);
+    ASSERT_TRUE(manager->Update());
+    EXPECT_FLOAT_EQ(WidthOfA(*manager, "caladea"), width);
+    EXPECT_FLOAT_EQ(WidthOfA(*manager, "Caladeas"), SANS_A);
+}
+
 TEST_F(FontManagerTest, FollowsChangedFontFiles) {
     const std::string original = ReadFile(SANS);
     Write("sans.ttf", original);

@@ -37,7 +37,7 @@ void UtfDecoder::Decode(const char*& source, const char* sourceEnd, char16_t*& t
     }
     if (flush && missing_ > 0) {
         missing_ = 0;
-        *target++ = REPLACEMENT;
+        Replace(target);
     }
 }
 
@@ -59,7 +59,7 @@ void UtfDecoder::DecodeUtf8(unsigned char byte, char16_t*& target) {
         }
         // The sequence broke off; this byte begins anew.
         missing_ = 0;
-        *target++ = REPLACEMENT;
+        Replace(target);
     }
     lowest_ = 0x80;
     highest_ = 0xBF;
@@ -79,8 +79,13 @@ void UtfDecoder::DecodeUtf8(unsigned char byte, char16_t*& target) {
         lowest_ = byte == 0xF0 ? 0x90 : 0x80;  // no overlong forms
         highest_ = byte == 0xF4 ? 0x8F : 0xBF; // nothing above U+10FFFF
     } else {
-        *target++ = REPLACEMENT;
+        Replace(target);
     }
+}
+
+void UtfDecoder::Replace(char16_t*& target) {
+    isValid_ = false;
+    *target++ = REPLACEMENT;
 }
 
 void UtfDecoder::DecodeUtf16(unsigned char byte, char16_t*& target) {

@@ -16,15 +16,20 @@ public:
     // set.
     void Decode(const char*& source, const char* sourceEnd, char16_t*& target, bool flush);
 
+    // Whether all bytes so far could be characters in UTF-8.
+    bool IsValid() const { return isValid_; }
+
 private:
     enum class Form { Utf8, Utf16Marked, Utf16LittleEndian, Utf16BigEndian };
 
     void DecodeUtf8(unsigned char byte, char16_t*& target);
     void DecodeUtf16(unsigned char byte, char16_t*& target);
+    void Replace(char16_t*& target);
 
     Form form_;
     unsigned int pending_ = 0; // the bits or the byte gathered so far
     int missing_ = 0;          // bytes that the current character still needs
+    bool isValid_ = true;
     unsigned char lowest_ = 0x80;
     unsigned char highest_ = 0xBF; // range of the next trail byte
 };

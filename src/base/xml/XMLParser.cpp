@@ -110,9 +110,10 @@ void AppendToName(std::u16string& prefix, std::u16string& localName, char16_t un
 // The working storage of one parse. An action that answers false ends the document.
 class Pass {
 public:
-    Pass(const XMLParser& parser, XMLHandler& handler, qro_base::BufferedReader& reader,
-          bool skipWhitespaceText)
+    Pass(const XMLParser& parser, const XMLSource& source, XMLHandler& handler,
+         qro_base::BufferedReader& reader, bool skipWhitespaceText)
         : parser_(parser),
+          source_(source),
           handler_(handler),
           reader_(reader),
           skipWhitespaceText_(skipWhitespaceText) {
@@ -131,6 +132,9 @@ public:
         int unit;
         while ((unit = reader_.ReadUnit()) >= 0 && Step(static_cast<char16_t>(unit))) {
             if (++count % UNITS_PER_CHECK == 0) {
+                if (source_.IsStopped()) {
+                    return;
+                }
                 // What is being read may have to be copied to grow.
                 qro_base::RequireMemory(2 * sizeof(char16_t) * GetPendingLength());
             }
@@ -479,6 +483,7 @@ private:
     }
 
     const XMLParser& parser_;
+    const XMLSource& source_;
     XMLHandler& handler_;
     qro_base::BufferedReader& reader_;
     const bool skipWhitespaceText_;
@@ -522,7 +527,7 @@ bool XMLParser::Parse(XMLSource& source) {
         return false;
     }
     handler_.StartDocument();
-    Pass pass(*this, handler_, *reader_, skipWhitespaceText_);
+    Pass pass(*this, source, handler_, *reader_, skipWhitespaceText_);
     pass.Run();
     truncated_ = pass.HasOpenElements();
     handler_.EndDocument();

@@ -136,6 +136,10 @@ void XMLSource::SetEncoding(InputStream& in) {
     }
 }
 
+bool XMLSource::IsStopped() const {
+    return package_ && package_->IsStopped();
+}
+
 BufferedReader* XMLSource::CreateBufferedReader() {
     if (!valid_) {
         return nullptr;

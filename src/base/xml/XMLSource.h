@@ -39,6 +39,9 @@ public:
     // Whether there were bytes to read.
     bool IsValid() const { return valid_; }
 
+    // Whether nobody waits for the rest any more: the package that it is in says so.
+    bool IsStopped() const;
+
 private:
     void Init(qro_base::InputStream& in);
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <ctime>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace qro_base {
@@ -31,6 +33,10 @@ public:
     // In the order of the package's directory.
     const std::vector<ZipEntry*>& GetEntries() const { return entries_; }
 
+    // Readers of long parts ask now and then whether to end.
+    void SetStopCheck(std::function<bool()> isStopped) { isStopped_ = std::move(isStopped); }
+    bool IsStopped() const { return isStopped_ && isStopped_(); }
+
     ZipFileImpl& GetImpl() const { return *impl_; }
 
 private:
@@ -41,6 +47,7 @@ private:
     std::vector<ZipEntry*> entries_; // owned
     std::unordered_map<std::string, ZipEntry*> entriesByPartName_;
     std::clock_t start_;
+    std::function<bool()> isStopped_;
 };
 
 } // namespace qro_base

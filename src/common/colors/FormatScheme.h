@@ -6,10 +6,12 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "common/colors/EffectStyle.h"
 
 namespace qro_common {
 
-// The fill and line styles of a theme, as indices into the document's drawing pools; -1 is none.
+// The styles of a theme that shapes choose from. Fills and lines are indices into the document's
+// drawing pools; -1 is none.
 class FormatScheme : public qro_base::NonCopyable {
 public:
     explicit FormatScheme(std::u16string name) : name_(std::move(name)) {}
@@ -21,8 +23,10 @@ public:
     // -1 outside of the list.
     int GetFillStyle(int index) const { return Find(fillStyles_, index); }
     int GetLineStyle(int index) const { return Find(lineStyles_, index); }
+    const std::vector<EffectStyle>& GetEffectStyles() const { return effectStyles_; }
     void AddFillStyle(int fillIndex) { fillStyles_.push_back(fillIndex); }
     void AddLineStyle(int lineIndex) { lineStyles_.push_back(lineIndex); }
+    void AddEffectStyle(const EffectStyle& style) { effectStyles_.push_back(style); }
 
 private:
     static int Find(const std::vector<int>& styles, int index) {
@@ -32,6 +36,7 @@ private:
     std::u16string name_;
     std::vector<int> fillStyles_;
     std::vector<int> lineStyles_;
+    std::vector<EffectStyle> effectStyles_;
 };
 
 }  // namespace qro_common

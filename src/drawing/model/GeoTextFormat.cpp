@@ -6,7 +6,7 @@ namespace qro_drawing {
 
 auto GeoTextFormat::Key() const {
     return std::tuple(GetMask(), std::tie(text_, alignment_, fontSize_, spacing_, fontIndex_, bold_,
-                                          italic_, underline_, vertical_, kern_));
+                                          italic_, underline_, vertical_, kern_, trimmed_));
 }
 
 bool GeoTextFormat::operator==(const GeoTextFormat& other) const {

@@ -33,6 +33,9 @@ public:
     // The letters run from top to bottom.
     QRO_FORMAT_PROPERTY(8, bool, Vertical, vertical_, false)
     QRO_FORMAT_PROPERTY(9, bool, Kern, kern_, false)
+    // The letters fill the whole height, without the room above and below those of a line. They are
+    // always drawn so here, other programs ask.
+    QRO_FORMAT_PROPERTY(10, bool, Trimmed, trimmed_, false)
     // clang-format on
 
     auto Key() const;

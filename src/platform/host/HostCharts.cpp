@@ -1,5 +1,9 @@
 #include "platform/host/HostCharts.h"
 
+#include <signal.h>
+#include <stdlib.h>
+#include <unistd.h>
+#include <cerrno>
 #include <filesystem>
 #include <memory>
 
@@ -21,22 +25,44 @@ using qro_filter_import_openxml::OpenXMLImportUtils;
 
 namespace {
 
-// The session's slot that removes the folder when the session closes.
+// The session's slot with the path of its folder, which is removed when the session closes.
 constexpr int CHART_FOLDER = 102;
-
-std::string GetFolder(const qro_filter::DocumentSession& session) {
-    return session.GetTransientStoragePath() + "/charts";
-}
-
-std::string GetPath(const qro_filter::DocumentSession& session, int shapeId,
-                    std::string_view ending) {
-    return GetFolder(session) + "/" + std::to_string(shapeId) + std::string(ending);
-}
 
 void RemoveFolder(void* path) {
     const std::unique_ptr<std::string> owned(static_cast<std::string*>(path));
     std::error_code ignored;
     std::filesystem::remove_all(*owned, ignored);
+}
+
+// Folders begin with the id of their process. One that was killed couldn't remove its own.
+void RemoveLeftFolders(const std::string& parent) {
+    std::error_code ignored;
+    for (const auto& folder : std::filesystem::directory_iterator(parent, ignored)) {
+        const int process = atoi(folder.path().filename().c_str());
+        if (process <= 0 || (kill(process, 0) != 0 && errno == ESRCH))
+            std::filesystem::remove_all(folder.path(), ignored);
+    }
+}
+
+// Shape ids begin anew in every document, so that each session needs a folder of its own.
+bool MakeFolder(qro_filter::DocumentSession& session) {
+    const std::string parent = session.GetTransientStoragePath() + "/charts";
+    if (!qro_base::confirmFilePathExists(parent.c_str()))
+        return false;
+    RemoveLeftFolders(parent);
+    auto folder =
+        std::make_unique<std::string>(parent + "/" + std::to_string(getpid()) + "-XXXXXX");
+    if (!mkdtemp(folder->data()))
+        return false;
+    session.PutData(CHART_FOLDER, folder.release(), RemoveFolder);
+    return true;
+}
+
+// Empty when the session keeps no charts.
+std::string GetPath(const qro_filter::DocumentSession& session, int shapeId,
+                    std::string_view ending) {
+    const auto* folder = static_cast<const std::string*>(session.GetData(CHART_FOLDER));
+    return folder ? *folder + "/" + std::to_string(shapeId) + std::string(ending) : std::string();
 }
 
 // False for a part that is missing.
@@ -74,10 +100,8 @@ std::string FindWorkbook(qro_base::ZipFile& package, const std::string& chartPar
 void HostCharts::KeepCharts(qro_filter::DocumentSession& session,
                             const qro_drawing_filter::ChartImporter& charts,
                             qro_base::ZipFile& package) {
-    const std::string folder = GetFolder(session);
-    if (charts.charts.empty() || !qro_base::confirmFilePathExists(folder.c_str()))
+    if (charts.charts.empty() || !MakeFolder(session))
         return;
-    session.PutData(CHART_FOLDER, new std::string(folder), RemoveFolder);
     for (const qro_drawing_filter::ChartImportInfo& chart : charts.charts) {
         if (!KeepPart(package, chart.partPath, GetPath(session, chart.shapeId, ".xml")))
             continue;

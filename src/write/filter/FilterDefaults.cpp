@@ -11,22 +11,19 @@
 
 namespace qro_write_filter {
 
-qro_text::RunFormat MakeDefaultRunFormat(const qro_write::FormatManager& formats,
-                                         const qro_common::Color& color) {
+qro_text::RunFormat MakeDefaultRunFormat(const qro_write::FormatManager& formats) {
     constexpr float SIZE = 12;
     constexpr int NO_HINT = 0;
     qro_text::RunFormat format;
-    format.SetColor(color);
+    format.SetColor(qro_common::Color());
     format.SetSize(SIZE);
     format.SetRunFontsIndex(formats.GetRunFonts().Register({-1, -1, -1, -1, NO_HINT, 0}));
     return format;
 }
 
-void SetDefaultFormats(qro_write::Document& document, const qro_common::Color& color,
-                       qro_text::ParagraphFormat paragraphFormat) {
+void SetDefaultFormats(qro_write::Document& document, qro_text::ParagraphFormat paragraphFormat) {
     const qro_write::FormatManager& formats = document.GetFormatManager();
-    const int runFormatIndex =
-        formats.GetRunFormats().Register(MakeDefaultRunFormat(formats, color));
+    const int runFormatIndex = formats.GetRunFormats().Register(MakeDefaultRunFormat(formats));
     paragraphFormat.SetRunIndex(runFormatIndex);
     document.SetDefaultRunFormatIndex(runFormatIndex);
     document.SetDefaultParagraphFormatIndex(

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <exception>
 #include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 
+#include "base/Log.h"
 #include "base/io/FileInputStream.h"
 #include "base/zip/ZipEntry.h"
 #include "base/zip/ZipFile.h"
@@ -97,19 +100,69 @@ constexpr NamedType NAMED_TYPES[] = {
     {"wbk", WriteImportFilterFactory::TEXT}, {"xml", WriteImportFilterFactory::XML},
 };
 
-FILE_TYPE GetTypeOfName(std::string_view path) {
+// The letters that count, in lower case. Nothing for a name without an ending, or with a long one.
+std::optional<std::string> GetEnding(std::string_view path) {
     constexpr size_t LONGEST_ENDING = 4;
     constexpr size_t LETTERS_THAT_COUNT = 3;
     const std::string_view name = path.substr(path.rfind('/') + 1);
     const size_t dot = name.rfind('.');
     if (dot == std::string_view::npos || name.size() - dot - 1 > LONGEST_ENDING)
-        return WriteImportFilterFactory::TEXT;
+        return std::nullopt;
     std::string ending(name.substr(dot + 1, LETTERS_THAT_COUNT));
     std::transform(ending.begin(), ending.end(), ending.begin(), ToLowerCase);
+    return ending;
+}
+
+FILE_TYPE GetTypeOfEnding(const std::optional<std::string>& ending) {
+    if (!ending)
+        return WriteImportFilterFactory::TEXT;
     const auto* found =
         std::find_if(std::begin(NAMED_TYPES), std::end(NAMED_TYPES),
-                     [&](const NamedType& entry) { return entry.ending == ending; });
+                     [&](const NamedType& entry) { return entry.ending == *ending; });
     return found != std::end(NAMED_TYPES) ? found->type : WriteImportFilterFactory::UNSUPPORTED;
+}
+
+bool BeginsWithTag(std::string_view text) {
+    constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
+    if (text.starts_with(BYTE_ORDER_MARK))
+        text.remove_prefix(BYTE_ORDER_MARK.size());
+    const size_t first = text.find_first_not_of(" \t\r\n\f");
+    return first != text.npos && text[first] == '<';
+}
+
+// What a file is that has no signature.
+FILE_TYPE GetTextType(const char* path, std::string_view head) {
+    const std::optional<std::string> ending = GetEnding(path);
+    // Notes may mention a tag.
+    const bool canBeHtml = ending != "txt" || BeginsWithTag(head);
+    return canBeHtml && LooksLikeHtml(head) ? WriteImportFilterFactory::HTML
+                                            : GetTypeOfEnding(ending);
+}
+
+FILE_TYPE DetectFileType(const char* path) {
+    constexpr std::string_view RTF_SIGNATURE = "{\\rtf";
+    qro_base::FileInputStream in(path, false);
+    if (!in.IsOpen())
+        return WriteImportFilterFactory::UNREADABLE;
+    std::string head(HTML_SEARCH_LENGTH, '\0');
+    head.resize(in.Read(head.data(), head.size()));
+    in.Close();
+    if (head.empty())
+        return WriteImportFilterFactory::TEXT;
+    if (head.starts_with(RTF_SIGNATURE) && head.size() > RTF_SIGNATURE.size())
+        return WriteImportFilterFactory::RTF;
+
+    qro_olefs::FileOleSource source(path);
+    qro_olefs::OleFileSystem compoundFile(&source);
+    if (compoundFile.isOleFile)
+        return GetCompoundFileType(path, compoundFile);
+
+    qro_base::ZipFile package(path, true);
+    if (!package.GetEntries().empty()) {
+        return GetMainPart(package) ? WriteImportFilterFactory::DOCX
+                                    : WriteImportFilterFactory::UNSUPPORTED;
+    }
+    return GetTextType(path, head);
 }
 
 uint32_t GetDocTextLimit(int level) {
@@ -130,6 +183,11 @@ std::optional<bool> HasLargeText(const char* path, int type, int level) {
             return part->GetSize() > getLimitFileSize(level, 60);
     }
     return std::nullopt;
+}
+
+void LogFailure(const std::exception& error) {
+    qro_base::Log(qro_base::LogPriority::Error, "QRO-FILTER",
+                  "The type of a file can't be told: %s", error.what());
 }
 
 int GetSizePercentage(int type) {
@@ -167,33 +225,22 @@ qro_filter::ImportFilter* WriteImportFilterFactory::Create(const std::string&, i
 }
 
 int WriteImportFilterFactory::GetFileType(const char* path) {
-    constexpr std::string_view RTF_SIGNATURE = "{\\rtf";
-    qro_base::FileInputStream in(path, false);
-    if (!in.IsOpen())
-        return UNREADABLE;
-    std::string head(HTML_SEARCH_LENGTH, '\0');
-    head.resize(in.Read(head.data(), head.size()));
-    in.Close();
-    if (head.empty())
-        return TEXT;
-    if (head.starts_with(RTF_SIGNATURE) && head.size() > RTF_SIGNATURE.size())
-        return RTF;
-
-    qro_olefs::FileOleSource source(path);
-    qro_olefs::OleFileSystem compoundFile(&source);
-    if (compoundFile.isOleFile)
-        return GetCompoundFileType(path, compoundFile);
-
-    qro_base::ZipFile package(path, true);
-    if (!package.GetEntries().empty())
-        return GetMainPart(package) ? DOCX : UNSUPPORTED;
-
-    return LooksLikeHtml(head) ? HTML : GetTypeOfName(path);
+    try {
+        return DetectFileType(path);
+    } catch (const std::exception& error) {
+        LogFailure(error);
+        return UNSUPPORTED;
+    }
 }
 
 bool WriteImportFilterFactory::IsLargeFile(const char* path, int type, int level) {
-    if (const std::optional<bool> large = HasLargeText(path, type, level))
-        return *large;
+    try {
+        if (const std::optional<bool> large = HasLargeText(path, type, level))
+            return *large;
+    } catch (const std::exception& error) {
+        LogFailure(error);
+        return true;
+    }
     qro_base::FileInputStream in(path, false);
     return in.Available() >
            static_cast<unsigned long>(getLimitFileSize(level, GetSizePercentage(type)));

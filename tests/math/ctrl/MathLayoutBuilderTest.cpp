@@ -365,6 +365,42 @@ TEST_F(MathLayoutBuilderTest, RowsOfArraysAreAlignedAtTheirMarks) {
     EXPECT_EQ(array.GetChild(3)->GetWidth(), 100);
 }
 
+TEST_F(MathLayoutBuilderTest, NumbersStandAtTheEndOfTheLine) {
+    writer_.Begin<MathParaNode>();
+    writer_.Begin<MathNode>();
+    writer_.Begin<MathEqArrNode>().SetMaxDistribution(true);
+    writer_.Add<MathENode>(u"ab#(1)");
+    writer_.Add<MathENode>(u"abcd");
+    for (int open = 0; open < 3; ++open)
+        writer_.End();
+    const auto paragraph = Layout();
+    const auto getPart = [](const AbstractMathLayout& whole,
+                            int part) -> const AbstractMathLayout& {
+        return static_cast<const AbstractMathLayout&>(*whole.GetChild(part));
+    };
+    const AbstractMathLayout& array = getPart(getPart(*paragraph, 0), 0);
+    const AbstractMathLayout& row = getPart(array, 0);
+    ASSERT_EQ(row.GetChildCount(), 4) << "the sign in front of the number isn't shown";
+    EXPECT_EQ(row.GetChild(0)->GetX(), 4800);
+    EXPECT_EQ(row.GetChild(1)->GetX(), 9700);
+    EXPECT_EQ(row.GetChild(3)->GetX(), 9900);
+    EXPECT_EQ(getPart(array, 1).GetChild(0)->GetX(), 4800);
+    EXPECT_EQ(array.GetWidth(), width_);
+}
+
+// Signs are as large as the text of the structure, also behind an argument that is left out.
+TEST_F(MathLayoutBuilderTest, EmptyArgumentsSayNothingAboutTheSize) {
+    BeginStructure<MathRadNode>();
+    writer_.Begin<MathDegNode>(1).SetIsEmpty(true);
+    writer_.AddText({&MathRunContainerNode::EMPTY_CHARACTER, 1});
+    writer_.End();
+    writer_.Begin<MathENode>();
+    constexpr int FORMAT = 36;  // which gives the size here
+    NodeUtils::AppendMathTextNode(paragraph_, u"x", nullptr, FORMAT, -1);
+    writer_.End();
+    EXPECT_EQ(EndStructure().GetFontSize(), 36);
+}
+
 // Files can leave out every argument, and have text where none belongs.
 TEST_F(MathLayoutBuilderTest, StructuresWithoutArgumentsStayDrawable) {
     writer_.Begin<MathNode>();

@@ -9,6 +9,7 @@
 #include "base/environment/Environment.h"
 #include "common/OleData.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/ImageManager.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/StoryNodes.h"
@@ -34,6 +35,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
@@ -565,6 +567,28 @@ TEST(ClipboardTest, PastesWhatOtherProgramsHaveCopied) {
             EXPECT_TRUE(document.PasteFromFile());
             EXPECT_EQ(document.GetLines(), expected);
         }
+    }
+}
+
+TEST(ClipboardTest, PastesOnlyPicturesOfTheClipboard) {
+    const ClipboardFolder folder;
+    std::filesystem::create_directories(folder.GetPath(""));
+    const test_support::TemporaryFolder elsewhere;
+    constexpr std::string_view PICTURE = "\x89PNG\r\n\x1a\n and more";
+    const std::string photo = elsewhere.Write("photo.png", PICTURE);
+    const std::string copied = folder.GetPath("copied.png");
+    std::ofstream(copied) << PICTURE;
+    for (const auto& [address, pictureCount] :
+         {std::pair{photo, 0}, {"file://" + photo, 0}, {copied, 1}, {"copied.png", 1}}) {
+        std::ofstream(folder.GetPath("clip_html.html"))
+            << "<p>a<img src='" << address << "' width=1 height=1>b</p>";
+        Clipboard document;
+        document.builder.AddParagraph(u"one");
+        document.Open();
+        document.Select(0, 0);
+        EXPECT_TRUE(document.PasteFromFile());
+        const auto& drawings = document.session.GetDocument()->GetDrawingGroupContainer();
+        EXPECT_EQ(drawings.GetImageManager().GetImageCount(), pictureCount) << address;
     }
 }
 

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
 #include "support/TemporaryFolder.h"
@@ -355,6 +356,30 @@ TEST_F(FieldUpdateTest, CompletesFieldsOfOpenedDocuments) {
     EXPECT_EQ(results[1].substr(0, 2), "20");
     EXPECT_EQ(results[2], "locked");
     EXPECT_EQ(results[3], "kept");
+}
+
+TEST_F(FieldUpdateTest, PicturesComeOnlyFromTheFolderOfTheDocument) {
+    const test_support::TemporaryFolder folder;
+    const test_support::TemporaryFolder elsewhere;
+    const std::string photo = elsewhere.Write("photo.png", "\x89PNG\r\n\x1a\nphoto");
+    const std::string own = folder.Write("own.png", "\x89PNG\r\n\x1a\nown");
+    const std::string upwards = "../" + photo.substr(photo.rfind('/', photo.rfind('/') - 1) + 1);
+    const std::pair<std::string, bool> cases[] = {
+        {own, true}, {"own.png", true}, {photo, false}, {upwards, false}};
+    std::vector<const qro_drawing::Shape*> shapes;
+    for (const auto& [name, isShown] : cases) {
+        document.builder.BeginParagraph();
+        document.builder.BeginField();
+        document.builder.AddText(qro_base::ToUtf16(" INCLUDEPICTURE \"" + name + "\" \\d "));
+        document.builder.SeparateField();
+        shapes.push_back(&document.builder.AddShape(15, 15));
+        document.builder.EndField();
+        document.builder.EndParagraph();
+    }
+    document.session.SetFilePath(folder.GetPath("letter.docx"));
+    document.session.OnDocumentOpenSuccessed();
+    for (size_t i = 0; i < shapes.size(); ++i)
+        EXPECT_EQ(shapes[i]->GetImageFormatIndex() >= 0, cases[i].second) << cases[i].first;
 }
 
 TEST_F(FieldUpdateTest, EmbeddedObjectsComeAndGoWithTheirFields) {

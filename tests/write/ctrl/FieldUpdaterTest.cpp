@@ -126,6 +126,33 @@ TEST_F(FieldUpdaterTest, GivesFieldsTheirKind) {
     }
 }
 
+// Old files name fields in the language of their program, and tell the kind beside them.
+TEST_F(FieldUpdaterTest, FollowsInstructionsInOtherLanguages) {
+    const struct {
+        std::u16string instruction;
+        int toldType;
+        int type;
+        std::u16string result;
+    } cases[] = {
+        {u" NBPAGES \\* roman ", FieldType::NUMPAGES, FieldType::NUMPAGES, u"i"},
+        {u"NBPAGES", FieldType::NUMPAGES, FieldType::NUMPAGES, u"1"},
+        {u" NUMPAGES ", FieldType::TITLE, FieldType::NUMPAGES, u"1"},
+        {u" NBPAGES ", FieldType::NONE, FieldType::NONE, u"old"},
+        // Its picture would be nonsense.
+        {u" DATUM \\@ \"TT.MM.JJJJ\" ", FieldType::DATE, FieldType::DATE, u"old"},
+    };
+    for (const auto& item : cases) {
+        AddField(item.instruction, u"old");
+        GetFields().back()->SetToldType(static_cast<uint8_t>(item.toldType));
+    }
+    layout_.Layout();
+    UpdateAll();
+    for (size_t index = 0; index < std::size(cases); ++index) {
+        EXPECT_EQ(GetFields()[index]->GetType(), cases[index].type) << index;
+        EXPECT_EQ(GetResult(*GetFields()[index]), cases[index].result) << index;
+    }
+}
+
 TEST_F(FieldUpdaterTest, FormatsNumbers) {
     struct Case {
         std::u16string text;

@@ -225,8 +225,22 @@ TEST_F(ListNumbering, WritesLevelTexts) {
                           {list, 6},
                           {list, 7},
                           {list, 8}}),
-              (Texts{"III%", "§III.a)", "§III.b)", "3.2.1", "[1]", "\uF0B7", "none", "none", "😀",
-                     "none"}));
+              (Texts{"III%", "§III.a)", "§III.b)", "3.2.1", "%0%x%%[1]", "\uF0B7", "none", "none",
+                     "😀", "none"}));
+}
+
+// A level may show words only, or a symbol.
+TEST_F(ListNumbering, CountsNoLevelThatShowsNoNumber) {
+    const int list = AddList(AddDefinition({
+        {u"%1"},
+        {u"Note:", NumberingFormat::FORMAT_NONE},
+        {u"%1.%2.%3"},
+        {u"\uF0B7", NumberingFormat::FORMAT_BULLET},
+        {.text = u"%1.%2%4.%5", .legal = true},
+        {u"%5%6", NumberingFormat::FORMAT_NONE},
+    }));
+    EXPECT_EQ(GetNumbers({{list, 0}, {list, 1}, {list, 2}, {list, 3}, {list, 4}, {list, 5}}),
+              (Texts{"1", "Note:", "1..1", "\uF0B7", "1..1", "1"}));
 }
 
 TEST_F(ListNumbering, PutsASpaceOrATabBehindTheNumber) {

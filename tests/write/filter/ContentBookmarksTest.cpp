@@ -151,7 +151,7 @@ TEST(ContentBookmarksTest, RubyBecomesAFieldThatShowsItsBase) {
         const Story* story = part.ReadHeader(ruby(align));
         ASSERT_TRUE(story) << align;
         EXPECT_EQ(StoryPart::GetText(*story), u"\x13" + head +
-                                                  u"\\s\\up-2(r),bc)\x14"
+                                                  u"\\s\\up -2(r),bc)\x14"
                                                   u"bc\x15\t\n")
             << align;
     }

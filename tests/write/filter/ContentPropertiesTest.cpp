@@ -138,6 +138,32 @@ TEST_F(ContentPropertiesTest, KeepsColoursOfEffectsOutOfTheText) {
     EXPECT_EQ(GetRunFormat(0, 3).GetColor(), Color(ColorValue::ACCENT1));
 }
 
+// The colour beside a fill is for programs without effects.
+TEST_F(ContentPropertiesTest, TakesTheColourOfFilledLetters) {
+    const std::string orange = "<w14:srgbClr w14:val=\"FF6600\"/>";
+    const std::string accent = "<w14:schemeClr w14:val=\"accent2\"/>";
+    const std::string fill =
+        "<w14:textFill><w14:solidFill>" + orange + "</w14:solidFill></w14:textFill>";
+    const std::string outline =
+        "<w14:textOutline><w14:solidFill>" + accent + "</w14:solidFill></w14:textOutline>";
+    const struct {
+        std::string properties;
+        Color expected;
+    } cases[] = {
+        {fill, ColorValue::Rgb(255, 102, 0)},
+        {fill + outline, ColorValue::Rgb(255, 102, 0)},
+        {"<w14:textFill><w14:gradFill><w14:gsLst><w14:gs>" + orange + "</w14:gs><w14:gs>" + accent +
+             "</w14:gs></w14:gsLst></w14:gradFill></w14:textFill>",
+         ColorValue::ACCENT2},
+        {"<w:color w:val=\"00FF00\"/>" + fill, ColorValue::Rgb(0, 255, 0)},
+        {fill + "<w:color w:val=\"00FF00\"/>", ColorValue::Rgb(0, 255, 0)},
+    };
+    for (const auto& test : cases) {
+        ASSERT_TRUE(ReadParagraphs("<w:p>" + FormattedRun(test.properties) + "</w:p>"));
+        EXPECT_EQ(GetRunFormat(0, 0).GetColor(), test.expected) << test.properties;
+    }
+}
+
 TEST_F(ContentPropertiesTest, ReadsThePropertiesOfDrawingText) {
     ASSERT_TRUE(ReadParagraphs(
         "<a:p><a:pPr algn=\"just\" fontAlgn=\"t\" marL=\"457200\" indent=\"-228600\" rtl=\"1\"/>"

@@ -187,6 +187,52 @@ TEST_F(DocDrawingsTest, AnchorsFloatingShapesWhereTheTableSays) {
     EXPECT_EQ(nodes[3]->GetShapePosition().GetWrapType(), ShapePositionValue::SQUARE);
 }
 
+// Some files store the box around the turned text, which is a square then.
+TEST_F(DocDrawingsTest, FitsSlantedTextIntoItsBox) {
+    const struct {
+        float rotation;
+        int32_t height;
+        bool isFitted;
+    } cases[] = {{315, 1000, true}, {45, 1000, true}, {30, 1000, false}, {315, 400, false}};
+    std::vector<SPA> places;
+    drawings_.WriteUInt8(OfficeArtAnchor::MAIN);
+    {
+        const Scope drawing(drawings_, Record::DG_CONTAINER);
+        for (const auto& test : cases) {
+            const int32_t id = SHAPE + static_cast<int32_t>(places.size());
+            places.push_back({id, 200, 100, 1200, 100 + test.height, MakeFlags(3)});
+            Properties letters;
+            letters.SetFixed(Id::ROTATION, test.rotation);
+            letters.SetText(Id::GTEXT_UNICODE, u"CONFIDENTIAL");
+            if (test.rotation != 45)
+                letters.SetText(Id::GTEXT_FONT, u"Liberation Sans");
+            letters.SetFixed(Id::GTEXT_SIZE, 1);
+            WriteShape(drawings_, id, letters);
+        }
+    }
+    file_.AddBytes("\x08\x08\x08\x08", SPECIAL).AddBytes("\r").EndParagraph();
+    file_.SetTable(FIB::PLC_SPA_MOM, MakeTable<SPA>({0, 1, 2, 3, 4}, places));
+    Open();
+
+    const auto nodes = GetNodes(*session_->document.GetMainStory());
+    ASSERT_EQ(nodes.size(), std::size(cases));
+    for (size_t i = 0; i < nodes.size(); ++i) {
+        SCOPED_TRACE(i);
+        const Rect bounds = GetShape(*nodes[i]).GetBounds();
+        if (!cases[i].isFitted) {
+            EXPECT_EQ(bounds, Rect(0, 0, 1000, static_cast<float>(cases[i].height)));
+            continue;
+        }
+        EXPECT_NEAR(bounds.width + bounds.height, 1414, 1);
+        EXPECT_GT(bounds.width, bounds.height * 6);
+        EXPECT_LT(bounds.width, bounds.height * 14);
+        // The middle stays where it is.
+        const ShapePosition& position = nodes[i]->GetShapePosition();
+        EXPECT_NEAR(position.GetXOffset() + bounds.width / 2, 700, 1);
+        EXPECT_NEAR(position.GetYOffset() + bounds.height / 2, 600, 1);
+    }
+}
+
 TEST_F(DocDrawingsTest, GivesTextsToTheShapesThatNameThem) {
     file_.AddBytes("\x08\x08", SPECIAL).AddBytes("\r").EndParagraph();
     file_.BeginPart(FIB::TEXT_BOXES);

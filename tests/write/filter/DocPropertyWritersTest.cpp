@@ -193,10 +193,10 @@ TEST_F(DocPropertyWritersTest, GivesBackTheLooksOfParagraphs) {
     auto& references = document_.GetNumberingManager().GetNumberingRefs();
     format = ParagraphFormat();
     format.SetNumberingRefIndex(references.Register({7, 2}));
-    EXPECT_EQ(Reopen(format).list, std::nullopt);
-    EXPECT_EQ(Reopen(format).level, 2);
+    EXPECT_EQ(Reopen(format).numbering.list, std::nullopt);
+    EXPECT_EQ(Reopen(format).numbering.level, 2);
     format.SetNumberingRefIndex(references.Register({-1, -1, true}));
-    EXPECT_TRUE(Reopen(format).numberingRemoved);
+    EXPECT_TRUE(Reopen(format).numbering.isRemoved);
 }
 
 TEST_F(DocPropertyWritersTest, GivesBackSections) {
@@ -295,6 +295,34 @@ TEST_F(DocPropertyWritersTest, GivesBackRows) {
         EXPECT_GT(cell.right, cell.left + 500);
 }
 
+// Many programs only look for the side of the page.
+TEST_F(DocPropertyWritersTest, NamesTheSideOfThePageThatATableStandsAt) {
+    using enum qro_common::JCValue::TYPE;
+    struct Case {
+        int align;
+        bool isRightToLeft;
+        int side;
+    };
+    for (const Case& test : {Case{LEFT, false, LEFT}, Case{CENTER, false, CENTER},
+                             Case{RIGHT, false, RIGHT}, Case{LEFT, true, RIGHT},
+                             Case{CENTER, true, CENTER}, Case{RIGHT, true, LEFT}}) {
+        TableRowFormats row;
+        if (test.align != LEFT)
+            row.table.SetLogicalAlign(test.align);
+        row.table.SetLogicalBidi(test.isRightToLeft);
+        // As an edited table of an old file has it.
+        if (test.align == CENTER)
+            row.table.SetPhysicalAlign(RIGHT);
+        const qro_write::TableFormat read = Reopen(row).table;
+        EXPECT_EQ(read.GetLogicalAlign(), test.align);
+        EXPECT_EQ(read.GetPhysicalAlign(), test.side) << test.align << test.isRightToLeft;
+    }
+    TableRowFormats old;
+    old.table.SetPhysicalAlign(RIGHT);
+    EXPECT_EQ(Reopen(old).table.GetPhysicalAlign(), RIGHT);
+    EXPECT_FALSE(Reopen(old).table.HasLogicalAlign());
+}
+
 // The style sheet as its reader finds it.
 class StyleSheetWriterTest : public DocPropertyWritersTest {
 protected:
@@ -327,7 +355,19 @@ protected:
         }
         EXPECT_TRUE(in.IsIntact() && in.IsAtEnd());
     }
+    int AddStyle(const char16_t* name, int base, const ParagraphFormat& format) {
+        Style style(Style::PARAGRAPH);
+        style.SetName(name);
+        style.SetBasedOnStyleIndex(base);
+        style.SetParagraphFormatIndex(formats_.GetParagraphFormats().Register(format));
+        return document_.GetStyleManager().AddStyle(style);
+    }
     const STD& GetStyle(int index) { return *styles_.at(*context_->styles.Find(index)); }
+    ParagraphProperties GetParagraphProperties(int style) {
+        PropertyStorage storage;
+        return Papx(document_, nullptr, storage)
+            .Decode(GetStyle(style).properties.at(0), Papx::PARAGRAPH_STYLE);
+    }
     static std::vector<int> GetValues(const STD::PropertyList& list, Sprm sprm) {
         std::vector<int> values;
         for (PrlReader reader{qro_base::ByteReader(list)}; const auto prl = reader.ReadNext();) {
@@ -354,6 +394,62 @@ TEST_F(StyleSheetWriterTest, WritesDefaultsWhereNothingIsInherited) {
     EXPECT_EQ(GetValues(GetStyle(link).properties.at(0), sprmCHps), std::vector{18});
     EXPECT_EQ(GetStyle(derived).stdf.base.GetIstdBase(),
               static_cast<uint32_t>(*context_->styles.Find(base)));
+}
+
+// Other programs look for the list and the level in one place.
+TEST_F(StyleSheetWriterTest, CompletesNumberings) {
+    qro_write::NumberingManager& numbering = document_.GetNumberingManager();
+    const int list = numbering.GetNumberingInstances().Register({-1, 1});
+    const auto makeFormat = [&](const qro_write::NumberingRef& reference) {
+        ParagraphFormat format;
+        format.SetNumberingRefIndex(numbering.GetNumberingRefs().Register(reference));
+        return format;
+    };
+    const int section = AddStyle(u"Section", -1, makeFormat({list, 1}));
+    const int clause = AddStyle(u"Clause", section, makeFormat({-1, 2}));
+    const int plain = AddStyle(u"Plain", clause, makeFormat({-1, -1, true}));
+    const int loose = AddStyle(u"Loose", plain, makeFormat({-1, 3}));
+    Write();
+    const struct {
+        int style;
+        std::optional<int> list;
+        std::optional<int> level;
+        // Of a paragraph that gives a level itself.
+        std::optional<int> paragraphList;
+    } cases[] = {{section, 1, 1, 1}, {clause, 1, 2, 1}, {plain, {}, {}, {}}, {loose, {}, 3, {}}};
+    for (const auto& test : cases) {
+        const DocNumbering style = GetParagraphProperties(test.style).numbering;
+        EXPECT_EQ(style.list, test.list) << test.style;
+        EXPECT_EQ(style.level, test.level) << test.style;
+        EXPECT_EQ(style.isRemoved, test.style == plain);
+        ParagraphFormat format = makeFormat({-1, 4});
+        format.SetStyleIndex(test.style);
+        EXPECT_EQ(Reopen(format).numbering.list, test.paragraphList) << test.style;
+        EXPECT_EQ(Reopen(format).numbering.level, 4) << test.style;
+    }
+}
+
+// Other programs begin text at the left of the page unless the file says where.
+TEST_F(StyleSheetWriterTest, AlignsRightToLeftParagraphs) {
+    ParagraphFormat centered;
+    centered.SetLogicalAlign(qro_common::JCValue::CENTER);
+    ParagraphFormat rightToLeft;
+    rightToLeft.SetBidi(true);
+    const int title = AddStyle(u"Title", -1, centered);
+    const int body = AddStyle(u"Body", -1, ParagraphFormat());
+    const int arabicTitle = AddStyle(u"Arabic Title", title, rightToLeft);
+    const int arabicBody = AddStyle(u"Arabic Body", body, rightToLeft);
+    Write();
+    EXPECT_FALSE(GetParagraphProperties(arabicTitle).format.HasLogicalAlign());
+    EXPECT_FALSE(GetParagraphProperties(body).format.HasLogicalAlign());
+    const ParagraphFormat written = GetParagraphProperties(arabicBody).format;
+    EXPECT_TRUE(written.HasLogicalAlign());
+    EXPECT_EQ(written.GetLogicalAlign(), qro_common::JCValue::LEFT);
+
+    for (const int style : {title, body}) {
+        rightToLeft.SetStyleIndex(style);
+        EXPECT_EQ(Reopen(rightToLeft).format.HasLogicalAlign(), style == body);
+    }
 }
 
 TEST_F(StyleSheetWriterTest, KeepsTheNumbersOfBuiltInStyles) {

@@ -21,6 +21,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/StyleManager.h"
@@ -105,8 +106,8 @@ TEST_F(DocReferences, KeepsLevelsOfLists) {
         int restartLimit;
     } cases[] = {
         {u"%1", u"%1", NumberingFormat::FORMAT_DECIMAL, NumberingFormat::SUFFIX_TAB, -1},
-        {u"%1.%2)", u"%1.%2)", 2, NumberingFormat::SUFFIX_SPACE, 0},
-        {u"100%", u"100", NumberingFormat::FORMAT_NONE, NumberingFormat::SUFFIX_NOTHING, 1},
+        {u"%1%%2%)", u"%1%%2%)", 2, NumberingFormat::SUFFIX_SPACE, 0},
+        {u"100%", u"100%", NumberingFormat::FORMAT_NONE, NumberingFormat::SUFFIX_NOTHING, 1},
         {u"\uF0B7", u"\uF0B7", NumberingFormat::FORMAT_BULLET, NumberingFormat::SUFFIX_TAB, -1},
         // A file has room for nine numbers.
         {u"%1%1%1%1%1%1%1%1%1%1.", u"%1%1%1%1%1%1%1%1%1.", 1, NumberingFormat::SUFFIX_TAB, -1},
@@ -356,6 +357,9 @@ TEST_F(DocReferences, DescribesFields) {
     builder_.BeginField();
     builder_.AddText(u" NONSENSE x");
     builder_.EndField();
+    builder_.BeginField().SetToldType(qro_write::FieldType::NUMPAGES);
+    builder_.AddText(u"NBPAGES");
+    builder_.EndField();
     builder_.EndParagraph();
     SaveAndOpen();
 
@@ -368,7 +372,8 @@ TEST_F(DocReferences, DescribesFields) {
         int description;
     } cases[] = {
         {0, Fld::BEGIN, 88},  {16, Fld::SEPARATOR, 0}, {17, Fld::BEGIN, 33}, {22, Fld::END, 0x40},
-        {23, Fld::END, 0x90}, {24, Fld::BEGIN, 81},    {36, Fld::END, 0},
+        {23, Fld::END, 0x90}, {24, Fld::BEGIN, 81},    {36, Fld::END, 0},  {37, Fld::BEGIN, 26},
+        {45, Fld::END, 0},
     };
     ASSERT_EQ(marks.GetCount(), std::size(cases));
     for (size_t index = 0; index < std::size(cases); ++index) {
@@ -378,7 +383,7 @@ TEST_F(DocReferences, DescribesFields) {
         EXPECT_EQ(mark.ch, cases[index].ch) << index;
         EXPECT_EQ(mark.grffld, cases[index].description) << index;
     }
-    EXPECT_EQ(marks.GetPosition(marks.GetCount()), 39);
+    EXPECT_EQ(marks.GetPosition(marks.GetCount()), 48);
 }
 
 }  // namespace

@@ -8,6 +8,8 @@
 #include "base/io/ByteWriter.h"
 #include "common/OleData.h"
 #include "ctrl/filter/FilterProgress.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/ShapeFormats.h"
 #include "olefs/BufferOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleOutputStream.h"
@@ -28,6 +30,7 @@
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/BinDataNode.h"
@@ -96,6 +99,31 @@ protected:
         ASSERT_EQ(session_->Import(filter), 0);
         for (const auto& [id, story] : session_->document.GetStories())
             EXPECT_EQ(test_support::FindBrokenNode(*story), "") << id;
+    }
+    // One stream of each object, which has a number.
+    struct ObjectStream {
+        int number;
+        std::string name;
+        std::string bytes;
+    };
+    void OpenWithObjects(const TestDocFile& file, const std::vector<ObjectStream>& objects) {
+        qro_olefs::BufferOleSource source;
+        qro_olefs::OleFileSystem compound(&source);
+        qro_olefs::StorageEntry& root = *compound.CreateRootStorage();
+        const auto add = [&](qro_olefs::StorageEntry& parent, const std::string& name,
+                             const std::string& bytes) {
+            const std::unique_ptr<qro_olefs::OleOutputStream> out(
+                compound.CreateStreamEntry(parent, name)->CreateOutputStream(compound));
+            out->Write(bytes.data(), bytes.size());
+            out->Close();
+        };
+        for (const auto& [name, bytes] : file.MakeStreams())
+            add(root, name, bytes);
+        qro_olefs::StorageEntry& pool = *compound.CreateStorageEntry(root, "ObjectPool");
+        for (const auto& [number, name, bytes] : objects)
+            add(*compound.CreateStorageEntry(pool, '_' + std::to_string(number)), name, bytes);
+        ASSERT_TRUE(compound.Save());
+        Open(std::string(source.GetBytes().begin(), source.GetBytes().end()));
     }
     qro_write::Story& GetBody() const { return *session_->document.GetMainStory(); }
     const qro_write::SectionNode& GetSection(int index) const {
@@ -275,22 +303,7 @@ TEST_F(DocStories, ReadsEmbeddedObjects) {
     file.SetTable(FIB::PLCF_FLD_MOM,
                   MakeTable({0, 24, 50}, Fld{Fld::BEGIN, 58}, Fld{Fld::BEGIN, 56}));
 
-    qro_olefs::BufferOleSource source;
-    qro_olefs::OleFileSystem compound(&source);
-    qro_olefs::StorageEntry& root = *compound.CreateRootStorage();
-    const auto add = [&](qro_olefs::StorageEntry& parent, const std::string& name,
-                         const std::string& bytes) {
-        const std::unique_ptr<qro_olefs::OleOutputStream> out(
-            compound.CreateStreamEntry(parent, name)->CreateOutputStream(compound));
-        out->Write(bytes.data(), bytes.size());
-        out->Close();
-    };
-    for (const auto& [name, bytes] : file.MakeStreams())
-        add(root, name, bytes);
-    qro_olefs::StorageEntry& pool = *compound.CreateStorageEntry(root, "ObjectPool");
-    add(*compound.CreateStorageEntry(pool, "_77"), "Workbook", "cells");
-    ASSERT_TRUE(compound.Save());
-    Open(std::string(source.GetBytes().begin(), source.GetBytes().end()));
+    OpenWithObjects(file, {{77, "Workbook", "cells"}});
 
     const auto& fields = GetBody().GetFieldManager().GetAllFields();
     ASSERT_EQ(fields.size(), 2);
@@ -300,6 +313,55 @@ TEST_F(DocStories, ReadsEmbeddedObjects) {
     EXPECT_EQ(object->GetProgId(), u"Excel.Sheet.8");
     EXPECT_EQ(object->GetKind(), qro_common::getOleProgId("Excel.Sheet.8"));
     EXPECT_EQ(fields[1]->GetData(Field::EMBED), nullptr);
+}
+
+// Those of old programs stand with the objects.
+TEST_F(DocStories, ReadsPicturesOfEmbeddedObjects) {
+    // The kind of the picture, its size in hundredths of a millimetre, and a handle.
+    const std::string size("\x08\0\xEC\x09\xF6\x04\0\0", 8);
+    const std::string metafile = std::string("\x01\0\x09\0\0\x03", 6) + std::string(20, '\0');
+    const std::vector<ObjectStream> objects = {
+        {1, "\3META", size + metafile},
+        {2, "\3PICT", size + "of another program"},
+        {3, "Native", "not seen"},
+    };
+    TestDocFile file;
+    std::vector<int32_t> places;
+    for (const ObjectStream& object : objects) {
+        const Bytes number =
+            List({{sprmCPicLocation, object.number}, {sprmCFOle2, 1}, {sprmCFSpec, 1}});
+        places.push_back(file.GetPosition());
+        file.AddBytes("\x13", SPECIAL).AddBytes("EMBED Equation.2");
+        file.AddBytes("\x14\x01", number).AddBytes("\x15", SPECIAL);
+    }
+    file.AddBytes("\r");
+    const Fld embedded{Fld::BEGIN, 58};
+    file.SetTable(FIB::PLCF_FLD_MOM, MakeTable({places[0], places[1], places[2], 100}, embedded,
+                                               embedded, embedded));
+    OpenWithObjects(file, objects);
+
+    EXPECT_EQ(session_->GetBodyText(),
+              u"\u0013EMBED Equation.2\u0014\u0001\u0015\u0013EMBED Equation.2\u0014\u0001\u0015"
+              u"\u0013EMBED Equation.2\u0014\u0015\n");
+    const qro_write::DrawingGroupContainer& drawings =
+        session_->document.GetDrawingGroupContainer();
+    const auto& fields = GetBody().GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), 3);
+    EXPECT_EQ(fields[0]->GetToldType(), Field::EMBED);
+    for (const int index : {0, 1}) {
+        const auto* object =
+            static_cast<qro_common::OleData*>(fields[index]->GetData(Field::EMBED));
+        ASSERT_NE(object, nullptr);
+        qro_drawing::Shape* picture = drawings.FindShape(object->GetShapeId());
+        ASSERT_NE(picture, nullptr);
+        EXPECT_EQ(qro_graphics::Rect(picture->GetBounds()), qro_graphics::Rect(0, 0, 1440, 720));
+        const auto* format = qro_drawing::ShapeFormats(*picture, drawings.GetFormatManager())
+                                 .Get<qro_drawing::ImageFormat>();
+        const auto* image =
+            format ? drawings.GetImageManager().GetImage(format->GetImageIndex()) : nullptr;
+        EXPECT_EQ(image ? std::string(image->GetData(), image->GetSize()) : "",
+                  index == 0 ? metafile : "");
+    }
 }
 
 // A form keeps the state of a check box in the Data stream, and the text has nothing for it.

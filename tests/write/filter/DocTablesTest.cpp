@@ -353,7 +353,10 @@ TestDocFile MakeFileWithLists() {
              {.name = u"Numbered", .lists = {MakeParagraphList(1, {{sprmPIlfo, 2}})}},
              {.name = u"Removed", .base = 1, .lists = {MakeParagraphList(2, {{sprmPIlfo, 0}})}},
              {.sti = 107, .stk = StdfBase::STK_LIST, .name = u"No List"},
-             {.stk = StdfBase::STK_LIST, .name = u"Steps"}}));
+             {.stk = StdfBase::STK_LIST, .name = u"Steps"},
+             {.name = u"Deeper", .base = 1, .lists = {MakeParagraphList(5, {{sprmPIlvl, 2}})}},
+             {.name = u"Other",
+              .lists = {MakeParagraphList(6, {{sprmPIlvl, 3}, {sprmPIlfo, 1}})}}}));
     ByteWriter listStyles;
     for (const uint32_t value : {0u, 6u, 2u})
         listStyles.WriteUInt32(value);
@@ -413,7 +416,10 @@ TEST_F(DocTables, ParagraphsAndStylesAreInTheirLists) {
                            NumberingRef(-1, -1, true), NumberingRef(-1, 1), NumberingRef(-1, 1)}));
     EXPECT_EQ(GetNumbering(GetStyle(u"Numbered").GetParagraphFormatIndex()), NumberingRef(1, 1));
     EXPECT_EQ(GetNumbering(GetStyle(u"Removed").GetParagraphFormatIndex()),
-              NumberingRef(-1, 0, true));
+              NumberingRef(-1, -1, true));
+    // The list is that of the style below.
+    EXPECT_EQ(GetNumbering(GetStyle(u"Deeper").GetParagraphFormatIndex()), NumberingRef(-1, 2));
+    EXPECT_EQ(GetNumbering(GetStyle(u"Other").GetParagraphFormatIndex()), NumberingRef(0, 3));
 }
 
 // The pictures stand under a bookmark; a character between them is gone.

@@ -140,7 +140,7 @@ TEST(DocValuesTest, ReadsAndWritesTheCodesOfTheFormat) {
     EXPECT_EQ(WIDTH_TYPES.GetCode(TableWidth::NIL), 1);
     EXPECT_EQ(HORIZONTAL_ANCHORS.GetCode(AnchorValue::CHARACTER), 3);
     EXPECT_EQ(GetFlt(qro_write::FieldType::HYPERLINK), 88);
-    EXPECT_EQ(GetFlt(4), 0);
+    EXPECT_EQ(GetFlt(14), 0);
     EXPECT_EQ(GetFlt(96), 0);
 }
 

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "common/OleData.h"
+#include "fonts/FontManager.h"
 #include "platform/StartUp.h"
 #include "support/StoryPart.h"
 #include "support/TemporaryFolder.h"
@@ -200,6 +201,8 @@ TEST_F(DocxImport, CompletesWhatTheFileLeavesOut) {
     const qro_write::FormatManager& formats = session.document.GetFormatManager();
     const int runFormat = session.document.GetDefaultRunFormatIndex();
     EXPECT_EQ(formats.GetRunFormats().Get(runFormat)->GetSize(), 12);
+    EXPECT_TRUE(formats.GetRunFormats().Get(runFormat)->GetColor().IsAutomatic())
+        << "it must be seen on dark shading";
     const int paragraphFormat = session.document.GetDefaultParagraphFormatIndex();
     EXPECT_EQ(formats.GetParagraphFormats().Get(paragraphFormat)->GetRunIndex(), runFormat);
 }
@@ -212,6 +215,24 @@ TEST_F(DocxImport, EndsAtTheNextStepWhenStopped) {
         DocxImportFilter filter;
         EXPECT_EQ(session.Import(filter), IFilterListener::STOPPED) << step;
         EXPECT_EQ(session.steps.back(), step);
+    }
+}
+
+// No element ends before the stop is seen.
+TEST_F(DocxImport, EndsInsideLongPartsWhenStopped) {
+    const std::string longComment = "<!--" + std::string(200000, ' ') + "-->";
+    const std::string font = "DOCX font behind a stop";
+    Parts parts = MakeParts(longComment + Paragraph("behind"));
+    parts["word/fontTable.xml"] =
+        StoryPart::Wrap("w:fonts", longComment + "<w:font w:name=\"" + font + "\"/>");
+    const TestPackage package(parts);
+    for (const int step : {2, 8}) {
+        TestFilterSession session(package.GetPath());
+        session.stopAt = step;
+        DocxImportFilter filter;
+        EXPECT_EQ(session.Import(filter), IFilterListener::STOPPED);
+        EXPECT_EQ(session.GetBodyText().find(u"behind"), std::u16string::npos);
+        EXPECT_EQ(qro_common::FontManager::instance->GetFontIndex(font) < 0, step == 2);
     }
 }
 

@@ -4,9 +4,11 @@
 #include <memory>
 
 #include "common/JCValue.h"
+#include "common/OleData.h"
 #include "common/colors/ThemeManager.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "ctrl/filter/ExportFilter.h"
+#include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
 #include "openxml/OpenXMLImportUtils.h"
@@ -18,11 +20,13 @@
 #include "support/TestPackage.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeTracer.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/text/TextImportFilter.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/HeaderNode.h"
@@ -340,6 +344,37 @@ TEST_F(DocxStoryExport, GivesRunsBack) {
     EXPECT_EQ(SaveBody(body), body);
 }
 
+// Other programs would show the word from the field's instruction, and once more from its result.
+TEST_F(DocxStoryExport, WritesReadingsAboveWordsAsRuby) {
+    const auto field = [](const std::string& instruction, const std::string& result) {
+        return R"(<w:p><w:r><w:rPr><w:b/></w:rPr><w:fldChar w:fldCharType="begin"/></w:r><w:r>)"
+               R"(<w:instrText>)" +
+               instruction + "</w:instrText></w:r>" + result +
+               R"(<w:r><w:fldChar w:fldCharType="end"/></w:r><w:r><w:t>z</w:t></w:r></w:p>)";
+    };
+    const auto ruby = [](const std::string& word) {
+        return R"(<w:p><w:r><w:rPr><w:b/></w:rPr><w:ruby><w:rubyPr><w:rubyAlign w:val="left"/>)"
+               R"(<w:hps w:val="12"/><w:hpsRaise w:val="18"/><w:hpsBaseText w:val="24"/>)"
+               R"(<w:lid w:val="ja-JP"/></w:rubyPr><w:rt><w:r><w:rPr><w:sz w:val="12"/></w:rPr>)"
+               R"(<w:t>r</w:t></w:r></w:rt><w:rubyBase>)" +
+               word + "</w:rubyBase></w:ruby></w:r><w:r><w:t>z</w:t></w:r></w:p>";
+    };
+    const std::string instruction = R"(EQ \* jc3 \* "Font:A" \* hps12 \o\al(\s\up 9(r),word))";
+    const std::string word = "<w:r><w:t>word</w:t></w:r>";
+    const std::string edited =
+        "<w:r><w:t>new</w:t></w:r><w:r><w:rPr><w:i/></w:rPr><w:t>er</w:t></w:r>";
+    EXPECT_EQ(SaveBody(field(instruction, "")), ruby(word));
+    EXPECT_EQ(SaveBody(field(instruction,
+                             R"(<w:r><w:fldChar w:fldCharType="separate"/></w:r>)" + edited)),
+              ruby(edited));
+    // Opened and saved again, it is the same.
+    EXPECT_EQ(SaveBody(ruby(word)), ruby(word));
+    // Other equations stay what they are.
+    for (const char* equation :
+         {R"(EQ \f(1,2))", R"(EQ \o(\s\up 9(a),\s\do 3(b)))", R"(QUOTE \s\up 9(a),b))"})
+        EXPECT_EQ(SaveBody(field(equation, "")), field(equation, ""));
+}
+
 // Where something starts or ends inside a run, at a paragraph's end, and around a table's row.
 TEST_F(DocxStoryExport, GivesBookmarksAndCommentsBack) {
     const std::string text =
@@ -497,6 +532,49 @@ TEST_F(DocxStoryExport, LeavesOutWhatNobodyNeeds) {
     }
     EXPECT_EQ(names, (std::vector<std::string>{"Normal", "Default Paragraph Font", "heading 1",
                                                "heading 1 Char", "Normal Table", "X"}));
+}
+
+// Each program shows such a document in fonts of its own. Headings made here look the same
+// everywhere.
+TEST_F(DocxStoryExport, GivesNoFontsToDocumentsWithoutAny) {
+    Open({{"w:document", "<w:body><w:p><w:r><w:t>a</w:t></w:r></w:p></w:body>"}}, true);
+    qro_write::Document& document = session_->document;
+    qro_write_ctrl::EnsureTheme(document);
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(document.GetStyleManager().FindStyleByName(u"heading 1", true));
+    auto& section = static_cast<qro_write::SectionNode&>(
+        *document.GetMainStory()->GetRootNode()->GetChildNode(0));
+    static_cast<qro_text::ParagraphNode&>(*section.GetChildNode(0))
+        .SetFormatIndex(document.GetFormatManager().GetParagraphFormats().Register(format));
+    Save();
+    const std::string styles = GetSaved("styles");
+    EXPECT_EQ(styles.find("docDefaults"), styles.npos) << styles;
+    EXPECT_EQ(styles.find("Theme"), styles.npos) << styles;
+    EXPECT_NE(styles.find("w:ascii=\"Cambria\""), styles.npos) << styles;
+}
+
+TEST_F(DocxStoryExport, GivesPictureBulletsBack) {
+    const std::string bullet =
+        R"(<w:numPicBullet w:numPicBulletId="3"><w:pict><v:shape id="_x0000_i3" o:spt="75")"
+        R"( style="width:9.0pt;height:8.0pt" o:bullet="t"><v:imagedata r:id="rId1"/></v:shape>)"
+        R"(</w:pict></w:numPicBullet>)";
+    const std::string lists =
+        bullet +
+        R"(<w:abstractNum w:abstractNumId="0"><w:multiLevelType w:val="singleLevel"/><w:lvl)"
+        R"( w:ilvl="0"><w:start w:val="1"/><w:numFmt w:val="bullet"/><w:lvlText w:val="*"/>)"
+        R"(<w:lvlPicBulletId w:val="3"/><w:lvlJc w:val="left"/></w:lvl></w:abstractNum>)"
+        R"(<w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", "<w:body><w:p/></w:body>")},
+                 {"word/numbering.xml", StoryPart::Wrap("w:numbering", lists)},
+                 {"word/_rels/numbering.xml.rels",
+                  R"(<Relationships><Relationship Id="rId1" Type="/image" Target="media/b.tiff"/>)"
+                  "</Relationships>"},
+                 {"word/media/b.tiff", "II*"}},
+                R"(<Relationship Id="n" Type="/numbering" Target="numbering.xml"/>)");
+    Save();
+    EXPECT_EQ(GetSaved("numbering", "/main\">", "</w:numbering>"), lists);
+    EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
+    EXPECT_TRUE(saved_->GetEntry("word/_rels/numbering.xml.rels"));
 }
 
 // The one that new documents get is written anew, one from a file as it came.
@@ -698,6 +776,56 @@ TEST_F(DocxStoryExport, KeepsLooksOfEmbeddedObjects) {
     EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
 }
 
+// Their pictures may have captions, and some files have a text in place of the picture.
+TEST_F(DocxStoryExport, KeepsTheTextOfEmbeddedObjects) {
+    session_ = std::make_unique<TestFilterSession>("", folder_.GetPath());
+    test_support::DocumentBuilder builder(session_->document);
+    for (const bool hasPicture : {false, true}) {
+        builder.BeginParagraph();
+        auto* object = new qro_common::OleData;
+        object->SetData({1, 2});
+        builder.BeginField().SetData(qro_write::Field::EMBED, object);
+        builder.AddText(u" EMBED Package ");
+        builder.SeparateField();
+        if (hasPicture)
+            object->SetShapeId(builder.AddShape(200, 100).GetShapeId());
+        builder.AddText(u"in\t");
+        builder.BeginField();
+        builder.AddText(u"PAGE");
+        builder.SeparateField();
+        builder.AddText(u"1");
+        builder.EndField();
+        builder.EndParagraph();
+        builder.AddParagraph(u"below");
+        builder.BeginParagraph();
+        builder.EndField();
+        builder.AddText(u"behind");
+        builder.EndParagraph();
+    }
+    Save();
+    std::string body = GetSaved("document", "<w:body>", "<w:sectPr");
+    const std::string end = "</w:object>";
+    for (size_t start = 0; (start = body.find("<w:object>", start)) != body.npos; ++start)
+        body.replace(start, body.find(end, start) + end.size() - start, "<object/>");
+    const auto run = [](const std::string& content) {
+        return "<w:r><w:rPr/>" + content + "</w:r>";
+    };
+    const auto mark = [&](const std::string& type) {
+        return run("<w:fldChar w:fldCharType=\"" + type + "\"/>");
+    };
+    const auto paragraph = [](const std::string& content) {
+        return "<w:p><w:pPr><w:rPr/></w:pPr>" + content + "</w:p>";
+    };
+    const std::string paragraphs =
+        paragraph(run("<object/>") + run("<w:t>in</w:t>") + run("<w:tab/>") + mark("begin") +
+                  run("<w:instrText>PAGE</w:instrText>") + mark("separate") + run("<w:t>1</w:t>") +
+                  mark("end")) +
+        paragraph(run("<w:t>below</w:t>")) + paragraph(run("<w:t>behind</w:t>"));
+    EXPECT_EQ(body, paragraphs + paragraphs);
+    for (const char* name : {"word/embeddings/oleObject1.bin", "word/embeddings/oleObject2.bin"})
+        EXPECT_TRUE(saved_->GetEntry(name)) << name;
+}
+
 // Bookmarks and comments on a part of an equation, and inside of a text.
 TEST_F(DocxStoryExport, GivesMarksInEquationsBack) {
     const auto text = [](const std::string& letters) {
@@ -820,6 +948,15 @@ TEST_F(DocxStoryExport, KeepsOutlinesThatNoPresetHas) {
     }
 }
 
+// Only the older markup has outlines that begin elsewhere than at 0.
+TEST_F(DocxStoryExport, LeavesOutlinesWhereTheyAre) {
+    const std::string saved =
+        SaveBody(R"(<w:p><w:r><w:pict><v:shape style="width:40pt;height:30pt" coordorigin="5,6")"
+                 R"( coordsize="20,10" path="m5,6l25,16e"/></w:pict></w:r></w:p>)");
+    for (const char* point : {R"(<a:pt x="0" y="0"/>)", R"(<a:pt x="20" y="10"/>)"})
+        EXPECT_NE(saved.find(point), saved.npos) << point << "\n" << saved;
+}
+
 // A rule is as wide as its column, which only the older markup can say of a shape in a line.
 TEST_F(DocxStoryExport, GivesRelativeSizesBack) {
     const std::string rule =
@@ -847,7 +984,8 @@ TEST_F(DocxStoryExport, GivesWordArtBack) {
         R"(<v:shape id="PowerPlusWaterMarkObject1" o:spt="136" fillcolor="silver" stroked="f")"
         R"( style="position:absolute;width:400pt;height:120pt;rotation:315;flip:x;z-index:-5;)"
         R"(mso-position-horizontal:center;mso-position-vertical-relative:margin">)"
-        R"(<v:fill opacity=".5"/><v:textpath style="font-size:2pt" string="A &amp; B"/></v:shape>)";
+        R"(<v:fill opacity=".5"/><v:textpath style="font-weight:bold;font-size:2pt;font-style:)"
+        R"(italic" trim="t" string="A &amp; B"/></v:shape>)";
     const std::string group =
         R"(<v:group style="width:100pt;height:50pt" coordorigin="1,2" coordsize="5,1000">)"
         R"(<v:shape o:spt="136" style="left:1;top:10;width:2;height:500"/>)"
@@ -865,7 +1003,8 @@ TEST_F(DocxStoryExport, GivesWordArtBack) {
               R"(height:120.0pt;mso-position-horizontal:center;mso-position-horizontal-relative:)"
               R"(column;mso-position-vertical-relative:margin;)"
               R"(rotation:315.0;flip:x;z-index:-5")",
-              R"(string="A &amp; B")", R"(<v:fill opacity="32768f"/>)"}) {
+              R"(;font-weight:bold;font-style:italic" trim="t" string="A &amp; B")",
+              R"(<v:fill opacity="32768f"/>)"}) {
             EXPECT_EQ(saved.find(kept) != saved.npos, shape == word) << kept << "\n" << saved;
         }
     }

@@ -218,6 +218,7 @@ TEST_F(HtmlImportFilter, keepsAllWordsInTheirOrder) {
     for (const Case& c : CASES)
         EXPECT_EQ(ReadOutline(c.html), c.outline) << c.html;
     EXPECT_EQ(ReadOutline("<meta charset=windows-1251>\xCF\xF0"), "Пр|");
+    EXPECT_EQ(ReadOutline("M\xFCller caf\xE9"), "Müller café|");
 }
 
 TEST_F(HtmlImportFilter, givesFormatsToWhatTheirTagsEnclose) {
@@ -435,6 +436,9 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
         "B`\x82",
         78);
     folder_.Write("b c.png", PICTURE);
+    const test_support::TemporaryFolder elsewhere;
+    const std::string photo = elsewhere.Write("photo.png", PICTURE);
+    const std::string upwards = "../" + photo.substr(photo.rfind('/', photo.rfind('/') - 1) + 1);
     struct Case {
         std::string attributes;
         int width;
@@ -449,6 +453,12 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
         {"src='" + path + "' width=96 height=96", 1440, 1440, true},
         {"src=http://x.org/b%20c.png width=96 height=192", 1440, 2880, false},
         {"src=. width=999999", 32767, 0, false},
+        // The user's own files aren't the page's.
+        {"src=" + photo + " width=1 height=1", 15, 15, false},
+        {"src=file://" + photo + " width=1 height=1", 15, 15, false},
+        {"src=file://localhost" + photo + "?a width=1 height=1", 15, 15, false},
+        {"src=" + upwards + " width=1 height=1", 15, 15, false},
+        {"src=file:%2E%2e%2f" + upwards.substr(3) + "#a width=1 height=1", 15, 15, false},
     };
     for (const Case& c : CASES) {
         Read("<p>a <img " + c.attributes + "> b");

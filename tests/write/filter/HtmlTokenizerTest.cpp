@@ -5,8 +5,6 @@
 #include "base/characters/BufferedReader.h"
 #include "base/characters/Utf8.h"
 #include "base/io/MemoryInputStream.h"
-#include "platform/StartUp.h"
-#include "write/filter/html/read/HtmlEncoding.h"
 #include "write/filter/html/read/HtmlTokenizer.h"
 
 namespace {
@@ -75,34 +73,6 @@ TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
     };
     for (const Case& c : CASES)
         EXPECT_EQ(Tokenize(c.html), c.tokens) << c.html;
-}
-
-TEST(HtmlEncoding, isWhatTheFileSaysWhenThatCanBe) {
-    qro_ni::StartUp();
-    struct Case {
-        std::string_view head;
-        std::string_view encoding;
-    };
-    constexpr Case CASES[] = {
-        {"<p>", "UTF-8"},
-        {"\xEF\xBB\xBF<meta charset=windows-1251>", "UTF-8"},
-        {"\xFF\xFE<\0", "UTF-16LE"},
-        {"<META CHARSET='KOI8-R'>", "koi8-r"},
-        {"<meta http-equiv=\"Content-Type\" content=\"text/html; charset = ISO-8859-1\">",
-         "windows-1252"},
-        {"<meta name=charset><meta charset=Shift_JIS>", "windows-31j"},
-        {"<!-- <meta charset=koi8-r> --><meta charset=euc-kr>", "ms949"},
-        {"<?xml version='1.0' encoding=\"ISO-8859-1\"?><html>", "windows-1252"},
-        {"<?xml encoding='koi8-r'?><meta charset=euc-kr>", "ms949"},
-        // The tag could be read, so the file isn't in these.
-        {"<meta charset=utf-16>", "UTF-8"},
-        {"<meta charset=unicode>", "UTF-8"},
-        {"<meta charset=ibm420>", "UTF-8"},
-        {"<meta charset=nonsense>", "UTF-8"},
-        {"<p charset=koi8-r>", "UTF-8"},
-    };
-    for (const Case& c : CASES)
-        EXPECT_EQ(qro_write_filter::findHtmlEncoding(c.head), c.encoding) << c.head;
 }
 
 }  // namespace

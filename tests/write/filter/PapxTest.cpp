@@ -137,21 +137,21 @@ TEST_F(PapxTest, ReadsTheSpacingOfLines) {
 TEST_F(PapxTest, FindsTheList) {
     list_.Add(sprmPIlvl, 2);
     list_.Add(sprmPIlfo, 5);
-    ParagraphProperties properties = Decode();
-    EXPECT_EQ(properties.list, 5);
-    EXPECT_EQ(properties.level, 2);
-    EXPECT_FALSE(properties.numberingRemoved);
+    DocNumbering numbering = Decode().numbering;
+    EXPECT_EQ(numbering.list, 5);
+    EXPECT_EQ(numbering.level, 2);
+    EXPECT_FALSE(numbering.isRemoved);
 
     for (const int none : {0, 2047, -5}) {
         list_.Add(sprmPIlfo, 5);
         list_.Add(sprmPIlfo, none);
         list_.Add(sprmPIlvl, 2);
-        properties = Decode();
-        EXPECT_TRUE(properties.numberingRemoved) << none;
-        EXPECT_FALSE(properties.list || properties.level) << none;
+        numbering = Decode().numbering;
+        EXPECT_TRUE(numbering.isRemoved) << none;
+        EXPECT_FALSE(numbering.list || numbering.level) << none;
     }
     list_.Add(sprmPIlvl, 9);
-    EXPECT_FALSE(Decode().level);
+    EXPECT_FALSE(Decode().numbering.level);
 }
 
 TEST_F(PapxTest, ReadsFrames) {

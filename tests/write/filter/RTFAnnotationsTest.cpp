@@ -16,6 +16,7 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/CompositeNode.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/model/annotations/BookmarkManager.h"
@@ -25,12 +26,14 @@
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
 namespace {
 
 using qro_drawing::ShapeValue;
+using qro_text::RunFormat;
 using qro_write::Story;
 using test_support::TestFilterSession;
 
@@ -142,7 +145,7 @@ TEST_F(RTFAnnotations, buildsFields) {
         {"{\\field{\\*\\fldinst IF {\\field{\\*\\fldinst A}{\\fldrslt 1}}}{\\fldrslt "
          "x{\\field{\\*\\fldinst B}}}}",
          "[IF [A|1]|x[B|]]/"},
-        {"{\\field{\\*\\fldinst A}{\\fldrslt b\\par c}}d", "[A|b/c]d/"},
+        {"{\\pntext 1.}{\\field{\\*\\fldinst A}{\\fldrslt b\\par c}}d", "1.[A|b/c]d/"},
         // The state of a check box is its result.
         {"{\\field{\\*\\fldinst{ FORMCHECKBOX }}{\\fldrslt{}}}", "[ FORMCHECKBOX |o]/"},
         {"{\\field{\\*\\fldinst FORMCHECKBOX {\\*\\formfield{\\fftype1\\ffres25{\\*\\ffname "
@@ -188,6 +191,69 @@ TEST_F(RTFAnnotations, buildsNotes) {
         Open(c.body);
         EXPECT_EQ(GetText(), c.text) << c.body;
         EXPECT_EQ(DescribeNotes(), c.notes) << c.body;
+    }
+}
+
+// Files count on the formats around a note, but only for a number in front of all other words.
+TEST_F(RTFAnnotations, raisesTheNumbersOfNotes) {
+    struct Case {
+        std::string_view note;
+        int align;
+    };
+    constexpr Case CASES[] = {
+        {"\\chftn\\pard\\plain n", RunFormat::SUPERSCRIPT},
+        {"\\ftnalt\\chftn\\pard\\plain n", RunFormat::SUPERSCRIPT},
+        {"\\pard\\plain\\chftn n", RunFormat::BASELINE},
+        {"\\pard\\plain{\\sub\\chftn} n", RunFormat::SUBSCRIPT},
+    };
+    for (const Case& c : CASES) {
+        Open("a{\\super\\chftn{\\*\\footnote " + std::string(c.note) + "}}");
+        const auto& notes = GetDocument().GetNoteManager();
+        const int id = (notes.GetFootNotes().empty() ? notes.GetEndNotes() : notes.GetFootNotes())
+                           .front()
+                           ->GetId();
+        const auto& root = *GetDocument().GetStory(id)->GetRootNode();
+        const auto& paragraph = static_cast<const qro_text::CompositeNode&>(*root.GetChildNode(0));
+        const auto* format = qro_common::Find(GetDocument().GetFormatManager().GetRunFormats(),
+                                              paragraph.GetChildNode(0)->GetFormatIndex());
+        EXPECT_EQ(format ? format->GetVertAlign() : 0, c.align) << c.note;
+        EXPECT_EQ(paragraph.GetChildNode(1)->GetFormatIndex(), -1) << c.note;
+    }
+}
+
+// With changes tracked. What was moved stands only where it came to.
+TEST_F(RTFAnnotations, leavesOutDeletedText) {
+    struct Case {
+        std::string_view body;
+        std::string_view text;
+    };
+    constexpr Case CASES[] = {
+        {"Price: {\\deleted 500 }{\\revised 700 }Euro.\\par", "Price: 700 Euro./"},
+        {"{\\mvf old }a{\\mvto new}{\\deleted b\\deleted0 c}{\\deleted d\\plain e}", "anewce/"},
+        {"a{\\deleted\\tab\\line\\page\\-\\chpgn\\u8364 ?{\\pict 00}{\\super\\chftn{\\footnote "
+         "b}}{\\shp{\\*\\shpinst{\\shptxt c}}}{\\*\\atnid A}{\\*\\annotation d}"
+         "{\\object{\\*\\objdata 00}{\\result e}}}{\\*\\annotation f}",
+         "a@/"},
+        // A field, whether the words stand around it or in it.
+        {"a{\\deleted{\\field{\\*\\fldinst PAGE}{\\fldrslt 1}}}"
+         "{\\field{\\*\\fldinst{\\deleted IF {\\field{\\*\\fldinst B}}}}{\\fldrslt{\\deleted 2}}}"
+         "{\\field{\\*\\fldinst{\\deleted A}{\\field{\\*\\fldinst B}}}{\\fldrslt 3}}",
+         "a[[B|]|3]/"},
+        // A paragraph without other text goes, and one without its mark goes on.
+        {"a\\par{\\pntext 1.}{\\deleted b\\par}{\\pntext 2.}c{\\deleted\\par}{\\pntext 3.}d\\par"
+         "{\\pntext 4.}{\\deleted e}\\par f",
+         "a/2.cd/f/"},
+        // But no text gets into a table this way, and two tables don't become one.
+        {"a{\\deleted\\par}\\trowd\\cellx900\\pard\\intbl b{\\deleted\\par}c\\par{\\deleted "
+         "d}\\cell\\row"
+         "\\pard{\\deleted e}\\par\\trowd\\cellx900\\pard\\intbl f\\cell\\row\\pard{\\deleted "
+         "g\\par}",
+         "a/bc////f///"},
+    };
+    for (const Case& c : CASES) {
+        Open(c.body);
+        EXPECT_EQ(GetText(), c.text) << c.body;
+        EXPECT_EQ(DescribeNotes() + DescribeShapes(), "") << c.body;
     }
 }
 

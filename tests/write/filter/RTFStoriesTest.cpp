@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "fonts/FontManager.h"
 #include "platform/StartUp.h"
 #include "support/DocumentState.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/formats/Border.h"
+#include "text/formats/BorderLine.h"
+#include "text/formats/ParagraphFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/rtf/RTFImportFilter.h"
 #include "write/model/formats/CellFormat.h"
@@ -166,6 +170,10 @@ TEST_F(RTFStories, buildsTables) {
          "{\\*\\nesttableprops\\trowd\\cellx1000\\cellx2000\\nestrow}{\\nonesttables\\par}"
          "\\pard\\intbl d\\cell\\row\\pard e",
          "[|a.[|b.|c.|]d.|]e.#"},
+        // Cells that are merged with the one before them; the first one can't be.
+        {"\\trowd\\clmrg\\cellx900\\clmgf\\cellx1000\\clmrg\\cellx2000\\clmrg\\cellx3000\\intbl "
+         "a\\cell b\\cell\\cell c\\cell\\row\\intbl d\\cell e\\cell f\\par\\row\\pard g",
+         "[|a.|b.c.||d.|e.f.|]g.#"},
         {"\\row\\cell\\nestrow\\nestcell x", ""},
     };
     for (const Case& c : CASES) {
@@ -207,6 +215,27 @@ TEST_F(RTFStories, fitsRowsWithOtherEdges) {
     EXPECT_EQ(formats.GetShades().Get(cell.GetShadeIndex())->GetPattern(), 25);
 }
 
+TEST_F(RTFStories, widensMergedCells) {
+    constexpr std::string_view DEFINITION =
+        "\\trowd\\clmgf\\clbrdrl\\brdrs\\cellx1000\\clmrg\\clbrdrr\\brdrdb\\cellx3000\\cellx4000";
+    Open("\\trowd\\cellx1000\\cellx3000\\cellx4000\\intbl a\\cell b\\cell c\\cell\\row" +
+         std::string(DEFINITION) + "\\intbl d\\cell\\cell e\\cell" + std::string(DEFINITION) +
+         "\\row\\pard");
+    EXPECT_EQ(GetOutline(), "[|a.|b.|c.||d.|e.|].#");
+    EXPECT_EQ(test_support::FindTableFault(session_->document, GetTable()), "");
+    const auto& formats = session_->document.GetFormatManager();
+    const auto& row = static_cast<const CompositeNode&>(*GetTable().GetChildNode(1));
+    const auto& cell = *formats.GetCellFormats().Get(row.GetChildNode(0)->GetFormatIndex());
+    EXPECT_EQ(cell.GetGridSpan(), 2);
+    EXPECT_EQ(cell.GetWidth().GetValue(), 3000);
+    const auto& border = *formats.GetBorders().Get(cell.GetBorderIndex());
+    const auto getStyle = [&](qro_text::BORDER_TYPE::Enum side) {
+        return formats.GetBorderLines().Get(border.GetBorderIndex(side))->GetStyle();
+    };
+    EXPECT_EQ(getStyle(qro_text::BORDER_TYPE::LEFT), qro_text::BORDER_STYLE::SINGLE);
+    EXPECT_EQ(getStyle(qro_text::BORDER_TYPE::RIGHT), qro_text::BORDER_STYLE::DOUBLE);
+}
+
 TEST_F(RTFStories, readsSectionsWithTheirHeaders) {
     Open(
         "\\paperw10000\\margl500\\ftnnalc{\\header\\pard Head\\par}\\cols2\\linebetcol "
@@ -232,6 +261,72 @@ TEST_F(RTFStories, readsSectionsWithTheirHeaders) {
     const SectionProperties& third = GetSection(2);
     EXPECT_EQ(third.GetSectionType(), SectionProperties::CONTINUOUS);
     EXPECT_EQ(getStory(third.GetEvenHeader()), "[|x.|].");
+}
+
+// Other programs write \\sectd behind each field, wherever it stands.
+TEST_F(RTFStories, keepsThePageWhateverItsStoriesSay) {
+    constexpr std::string_view FIELD =
+        "{\\field{\\*\\fldinst PAGE}{\\fldrslt 1}}\\sectd\\linex0\\sbknone\\margl1\\par";
+    constexpr std::string_view STORIES[] = {"{\\footer\\pard", "{\\headerf\\pard",
+                                            "{\\footnote\\pard", "{\\*\\annotation\\pard",
+                                            "{\\shp{\\*\\shpinst{\\shptxt"};
+    for (const std::string_view story : STORIES) {
+        const std::string end(std::ranges::count(story, '{'), '}');
+        Open("\\margl700\\sectd\\lndscpsxn\\pgwsxn15840\\cols2\\titlepg\\pard a" +
+             std::string(story) + std::string(FIELD) + end + "b\\sect\\sectd c");
+        const SectionProperties& section = GetSection(0);
+        EXPECT_FALSE(section.GetPortrait()) << story;
+        EXPECT_EQ(section.GetPageWidth(), 15840) << story;
+        EXPECT_EQ(section.GetCols().GetCount(), 2) << story;
+        EXPECT_TRUE(section.GetTitlePage()) << story;
+        EXPECT_EQ(section.GetSectionType(), SectionProperties::NEXT_PAGE) << story;
+        EXPECT_EQ(GetSection(1).GetLeftMargin(), 700) << story;
+    }
+}
+
+TEST_F(RTFStories, numbersPages) {
+    struct Case {
+        std::string_view body;
+        std::string_view numbers;  // the start of each section and its kind of numbers
+    };
+    constexpr Case CASES[] = {
+        {"\\sectd\\pgnrestart\\pgnstarts7\\pgnucrm a", "7 1;"},
+        {"\\sectd\\pgnstarts7\\pgnrestart\\pgnlcrm a\\sect\\pgncont\\pgnucltr b\\sect\\sectd c",
+         "7 2;-1 3;-1 0;"},
+        {"\\sectd\\pgnstarts7\\pgnlcltr a\\sect\\sectd\\pgnrestart b", "-1 4;1 0;"},
+        // That of the document is for its first page.
+        {"\\pgnstart5\\sectd a\\sect b", "5 0;-1 0;"},
+        {"\\pgnstart5\\sectd\\pgnrestart\\pgnstarts-2 a", "0 0;"},
+    };
+    for (const Case& c : CASES) {
+        Open(c.body);
+        std::string numbers;
+        for (int index = 0; index < GetBody().GetRootNode()->GetChildCount(); ++index) {
+            const SectionProperties& section = GetSection(index);
+            EXPECT_EQ(section.GetPageNumberStartGiven(), section.GetPageNumberStart() >= 0);
+            numbers += std::to_string(section.GetPageNumberStart()) + ' ' +
+                       std::to_string(section.GetPageNumberFormat()) + ';';
+        }
+        EXPECT_EQ(numbers, c.numbers) << c.body;
+    }
+}
+
+// The paragraph that only holds the end of a section has the format of the text before it.
+TEST_F(RTFStories, beginsNoPageForTheEndOfASection) {
+    Open("\\pard\\pagebb a\\par\\sect\\pard\\pagebb b\\sect c");
+    const auto& formats = session_->document.GetFormatManager().GetParagraphFormats();
+    std::string breaks;
+    for (int index = 0; index < 2; ++index) {
+        const auto& section =
+            static_cast<const CompositeNode&>(*GetBody().GetRootNode()->GetChildNode(index));
+        for (int child = 0; child < section.GetChildCount(); ++child) {
+            const auto* format =
+                qro_common::Find(formats, section.GetChildNode(child)->GetFormatIndex());
+            breaks += format && format->GetPageBreakBefore() ? '|' : '-';
+            breaks += Outline(*section.GetChildNode(child));
+        }
+    }
+    EXPECT_EQ(breaks, "|a.-.|b.");
 }
 
 TEST_F(RTFStories, boundsTheNumbersOfPagesAndTables) {
@@ -281,6 +376,14 @@ TEST_F(RTFStories, tellsHowFarItIsAndStopsWhenAsked) {
     qro_write_filter::RTFImportFilter other;
     EXPECT_EQ(stopped.Import(other), IFilterListener::STOPPED);
     EXPECT_LT(stopped.GetBodyText().size(), 60u);
+
+    // Also in tables, which have no text.
+    TestFilterSession inTable(folder_.Write(
+        "fonts.rtf", "{\\rtf1{\\colortbl;}{\\fonttbl{\\f0 RTF font behind a stop;}}}"));
+    inTable.stopAt = 2;
+    qro_write_filter::RTFImportFilter last;
+    EXPECT_EQ(inTable.Import(last), IFilterListener::STOPPED);
+    EXPECT_EQ(qro_common::FontManager::instance->GetFontIndex("RTF font behind a stop"), -1);
 }
 
 }  // namespace

@@ -80,6 +80,13 @@ TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
     EXPECT_EQ(Copy(settings, part), settings);
 }
 
+// Other programs would take the styles of a template of their own.
+TEST(SettingsFileExporter, AsksForNoStylesOfATemplate) {
+    StoryPart part;
+    EXPECT_EQ(Copy("<w:linkStyles/>", part).find("linkStyles"), std::string::npos);
+    EXPECT_TRUE(part.document.GetDocProperties().GetLinkStyles());
+}
+
 TEST(SettingsFileExporter, WritesAnyZoom) {
     StoryPart part;
     EXPECT_NE(Copy(R"(<w:zoom w:percent="99999999999"/>)", part).find("w:zoom"), std::string::npos);

@@ -138,7 +138,7 @@ TEST_F(SettingsFileHandlerTest, ReadsCompatibilityOptions) {
         <w:compatSetting w:name="compatibilityMode" w:val="15"/></w:compat><w:useFELayout/>)")
                               .GetCompatibilityProperties();
     ASSERT_TRUE(options);
-    EXPECT_TRUE(options->GetDoNotExpandShiftReturn());
+    EXPECT_FALSE(options->GetDoNotExpandShiftReturn());
     EXPECT_TRUE(options->GetUseFELayout());
     EXPECT_FALSE(options->GetNoLeading());
 

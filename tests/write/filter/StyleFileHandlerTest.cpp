@@ -102,6 +102,15 @@ TEST_F(StyleFileHandlerTest, ReadsStyles) {
     EXPECT_EQ(GetStyle(u"c").GetName(), u"c") << "a style without a name";
 }
 
+TEST_F(StyleFileHandlerTest, TakesTheColourOfFilledLetters) {
+    Read(
+        "<w:style w:type=\"paragraph\" w:styleId=\"a\"><w:rPr><w14:glow><w14:srgbClr w14:val="
+        "\"00FF00\"/></w14:glow><w14:textFill><w14:solidFill><w14:srgbClr w14:val=\"FF6600\"/>"
+        "</w14:solidFill></w14:textFill></w:rPr></w:style>");
+    EXPECT_EQ(formats.GetRunFormats().Get(GetStyle(u"a").GetRunFormatIndex())->GetColor(),
+              qro_common::Color(qro_common::ColorValue::Rgb(255, 102, 0)));
+}
+
 TEST_F(StyleFileHandlerTest, ResolvesStylesThatComeLater) {
     Read(
         "<w:style w:styleId=\"a\"><w:basedOn w:val=\"c\"/><w:next w:val=\"b\"/></w:style>"

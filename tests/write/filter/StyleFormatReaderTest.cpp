@@ -99,13 +99,13 @@ TEST_F(StyleFormatReaderTest, ResolvesFlagsAgainstTheBaseInTheDocument) {
     EXPECT_TRUE(isStruck());
 }
 
-TEST_F(StyleFormatReaderTest, LeavesTheListOfAParagraphStyle) {
+TEST_F(StyleFormatReaderTest, LeavesTheNumberingOfAParagraphStyle) {
     Read(StdfBase::STK_PARAGRAPH, {ParagraphList(List(sprmPFKeep, 1))});
-    EXPECT_FALSE(storage_.pendingList);
+    EXPECT_TRUE(storage_.pendingNumbering.IsEmpty());
     Read(StdfBase::STK_PARAGRAPH, {ParagraphList(List(sprmPIlfo, 3))});
-    EXPECT_EQ(storage_.pendingList, 2);
+    EXPECT_EQ(storage_.pendingNumbering.list, 3);
     Read(StdfBase::STK_PARAGRAPH, {ParagraphList(List(sprmPIlfo, 0))});
-    EXPECT_EQ(storage_.pendingList, -1);
+    EXPECT_TRUE(storage_.pendingNumbering.isRemoved);
 }
 
 TEST_F(StyleFormatReaderTest, ReadsListLevels) {

@@ -132,6 +132,9 @@ TEST_F(TextFilters, GivesTheDocumentItsDefaultsAndTime) {
             session.document.GetDefaultParagraphFormatIndex());
     EXPECT_TRUE(format.GetBidi());
     EXPECT_EQ(format.GetLogicalAlign(), 3);
+    const qro_text::RunFormat& run = *session.document.GetFormatManager().GetRunFormats().Get(
+        session.document.GetDefaultRunFormatIndex());
+    EXPECT_TRUE(run.GetColor().IsAutomatic()) << "it must be seen on dark shading";
 }
 
 TEST_F(TextFilters, EndsOnceWhenStoppedOrUnreadable) {

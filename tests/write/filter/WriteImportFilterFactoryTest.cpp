@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "base/environment/Environment.h"
 #include "ctrl/filter/ImportFilter.h"
+#include "platform/NativeMemoryChecker.h"
+#include "platform/StartUp.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestCompoundFile.h"
 #include "support/TestPackage.h"
@@ -58,6 +61,13 @@ TEST(WriteImportFilterFactory, TellsTheTypeOfAFile) {
         {"notes.TXT", "a", Factory::TEXT},
         {"notes.txtx", "a", Factory::TEXT},
         {"data.xml", "<a>", Factory::XML},
+        // Notes that mention a tag, and a page that somebody gave the name of a text.
+        {"notes.txt", "Shopping\n- milk\nuse <p> for paragraphs\n", Factory::TEXT},
+        {"code.txt", "#include <span>\n", Factory::TEXT},
+        {"page.txt", "\xEF\xBB\xBF\r\n <html><p>a", Factory::HTML},
+        {"page.txt", "<b>a", Factory::TEXT},
+        {"page.htm", "a <p> b", Factory::HTML},
+        {"page", "a <p> b", Factory::HTML},
         {"archive.backup", "a", Factory::TEXT},
         {"README", "a", Factory::TEXT},
         {"image.png", "a", Factory::UNSUPPORTED},
@@ -114,6 +124,24 @@ TEST(WriteImportFilterFactory, KnowsWhichFilesAreLarge) {
                                {"[Content_Types].xml", MakeContentTypes("word/document.xml")}});
     EXPECT_TRUE(WriteImportFilterFactory::IsLargeFile(package.GetPath().c_str(),
                                                       WriteImportFilterFactory::DOCX, 0));
+}
+
+TEST(WriteImportFilterFactory, RefusesWhatNeedsTooMuchMemory) {
+    qro_ni::StartUp();
+    const std::string blanks(100000, ' ');
+    const TestPackage package(
+        {{"word/document.xml", "x"},
+         {"[Content_Types].xml", blanks + MakeContentTypes("word/document.xml")}});
+    const char* path = package.GetPath().c_str();
+    const auto isLarge = [&] {
+        return WriteImportFilterFactory::IsLargeFile(path, WriteImportFilterFactory::DOCX, 0);
+    };
+    EXPECT_FALSE(isLarge());
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker(1));
+    EXPECT_EQ(WriteImportFilterFactory::GetFileType(path), WriteImportFilterFactory::UNSUPPORTED);
+    EXPECT_TRUE(isLarge());
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
 }
 
 TEST(WriteImportFilterFactory, MakesFiltersByType) {

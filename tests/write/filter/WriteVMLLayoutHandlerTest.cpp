@@ -95,9 +95,13 @@ TEST_F(WriteVMLLayoutHandlerTest, ReadsLengths) {
         const char16_t* style;
         float width;
     } cases[] = {
-        {u"width:2cm", 2},  {u"width: 10pt", 200}, {u"width:10pt ", 200},      {u"width:.5in", 720},
-        {u"width:auto", 0}, {u"width:t", 0},       {u"width:5pt;width:", 100}, {u"width:12", 12},
-        {u"Width:12pt", 0}, {u":5pt;;", 0},        {u"width:1pt;7pt", 140},
+        {u"width:240px", 3600}, {u"width:2cm", 1134},
+        {u"width:20mm", 1134},  {u"width:1.5pc", 360},
+        {u"width: 10pt", 200},  {u"width:10pt ", 200},
+        {u"width:.5in", 720},   {u"width:auto", 0},
+        {u"width:t", 0},        {u"width:5pt;width:", 100},
+        {u"width:12", 12},      {u"Width:12pt", 0},
+        {u":5pt;;", 0},         {u"width:1pt;7pt", 140},
     };
     for (const auto& [style, width] : cases) {
         EXPECT_EQ(Place(style)->shape.GetBounds().width, width) << testing::PrintToString(style);

@@ -25,10 +25,13 @@ public:
         return {ToPixels(effect.GetBlurRadius()), effect.GetXScale(), effect.GetYScale(),
                 ToDegrees(effect.GetXSkew()), ToDegrees(effect.GetYSkew())};
     }
+    // Effects are made from the shape as it lies on the page, turned by `rotation`. Some are turned
+    // with it.
     template <typename Resolver>
-    ImageEffects::Placement GetPlacement(const Resolver& effect) const {
-        return {ToDegrees(effect.GetDirection()), ToPixels(effect.GetDistance()),
-                effect.GetAlignment(), effect.GetRotateWithShape()};
+    ImageEffects::Placement GetPlacement(const Resolver& effect, float rotation) const {
+        const float turn = effect.GetRotateWithShape() ? rotation : 0;
+        return {ToDegrees(effect.GetDirection()) + turn, ToPixels(effect.GetDistance()),
+                effect.GetAlignment()};
     }
     static ImageEffects::Fade GetFade(const ReflectionFormatResolver& reflection);
 

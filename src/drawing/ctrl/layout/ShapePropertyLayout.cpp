@@ -126,13 +126,13 @@ bool ShadowLayout::MakeLayout(const Rect& extent, const Rect& transformBounds, f
                               const OuterShadowFormatResolver& shadow) {
     const EffectLengths lengths(1);
     const ImageEffects::Projection projection = lengths.GetProjection(shadow);
-    if (!ImageEffects::instance || IsFlat(projection) || shadow.GetRotateWithShape())
+    if (!ImageEffects::instance || IsFlat(projection))
         return false;
     const float pixelsPerTwip = PixelsPerTwip();
-    const Rect thrown =
-        Scale(ImageEffects::instance->GetOuterShadowRect(Scale(extent, pixelsPerTwip), projection,
-                                                         lengths.GetPlacement(shadow)),
-              1 / pixelsPerTwip);
+    const Rect thrown = Scale(
+        ImageEffects::instance->GetOuterShadowRect(Scale(extent, pixelsPerTwip), projection,
+                                                   lengths.GetPlacement(shadow, info.rotation)),
+        1 / pixelsPerTwip);
     if (ReachesTooFar(thrown, extent))
         return false;
     isShown = true;
@@ -152,7 +152,8 @@ bool ReflectionLayout::MakeLayout(const Rect& source, const Rect& extent, float 
                                   const ReflectionFormatResolver& reflection) {
     const EffectLengths lengths(1);
     const ImageEffects::Projection projection = lengths.GetProjection(reflection);
-    if (!ImageEffects::instance || reflection.GetRotateWithShape())
+    // The line at which the shape is mirrored doesn't turn.
+    if (!ImageEffects::instance || (reflection.GetRotateWithShape() && IsRotated()))
         return false;
     const float pixelsPerTwip = PixelsPerTwip();
     const Rect pixels = Scale(extent, pixelsPerTwip);

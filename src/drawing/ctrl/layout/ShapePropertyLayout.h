@@ -77,8 +77,7 @@ public:
     qro_graphics::Point origin;
 };
 
-// These two answer false when they leave the effect out, as they do when it turns with the shape.
-// Then the layout stays as it was.
+// These two answer false when they leave the effect out. Then the layout stays as it was.
 
 class ShadowLayout final : public ShapePropertyLayout {
 public:

@@ -355,7 +355,8 @@ EffectDrawing::BitmapPointer EffectDrawing::MakeShadow(const Bitmap& foreground,
                          source.width, source.height, projection)));
     if (shadow)
         ImageEffects::instance->OuterShadow(Pixels(*shadow), source, Resolve(format.GetColor()),
-                                            projection, lengths.GetPlacement(format));
+                                            projection,
+                                            lengths.GetPlacement(format, info.rotation));
     return shadow;
 }
 
@@ -394,7 +395,7 @@ EffectDrawing::BitmapPointer EffectDrawing::MakeReflection(const ShapeLayout& la
                          source.width, source.height, format.GetEndPosition(), projection)));
     if (reflection)
         ImageEffects::instance->ReflectionEx(Pixels(*reflection), source, projection,
-                                             lengths.GetPlacement(format),
+                                             lengths.GetPlacement(format, 0),
                                              EffectLengths::GetFade(format));
     return reflection;
 }

@@ -6,6 +6,9 @@
 #include "base/NonCopyable.h"
 #include "drawing/filter/drawingml/DrawingMLValueImporter.h"
 
+namespace qro_common {
+class ThemeManager;
+}
 namespace qro_drawing {
 class IDrawingGroupContainer;
 }
@@ -31,6 +34,8 @@ public:
     PartMap& diagramDrawings;
     // Not owned; null until set.
     ChartImporter* chartImporter = nullptr;
+    // The themes that shapes take effects from. Not owned; null for none.
+    const qro_common::ThemeManager* themes = nullptr;
 };
 
 }  // namespace qro_drawing_filter

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Saturate.h"
+#include "common/colors/ThemeManager.h"
 #include "drawing/filter/drawingml/DrawingMLFilterContext.h"
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/model/AutoShape.h"
@@ -156,6 +157,10 @@ int DrawingMLHandler::FindImage(const std::u16string& relationshipId) const {
         return -1;
     const auto image = context_.images.find(*part);
     return image != context_.images.end() ? image->second : -1;
+}
+
+const qro_common::FormatScheme* DrawingMLHandler::GetFormatScheme() const {
+    return context_.themes ? context_.themes->GetFormatScheme() : nullptr;
 }
 
 void DrawingMLHandler::TakeLinkedPicture(const std::u16string& relationshipId) {

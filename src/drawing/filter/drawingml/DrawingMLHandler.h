@@ -61,6 +61,7 @@ protected:
     int FindImage(const std::u16string& relationshipId) const override;
     void TakeLinkedPicture(const std::u16string& relationshipId) override;
     bool IsOwnPicture() const override { return place_.inPicture && !place_.inShapeProperties; }
+    const qro_common::FormatScheme* GetFormatScheme() const override;
     // The last word on how the text lies in the shape.
     virtual void CompleteTextFormat(qro_drawing::TextFormat&) {}
 

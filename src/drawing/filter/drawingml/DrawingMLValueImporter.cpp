@@ -8,7 +8,6 @@
 namespace qro_drawing_filter {
 
 using namespace words;
-using qro_common::PatternImageValue;
 using qro_common::Sp3DValue;
 
 namespace {
@@ -114,7 +113,8 @@ GradientFillValue::GradientType Importer::GetgradientPath(Text value) {
 }
 
 PatternImageValue::STYLE Importer::GetPatternPrst(Text value) {
-    return FindPlace<PatternImageValue::STYLE>(PATTERNS, value, 1);
+    const auto pattern = FindPlace<PatternImageValue::STYLE>(words::PATTERNS, value, 1);
+    return pattern ? pattern : Find(OTHER_PATTERNS, value);
 }
 
 TextDirectionValue::DIRECTION Importer::GetTextFlow(Text value, bool eastAsianFlow) {

@@ -6,6 +6,7 @@
 #include "common/colors/ColorValue.h"
 #include "common/shapes/GradientFillValue.h"
 #include "common/shapes/LineValue.h"
+#include "common/shapes/PatternImageValue.h"
 #include "common/shapes/RectAlignmentValue.h"
 #include "common/shapes/Scene3DValue.h"
 #include "drawing/model/ShapeValue.h"
@@ -20,6 +21,7 @@ namespace qro_drawing_filter::words {
 using qro_common::ColorValue;
 using qro_common::GradientFillValue;
 using qro_common::LineValue;
+using qro_common::PatternImageValue;
 using qro_common::RectAlignmentValue;
 using qro_common::Scene3DValue;
 using qro_drawing::Argument;
@@ -208,15 +210,18 @@ inline constexpr std::u16string_view TEXTS[] = {
 // The guides that every shape has.
 inline constexpr Word<Argument::Type> GUIDES[] = {
     {u"w", Argument::WIDTH}, {u"h", Argument::HEIGHT},
-    {u"wd2", Argument::WIDTH_DIV2}, {u"wd4", Argument::WIDTH_DIV4}, {u"wd5", Argument::WIDTH_DIV5},
-    {u"wd6", Argument::WIDTH_DIV6}, {u"wd8", Argument::WIDTH_DIV8},
+    {u"wd2", Argument::WIDTH_DIV2}, {u"wd3", Argument::WIDTH_DIV3}, {u"wd4", Argument::WIDTH_DIV4},
+    {u"wd5", Argument::WIDTH_DIV5}, {u"wd6", Argument::WIDTH_DIV6}, {u"wd8", Argument::WIDTH_DIV8},
     {u"wd10", Argument::WIDTH_DIV10}, {u"wd12", Argument::WIDTH_DIV12},
-    {u"hd2", Argument::HEIGHT_DIV2}, {u"hd4", Argument::HEIGHT_DIV4},
-    {u"hd5", Argument::HEIGHT_DIV5}, {u"hd6", Argument::HEIGHT_DIV6},
-    {u"hd8", Argument::HEIGHT_DIV8}, {u"hd10", Argument::HEIGHT_DIV10},
+    {u"wd32", Argument::WIDTH_DIV32},
+    {u"hd2", Argument::HEIGHT_DIV2}, {u"hd3", Argument::HEIGHT_DIV3},
+    {u"hd4", Argument::HEIGHT_DIV4}, {u"hd5", Argument::HEIGHT_DIV5},
+    {u"hd6", Argument::HEIGHT_DIV6}, {u"hd8", Argument::HEIGHT_DIV8},
+    {u"hd10", Argument::HEIGHT_DIV10},
     {u"ls", Argument::LONGEST_SIDE}, {u"ss", Argument::SHORTEST_SIDE},
     {u"ssd2", Argument::SHORTEST_SIDE_DIV2}, {u"ssd4", Argument::SHORTEST_SIDE_DIV4},
     {u"ssd6", Argument::SHORTEST_SIDE_DIV6}, {u"ssd8", Argument::SHORTEST_SIDE_DIV8},
+    {u"ssd16", Argument::SHORTEST_SIDE_DIV16}, {u"ssd32", Argument::SHORTEST_SIDE_DIV32},
     {u"l", Argument::TOP_LEFT}, {u"t", Argument::TOP_LEFT},
     {u"r", Argument::BOTTOM_RIGHT}, {u"b", Argument::BOTTOM_RIGHT},
     {u"hc", Argument::X_CENTER}, {u"vc", Argument::Y_CENTER},
@@ -297,6 +302,12 @@ inline constexpr std::u16string_view PATTERNS[] = {
     u"dashUpDiag", u"dashHorz", u"dashVert", u"smConfetti", u"lgConfetti", u"zigZag", u"wave",
     u"diagBrick", u"horzBrick", u"weave", u"plaid", u"divot", u"dotGrid", u"dotDmnd", u"shingle",
     u"trellis", u"sphere", u"smGrid", u"lgGrid", u"smCheck", u"lgCheck", u"openDmnd", u"solidDmnd",
+};
+// Read as those that look most like them.
+inline constexpr Word<PatternImageValue::STYLE> OTHER_PATTERNS[] = {
+    {u"horz", PatternImageValue::LT_HORZ}, {u"vert", PatternImageValue::LT_VERT},
+    {u"cross", PatternImageValue::SM_GRID}, {u"dnDiag", PatternImageValue::LT_DN_DIAG},
+    {u"upDiag", PatternImageValue::LT_UP_DIAG}, {u"diagCross", PatternImageValue::OPEN_DMND},
 };
 inline constexpr std::u16string_view CAMERAS[] = {
     u"isometricBottomDown", u"isometricBottomUp", u"isometricLeftDown", u"isometricLeftUp",

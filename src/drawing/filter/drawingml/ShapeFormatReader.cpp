@@ -44,12 +44,16 @@ const ShapeFormatReader::Element* ShapeFormatReader::Find(std::u16string_view lo
 
         {u"ln", &Reader::StartLn, &Reader::EndLn},
         {u"prstDash", &Reader::StartPrstDash},
+        {u"custDash", nullptr, &Reader::EndCustDash},
+        {u"ds", &Reader::StartDs},
         {u"miter", &Reader::StartMiter},
         {u"bevel", &Reader::StartBevel},
         {u"round", &Reader::StartRound},
         {u"headEnd", &Reader::StartHeadEnd},
         {u"tailEnd", &Reader::StartTailEnd},
 
+        {u"effectLst", &Reader::StartEffectLst},
+        {u"effectDag", &Reader::StartEffectLst},
         {u"outerShdw", &Reader::StartOuterShdw, &Reader::EndOuterShdw},
         {u"innerShdw", &Reader::StartInnerShdw, &Reader::EndInnerShdw},
         {u"glow", &Reader::StartGlow, &Reader::EndGlow},
@@ -72,7 +76,7 @@ const ShapeFormatReader::Element* ShapeFormatReader::Find(std::u16string_view lo
         {u"style", &Reader::StartStyle},
         {u"lnRef", &Reader::StartLnRef, &Reader::EndColorOf},
         {u"fillRef", &Reader::StartFillRef, &Reader::EndColorOf},
-        {u"effectRef", &Reader::StartEffectRef},
+        {u"effectRef", &Reader::StartEffectRef, &Reader::EndEffectRef},
         {u"fontRef", &Reader::StartFontRef, &Reader::EndColorOf},
     };
     return FindElement(ELEMENTS, localName);

@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "common/colors/FormatScheme.h"
+#include "drawing/filter/drawingml/CustomDash.h"
 #include "drawing/filter/drawingml/ElementTable.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/Shape.h"
@@ -37,6 +39,8 @@ protected:
     virtual void TakeLinkedPicture(const std::u16string& /*relationshipId*/) {}
     // Whether a picture is the shape's own, and not one that fills it.
     virtual bool IsOwnPicture() const { return false; }
+    // The styles of the theme; null when there are none.
+    virtual const qro_common::FormatScheme* GetFormatScheme() const { return nullptr; }
 
     const qro_drawing::FormatManager& formats_;
 
@@ -61,6 +65,7 @@ private:
         CONTOUR,
         FILL_REFERENCE,
         LINE_REFERENCE,
+        EFFECT_REFERENCE,
         FONT_REFERENCE,
     };
 
@@ -81,6 +86,7 @@ private:
         // While a layer is open whose effects the picture has.
         bool hasEffectsApplied = false;
         std::optional<qro_common::LineFormat> line;
+        CustomDash customDash;
 
         std::optional<qro_common::OuterShadowFormat> outerShadow;
         std::optional<qro_common::InnerShadowFormat> innerShadow;
@@ -91,6 +97,12 @@ private:
         std::optional<qro_common::Scene3dFormat> scene3d;
         bool inCamera = false;
         std::optional<qro_common::Sp3dFormat> sp3d;
+
+        // The last shape that has a list of effects, which may be empty.
+        const qro_drawing::Shape* effectListOwner = nullptr;
+        // What the open reference to the theme's effects says.
+        int effectReference = -1;
+        qro_common::Color effectReferenceColor;
     };
 
     // Gives a finished record to the shape.
@@ -160,6 +172,8 @@ private:
     void StartLn(const Attributes& attributes);
     void EndLn();
     void StartPrstDash(const Attributes& attributes);
+    void StartDs(const Attributes& attributes);
+    void EndCustDash();
     void StartMiter(const Attributes& attributes);
     void StartBevel(const Attributes& attributes);
     void StartRound(const Attributes& attributes);
@@ -167,6 +181,7 @@ private:
     void StartTailEnd(const Attributes& attributes);
 
     // Effects.
+    void StartEffectLst(const Attributes&) { work_.effectListOwner = GetFormattedShape(); }
     void StartOuterShdw(const Attributes& attributes);
     void EndOuterShdw();
     void StartInnerShdw(const Attributes& attributes);
@@ -200,6 +215,9 @@ private:
     void StartFillRef(const Attributes& attributes);
     void StartFontRef(const Attributes& attributes);
     void StartEffectRef(const Attributes& attributes);
+    void EndEffectRef();
+    // The effects that the shape gets where the document has no theme with effects.
+    qro_common::EffectStyle MakeUsualEffects(int index) const;
 
     Work work_;
 };

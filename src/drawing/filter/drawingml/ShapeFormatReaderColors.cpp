@@ -170,6 +170,9 @@ void ShapeFormatReader::StoreColor(const Color& color) {
             if (style)
                 style->SetLineReferenceColor(color);
             break;
+        case ColorTarget::EFFECT_REFERENCE:
+            work_.effectReferenceColor = color;
+            break;
         case ColorTarget::FONT_REFERENCE:
             if (style)
                 style->SetFontReferenceColor(color);

@@ -9,6 +9,7 @@ namespace qro_drawing_filter {
 
 using qro_common::LineFormat;
 using qro_common::LineValue;
+using qro_xml::XMLAttribute;
 using Words = DrawingMLValueImporter;
 
 void ShapeFormatReader::StartLn(const Attributes& attributes) {
@@ -28,6 +29,19 @@ void ShapeFormatReader::StartPrstDash(const Attributes& attributes) {
         PropertyReader(attributes, *work_.line)
             .Word(u"val", &LineFormat::SetDashStyle, &Words::GetPrstDash);
     }
+}
+
+void ShapeFormatReader::StartDs(const Attributes& attributes) {
+    const std::u16string* length = XMLAttribute::FindValue(attributes, u"d");
+    const std::u16string* gap = XMLAttribute::FindValue(attributes, u"sp");
+    if (length && gap)
+        work_.customDash.Add({ReadFraction(*length), ReadFraction(*gap)});
+}
+
+void ShapeFormatReader::EndCustDash() {
+    const CustomDash dash = std::exchange(work_.customDash, {});
+    if (work_.line)
+        work_.line->SetDashStyle(dash.FindNearest());
 }
 
 void ShapeFormatReader::StartMiter(const Attributes& attributes) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "drawing/filter/drawingml/PropertyReader.h"
 #include "drawing/model/AutoShape.h"
@@ -61,6 +62,21 @@ Sp3dFormat MakeBevel() {
     return bevel;
 }
 
+// The effect in the colour of the shape, where the theme leaves it open.
+template <typename Format>
+int Recolor(Storage<Format>& pool, int index, const Color& color) {
+    const Format* format = Find(pool, index);
+    if (!format || format->GetColor().GetKind() != Color::SCHEME ||
+        format->GetColor().GetValue() != ColorValue::PLACEHOLDER)
+        return index;
+    Color own = color;
+    for (const ColorValue::Effect& transform : format->GetColor().GetEffects())
+        own.SetEffect(transform.type, transform.value);
+    Format recolored = *format;
+    recolored.SetColor(own);
+    return pool.Register(recolored);
+}
+
 // Shapes that look solid by their lines, and the callouts, stay flat.
 bool HasBevel(const Shape& shape) {
     constexpr ShapeValue::ShapeType FLAT[] = {
@@ -117,23 +133,54 @@ void ShapeFormatReader::StartFontRef(const Attributes& attributes) {
         style->SetFontReference(font && *font == u"minor" ? 1 : 0);
 }
 
-// The shape gets the effects of the usual themes, unless it has its own.
 void ShapeFormatReader::StartEffectRef(const Attributes& attributes) {
-    constexpr int EFFECT_STYLES = 3;
-    const int index = ReadStyleIndex(attributes);
+    work_.colorTarget = ColorTarget::EFFECT_REFERENCE;
+    work_.effectReference = ReadStyleIndex(attributes);
+    work_.effectReferenceColor = {};
+}
+
+// The effects become the shape's own. A list that it has goes first, also an empty one.
+void ShapeFormatReader::EndEffectRef() {
+    EndColorOf();
     Shape* shape = GetFormattedShape();
-    if (!GetStyle() || shape->AsGroupShape() || index < 0 || index >= EFFECT_STYLES)
+    if (!GetStyle() || shape->AsGroupShape())
         return;
-    if (!shape->HasOuterShadowFormatIndex()) {
-        shape->SetOuterShadowFormatIndex(formats_.GetOuterShadowFormats().Register(
-            index == 0 ? MakeShadow(20000, 0.38f) : MakeShadow(23000, 0.35f)));
+    const FormatScheme* scheme = GetFormatScheme();
+    const int index = std::exchange(work_.effectReference, -1);
+    EffectStyle effects;
+    if (!scheme || scheme->GetEffectStyles().empty())
+        effects = MakeUsualEffects(index);
+    else if (index >= 0 && static_cast<size_t>(index) < scheme->GetEffectStyles().size())
+        effects = scheme->GetEffectStyles()[index];
+
+    if (work_.effectListOwner != shape) {
+        const Color& color = work_.effectReferenceColor;
+        shape->SetOuterShadowFormatIndex(
+            Recolor(formats_.GetOuterShadowFormats(), effects.outerShadow, color));
+        shape->SetInnerShadowFormatIndex(
+            Recolor(formats_.GetInnerShadowFormats(), effects.innerShadow, color));
+        shape->SetGlowFormatIndex(Recolor(formats_.GetGlowFormats(), effects.glow, color));
+        shape->SetReflectionFormatIndex(effects.reflection);
+        shape->SetSoftEdgeFormatIndex(effects.softEdge);
     }
-    if (index < EFFECT_STYLES - 1)
-        return;
     if (!shape->HasScene3dFormatIndex())
-        shape->SetScene3dFormatIndex(formats_.GetScene3dFormats().Register(MakeScene()));
+        shape->SetScene3dFormatIndex(effects.scene3d);
     if (!shape->HasSp3dFormatIndex() && HasBevel(*shape))
-        shape->SetSp3dFormatIndex(formats_.GetSp3dFormats().Register(MakeBevel()));
+        shape->SetSp3dFormatIndex(effects.sp3d);
+}
+
+EffectStyle ShapeFormatReader::MakeUsualEffects(int index) const {
+    constexpr int EFFECT_STYLES = 3;
+    EffectStyle effects;
+    if (index < 0 || index >= EFFECT_STYLES)
+        return effects;
+    effects.outerShadow = formats_.GetOuterShadowFormats().Register(
+        index == 0 ? MakeShadow(20000, 0.38f) : MakeShadow(23000, 0.35f));
+    if (index == EFFECT_STYLES - 1) {
+        effects.scene3d = formats_.GetScene3dFormats().Register(MakeScene());
+        effects.sp3d = formats_.GetSp3dFormats().Register(MakeBevel());
+    }
+    return effects;
 }
 
 }  // namespace qro_drawing_filter

@@ -255,7 +255,9 @@ void ShapeGeometryExporter::WriteFigure(const Figure& figure) {
         xml_.Attribute("fill", "none");
     if (has([](Segment::SegmentType type) { return type == Segment::NO_STROKE; }))
         xml_.Attribute("stroke", false);
-    if (isDrawn_ || (hasOwnUnits && HasMeasures(figure)) ||
+    // Here a path begins at 0.
+    const bool isMoved = space && (space->GetRect().x != 0 || space->GetRect().y != 0);
+    if (isDrawn_ || isMoved || (hasOwnUnits && HasMeasures(figure)) ||
         has([](Segment::SegmentType type) { return !HasElement(type); })) {
         WriteDrawn(figure);
         return;

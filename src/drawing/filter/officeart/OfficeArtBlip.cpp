@@ -253,10 +253,14 @@ OfficeArtBlip OfficeArtBlip::Read(const Record& record) {
             break;
         default:
             reader.ReadUInt8();
-            blip.image = MakeImage({}, reader.ReadBytes(reader.GetLeft()));
+            blip.image = ReadFile(reader.ReadBytes(reader.GetLeft()));
             break;
     }
     return blip;
+}
+
+std::unique_ptr<Image> OfficeArtBlip::ReadFile(Bytes file) {
+    return MakeImage({}, file);
 }
 
 std::unique_ptr<Image> OfficeArtBlip::ReadBitmap(Bytes bitmap) {

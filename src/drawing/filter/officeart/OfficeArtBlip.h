@@ -24,6 +24,8 @@ struct OfficeArtBlip {
     static bool IsBlip(uint16_t recordType);
     static OfficeArtBlip Read(const OfficeArtRecord& record);
 
+    // A picture file as it is; null for one that no reader of pictures knows.
+    static std::unique_ptr<qro_drawing::Image> ReadFile(std::span<const uint8_t> file);
     // A bitmap without the header of its file, as other formats hold them, too.
     static std::unique_ptr<qro_drawing::Image> ReadBitmap(std::span<const uint8_t> bitmap);
 

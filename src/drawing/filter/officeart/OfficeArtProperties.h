@@ -220,6 +220,7 @@ constexpr OfficeArtFlag LINE{OfficeArtId::LINE_FLAGS, 0x0008};
 constexpr OfficeArtFlag SHADOW{OfficeArtId::SHADOW_FLAGS, 0x0002};
 constexpr OfficeArtFlag BACKGROUND{OfficeArtId::SHAPE_FLAGS, 0x0001};
 constexpr OfficeArtFlag HIDDEN{OfficeArtId::GROUP_SHAPE_FLAGS, 0x0002};
+constexpr OfficeArtFlag IS_BUTTON{OfficeArtId::GROUP_SHAPE_FLAGS, 0x0008};
 constexpr OfficeArtFlag BEHIND_DOCUMENT{OfficeArtId::GROUP_SHAPE_FLAGS, 0x0020};
 constexpr OfficeArtFlag ALLOW_OVERLAP{OfficeArtId::GROUP_SHAPE_FLAGS, 0x0200};
 constexpr OfficeArtFlag LAYOUT_IN_CELL{OfficeArtId::GROUP_SHAPE_FLAGS, 0x8000};

@@ -6,11 +6,12 @@
 
 #include "common/colors/FormatScheme.h"
 #include "drawing/filter/drawingml/ShapeFormatReader.h"
+#include "drawing/model/AutoShape.h"
 
 namespace qro_drawing_filter {
 
-// Reads the format scheme of a theme: the fills and lines that shapes choose from by number. They
-// go into the same pools as those of shapes. Effects and the fills of backgrounds are passed over.
+// Reads the format scheme of a theme: the fills, lines and effects that shapes choose from by
+// number. They go into the same pools as those of shapes. The fills of backgrounds are passed over.
 class ThemeFormatReader final : public ShapeFormatReader {
 public:
     explicit ThemeFormatReader(const qro_drawing::FormatManager& formats)
@@ -25,9 +26,12 @@ public:
     std::unique_ptr<qro_common::FormatScheme> TakeScheme() { return std::move(scheme_); }
 
 private:
-    enum List { NO_LIST, FILLS, LINES };
+    enum List { NO_LIST, FILLS, LINES, EFFECTS };
     static List GetList(std::u16string_view localName);
+    void TakeEffects();
 
+    // Effects are read onto a shape that stands in for those that will have them.
+    qro_drawing::Shape* GetFormattedShape() const override { return effects_.get(); }
     void TakeFill(const qro_common::FillFormat& fill) override;
     void TakeLine(const qro_common::LineFormat& line) override;
     // The pictures of a theme are not read; a fill that has one keeps its number.
@@ -35,6 +39,7 @@ private:
 
     std::unique_ptr<qro_common::FormatScheme> scheme_;
     List list_ = NO_LIST;
+    std::unique_ptr<qro_drawing::AutoShape> effects_;
 };
 
 }  // namespace qro_drawing_filter

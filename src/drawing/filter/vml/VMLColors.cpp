@@ -35,7 +35,7 @@ Color GetFillColor(const VMLShapeInfo& shape) {
 void HandleFunctionColor(std::u16string_view value, const VMLShapeInfo& shape, Color& color) {
     if (const size_t blank = value.find(u' '); blank != value.npos) {
         const std::u16string_view base = value.substr(0, blank);
-        if (base == u"line" || (base == u"lineOrFill" && shape.line))
+        if (base == u"line" || (base == u"lineOrFill" && shape.stroked && shape.line))
             color = GetLineColor(shape);
         else if (base == u"fill" || base == u"lineOrFill")
             color = GetFillColor(shape);
@@ -77,12 +77,23 @@ ColorValue::Rgb HandleFillColor(std::u16string_view value) {
 void HandleColor(std::u16string_view value, const VMLShapeInfo& shape, Color& color) {
     if (value.empty())
         return;
+    // Editors add an index of their own to a name.
+    if (const std::u16string_view name = value.substr(0, value.find(u" ["));
+        VMLValueImporter::GetColor(name) != VMLValueImporter::NO_COLOR)
+        value = name;
     if (value.starts_with(u'#'))
         color.SetRGB(HandleRgbColor(value));
     else if (value.size() > MAX_NAME_LENGTH)
         HandleFunctionColor(value, shape, color);
     else
         color = Color(ToRgb(VMLValueImporter::GetColor(value)));
+}
+
+void HandleLineColor(std::u16string_view value, const VMLShapeInfo& shape, Color& color) {
+    if (value.find(u'(') != value.npos)
+        HandleColor(value, shape, color);
+    else
+        color = HandleRgbColor(value);
 }
 
 void HandleOpacity(std::u16string_view value, Color& color) {

@@ -17,6 +17,9 @@ qro_common::ColorValue::Rgb HandleFillColor(std::u16string_view value);
 // Changes the colour to a number, a name, or a function of the colours of the shape, such as
 // "fill darken(118)".
 void HandleColor(std::u16string_view value, const VMLShapeInfo& shape, qro_common::Color& color);
+// The same for lines, where an unknown name is that of a system colour, and black.
+void HandleLineColor(std::u16string_view value, const VMLShapeInfo& shape,
+                     qro_common::Color& color);
 void HandleOpacity(std::u16string_view value, qro_common::Color& color);
 
 }  // namespace qro_drawing_filter

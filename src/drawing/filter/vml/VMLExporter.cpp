@@ -266,7 +266,14 @@ void VMLExporter::WriteTextPath(const AutoShape& shape) {
     std::string style = "font-size:" + std::to_string(size) + "pt";
     if (font)
         style = "font-family:\"" + *font + "\";" + style;
-    xml_.Empty("v:textpath", "style", style, "string", format.GetText());
+    if (format.GetBold())
+        style += ";font-weight:bold";
+    if (format.GetItalic())
+        style += ";font-style:italic";
+    const XMLElement element(xml_, "v:textpath", "style", style);
+    if (format.GetTrimmed())
+        xml_.Attribute("trim", "t");
+    xml_.Attribute("string", format.GetText());
 }
 
 }  // namespace qro_drawing_filter

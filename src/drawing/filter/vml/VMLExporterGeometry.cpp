@@ -67,7 +67,7 @@ std::string GetPath(const ShapePath& path) {
         text += qro_base::ToUtf8(VMLPathReader::GetCommand(command.GetType()));
         for (int i = 0; i < command.GetArgumentCount(); ++i) {
             const std::string operand = GetText(*command.GetArgument(i));
-            // A reference needs no comma, and would get an empty operand from one.
+            // A reference needs no comma, from which some readers make an empty operand.
             const bool isNumber = operand[0] != '@' && operand[0] != '#';
             text += i > 0 && isNumber ? "," : "";
             text += operand;

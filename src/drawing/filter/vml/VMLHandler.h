@@ -88,8 +88,6 @@ private:
     // Shapes.
     qro_drawing::AutoShape* OpenAutoShape(const Attributes& attributes);
     void ReadShape(const Attributes& attributes);
-    void ReadPaint(const Attributes& attributes, float strokeWeight);
-    void ReadStroke(const Attributes& attributes, float strokeWeight);
     void CopyShapeType(const std::u16string& reference);
     void StartShapeType(const Attributes& attributes);
     void EndShapeType();
@@ -110,6 +108,14 @@ private:
     void StartWrap(const Attributes& attributes);
 
     // Paint.
+    // Sets a flag that only a word like "f" or "false" takes back.
+    static void ReadFlag(const Attributes& attributes, std::u16string_view name, bool& flag);
+    // Those of a shape. The width is for lines that don't say how wide they are.
+    void ReadPaint(const Attributes& attributes, float lineWidth);
+    void ReadFreeformPaint(const Attributes& attributes, float lineWidth);
+    void ReadStroke(const Attributes& attributes, float lineWidth);
+    static void ReadLine(const Attributes& attributes, std::u16string_view on,
+                         std::u16string_view color, std::u16string_view weight, VMLShapeInfo& info);
     void StartFill(const Attributes& attributes);
     void EndFill();
     void ExtendFill(const Attributes& attributes, qro_common::FillFormat& fill) const;

@@ -129,10 +129,65 @@ void ReadMatrix(const qro_xml::XMLAttributes& attributes, ShadowGeometry& geomet
 
 }  // namespace
 
+void VMLHandler::ReadFlag(const Attributes& attributes, std::u16string_view name, bool& flag) {
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, name))
+        flag = !value->starts_with(u'f');
+}
+
+void VMLHandler::ReadPaint(const Attributes& attributes, float lineWidth) {
+    VMLShapeInfo& info = work_.shapes.back();
+    ReadStroke(attributes, lineWidth);
+    ReadFlag(attributes, u"filled", info.filled);
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"fillcolor");
+    if (info.filled)
+        info.GetFill().SetColor(HandleFillColor(value ? *value : std::u16string()));
+}
+
+// What may be only a line is filled when it names a colour.
+void VMLHandler::ReadFreeformPaint(const Attributes& attributes, float lineWidth) {
+    if (XMLAttribute::FindValue(attributes, u"fillcolor")) {
+        ReadPaint(attributes, lineWidth);
+        return;
+    }
+    ReadStroke(attributes, lineWidth);
+    ReadFlag(attributes, u"filled", work_.shapes.back().filled);
+}
+
+void VMLHandler::ReadStroke(const Attributes& attributes, float lineWidth) {
+    VMLShapeInfo& info = work_.shapes.back();
+    ReadLine(attributes, u"stroked", u"strokecolor", u"strokeweight", info);
+    LineFormat& line = info.GetLine();
+    if (!line.HasWidth())
+        line.SetWidth(lineWidth);
+    Color color = line.GetFillFormat().GetColor();
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"bordertopcolor")) {
+        info.stroked = true;
+        if (*value != u"this")
+            HandleColor(*value, info, color);
+    }
+    line.GetFillFormat().SetColor(color);
+}
+
+// A shape and the element for its line say the same by other names.
+void VMLHandler::ReadLine(const Attributes& attributes, std::u16string_view on,
+                          std::u16string_view color, std::u16string_view weight,
+                          VMLShapeInfo& info) {
+    ReadFlag(attributes, on, info.stroked);
+    LineFormat& line = info.GetLine();
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, color)) {
+        Color paint = line.GetFillFormat().GetColor();
+        HandleLineColor(*value, info, paint);
+        line.GetFillFormat().SetColor(paint);
+    }
+    if (const std::u16string* value = XMLAttribute::FindValue(attributes, weight))
+        line.SetWidth(ReadLineWidth(*value));
+}
+
 void VMLHandler::StartStroke(const Attributes& attributes) {
     VMLShapeInfo* info = GetShapeInfo();
     if (!info)
         return;
+    ReadLine(attributes, u"on", u"color", u"weight", *info);
     const PropertyReader read(attributes, info->GetLine());
     read.Word(u"joinstyle", &LineFormat::SetJoinStyle, &GetJoinStyle);
     read.Word(u"endcap", &LineFormat::SetCapStyle, &GetCapStyle);

@@ -32,19 +32,12 @@ using qro_xml::XMLAttribute;
 
 namespace {
 
-constexpr float TWIPS_PER_POINT = 20;
 // The lines of shapes that don't say how wide they are.
 constexpr float SHAPE_LINE_WIDTH = 15;
 constexpr float PLAIN_LINE_WIDTH = 20;
 
 // The type of a shape that is none of the presets.
 constexpr std::u16string_view OWN_OUTLINE = u"100";
-
-// Sets a flag that only a word like "f" or "false" takes back.
-void ReadFlag(const qro_xml::XMLAttributes& attributes, std::u16string_view name, bool& flag) {
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, name))
-        flag = !value->starts_with(u'f');
-}
 
 // The number of a type that files may name; others have no outline.
 ShapeValue::ShapeType ReadShapeType(const std::u16string& text) {
@@ -127,36 +120,6 @@ AutoShape* VMLHandler::OpenAutoShape(const Attributes& attributes) {
     return shapes_.GetTop() ? shapes_.GetTop()->AsAutoShape() : nullptr;
 }
 
-void VMLHandler::ReadPaint(const Attributes& attributes, float strokeWeight) {
-    VMLShapeInfo& info = work_.shapes.back();
-    ReadStroke(attributes, strokeWeight);
-    ReadFlag(attributes, u"filled", info.filled);
-    if (info.filled) {
-        const std::u16string* value = XMLAttribute::FindValue(attributes, u"fillcolor");
-        info.GetFill().SetColor(HandleFillColor(value ? *value : std::u16string()));
-    }
-}
-
-void VMLHandler::ReadStroke(const Attributes& attributes, float strokeWeight) {
-    VMLShapeInfo& info = work_.shapes.back();
-    ReadFlag(attributes, u"stroked", info.stroked);
-    const std::u16string* borderColor = XMLAttribute::FindValue(attributes, u"bordertopcolor");
-    if (borderColor)
-        info.stroked = true;
-
-    if (!info.stroked)
-        return;
-    qro_common::Color color(qro_common::ColorValue::Rgb(0, 0, 0));
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokecolor"))
-        color = HandleRgbColor(*value);
-    if (borderColor && *borderColor != u"this")
-        HandleColor(*borderColor, info, color);
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokeweight"))
-        strokeWeight = ReadFloat(*value) * TWIPS_PER_POINT;
-    info.GetLine().SetWidth(strokeWeight);
-    info.GetLine().GetFillFormat().SetColor(color);
-}
-
 // Shape types.
 
 void VMLHandler::StartShapeType(const Attributes& attributes) {
@@ -177,7 +140,7 @@ void VMLHandler::EndShapeType() {
 // their names.
 void VMLHandler::CopyShapeType(const std::u16string& reference) {
     VMLShapeInfo& info = work_.shapes.back();
-    const std::u16string name = reference.substr(std::min<size_t>(reference.size(), 1));
+    const std::u16string name = reference.substr(reference.starts_with(u'#'));
     if (const auto type = shapeTypes_.find(name); type != shapeTypes_.end()) {
         info = type->second;
         return;
@@ -208,6 +171,8 @@ void VMLHandler::StartShape(const Attributes& attributes) {
         if (type != ShapeValue::CUSTOM)
             SetOutline(ShapeValue::CUSTOM, *shape);
         Rect space = CoordinateSpace().GetRect();
+        if (const std::u16string* origin = XMLAttribute::FindValue(attributes, u"coordorigin"))
+            ParseCoordorigin(*origin, space);
         if (const std::u16string* size = XMLAttribute::FindValue(attributes, u"coordsize"))
             ParseCoordsize(*size, space);
         for (auto& path : qro_drawing::VMLPathReader::ParsePath(*value)) {
@@ -272,11 +237,7 @@ void VMLHandler::StartLine(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)
         return;
-    qro_common::LineFormat& line = work_.shapes.back().GetLine();
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokecolor"))
-        line.GetFillFormat().SetColor(HandleRgbColor(*value));
-    if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"strokeweight"))
-        line.SetWidth(ReadFloat(*value) * TWIPS_PER_POINT);
+    ReadStroke(attributes, SHAPE_LINE_WIDTH);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"from"))
         layoutHandler_.HandleLineFrom(*shape, *value);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"to"))
@@ -289,7 +250,7 @@ void VMLHandler::StartPolyLine(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)
         return;
-    ReadStroke(attributes, PLAIN_LINE_WIDTH);
+    ReadFreeformPaint(attributes, PLAIN_LINE_WIDTH);
     SetOutline(ShapeValue::CUSTOM, *shape);
     const std::u16string* value = XMLAttribute::FindValue(attributes, u"points");
     if (!value)
@@ -322,7 +283,7 @@ void VMLHandler::StartArc(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)
         return;
-    ReadStroke(attributes, PLAIN_LINE_WIDTH);
+    ReadFreeformPaint(attributes, PLAIN_LINE_WIDTH);
     const auto read = [&](std::u16string_view name, float missing) {
         const std::u16string* value = XMLAttribute::FindValue(attributes, name);
         return value ? ReadFloat(*value) : missing;
@@ -346,7 +307,7 @@ void VMLHandler::StartCurve(const Attributes& attributes) {
     AutoShape* shape = OpenAutoShape(attributes);
     if (!shape)
         return;
-    ReadStroke(attributes, PLAIN_LINE_WIDTH);
+    ReadFreeformPaint(attributes, PLAIN_LINE_WIDTH);
     std::vector<Point> points;
     for (const std::u16string_view name : {u"from", u"control1", u"control2", u"to"}) {
         const std::u16string* value = XMLAttribute::FindValue(attributes, name);

@@ -81,6 +81,7 @@ void VMLHandler::StartTextPath(const Attributes& attributes) {
         HandleGeoTextBoxStyle(*value, format);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"string"))
         format.SetText(*value);
+    PropertyReader(attributes, format).OnOff(u"trim", &GeoTextFormat::SetTrimmed);
     shape->ClearImageFormatIndex();
     shape->SetGeoTextFormatIndex(formats_.GetGeoTextFormats().Register(format));
 }
@@ -89,6 +90,11 @@ void VMLHandler::HandleGeoTextBoxStyle(std::u16string_view style, GeoTextFormat&
     ForEachDeclaration(style, css_, [&](int property, std::u16string_view value) {
         if (property == VMLConstants::CSS_FONT_SIZE) {
             format.SetFontSize(ConvertLengthToTwips(value));
+        } else if (property == VMLConstants::CSS_FONT_WEIGHT) {
+            constexpr int LEAST_BOLD = 600;
+            format.SetBold(value.starts_with(u"bold") || ReadInteger(value) >= LEAST_BOLD);
+        } else if (property == VMLConstants::CSS_FONT_STYLE) {
+            format.SetItalic(value == u"italic" || value == u"oblique");
         } else if (property == VMLConstants::CSS_FONT_FAMILY) {
             std::string name = qro_base::ToUtf8(value);
             std::erase(name, '"');

@@ -73,9 +73,18 @@ inline constexpr Entry FILLS[] = {
 };
 
 inline constexpr Entry DASHES[] = {
-    {u"solid", 0},     {u"dot", 5},      {u"1 1", 5},          {u"dash", 6},
-    {u"longdash", 7},  {u"dashDot", 8},  {u"longDashDot", 9},  {u"longDashDotDot", 10},
-    {u"shortDash", 1}, {u"shortDot", 2}, {u"shortDashDot", 3}, {u"shortDashDotDot", 4},
+    {u"solid", 0},
+    {u"dot", 5},
+    {u"dash", 6},
+    {u"longdash", 7},
+    {u"dashDot", 8},
+    {u"longDashDot", 9},
+    {u"longDashDotDot", 10},
+    {u"shortDash", 1},
+    {u"shortDot", 2},
+    {u"1 1", 2},
+    {u"shortDashDot", 3},
+    {u"shortDashDotDot", 4},
 };
 
 inline constexpr Entry LINES[] = {

@@ -58,6 +58,10 @@ constexpr Command COMMANDS[] = {
     {.text = u"ha", .create = nullptr, .isUsual = true},
 };
 
+bool IsBlank(char16_t unit) {
+    return unit == u' ' || unit == u'\t' || unit == u'\n' || unit == u'\r';
+}
+
 const Command* FindCommand(std::u16string_view text) {
     const auto* found = std::ranges::find_if(COMMANDS, [&](const Command& command) {
         return text.starts_with(command.isUsual ? command.text.substr(0, 1) : command.text);
@@ -117,13 +121,18 @@ void VMLPathReader::ReadPath() {
             // There is a number before each comma, also when it isn't written.
             if (operand_ == Operand::NONE)
                 operand_ = Operand::NUMBER;
-            OpenOperand(Operand::NUMBER);
-        } else if (unit == u'@') {
-            OpenOperand(Operand::FORMULA);
-        } else if (unit == u'#') {
-            OpenOperand(Operand::ADJUST_VALUE);
-        } else if (operand_ == Operand::NONE && unit != u' ') {
-            operand_ = Operand::NUMBER;
+            OpenOperand(Operand::NUMBER, position_ + 1);
+        } else if (unit == u'@' || unit == u'#') {
+            // A comma before a reference only separates it.
+            if (!HasOperandText())
+                operand_ = Operand::NONE;
+            OpenOperand(unit == u'@' ? Operand::FORMULA : Operand::ADJUST_VALUE, position_ + 1);
+        } else if (!IsBlank(unit)) {
+            // A blank separates numbers as a comma does.
+            const bool isNext =
+                position_ > operandStart_ && IsBlank(text_[position_ - 1]) && HasOperandText();
+            if (operand_ == Operand::NONE || isNext)
+                OpenOperand(Operand::NUMBER, position_);
         }
         ++position_;
     }
@@ -143,10 +152,15 @@ size_t VMLPathReader::ReadCommand() {
     return command->text.size();
 }
 
-void VMLPathReader::OpenOperand(Operand operand) {
+void VMLPathReader::OpenOperand(Operand operand, size_t start) {
     CloseOperand();
     operand_ = operand;
-    operandStart_ = position_ + 1;
+    operandStart_ = start;
+}
+
+bool VMLPathReader::HasOperandText() const {
+    const std::u16string_view text = text_.substr(operandStart_, position_ - operandStart_);
+    return !std::ranges::all_of(text, IsBlank);
 }
 
 void VMLPathReader::CloseOperand() {

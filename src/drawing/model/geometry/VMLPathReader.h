@@ -33,7 +33,9 @@ private:
     void ReadPath();
     // Answers how many characters the command takes; 0 when none begins here.
     size_t ReadCommand();
-    void OpenOperand(Operand operand);
+    void OpenOperand(Operand operand, size_t start);
+    // Whether anything but blanks stands since the operand's start.
+    bool HasOperandText() const;
     void CloseOperand();
     void FinishOperands();
     // 0 for a path without commands.

@@ -88,6 +88,9 @@ public:
     // several, and the last ones can stand behind all children.
     const std::vector<int>& GetAlignmentMarks() const { return alignmentMarks_; }
     std::vector<int>& GetAlignmentMarks() { return alignmentMarks_; }
+    // The child with which the number of an equation begins; -1 when the row has none.
+    int GetNumberStart() const { return numberStart_; }
+    void SetNumberStart(int child) { numberStart_ = child; }
     // A hidden part takes its room, but nothing of it is drawn.
     bool IsHidden() const { return hidden_; }
     void Hide() { hidden_ = true; }
@@ -113,6 +116,7 @@ private:
     std::vector<Line> lines_;
     std::vector<Break> breaks_;
     std::vector<int> alignmentMarks_;
+    int numberStart_ = -1;
 };
 
 }  // namespace qro_math_ctrl

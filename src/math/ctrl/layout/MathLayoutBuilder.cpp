@@ -8,6 +8,7 @@
 #include "math/ctrl/layout/MathTextLayoutBuilder.h"
 #include "math/model/MathContainerNode.h"
 #include "math/model/MathContent.h"
+#include "math/model/MathEqArrNode.h"
 #include "math/model/MathRunContainerNode.h"
 #include "math/model/MathRunFormat.h"
 #include "math/model/MathTextNode.h"
@@ -21,6 +22,8 @@ using qro_math::MathCharacter;
 using qro_math::MathContent;
 
 namespace {
+
+constexpr char16_t NUMBER_SIGN = u'#';
 
 // The work of one Build.
 class EquationBuilder {
@@ -38,7 +41,10 @@ public:
         bool displayed = false;
         int ignoredDepth = 0;  // of fractions that are as large as the text
         float fontScale = 1;
+        bool inArgument = false;
         bool inArray = false;
+        // The array takes up its line, with numbers at the end.
+        bool inNumberedArray = false;
     };
 
     std::unique_ptr<AbstractMathLayout> LayoutMathItem(const MathContent::Item& item,
@@ -46,7 +52,12 @@ public:
         Surroundings inside = around;
         const int nodeType = item.container->GetNodeType();
         inside.displayed |= nodeType == qro_text::NODE_RUN_MATH_OMATH_PARA;
+        inside.inArgument |=
+            item.container->isImportableRun() && nodeType != qro_text::NODE_RUN_MATH_OMATH;
         inside.inArray = nodeType == qro_text::NODE_RUN_MATH_EQARR;
+        inside.inNumberedArray =
+            inside.inArray && around.displayed && !around.inArgument &&
+            static_cast<const qro_math::MathEqArrNode&>(*item.container).GetMaxDistribution();
         if (item.container->isImportableRun())
             EnterArgument(static_cast<const qro_math::MathRunContainerNode&>(*item.container),
                           inside);
@@ -56,7 +67,7 @@ public:
         MathSpacing spacing;
         for (const MathContent::Item& child : MathContent::GetItems(paragraph_, item)) {
             if (!child.container) {
-                LayoutText(child, *layout, around.inArray, spacing);
+                LayoutText(child, *layout, around, spacing);
                 continue;
             }
             std::unique_ptr<AbstractMathLayout> part = LayoutMathItem(child, inside);
@@ -79,7 +90,11 @@ private:
             const qro_text::Node& run = *paragraph_.GetChildNode(index);
             if (run.GetStart() >= item.end)
                 break;
-            if (run.GetNodeType() == qro_text::NODE_TEXT)
+            // What an empty argument shows has no format of its own.
+            const auto* argument = dynamic_cast<const qro_math::MathRunContainerNode*>(&run);
+            if (argument && argument->GetIsEmpty())
+                ++index;
+            else if (run.GetNodeType() == qro_text::NODE_TEXT)
                 return run.GetFormatIndex() < 0 ? fontSize_ : textBuilder_.GetFontSize(run);
         }
         return fontSize_;
@@ -101,14 +116,17 @@ private:
         inside.fontScale = depth <= 0 ? 1 : depth == 1 ? 0.75f : 0.5f;
     }
 
-    // Cuts the text where its meaning changes. The marks at which the rows of an array are aligned
-    // are never shown.
-    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent, bool isArrayRow,
-                    MathSpacing& spacing) const {
+    // Cuts the text where its meaning changes. The marks in the rows of an array, at which these
+    // are aligned and behind which their numbers stand, are never shown.
+    void LayoutText(const MathContent::Item& item, AbstractMathLayout& parent,
+                    const Surroundings& around, MathSpacing& spacing) const {
         for (int start = item.start; start < item.end;) {
             const TextPart part = GetPart(start, item.end);
-            if (isArrayRow && part.isMark) {
+            const bool isNumberSign = part.isMark && paragraph_.GetText()[start] == NUMBER_SIGN;
+            if (around.inArray && part.isMark && !isNumberSign) {
                 parent.GetAlignmentMarks().push_back(parent.GetChildCount());
+            } else if (around.inNumberedArray && isNumberSign && parent.GetNumberStart() < 0) {
+                parent.SetNumberStart(parent.GetChildCount());
             } else {
                 const int first = parent.GetChildCount();
                 LayoutText(paragraphStart_ + start, paragraphStart_ + part.end, parent);
@@ -175,7 +193,10 @@ private:
         return limit;
     }
 
-    bool IsMark(int position) const { return paragraph_.GetText()[position] == u'&'; }
+    bool IsMark(int position) const {
+        const char16_t unit = paragraph_.GetText()[position];
+        return unit == u'&' || unit == NUMBER_SIGN;
+    }
     // Whether it is an accent, or the second half of a character.
     bool BelongsToPrevious(int position) const {
         const char16_t unit = paragraph_.GetText()[position];

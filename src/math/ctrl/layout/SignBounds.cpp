@@ -30,11 +30,16 @@ std::vector<MathArgument> GetArguments(const AbstractMathLayout& structure, int 
     return arguments;
 }
 
+// Where the equation of a row ends, and its number begins.
+int GetEquationEnd(const AbstractMathLayout& row) {
+    return row.GetNumberStart() < 0 ? row.GetChildCount() : row.GetNumberStart();
+}
+
 // The parts of a row between its marks, as widths.
 std::vector<float> GetPartWidths(const AbstractMathLayout& row) {
     std::vector<float> widths(row.GetAlignmentMarks().size() + 1);
     size_t part = 0;
-    for (int child = 0; child < row.GetChildCount(); ++child) {
+    for (int child = 0; child < GetEquationEnd(row); ++child) {
         while (part < row.GetAlignmentMarks().size() && row.GetAlignmentMarks()[part] <= child)
             ++part;
         widths[part] += row.GetChild(child)->GetWidth();
@@ -62,7 +67,7 @@ void AlignAtMarks(const std::vector<MathArgument>& rows) {
         float x = 0;
         int child = 0;
         for (size_t part = 0; part < parts.size(); ++part) {
-            const int end = part < marks.size() ? marks[part] : row.layout->GetChildCount();
+            const int end = part < marks.size() ? marks[part] : GetEquationEnd(*row.layout);
             float childX = x + (part % 2 == 0 ? widths[part] - parts[part] : 0);
             for (; child < end; ++child) {
                 row.layout->GetChild(child)->SetX(childX);
@@ -71,6 +76,38 @@ void AlignAtMarks(const std::vector<MathArgument>& rows) {
             x += widths[part];
         }
         row.layout->SetWidth(x);
+    }
+}
+
+// Numbers stand at the end of the line, and the equations together in its middle.
+void PlaceNumbers(const std::vector<MathArgument>& rows, float lineWidth, float gap) {
+    const auto getEnd = [](const AbstractMathLayout& row, int child) {
+        return child <= 0 ? 0
+                          : row.GetChild(child - 1)->GetX() + row.GetChild(child - 1)->GetWidth();
+    };
+    float width = 0;
+    bool hasNumber = false;
+    for (const MathArgument& row : rows) {
+        width = std::max(width, getEnd(*row.layout, GetEquationEnd(*row.layout)));
+        hasNumber |= row.layout->GetNumberStart() >= 0;
+    }
+    if (!hasNumber)
+        return;
+    const float indent = std::max((lineWidth - width) / 2, 0.f);
+    for (const MathArgument& row : rows) {
+        AbstractMathLayout& line = *row.layout;
+        const int numberStart = GetEquationEnd(line);
+        for (int child = 0; child < numberStart; ++child)
+            line.GetChild(child)->SetX(line.GetChild(child)->GetX() + indent);
+        float numberWidth = 0;
+        for (int child = numberStart; child < line.GetChildCount(); ++child)
+            numberWidth += line.GetChild(child)->GetWidth();
+        float x = std::max(lineWidth - numberWidth, getEnd(line, numberStart) + gap);
+        for (int child = numberStart; child < line.GetChildCount(); ++child) {
+            line.GetChild(child)->SetX(x);
+            x += line.GetChild(child)->GetWidth();
+        }
+        line.SetWidth(std::max(lineWidth, x));
     }
 }
 
@@ -154,6 +191,7 @@ void MathStructureBounds::UpdateMathEqArrChildBounds(AbstractMathLayout& array,
                                                      const MathEqArrNode& node) const {
     const std::vector<MathArgument> rows = GetArguments(array, LayoutType::MATH_E);
     AlignAtMarks(rows);
+    PlaceNumbers(rows, settings_.width, GetEm(array));
     float width = 0;
     float height = 0;
     for (const MathArgument& row : rows) {

@@ -98,6 +98,7 @@ void EditField::OnActualized(qro_write::Field& previous) {
     constexpr uint8_t KEPT = FLAG_DIFFER | FLAG_ZOMBIE_EMBED | FLAG_RESULT_DIRTY |
                              FLAG_RESULT_EDITED | FLAG_LOCKED | FLAG_CODE_SHOWN;
     SetFlags(static_cast<uint8_t>((GetFlags() & ~KEPT) | (previous.GetFlags() & KEPT)));
+    SetToldType(previous.GetToldType());
     SetMergeFormat(previous.GetMergeFormat());
     SetFormData(previous.GetFormData());
     // An embedded object isn't lost when the instruction changes.

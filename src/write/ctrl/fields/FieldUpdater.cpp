@@ -18,6 +18,24 @@ namespace qro_write_ctrl {
 
 using qro_write::Field;
 
+namespace {
+
+// Their pictures are in the language of the first word.
+bool showsDate(int type) {
+    switch (type) {
+        case FieldType::CREATEDATE:
+        case FieldType::DATE:
+        case FieldType::PRINTDATE:
+        case FieldType::SAVEDATE:
+        case FieldType::TIME:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
 FieldUpdater::FieldUpdater(qro_write::Document& document) : document_(document) {}
 
 FieldUpdater::~FieldUpdater() = default;
@@ -81,7 +99,7 @@ bool FieldUpdater::Parse() {
     const int end = field_->GetSeparatorNode() ? field_->GetSeparatorPos() : field_->GetEndPos();
     if (!reader_)
         reader_ = std::make_unique<TextReader>(document_);
-    qro_write::FieldInstructionParser parser;
+    qro_write::FieldInstructionParser parser(field_->GetToldType());
     char16_t c = 0;
     if (start < end && reader_->Init(story_->GetId(), start, end, true)) {
         while (reader_->Read(c) && parser.Take(c)) {
@@ -90,7 +108,8 @@ bool FieldUpdater::Parse() {
     instruction_ = parser.Finish();
     if (instruction_.type)
         ChangeField(*instruction_.type);
-    return !instruction_.isNonsense;
+    return !instruction_.isNonsense &&
+           !(instruction_.isForeign && showsDate(field_->GetType()));
 }
 
 // The user has locked the result, while a switch only asks others to leave it alone.

@@ -35,7 +35,7 @@ public:
     bool Update(FieldContext& context);
 
 private:
-    // Reads the current field's instruction. False when its first word is none.
+    // Reads the current field's instruction. False when it can't be followed.
     bool Parse();
     bool IsLockedByFile() const;
     // Works out the result of the current field.

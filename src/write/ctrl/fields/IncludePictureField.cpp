@@ -3,11 +3,12 @@
 #include <memory>
 
 #include "base/characters/Utf8.h"
+#include "drawing/model/DocumentFolder.h"
 #include "drawing/model/FormatManager.h"
-#include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/Shape.h"
 #include "write/ctrl/fields/FieldContext.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -36,7 +37,8 @@ uint16_t IncludePictureField::Update(FieldContext& context, const FieldArguments
     if (format.GetImageIndex() >= 0)
         return 0;
     std::unique_ptr<qro_drawing::Image> picture =
-        qro_drawing::readImageFile(qro_base::ToUtf8(arguments.front()));
+        qro_drawing::DocumentFolder(context.GetSession().GetFilePath())
+            .ReadPicture(qro_base::ToUtf8(arguments.front()));
     if (!picture)
         return 0;
     format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(picture)));

@@ -32,7 +32,7 @@ T* CreateNode(ParagraphNode* paragraph) {
 // The symbol of a bullet level; empty for a space, which stands for no bullet at all.
 std::u16string_view GetBullet(std::u16string_view levelText) {
     constexpr char16_t SYMBOL_FONT_SPACE = 0xF020;
-    const char16_t first = levelText[0];
+    const char16_t first = levelText.empty() ? u' ' : levelText.front();
     if (first == u' ' || first == SYMBOL_FONT_SPACE)
         return {};
     const bool isPair =
@@ -60,11 +60,12 @@ public:
         const std::u16string_view pattern = format.GetLevelText();
         std::u16string text;
         for (size_t index = 0; index < pattern.size() && text.size() < MOST_CHARACTERS; ++index) {
-            if (pattern[index] != u'%' || index + 1 == pattern.size()) {
+            const int level = index + 1 < pattern.size() ? pattern[index + 1] - u'1' : -1;
+            if (pattern[index] != u'%' || !qro_write::NumberingDef::IsLevel(level)) {
                 text += pattern[index];
                 continue;
             }
-            const int level = pattern[++index] - u'1';
+            ++index;
             if (!AppendNumber(text, level, format))
                 return {};
         }
@@ -72,11 +73,11 @@ public:
     }
 
 private:
-    // A level without a format adds nothing.
+    // A level without a number adds nothing.
     bool AppendNumber(std::u16string& text, int level, const NumberingFormat& ownFormat) const {
         const NumberingFormat* format =
             level == std::max(reference_.GetLevel(), 0) ? &ownFormat : FindFormat(level);
-        if (!format)
+        if (!format || !HasNumber(*format))
             return true;
         const int order = context_.GetOrder(instance_, position_, level);
         if (order == NumberingContext::NO_ORDER)
@@ -88,6 +89,11 @@ private:
             ownFormat.GetLegal() ? NumberingFormat::FORMAT_DECIMAL : format->GetNumberFormat(),
             static_cast<int>(std::min<int64_t>(value, std::numeric_limits<int>::max())));
         return true;
+    }
+
+    static bool HasNumber(const NumberingFormat& format) {
+        return format.GetNumberFormat() != NumberingFormat::FORMAT_BULLET &&
+               format.GetNumberFormat() < NumberingFormat::FORMAT_NONE;
     }
 
     const NumberingFormat* FindFormat(int level) const {
@@ -114,20 +120,14 @@ qro_text::NumberingNode* NumberingFormatUtils::CreateNumberingNode(
     int levelFormatIndex, int position, int paragraphFormatIndex, int runFormatIndex) {
     const NumberingFormat& format =
         *document.GetNumberingManager().GetNumberingFormats().Get(levelFormatIndex);
-    if (format.GetNumberFormat() >= NumberingFormat::FORMAT_NONE || format.GetLevelText().empty())
+    const std::u16string text =
+        format.GetNumberFormat() == NumberingFormat::FORMAT_BULLET
+            ? std::u16string(GetBullet(format.GetLevelText()))
+            : NumberTextBuilder(document, context, referenceIndex, position).Build(format);
+    if (text.empty())
         return nullptr;
-
-    std::u16string text;
-    if (format.GetNumberFormat() == NumberingFormat::FORMAT_BULLET) {
-        text = GetBullet(format.GetLevelText());
-        if (text.empty())
-            return nullptr;
-    } else {
-        text = NumberTextBuilder(document, context, referenceIndex, position).Build(format);
-    }
     auto paragraph = std::make_unique<ParagraphNode>(3, 2, paragraphFormatIndex);
-    if (!text.empty())
-        NodeUtils::AppendTextNode(*paragraph, text, nullptr, runFormatIndex);
+    NodeUtils::AppendTextNode(*paragraph, text, nullptr, runFormatIndex);
     return CreateNode<qro_text::NumberingNode>(paragraph.release());
 }
 

@@ -6,6 +6,7 @@
 
 #include "write/filter/rtf/InformationText.h"
 #include "write/filter/rtf/InformationTime.h"
+#include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/annotations/BookmarkDestination.h"
 #include "write/filter/rtf/annotations/CommentDestination.h"
 #include "write/filter/rtf/annotations/CommentText.h"
@@ -22,6 +23,7 @@
 #include "write/filter/rtf/formats/FontTableDestination.h"
 #include "write/filter/rtf/story/HeaderDestination.h"
 #include "write/filter/rtf/story/NestedRowDestination.h"
+#include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/rtf/styles/ListDestination.h"
 #include "write/filter/rtf/styles/ListLevelDestination.h"
 #include "write/filter/rtf/styles/ListOverrideDestination.h"
@@ -36,6 +38,12 @@ namespace {
 template <typename T>
 std::unique_ptr<Destination> Make(RTFContext& context, const ControlWord&) {
     return std::make_unique<T>(context);
+}
+
+// What stands in the text, and goes with it.
+template <DestinationFactory FACTORY>
+std::unique_ptr<Destination> MakeInText(RTFContext& context, const ControlWord& word) {
+    return context.GetStory().PassDeleted(context) ? nullptr : FACTORY(context, word);
 }
 
 constexpr DestinationFactory ENTERED = nullptr;
@@ -56,7 +64,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::COLORTBL, Make<ColorTableDestination>},
     {RTFWord::COMPANY, InformationText::Make},
     {RTFWord::CREATIM, InformationTime::Make},
-    {RTFWord::DO, Make<DrawingObject>},
+    {RTFWord::DO, MakeInText<Make<DrawingObject>>},
     {RTFWord::DPTXBXTEXT, ShapeText::Make},
     {RTFWord::FIELD, Make<FieldDestination>},
     {RTFWord::FLDINST, FieldDestination::MakeInstruction},
@@ -66,7 +74,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::FOOTERF, HeaderDestination::Make},
     {RTFWord::FOOTERL, HeaderDestination::Make},
     {RTFWord::FOOTERR, HeaderDestination::Make},
-    {RTFWord::FOOTNOTE, NoteDestination::Make},
+    {RTFWord::FOOTNOTE, MakeInText<NoteDestination::Make>},
     {RTFWord::FORMFIELD, FieldDestination::MakeFormField},
     {RTFWord::HEADER, HeaderDestination::Make},
     {RTFWord::HEADERF, HeaderDestination::Make},
@@ -89,15 +97,15 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::NESTTABLEPROPS, Make<NestedRowDestination>},
     {RTFWord::OBJCLASS, ObjectDestination::MakeClass},
     {RTFWord::OBJDATA, ObjectDestination::MakeData},
-    {RTFWord::OBJECT, Make<ObjectDestination>},
+    {RTFWord::OBJECT, MakeInText<Make<ObjectDestination>>},
     {RTFWord::OPERATOR, InformationText::Make},
     {RTFWord::PICPROP, Make<Destination>},
-    {RTFWord::PICT, PictureDestination::Make},
+    {RTFWord::PICT, MakeInText<PictureDestination::Make>},
     {RTFWord::PNTEXT, Make<ListTextDestination>},
     {RTFWord::RESULT, ObjectDestination::MakeResult},
     {RTFWord::REVTIM, InformationTime::Make},
-    {RTFWord::SHP, ShapeDestination::Make},
-    {RTFWord::SHPGRP, ShapeDestination::Make},
+    {RTFWord::SHP, MakeInText<ShapeDestination::Make>},
+    {RTFWord::SHPGRP, MakeInText<ShapeDestination::Make>},
     {RTFWord::SHPINST, ENTERED},
     {RTFWord::SHPPICT, ENTERED},
     {RTFWord::SHPTXT, ShapeText::Make},

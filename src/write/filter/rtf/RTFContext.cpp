@@ -61,12 +61,8 @@ void RTFContext::EndBody() {
 
 void RTFContext::EndStory() {
     RTFStory& story = GetStory();
-    const TextState& state = GetState();
-    if (story.builder.IsParagraphOpen()) {
-        story.tables.MakePlace(story.tables.FindDepth(*state.paragraph), *this);
-        story.builder.EndParagraph(formats_.GetParagraphFormat(state),
-                                   formats_.GetRunFormat(state));
-    }
+    if (story.builder.IsParagraphOpen())
+        story.EndParagraph(story.tables.FindDepth(*GetState().paragraph), *this);
     story.tables.EndTables(*this);
     if (IsInBody()) {
         SetNoteDefaults(*this);

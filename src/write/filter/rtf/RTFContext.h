@@ -31,11 +31,11 @@ public:
 
     qro_write::Document& GetDocument() const { return document_; }
 
-    // Tells the listener of the import how far it is, and finds out whether it has to end.
-    void ReportStep(int step) { isStopped_ = !progress_.Step(step) || isStopped_; }
+    // Tells the listener of the import how far it is.
+    void ReportStep(int step) { progress_.Step(step); }
     // The same whenever another piece of the text has been read.
     void ReportParagraph();
-    bool IsStopped() const { return isStopped_; }
+    bool IsStopped() const { return progress_.IsStopRequested(); }
 
     // The tables of the file, by its numbers.
     FontTable& GetFonts() { return fonts_; }
@@ -92,7 +92,6 @@ private:
     const qro_filter::FilterProgress& progress_;
     GroupStack& groups_;
     int paragraphCount_ = 0;
-    bool isStopped_ = false;
 
     FontTable fonts_;
     ColorTable colors_;

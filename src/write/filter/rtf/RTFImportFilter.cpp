@@ -38,7 +38,7 @@ void RTFImportFilter::InitFormats(qro_write::Document& document) {
     format.SetLogicalAlign(LEFT);
     format.SetSpacingLine(SINGLE_LINE);
     format.SetSpacingRule(ParagraphFormat::RULE_AUTO);
-    SetDefaultFormats(document, qro_common::Color(), format);
+    SetDefaultFormats(document, format);
 
     // The same size for all scripts.
     auto& runFormats = document.GetFormatManager().GetRunFormats();

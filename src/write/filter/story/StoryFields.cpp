@@ -44,7 +44,7 @@ FieldNode* StoryFields::End(ParagraphNode& paragraph, int runFormat) {
     if (state_.openFields.empty())
         return nullptr;
     ShowCheckBox(paragraph, runFormat);
-    Field* field = state_.openFields.back();
+    Field* field = GetOpen();
     state_.openFields.pop_back();
     if (!field)
         return nullptr;
@@ -85,17 +85,36 @@ void StoryFields::Restore() {
     savedStates_.pop_back();
 }
 
+Field* StoryFields::GetOpen() const {
+    Field* field = state_.openFields.empty() ? nullptr : state_.openFields.back();
+    return field && !IsForgotten(*field) ? field : nullptr;
+}
+
 void StoryFields::Register(const qro_write::Document& document) {
+    const auto forget = [](State& state) {
+        std::ranges::replace_if(
+            state.openFields, [](const Field* field) { return field && IsForgotten(*field); },
+            nullptr);
+    };
+    forget(state_);
+    std::ranges::for_each(savedStates_, forget);
     for (auto& [storyId, fields] : fields_) {
+        std::erase_if(fields, [](const Field* field) {
+            const bool isForgotten = IsForgotten(*field);
+            if (isForgotten)
+                delete field;
+            return isForgotten;
+        });
         if (qro_write::Story* story = document.GetStory(storyId))
             story->GetFieldManager().AddNew(fields);
         else
-            std::for_each(fields.begin(), fields.end(), std::default_delete<Field>());
+            std::ranges::for_each(fields, std::default_delete<Field>());
     }
     fields_.clear();
 }
 
-// A field without its begin is none: its other marks forget it.
+// A field without its begin is none: its other marks forget it. It stays listed until all fields
+// are handed over, since a paragraph that goes may take very many with it.
 void StoryFields::Forget(FieldNode& mark) {
     Field* field = mark.GetField();
     if (!field)
@@ -112,20 +131,11 @@ void StoryFields::Forget(FieldNode& mark) {
     }
     field->SetSeparatorNode(nullptr);
     field->SetEndNode(nullptr);
-    const auto forget = [&](State& state) {
-        std::replace(state.openFields.begin(), state.openFields.end(), field,
-                     static_cast<Field*>(nullptr));
-    };
-    forget(state_);
-    std::for_each(savedStates_.begin(), savedStates_.end(), forget);
-    // One that isn't listed here has gone to its story.
     field->SetBeginNode(nullptr);
-    for (auto& [storyId, fields] : fields_) {
-        if (std::erase(fields, field) > 0) {
-            delete field;
-            return;
-        }
-    }
+}
+
+bool StoryFields::IsForgotten(const Field& field) {
+    return !field.GetBeginNode();
 }
 
 }  // namespace qro_write_filter

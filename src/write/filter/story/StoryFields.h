@@ -29,9 +29,7 @@ public:
     void BeginDeleted() { state_.openFields.push_back(nullptr); }
 
     // The innermost open field, or null.
-    qro_write::Field* GetOpen() const {
-        return state_.openFields.empty() ? nullptr : state_.openFields.back();
-    }
+    qro_write::Field* GetOpen() const;
     // The innermost open field is a check box, which has no text of its own: what it looks like
     // becomes its result, when there is none at its end.
     void SetCheckBox(bool checked);
@@ -59,6 +57,7 @@ private:
         std::vector<CheckBox> checkBoxes;
     };
 
+    static bool IsForgotten(const qro_write::Field& field);
     void ShowCheckBox(qro_text::ParagraphNode& paragraph, int runFormat);
 
     const ContentFrames& frames_;  // tells the story

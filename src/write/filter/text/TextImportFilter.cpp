@@ -141,14 +141,13 @@ int TextImportFilter::Read(const qro_filter::ImportRequest& request,
 void TextImportFilter::InitFormats(qro_write::Document& document) {
     using qro_text::ParagraphFormat;
     constexpr int JUSTIFIED = 3;
-    constexpr qro_common::ColorValue::Rgb TEXT_COLOR(0, 0, 17);
 
     isRightToLeftUI_ = qro_base::Environment::GetInstance()->GetUILocale().IsLanguageForRTL();
     ParagraphFormat paragraphFormat;
     paragraphFormat.SetLogicalAlign(JUSTIFIED);
     paragraphFormat.SetSpacingRule(ParagraphFormat::RULE_AUTO);
     paragraphFormat.SetBidi(isRightToLeftUI_);
-    SetDefaultFormats(document, TEXT_COLOR, paragraphFormat);
+    SetDefaultFormats(document, paragraphFormat);
 
     formats_ = &document.GetFormatManager();
     runFormatIndex_ = document.GetDefaultRunFormatIndex();

@@ -42,6 +42,10 @@ public:
     Field* Clone() const override { return new Field(*this); }
     virtual uint16_t GetType() const { return type_; }
     virtual void SetType(uint16_t type) { type_ = static_cast<uint8_t>(type); }
+    // The type that the file tells beside the instruction, 0 where it doesn't. It counts where the
+    // instruction begins with a word of another language.
+    uint8_t GetToldType() const { return toldType_; }
+    void SetToldType(uint8_t type) { toldType_ = type; }
     virtual int GetKind() const { return 1; }
     virtual bool IsConfirmed() const { return false; }
     // Whether the character names a switch of this field, and whether an argument follows it.
@@ -98,6 +102,7 @@ private:
     qro_text::Node* separatorNode_ = nullptr;
     qro_text::Node* endNode_ = nullptr;
     uint8_t type_ = 0;
+    uint8_t toldType_ = 0;
     bool mergeFormat_ = false;
     FormData formData_;
     std::map<uint16_t, void*> data_;

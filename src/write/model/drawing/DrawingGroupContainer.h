@@ -14,8 +14,9 @@ namespace qro_write {
 // All drawings of a document, and the ids, formats and pictures that their shapes share.
 class DrawingGroupContainer final : public qro_drawing::IDrawingGroupContainer {
 public:
-    // The shapes of the body and its notes and comments, and those of headers and footers.
-    enum CONTAINER : int { BODY = 0, HEADER_FOOTER = 1 };
+    // The shapes of the body and its notes and comments, those of headers and footers, and the
+    // pictures that serve as bullets.
+    enum CONTAINER : int { BODY = 0, HEADER_FOOTER = 1, BULLETS = 2 };
 
     DrawingGroupContainer();
     DrawingGroupContainer(const DrawingGroupContainer&) = delete;

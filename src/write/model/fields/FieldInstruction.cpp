@@ -22,8 +22,8 @@ bool isSymbol(char16_t c) {
 
 }  // namespace
 
-FieldInstruction FieldInstruction::Parse(std::u16string_view text) {
-    FieldInstructionParser parser;
+FieldInstruction FieldInstruction::Parse(std::u16string_view text, int toldType) {
+    FieldInstructionParser parser(toldType);
     for (const char16_t c : text) {
         if (!parser.Take(c))
             break;
@@ -67,8 +67,7 @@ FieldInstruction FieldInstructionParser::Finish() {
     if (state_ == FORMULA && IsFormula())
         instruction_.type = FieldType::FORMULA;
     else if (state_ == KEYWORD && !keyword_.empty())
-        instruction_.type =
-            instruction_.isNonsense ? FieldType::NONE : convertToFieldType(keyword_);
+        instruction_.type = instruction_.isNonsense ? FieldType::NONE : FindType();
     EndArgument();
     if (!switchArgument_.empty())
         EndSwitchArgument();
@@ -80,12 +79,18 @@ bool FieldInstructionParser::Fail() {
     return false;
 }
 
+int FieldInstructionParser::FindType() {
+    const int type = convertToFieldType(keyword_);
+    instruction_.isForeign = type == FieldType::NONE && toldType_ != FieldType::NONE;
+    return instruction_.isForeign ? toldType_ : type;
+}
+
 bool FieldInstructionParser::TakeKeyword(char16_t c) {
     constexpr char16_t NO_BREAK_SPACE = 0xA0;
     if (isWhiteSpace(c)) {
         if (keyword_.empty())
             return true;
-        const int type = convertToFieldType(keyword_);
+        const int type = FindType();
         if (type == FieldType::NONE)
             return Fail();
         type_ = type;

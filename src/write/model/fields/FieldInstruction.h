@@ -16,13 +16,18 @@ struct FieldInstruction {
     FieldSwitches switches;
     // The first word names no kind of field, though something follows it.
     bool isNonsense = false;
+    // The first word is none of ours, but the file tells what it means.
+    bool isForeign = false;
 
-    static FieldInstruction Parse(std::u16string_view text);
+    // The told type is that of the field, for a first word of another language.
+    static FieldInstruction Parse(std::u16string_view text, int toldType = 0);
 };
 
 // Takes an instruction character by character.
 class FieldInstructionParser {
 public:
+    explicit FieldInstructionParser(int toldType = 0) : toldType_(toldType) {}
+
     // False when the instruction has come to its end before its last character.
     bool Take(char16_t c);
     // To be called once, behind the last character.
@@ -40,6 +45,7 @@ private:
     };
 
     bool Fail();
+    int FindType();
     bool TakeKeyword(char16_t c);
     bool TakeBetween(char16_t c);
     // True for the closing quote.
@@ -50,6 +56,7 @@ private:
     void EndSwitchArgument();
     bool IsFormula() const;
 
+    const int toldType_;
     FieldInstruction instruction_;
     State state_ = KEYWORD;
     int type_ = 0;

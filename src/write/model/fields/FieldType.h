@@ -17,6 +17,7 @@ struct FieldType {
         DOCPROPERTY = 25,
         EDITTIME = 27,
         EMBED = 28,
+        EQ = 30,
         FILENAME = 31,
         FILESIZE = 32,
         HYPERLINK = 41,

@@ -55,6 +55,10 @@ public:
     // Null when the document brought none.
     QRO_FORMAT_FIELD(std::shared_ptr<const KeptParts>, KeptParts, keptParts_, {})
 
+    // Whether the document names the formats of text without any, or just has the usual ones.
+    QRO_FORMAT_FIELD(bool, NamesDefaultRunFormat, namesDefaultRunFormat_, true)
+    QRO_FORMAT_FIELD(bool, NamesDefaultParagraphFormat, namesDefaultParagraphFormat_, true)
+
     // The writing style that the text is checked against.
     QRO_FORMAT_FIELD(std::u16string, WritingStyleApplication, writingStyleApplication_, {})
     QRO_FORMAT_FIELD(bool, WritingStyleCheck, writingStyleCheck_, false)

@@ -263,6 +263,17 @@ Shape* OfficeArtImporter::ImportInline(std::span<const uint8_t> data,
     return AddShape(*header, properties, InlineBlip(image), place);
 }
 
+Shape& OfficeArtImporter::AddPicture(int image, qro_drawing::IDrawingContainer& container) {
+    ShapeHeader header;
+    header.type = ShapeValue::PICTURE_FRAME;
+    OfficeArtProperties properties;
+    if (image >= 0)
+        properties.SetBlip(OfficeArtId::PIB, 1);
+    Place place;
+    place.container = &container;
+    return *AddShape(header, properties, InlineBlip(image), place);
+}
+
 // A text goes on in one box only, and comes back to none.
 void OfficeArtImporter::LinkTextBoxes() {
     // The two ends of each chain know each other.

@@ -34,6 +34,8 @@ public:
     // isn't asked where it stands.
     qro_drawing::Shape* ImportInline(std::span<const uint8_t> data,
                                      qro_drawing::IDrawingContainer& container);
+    // The frame of a picture that has no shape in the file. An image of -1 leaves it empty.
+    qro_drawing::Shape& AddPicture(int image, qro_drawing::IDrawingContainer& container);
 
 private:
     // What is being read: the drawing, and in it a group.

@@ -10,6 +10,7 @@
 #include "drawing/filter/officeart/BlipStore.h"
 #include "drawing/filter/officeart/OfficeArtAnchor.h"
 #include "drawing/filter/officeart/OfficeArtCodes.h"
+#include "drawing/filter/officeart/OfficeArtLink.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/filter/officeart/read/OfficeArtArray.h"
 #include "drawing/filter/officeart/read/OfficeArtColor.h"
@@ -198,6 +199,8 @@ void ReadNames(const OfficeArtProperties& properties, Shape& shape) {
         shape.SetWatermark(true);
     if (const std::optional<std::u16string> text = properties.GetText(Id::WZ_DESCRIPTION))
         qro_drawing::ShapeDescription::Set(shape, nullptr, &*text);
+    if (const std::u16string link = ReadLink(properties.GetData(Id::PIHL_SHAPE)); !link.empty())
+        qro_drawing::ShapeDescription::SetLink(shape, link);
     if (const std::optional<std::u16string> source = GetPictureSource(properties))
         qro_drawing::ShapeDescription::SetSource(shape, *source);
 }

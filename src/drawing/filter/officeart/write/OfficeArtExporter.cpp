@@ -4,10 +4,10 @@
 #include <cmath>
 #include <utility>
 
-#include "base/Saturate.h"
 #include "common/colors/ThemeManager.h"
 #include "common/graphics/TransformUtil.h"
 #include "drawing/filter/ShapeTurn.h"
+#include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/filter/officeart/OfficeArtCodes.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/filter/officeart/write/PropertySource.h"
@@ -29,6 +29,7 @@ using qro_drawing::Image;
 using qro_drawing::ImageFormat;
 using qro_drawing::Shape;
 using qro_drawing::ShapeValue;
+using qro_graphics::Point;
 using qro_graphics::Rect;
 using Drawing = OfficeArtAnchor::Drawing;
 using Id = OfficeArtId;
@@ -72,9 +73,12 @@ void WriteHeader(ShapeValue::ShapeType type, int32_t id, uint32_t flags, ByteWri
     writer.WriteUInt32(flags);
 }
 
+// Members are stored as large as they are drawn, finer than in twips. A group may draw them wider
+// than they are: one that is turned would come back in another form if the file left that to its
+// readers.
 void WriteRect(const Rect& rect, ByteWriter& writer) {
     for (const float edge : {rect.x, rect.y, rect.x + rect.width, rect.y + rect.height})
-        writer.WriteInt32(qro_base::SaturateToInt(std::round(edge)));
+        writer.WriteInt32(ToEmu(edge));
 }
 
 // In which the members of a group are measured.
@@ -83,24 +87,47 @@ void WriteSpace(const Rect& space, ByteWriter& writer) {
     WriteRect(space, writer);
 }
 
-Rect Scale(const Rect& rect, float scale) {
-    return {rect.x * scale, rect.y * scale, rect.width * scale, rect.height * scale};
+// How much larger the members of a group are drawn than they are. A top shape has no group.
+Point GetDrawnScale(const GroupShape* group) {
+    if (!group)
+        return {1, 1};
+    const Point own = GetDrawnScale(group->GetParent());
+    const Rect& bounds = group->GetBounds();
+    const Rect& space = group->GetChildBounds();
+    return {space.width != 0 ? own.x * bounds.width / space.width : own.x,
+            space.height != 0 ? own.y * bounds.height / space.height : own.y};
 }
 
-Rect GetSpace(const GroupShape& group) {
-    const Rect& space = group.GetChildBounds();
-    const bool isGiven = space.width != 0 || space.height != 0;
-    return Scale(isGiven ? space : group.GetBounds(), GetMemberScale(&group));
+// From the corner of its group.
+Rect GetDrawnBounds(const Shape& shape) {
+    const GroupShape* const group = shape.GetParent();
+    const Rect& bounds = shape.GetBounds();
+    const Rect space = group ? Rect(group->GetChildBounds()) : Rect();
+    const Point scale = GetDrawnScale(group);
+    return {(bounds.x - space.x) * scale.x, (bounds.y - space.y) * scale.y, bounds.width * scale.x,
+            bounds.height * scale.y};
 }
 
 // Shapes that lie on their sides are stored as they are seen.
 void WriteChildAnchor(const Shape& shape, ByteWriter& writer) {
-    Rect bounds = Scale(shape.GetBounds(), GetMemberScale(shape.GetParent()));
+    Rect bounds = GetDrawnBounds(shape);
     const float angle = std::fmod(std::abs(shape.GetRotation()), 180.0f);
     if (angle >= 45 && angle < 135)
         qro_graphics::TransformUtil::Rotate(bounds, -90);
     const Scope record(writer, Record::CHILD_ANCHOR, 0);
     WriteRect(bounds, writer);
+}
+
+// A copy in the form that the shape is drawn in, on which its outline depends. Null when it has
+// that one already.
+std::unique_ptr<Shape> CopyAsDrawn(const Shape& shape) {
+    constexpr float ROUNDING = 0.001f;
+    const Point scale = GetDrawnScale(shape.GetParent());
+    if (!shape.AsAutoShape() || std::abs(scale.x - scale.y) <= scale.x * ROUNDING)
+        return nullptr;
+    std::unique_ptr<Shape> copy(shape.Clone());
+    copy->SetBounds(GetDrawnBounds(shape));
+    return copy;
 }
 
 void WriteTables(OfficeArtProperties properties, ByteWriter& writer) {
@@ -296,8 +323,9 @@ void OfficeArtExporter::WriteShape(Shape& shape, ByteWriter& writer) {
 void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
     const GroupShape* const group = shape.AsGroupShape();
     const bool isMember = shape.GetParent() != nullptr;
-    StoredShape stored =
-        Store(shape, IsDrawnPicture(shape), {drawings_.GetFormatManager(), themes_, &blips_});
+    const std::unique_ptr<Shape> drawn = CopyAsDrawn(shape);
+    StoredShape stored = Store(drawn ? *drawn : shape, IsDrawnPicture(shape),
+                               {drawings_.GetFormatManager(), themes_, &blips_});
     const std::optional<int32_t> picture = stored.drawn
                                                ? blips_.AddDrawnImage(std::move(stored.drawn))
                                                : blips_.AddImage(GetImageIndex(shape));
@@ -317,8 +345,10 @@ void OfficeArtExporter::WriteShapeContainer(Shape& shape, ByteWriter& writer) {
         stored.properties.Set(Id::HSP_NEXT, nextId);
 
     const Scope container(writer, Record::SP_CONTAINER);
-    if (group)
-        WriteSpace(GetSpace(*group), writer);
+    if (group) {
+        const Rect bounds = GetDrawnBounds(shape);
+        WriteSpace({0, 0, bounds.width, bounds.height}, writer);
+    }
     WriteHeader(
         stored.type, numbers_.Get(shape),
         HAS_ANCHOR | (group ? GROUP : HAS_TYPE) | (isMember ? CHILD : 0u) | GetFlags(stored.turn),

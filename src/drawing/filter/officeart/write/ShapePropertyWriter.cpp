@@ -1,5 +1,10 @@
 #include "drawing/filter/officeart/write/ShapePropertyWriter.h"
 
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <optional>
+
 #include "base/Saturate.h"
 #include "base/characters/Utf8.h"
 #include "drawing/filter/PictureGain.h"
@@ -8,6 +13,7 @@
 #include "drawing/filter/drawingml/DrawingMLExporter.h"
 #include "drawing/filter/officeart/OfficeArtAnchor.h"
 #include "drawing/filter/officeart/OfficeArtCodes.h"
+#include "drawing/filter/officeart/OfficeArtLink.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/filter/officeart/write/PropertySource.h"
 #include "drawing/filter/officeart/write/ShapeOutlineWriter.h"
@@ -19,6 +25,7 @@
 
 namespace qro_drawing_filter {
 
+using qro_common::FillFormat;
 using qro_drawing::AutoShape;
 using qro_drawing::GeoTextFormat;
 using qro_drawing::ImageFormat;
@@ -27,12 +34,47 @@ using qro_drawing::ShapeFormats;
 using qro_drawing::ShapeValue;
 using qro_drawing::TextFormat;
 using qro_drawing::TextValue;
+using qro_text::TextDirectionValue;
 using Id = OfficeArtId;
 
 namespace {
 
+// Whether it looks the same when it is turned about and its sides change places.
+bool IsPlainBox(const AutoShape& shape, const FillFormat* fill) {
+    const ShapeValue::ShapeType type = shape.GetShapeType();
+    return (type == ShapeValue::RECT || type == ShapeValue::TEXT_BOX) &&
+           !shape.GetFlipHorizontal() && !shape.GetFlipVertical() &&
+           (!fill || !fill->GetFilled() || fill->GetFillType() == FillFormat::SOLID);
+}
+
+// Text turns with its shape, but not in files. A plain box that lies on its side is stored without
+// its turn, as large as it is seen, and this tells how its text is seen. Nothing for others.
+std::optional<TextFormat> TurnText(const AutoShape& shape, const ShapeFormats& formats) {
+    // A quarter of a turn after another. Files have no text that is upside down.
+    constexpr int UPSIDE_DOWN = -1;
+    constexpr int FLOWS[] = {TextDirectionValue::LR_TB, TextDirectionValue::TB_RL, UPSIDE_DOWN,
+                             TextDirectionValue::BT_LR};
+    const float quarters = std::fmod(shape.GetRotation() / 90 + 4, 4.0f);
+    const TextFormat* const text = formats.Get<TextFormat>();
+    if ((quarters != 1 && quarters != 3) || !shape.GetClientTextbox() || !text ||
+        text->GetUpright() || text->GetTextRotation() != 0 ||
+        !IsPlainBox(shape, formats.Get<FillFormat>()))
+        return std::nullopt;
+    const auto* const own = std::ranges::find(FLOWS, text->GetTextFlow());
+    const int flow = own != std::end(FLOWS)
+                         ? FLOWS[(own - FLOWS + static_cast<int>(quarters)) % std::size(FLOWS)]
+                         : UPSIDE_DOWN;
+    if (flow == UPSIDE_DOWN)
+        return std::nullopt;
+    TextFormat turned = *text;
+    turned.SetTextFlow(static_cast<uint8_t>(flow));
+    const auto [top, left, bottom, right] = text->GetInsets();
+    turned.SetInsets(quarters == 1 ? qro_graphics::Insets(left, bottom, right, top)
+                                   : qro_graphics::Insets(right, top, left, bottom));
+    return turned;
+}
+
 void WriteText(const TextFormat& format, const AutoShape& shape, OfficeArtProperties& properties) {
-    using qro_text::TextDirectionValue;
     const qro_graphics::Insets insets = DrawingMLExporter::GetTextInsets(format, shape);
     properties.SetEmu(Id::DX_TEXT_LEFT, insets.left);
     properties.SetEmu(Id::DY_TEXT_TOP, insets.top);
@@ -111,9 +153,13 @@ void WriteIdentity(const Shape& shape, OfficeArtProperties& properties) {
     const AutoShape* const autoShape = shape.AsAutoShape();
     if (autoShape && autoShape->GetWatermark())
         properties.SetText(Id::WZ_NAME, GetWatermarkName(*autoShape));
-    const std::u16string& text = qro_drawing::ShapeDescription::Get(shape).text;
-    if (!text.empty())
-        properties.SetText(Id::WZ_DESCRIPTION, text);
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (!description.text.empty())
+        properties.SetText(Id::WZ_DESCRIPTION, description.text);
+    if (!description.link.empty()) {
+        properties.SetData(Id::PIHL_SHAPE, MakeLink(description.link));
+        properties.SetFlag(officeart_flags::IS_BUTTON, true);
+    }
 }
 
 std::vector<uint8_t> MakeArray(const std::vector<qro_graphics::Point>& points) {
@@ -134,17 +180,20 @@ std::vector<uint8_t> MakeArray(const std::vector<qro_graphics::Point>& points) {
 
 ShapeValue::ShapeType WriteProperties(Shape& shape, const PropertySource& source,
                                       OfficeArtProperties& properties) {
-    if (const float rotation = ShapeTurn::Get(shape).rotation; rotation != 0)
+    const ShapeFormats formats(shape, source.formats);
+    AutoShape* const autoShape = shape.AsAutoShape();
+    const std::optional<TextFormat> turnedText =
+        autoShape ? TurnText(*autoShape, formats) : std::nullopt;
+    const float rotation = ShapeTurn::Get(shape).rotation;
+    if (rotation != 0 && !turnedText)
         properties.SetFixed(Id::ROTATION, rotation);
     WriteIdentity(shape, properties);
-    AutoShape* const autoShape = shape.AsAutoShape();
     if (!autoShape)
         return ShapeValue::CUSTOM;
     if (source.IsInline()) {
         properties.SetFlag(officeart_flags::LOCK_POSITION, true);
         properties.SetFlag(officeart_flags::LOCK_ROTATION, !shape.IsRotateOK());
     }
-    const ShapeFormats formats(shape, source.formats);
     WriteFill(*autoShape, source, properties);
     WriteLine(*autoShape, source, properties);
     const ImageFormat* const picture = formats.Get<ImageFormat>();
@@ -159,7 +208,7 @@ ShapeValue::ShapeType WriteProperties(Shape& shape, const PropertySource& source
     if (type == ShapeValue::PICTURE_FRAME)
         return type;
     WriteShadow(*autoShape, source, properties);
-    if (const auto* text = formats.Get<TextFormat>())
+    if (const TextFormat* text = turnedText ? &*turnedText : formats.Get<TextFormat>())
         WriteText(*text, *autoShape, properties);
     return type;
 }

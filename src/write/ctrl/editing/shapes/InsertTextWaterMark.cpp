@@ -5,10 +5,10 @@
 #include "base/characters/Utf8.h"
 #include "drawing/model/ShapeFormats.h"
 #include "fonts/FontManager.h"
-#include "text/measure/FontMeasurer.h"
 #include "write/ctrl/editing/formats/FormatModifier.h"
 #include "write/ctrl/editing/shapes/WaterMarkEditing.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/GeoTextSize.h"
 
 namespace qro_write_ctrl {
 
@@ -18,24 +18,16 @@ namespace {
 
 constexpr int AUTOMATIC = -1;
 constexpr float TWIPS_PER_POINT = 20;
-// Letters fill this much of a line.
-constexpr float LETTER_HEIGHT = 0.7f;
 
 void setAutomaticSize(qro_drawing::Shape& shape) {
     constexpr float WIDTH = 9360;
-    shape.SetSize(WIDTH, WIDTH / 2 * LETTER_HEIGHT);
+    constexpr float HEIGHT = 3276;
+    shape.SetSize(WIDTH, HEIGHT);
 }
 
 void setMeasuredSize(const GeoTextFormat& text, qro_drawing::Shape& shape) {
-    qro_text_ctrl::FontMeasurer measurer;
-    measurer.SetFontIndex(text.GetFontIndex());
-    measurer.SetSize(text.GetFontSize());
-    measurer.Measure();
-    float width = 0;
-    for (const char16_t character : text.GetText())
-        width += measurer.GetCharacterWidth(character);
-    const float height = measurer.GetAscent() + measurer.GetDescent();
-    shape.SetSize(width, text.GetText().empty() ? 0 : height * LETTER_HEIGHT);
+    const qro_graphics::Point size = qro_write::MeasureGeoText(text);
+    shape.SetSize(size.x, size.y);
 }
 
 }  // namespace

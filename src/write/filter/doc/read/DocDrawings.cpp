@@ -1,11 +1,14 @@
 #include "write/filter/doc/read/DocDrawings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
+#include <numbers>
 #include <utility>
 
 #include "common/shapes/LineFormat.h"
 #include "drawing/filter/officeart/read/ShapePlace.h"
+#include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
 #include "text/nodes/NodeType.h"
 #include "text/nodes/TextBoxNode.h"
@@ -22,6 +25,7 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/drawing/GeoTextSize.h"
 #include "write/model/drawing/WriteTextBox.h"
 
 namespace qro_write_filter {
@@ -33,9 +37,33 @@ using qro_write::ShapePosition;
 
 namespace {
 
+// Some files store the box around a text that is turned by half a right angle: a square, whatever
+// the text. Its own sides are together as long as the diagonal of that.
+void FitSlantedText(const qro_drawing::FormatManager& formats, Shape& shape) {
+    constexpr float ROUNDING = 20;
+    constexpr float LARGE = 2000;
+    const Rect box = shape.GetBounds();
+    const auto* text = qro_drawing::ShapeFormats(shape, formats).Get<qro_drawing::GeoTextFormat>();
+    if (!text || std::fmod(std::abs(shape.GetRotation()), 90.0f) != 45 ||
+        std::abs(box.width - box.height) > ROUNDING)
+        return;
+    qro_drawing::GeoTextFormat letters = *text;
+    letters.SetFontSize(LARGE);
+    const qro_graphics::Point size = qro_write::MeasureGeoText(letters);
+    if (size.x <= 0 || size.y <= 0)
+        return;
+    const float scale = box.width * std::numbers::sqrt2_v<float> / (size.x + size.y);
+    const float width = size.x * scale;
+    const float height = size.y * scale;
+    shape.SetBounds(
+        Rect(box.x + (box.width - width) / 2, box.y + (box.height - height) / 2, width, height));
+}
+
 // Ties the shape to the anchor, in the size that the file stores. Answers where it puts the shape.
-Rect Take(Shape& shape, const Rect& stored, ShapeAnchor& anchor) {
+Rect Take(const Rect& stored, const qro_drawing::FormatManager& formats, Shape& shape,
+          ShapeAnchor& anchor) {
     qro_drawing_filter::SetStoredBounds(stored, shape);
+    FitSlantedText(formats, shape);
     const Rect bounds = shape.GetBounds();
     shape.SetBounds({0, 0, bounds.width, bounds.height});
     anchor.bounds = shape.GetBounds();
@@ -163,10 +191,10 @@ void DocDrawings::Anchor(Shape& shape, const OfficeArtAnchor& anchor) {
     const SPA& spa = place->spa;
     const auto left = static_cast<float>(spa.xaLeft);
     const auto top = static_cast<float>(spa.yaTop);
-    const Rect bounds = Take(shape,
-                             {left, top, std::max(static_cast<float>(spa.xaRight) - left, 0.0f),
-                              std::max(static_cast<float>(spa.yaBottom) - top, 0.0f)},
-                             found->second);
+    const Rect bounds =
+        Take({left, top, std::max(static_cast<float>(spa.xaRight) - left, 0.0f),
+              std::max(static_cast<float>(spa.yaBottom) - top, 0.0f)},
+             document_.GetDrawingGroupContainer().GetFormatManager(), shape, found->second);
 
     ShapePosition& position = found->second.position;
     SetPosition(anchor, position);
@@ -230,26 +258,38 @@ void DocDrawings::AppendPicture(StoryBuilder& story, uint32_t offset, int positi
     PICF picture;
     qro_base::ByteReader(header).Read(picture);
     const size_t size = picture.GetShapeSize();
-    qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
     Shape* const shape = importer_.ImportInline(
-        reader_.ReadData(uint64_t{offset} + picture.lcb - size, size),
-        *drawings.GetDrawingContainer(IsInHeaders(position) ? OfficeArtAnchor::HEADERS
-                                                            : OfficeArtAnchor::MAIN));
+        reader_.ReadData(uint64_t{offset} + picture.lcb - size, size), GetDrawing(position));
     if (!shape)
         return;
-    SetFrame(picture.brcTop80.GetBorderLine(), drawings.GetFormatManager(), *shape);
+    const qro_drawing::FormatManager& formats =
+        document_.GetDrawingGroupContainer().GetFormatManager();
+    SetFrame(picture.brcTop80.GetBorderLine(), formats, *shape);
     ShapeAnchor anchor;
-    Take(*shape,
-         {0, 0, static_cast<float>(picture.dxaGoal) * static_cast<float>(picture.mx) / WHOLE,
+    Take({0, 0, static_cast<float>(picture.dxaGoal) * static_cast<float>(picture.mx) / WHOLE,
           static_cast<float>(picture.dyaGoal) * static_cast<float>(picture.my) / WHOLE},
-         anchor);
+         formats, *shape, anchor);
     Append(story, anchor, runFormat);
 }
 
-bool DocDrawings::IsInHeaders(int position) const {
+void DocDrawings::AppendPicture(StoryBuilder& story, DocObjects::Picture picture, int position,
+                                int runFormat) {
+    qro_write::DrawingGroupContainer& drawings = document_.GetDrawingGroupContainer();
+    const int image =
+        picture.image ? drawings.GetImageManager().AddImage(std::move(picture.image)) : -1;
+    ShapeAnchor anchor;
+    Take({0, 0, picture.width, picture.height}, drawings.GetFormatManager(),
+         importer_.AddPicture(image, GetDrawing(position)), anchor);
+    Append(story, anchor, runFormat);
+}
+
+qro_drawing::IDrawingContainer& DocDrawings::GetDrawing(int position) const {
     const FIB& fib = reader_.GetFIB();
-    return TextRange::GetPart(fib, FIB::HEADERS).Contains(position) ||
-           TextRange::GetPart(fib, FIB::HEADER_TEXT_BOXES).Contains(position);
+    const bool isInHeaders =
+        TextRange::GetPart(fib, FIB::HEADERS).Contains(position) ||
+        TextRange::GetPart(fib, FIB::HEADER_TEXT_BOXES).Contains(position);
+    return *document_.GetDrawingGroupContainer().GetDrawingContainer(
+        isInHeaders ? OfficeArtAnchor::HEADERS : OfficeArtAnchor::MAIN);
 }
 
 void DocDrawings::Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat) {

@@ -9,6 +9,7 @@
 #include "drawing/filter/officeart/read/BlipStoreReader.h"
 #include "drawing/filter/officeart/read/OfficeArtImporter.h"
 #include "write/filter/doc/FIB.h"
+#include "write/filter/doc/read/DocObjects.h"
 #include "write/filter/doc/records/SPA.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Forward.h"
@@ -37,6 +38,9 @@ public:
     void AppendShape(StoryBuilder& story, int position, int runFormat);
     // Appends the picture in line with the text that stands at this offset of the Data stream.
     void AppendPicture(StoryBuilder& story, uint32_t offset, int position, int runFormat);
+    // The same for the picture of an object, which the file keeps with it.
+    void AppendPicture(StoryBuilder& story, DocObjects::Picture picture, int position,
+                       int runFormat);
     // The section whose headers are read from now on.
     void SetSection(qro_write::SectionNode* section) { section_ = section; }
 
@@ -68,8 +72,8 @@ private:
                            const qro_drawing_filter::OfficeArtAnchor& anchor) const;
     // The text is named by its number and its place in a chain of boxes, as in OfficeArtAnchor.
     void SetText(qro_drawing::Shape& shape, Drawing drawing, uint32_t text);
-    // Whether the text at this position is that of headers or of their text boxes.
-    bool IsInHeaders(int position) const;
+    // That of the text at this position: the body's, or that of headers and their text boxes.
+    qro_drawing::IDrawingContainer& GetDrawing(int position) const;
     void Append(StoryBuilder& story, ShapeAnchor& anchor, int runFormat);
 
     qro_write::Document& document_;

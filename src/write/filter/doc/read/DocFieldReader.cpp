@@ -1,6 +1,5 @@
 #include "write/filter/doc/read/DocFieldReader.h"
 
-#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -9,11 +8,13 @@
 #include "common/OleData.h"
 #include "drawing/model/Shape.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/read/Chpx.h"
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocObjects.h"
 #include "write/filter/doc/records/FFData.h"
 #include "write/filter/story/ObjectPicture.h"
+#include "write/filter/story/PhoneticGuide.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Field.h"
@@ -39,6 +40,7 @@ void DocFieldReader::Begin(int position, int runFormat) {
     OpenField& open = fields_.emplace_back();
     open.field = &story_.BeginField(runFormat);
     open.type = mark && mark->ch == Fld::BEGIN ? mark->grffld : 0;
+    open.field->SetToldType(static_cast<uint8_t>(doc_values::GetFieldType(open.type)));
 }
 
 void DocFieldReader::Separate(const CharacterProperties& properties, int runFormat) {
@@ -83,7 +85,8 @@ void DocFieldReader::DescribeObject(const OpenField& open) const {
     auto* object = static_cast<qro_common::OleData*>(open.field->GetData(Field::EMBED));
     if (!object)
         return;
-    const auto instruction = qro_write::FieldInstruction::Parse(open.instruction);
+    const auto instruction =
+        qro_write::FieldInstruction::Parse(open.instruction, open.field->GetToldType());
     if (!instruction.arguments.empty()) {
         const std::u16string& program = instruction.arguments.front();
         object->SetProgId(program);
@@ -101,18 +104,15 @@ void DocFieldReader::DescribeObject(const OpenField& open) const {
 }
 
 void DocFieldReader::ShowAnnotatedText(const OpenField& open, int runFormat) {
-    constexpr std::u16string_view RAISED = u"\\s\\up";
-    constexpr std::u16string_view TEXT_BEGIN = u"),";
     if (open.type != EQUATION_TYPE || open.field->GetSeparatorNode())
         return;
-    std::u16string_view text = open.instruction;
-    const size_t begin = text.find(TEXT_BEGIN, std::min(text.find(RAISED), text.size()));
-    const size_t end = text.rfind(u')');
-    if (begin == text.npos || end <= begin + TEXT_BEGIN.size())
+    const std::u16string_view instruction = open.instruction;
+    const std::optional<PhoneticGuide> guide = PhoneticGuide::Parse(instruction);
+    if (!guide)
         return;
-    text = text.substr(0, end).substr(begin + TEXT_BEGIN.size());
     story_.SeparateField(runFormat);
-    story_.AppendText(text, open.instructionFormat);
+    story_.AppendText(instruction.substr(0, guide->text.end).substr(guide->text.begin),
+                      open.instructionFormat);
 }
 
 void DocFieldReader::TakeText(std::u16string_view text, int runFormat) {

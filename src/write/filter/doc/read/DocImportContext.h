@@ -9,6 +9,7 @@
 #include "write/filter/doc/read/DocFields.h"
 #include "write/filter/doc/read/DocLists.h"
 #include "write/filter/doc/read/DocNotes.h"
+#include "write/filter/doc/read/DocNumbering.h"
 #include "write/filter/doc/read/DocReader.h"
 #include "write/filter/doc/read/DocSections.h"
 #include "write/filter/doc/read/DocText.h"
@@ -38,8 +39,8 @@ struct DocImportContext : public qro_base::NonCopyable {
     DocReader& reader;
     DocText text;
     PropertyStorage storage;
-    // The lists that paragraph styles belong to, counted from 0, by the document's style.
-    std::map<int, int> styleLists;
+    // What paragraph styles say of their numbering, by the document's style.
+    std::map<int, DocNumbering> styleNumberings;
 
     // The tables of the file that the text refers to.
     DocLists lists;

@@ -17,8 +17,6 @@
 
 namespace qro_write_filter {
 
-using qro_write::NumberingRef;
-
 void DocLists::Read(DocImportContext& context) {
     ListTables tables(context);
     lists_ = tables.Read();
@@ -26,31 +24,30 @@ void DocLists::Read(DocImportContext& context) {
     const qro_write::Document& document = context.document;
     qro_write::StyleManager& styles = document.GetStyleManager();
     auto& formats = document.GetFormatManager().GetParagraphFormats();
-    for (const auto& [index, number] : context.styleLists) {
-        const int list = FindList(number);
-        const NumberingRef reference(list, tables.FindLevel(index), list < 0);
+    for (auto& [index, numbering] : context.styleNumberings) {
+        if (numbering.list)
+            numbering.level = tables.FindLevel(index).value_or(numbering.level.value_or(0));
         qro_write::Style style = *styles.GetStyle(index);
         qro_text::ParagraphFormat format;
         if (style.HasParagraphFormatIndex())
             format = *formats.Get(style.GetParagraphFormatIndex());
-        format.SetNumberingRefIndex(
-            document.GetNumberingManager().GetNumberingRefs().Register(reference));
+        format.SetNumberingRefIndex(AddNumbering(document, numbering));
         style.SetParagraphFormatIndex(formats.Register(format));
         styles.SetStyle(index, style);
     }
 }
 
 void DocLists::SetNumbering(DocImportContext& context, ParagraphProperties& paragraph) const {
-    if (!paragraph.list && !paragraph.level && !paragraph.numberingRemoved)
-        return;
-    const int list = paragraph.list ? FindList(*paragraph.list - 1) : -1;
-    const NumberingRef reference(list, paragraph.level.value_or(-1), paragraph.numberingRemoved);
-    paragraph.format.SetNumberingRefIndex(
-        context.document.GetNumberingManager().GetNumberingRefs().Register(reference));
+    if (!paragraph.numbering.IsEmpty())
+        paragraph.format.SetNumberingRefIndex(AddNumbering(context.document, paragraph.numbering));
 }
 
-int DocLists::FindList(int number) const {
-    return number >= 0 && number < static_cast<int>(lists_.size()) ? lists_[number] : -1;
+int DocLists::AddNumbering(const qro_write::Document& document,
+                           const DocNumbering& numbering) const {
+    const size_t number = static_cast<size_t>(numbering.list.value_or(0)) - 1;
+    const int list = number < lists_.size() ? lists_[number] : -1;
+    return document.GetNumberingManager().GetNumberingRefs().Register(
+        {list, numbering.level.value_or(-1), numbering.isRemoved});
 }
 
 void DocLists::AddPictureBullets(DocImportContext& context, const DocStoryReader& body) {

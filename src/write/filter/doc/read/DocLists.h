@@ -2,10 +2,15 @@
 
 #include <vector>
 
+namespace qro_write {
+class Document;
+}
+
 namespace qro_write_filter {
 
 class DocStoryReader;
 struct DocImportContext;
+struct DocNumbering;
 struct ParagraphProperties;
 
 // The lists of a file.
@@ -20,8 +25,8 @@ public:
     void AddPictureBullets(DocImportContext& context, const DocStoryReader& body);
 
 private:
-    // The document's list, -1 for one that the file doesn't have.
-    int FindList(int number) const;
+    // Answers its place in the document. A list that the file doesn't have is left out.
+    int AddNumbering(const qro_write::Document& document, const DocNumbering& numbering) const;
 
     // The document's lists by the numbers that paragraphs name, less 1.
     std::vector<int> lists_;

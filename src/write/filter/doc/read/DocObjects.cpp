@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <string>
 
+#include "base/io/ByteReader.h"
 #include "common/OleData.h"
+#include "drawing/filter/officeart/OfficeArtBlip.h"
 #include "olefs/CopyStorage.h"
 #include "olefs/OleInputStream.h"
 #include "olefs/StreamEntry.h"
@@ -13,6 +15,14 @@
 namespace qro_write_filter {
 
 namespace {
+
+// Null when the file doesn't have it.
+const qro_olefs::StorageEntry* FindStorage(const DocReader& reader, uint32_t number) {
+    const qro_olefs::StorageEntry* pool = reader.GetObjectPool();
+    const qro_olefs::Entry* entry = pool ? pool->FindChild('_' + std::to_string(number)) : nullptr;
+    return entry && !entry->IsStream() ? static_cast<const qro_olefs::StorageEntry*>(entry)
+                                       : nullptr;
+}
 
 // Documents of newer programs are there as they are. What comes with them only says so.
 std::vector<uint8_t> ReadFile(qro_olefs::OleFileSystem& file,
@@ -29,17 +39,40 @@ std::vector<uint8_t> ReadFile(qro_olefs::OleFileSystem& file,
 }  // namespace
 
 std::unique_ptr<qro_common::OleData> DocObjects::Read(DocReader& reader, uint32_t number) {
-    const qro_olefs::StorageEntry* pool = reader.GetObjectPool();
-    const qro_olefs::Entry* entry = pool ? pool->FindChild('_' + std::to_string(number)) : nullptr;
-    if (!entry || entry->IsStream())
-        return nullptr;
+    const qro_olefs::StorageEntry* storage = FindStorage(reader, number);
     std::vector<uint8_t> file =
-        ReadFile(reader.GetFileSystem(), static_cast<const qro_olefs::StorageEntry&>(*entry));
+        storage ? ReadFile(reader.GetFileSystem(), *storage) : std::vector<uint8_t>();
     if (file.empty())
         return nullptr;
     auto object = std::make_unique<qro_common::OleData>();
     object->SetData(std::move(file));
     return object;
+}
+
+std::optional<DocObjects::Picture> DocObjects::ReadPicture(DocReader& reader, uint32_t number) {
+    constexpr float TWIPS_PER_INCH = 1440;
+    constexpr float UNITS_PER_INCH = 2540;  // hundredths of a millimetre
+    const qro_olefs::StorageEntry* storage = FindStorage(reader, number);
+    if (!storage)
+        return std::nullopt;
+    // That of Windows, and that of the Macintosh.
+    const qro_olefs::StreamEntry* stream = storage->FindStream("\3META");
+    if (!stream)
+        stream = storage->FindStream("\3PICT");
+    if (!stream)
+        return std::nullopt;
+    const std::vector<uint8_t> bytes = stream->ReadAll(reader.GetFileSystem());
+    qro_base::ByteReader in(bytes);
+    in.Skip(sizeof(uint16_t));  // how the picture is scaled
+    const auto readLength = [&in] {
+        return std::max<float>(in.ReadInt16(), 0) * TWIPS_PER_INCH / UNITS_PER_INCH;
+    };
+    Picture picture;
+    picture.width = readLength();
+    picture.height = readLength();
+    in.Skip(sizeof(uint16_t));  // a handle
+    picture.image = qro_drawing_filter::OfficeArtBlip::ReadFile(in.ReadBytes(in.GetLeft()));
+    return picture;
 }
 
 }  // namespace qro_write_filter

@@ -7,6 +7,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/doc/read/DocImportContext.h"
+#include "write/filter/doc/read/DocObjects.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
@@ -250,11 +251,8 @@ void DocStoryReader::AppendSpecial(char16_t character, int position,
                                    const CharacterProperties& properties, int runFormat) {
     switch (character) {
         case PICTURE:
-            if (properties.pictureLocation && properties.data)
-                fields_.AppendData(*properties.pictureLocation, runFormat);
-            else if (properties.pictureLocation)
-                context_.drawings.AppendPicture(builder_, *properties.pictureLocation, position,
-                                                runFormat);
+            if (properties.pictureLocation)
+                AppendPicture(*properties.pictureLocation, position, properties, runFormat);
             break;
         case SHAPE:
             context_.drawings.AppendShape(builder_, position, runFormat);
@@ -276,6 +274,17 @@ void DocStoryReader::AppendSpecial(char16_t character, int position,
             break;
         default:
             break;
+    }
+}
+
+void DocStoryReader::AppendPicture(uint32_t location, int position,
+                                   const CharacterProperties& properties, int runFormat) {
+    if (properties.data) {
+        fields_.AppendData(location, runFormat);
+    } else if (!properties.ole2) {
+        context_.drawings.AppendPicture(builder_, location, position, runFormat);
+    } else if (auto picture = DocObjects::ReadPicture(context_.reader, location)) {
+        context_.drawings.AppendPicture(builder_, std::move(*picture), position, runFormat);
     }
 }
 

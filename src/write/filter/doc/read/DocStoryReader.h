@@ -65,6 +65,9 @@ private:
     // The same for those that only special runs have.
     void AppendSpecial(char16_t character, int position, const CharacterProperties& properties,
                        int runFormat);
+    // A picture or data in the Data stream, or the number of an object whose picture it is.
+    void AppendPicture(uint32_t location, int position, const CharacterProperties& properties,
+                       int runFormat);
     void EndParagraph(char16_t mark, int markFormat, Paragraph& paragraph, bool deleted = false);
     // The open section is that of the character at this position.
     void DescribeSection(int position);

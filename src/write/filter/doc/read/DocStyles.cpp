@@ -114,13 +114,13 @@ void StyleSheet::AddStyles() {
 }
 
 void StyleSheet::AddStyle(int istd) {
-    context_.storage.pendingList.reset();
+    context_.storage.pendingNumbering = {};
     const int index = Register(MakeStyle(istd));
     if (index < 0)
         return;
     context_.storage.styles.emplace(istd, index);
-    if (context_.storage.pendingList)
-        context_.styleLists.emplace(index, *context_.storage.pendingList);
+    if (!context_.storage.pendingNumbering.IsEmpty())
+        context_.styleNumberings.emplace(index, context_.storage.pendingNumbering);
 }
 
 Style StyleSheet::MakeStyle(int istd) {

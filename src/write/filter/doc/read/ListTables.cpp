@@ -75,9 +75,9 @@ std::vector<int> ListTables::Read() {
     return lists;
 }
 
-int ListTables::FindLevel(int style) const {
+std::optional<int> ListTables::FindLevel(int style) const {
     const auto level = styleLevels_.find(style);
-    return level != styleLevels_.end() ? level->second : 0;
+    return level != styleLevels_.end() ? std::optional(level->second) : std::nullopt;
 }
 
 void ListTables::ReadTemplates() {

@@ -30,8 +30,8 @@ public:
 
     // The lists of the document in the order of the file.
     std::vector<int> Read();
-    // The level that a paragraph style belongs to, after reading.
-    int FindLevel(int style) const;
+    // The level that names a paragraph style, after reading.
+    std::optional<int> FindLevel(int style) const;
 
 private:
     using Templates = std::array<Tplc, qro_write::NumberingDef::LEVEL_COUNT>;

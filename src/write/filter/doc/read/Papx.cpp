@@ -228,21 +228,21 @@ bool ParagraphDecoder::ApplyTablePlace(const Prl& prl) {
 bool ParagraphDecoder::ApplyNumbering(const Prl& prl) {
     constexpr int MAX_LIST = 2046;
     constexpr int MAX_LEVEL = 8;
+    DocNumbering& numbering = properties_.numbering;
     if (prl.sprm == sprmPIlvl) {
         const int level = prl.Get<uint8_t>();
-        if (!properties_.numberingRemoved && level <= MAX_LEVEL)
-            properties_.level = level;
+        if (!numbering.isRemoved && level <= MAX_LEVEL)
+            numbering.level = level;
         return true;
     }
     if (prl.sprm != sprmPIlfo)
         return false;
     const int list = prl.Get<int16_t>();
-    properties_.numberingRemoved = list < 1 || list > MAX_LIST;
-    if (properties_.numberingRemoved) {
-        properties_.list.reset();
-        properties_.level.reset();
+    if (list < 1 || list > MAX_LIST) {
+        numbering = {.isRemoved = true};
     } else {
-        properties_.list = list;
+        numbering.list = list;
+        numbering.isRemoved = false;
     }
     return true;
 }

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "text/formats/ParagraphFormat.h"
+#include "write/filter/doc/read/DocNumbering.h"
 #include "write/filter/doc/read/RowProperties.h"
 
 namespace qro_base {
@@ -27,10 +28,7 @@ struct ParagraphProperties {
     // The paragraph's style as its place in the style sheet.
     int istd = 0;
 
-    // The list that it is in, from 1, and the level. A removed numbering has neither.
-    std::optional<int> list;
-    std::optional<int> level;
-    bool numberingRemoved = false;
+    DocNumbering numbering;
 
     bool inTable = false;
     int tableDepth = 1;

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 #include <map>
-#include <optional>
 
+#include "write/filter/doc/read/DocNumbering.h"
 #include "write/model/styles/TableStyleOverride.h"
 
 namespace qro_write_filter {
@@ -20,9 +20,8 @@ struct PropertyStorage {
     // The formats for the regions of the table style that is being read, by
     // TableStyleOverride::TYPE.
     std::map<int, qro_write::TableStyleOverride> tableStyleOverrides;
-    // The list that the paragraph style being read belongs to, counted from 0; -1 takes its
-    // numbering away.
-    std::optional<int> pendingList;
+    // What the paragraph style that is being read says of its numbering.
+    DocNumbering pendingNumbering;
 
     // -1 for one that the file doesn't have.
     int FindStyle(int istd) const { return Find(styles, istd); }

@@ -11,19 +11,6 @@
 
 namespace qro_write_filter {
 
-namespace {
-
-// The list that a style belongs to, as the storage has it; empty when it says nothing of lists.
-std::optional<int> FindPendingList(const ParagraphProperties& properties) {
-    if (properties.list)
-        return *properties.list - 1;
-    if (properties.level || properties.numberingRemoved)
-        return -1;
-    return std::nullopt;
-}
-
-}  // namespace
-
 void StyleFormatReader::ReadStyle(const STD& definition, qro_write::Style& style) const {
     const auto getList = [&](size_t index) {
         return index < definition.properties.size() ? PropertyList(definition.properties[index])
@@ -33,8 +20,7 @@ void StyleFormatReader::ReadStyle(const STD& definition, qro_write::Style& style
     const int baseStyle = storage_.FindStyle(static_cast<int>(stdf.GetIstdBase()));
     switch (stdf.GetStk()) {
         case StdfBase::STK_PARAGRAPH:
-            if (const auto list = FindPendingList(SetParagraphFormat(getList(0), style)))
-                storage_.pendingList = list;
+            storage_.pendingNumbering = SetParagraphFormat(getList(0), style).numbering;
             SetRunFormat(getList(1), baseStyle, style);
             break;
         case StdfBase::STK_CHARACTER:

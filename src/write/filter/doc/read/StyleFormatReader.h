@@ -36,8 +36,8 @@ public:
                       PropertyStorage& storage)
         : document_(document), dataStream_(dataStream), storage_(storage) {}
 
-    // Gives a style its formats. Those for the regions of a table style, and the list that a
-    // paragraph style belongs to, are left in the storage. Some properties mean "as in the style
+    // Gives a style its formats. Those for the regions of a table style, and the numbering of a
+    // paragraph style, are left in the storage. Some properties mean "as in the style
     // that this one is based on", which therefore should have been read before.
     void ReadStyle(const STD& definition, qro_write::Style& style) const;
 

@@ -42,24 +42,20 @@ uint8_t GetFollow(int suffix) {
 // The text with characters from 0 to 8 in place of %1 to %9, and where these stand.
 void SetText(const std::u16string& text, LVL& record) {
     size_t count = 0;
-    bool isMarked = false;
-    for (const char16_t unit : text) {
-        if (unit == u'%') {
-            isMarked = true;
-            continue;
-        }
-        const bool isNumber = isMarked && unit >= u'1' && unit <= u'9';
-        isMarked = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isNumber =
+            text[i] == u'%' && i + 1 < text.size() && NumberingDef::IsLevel(text[i + 1] - u'1');
         if (!isNumber) {
-            record.xst.text += unit;
+            record.xst.text += text[i];
             continue;
         }
+        const char16_t digit = text[++i];
         // Places are single bytes, of which there are nine.
         const size_t place = record.xst.text.size() + 1;
         if (count == record.rgbxchNums.size() || place > UINT8_MAX)
             continue;
         record.rgbxchNums[count++] = static_cast<uint8_t>(place);
-        record.xst.text += static_cast<char16_t>(unit - u'1');
+        record.xst.text += static_cast<char16_t>(digit - u'1');
     }
 }
 
@@ -173,7 +169,7 @@ LVL ListWriter::GetLevel(const NumberingFormat* format, int level) const {
         qro_text::ParagraphFormat withoutTabs = *paragraph;
         withoutTabs.ClearTabsIndex();
         PrlWriter list;
-        paragraphs_.Write(withoutTabs, list);
+        paragraphs_.Write(withoutTabs, -1, list);
         if (const auto* tabs = Find(formats.GetTabs(), paragraph->GetTabsIndex()))
             list.AddRecord(sprmPChgTabs, PChgTabsOperand{*tabs});
         record.grpprlPapx = list.TakeBytes();

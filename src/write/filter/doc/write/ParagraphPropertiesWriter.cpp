@@ -1,5 +1,8 @@
 #include "write/filter/doc/write/ParagraphPropertiesWriter.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "base/Saturate.h"
 #include "common/colors/ThemeManager.h"
 #include "text/formats/Border.h"
@@ -19,8 +22,9 @@
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
+#include "write/model/resolvers/ParagraphFormatResolver.h"
 #include "write/model/styles/NumberingManager.h"
-#include "write/model/styles/StyleManager.h"
+#include "write/model/styles/StyleChain.h"
 
 namespace qro_write_filter {
 
@@ -63,6 +67,18 @@ constexpr Flag FLAGS[] = {
      &ParagraphFormat::GetContextualSpacing},
     {sprmPFMirrorIndents, ParagraphFormat::MIRROR_INDENT, &ParagraphFormat::GetMirrorIndent},
 };
+
+// Those that hold where a format upon this style sets nothing, the most basic one first.
+std::vector<const ParagraphFormat*> GetBaseFormats(const qro_write::Document& document, int style) {
+    const auto& formats = document.GetFormatManager().GetParagraphFormats();
+    std::vector<const ParagraphFormat*> found;
+    ForEachInStyleChain(document.GetStyleManager(), style, [&](const qro_write::Style& base) {
+        found.push_back(Find(formats, base.GetParagraphFormatIndex()));
+    });
+    found.push_back(Find(formats, document.GetDefaultParagraphFormatIndex()));
+    std::ranges::reverse(found);
+    return found;
+}
 
 void AddLength(Sprm sprm, int length, PrlWriter& list) {
     list.Add(sprm, SaturateCast<int16_t>(static_cast<float>(length)));
@@ -121,13 +137,18 @@ void WriteSpacing(const ParagraphFormat& format, PrlWriter& list) {
 }
 
 // Alignments that a file can't have are left out.
-void WriteAlignments(const ParagraphFormat& format, PrlWriter& list) {
+void WriteAlignments(const ParagraphFormat& format, const ParagraphFormatResolver& look,
+                     PrlWriter& list) {
     if (format.HasLogicalAlign()) {
         if (const auto code = doc_values::ALIGNMENTS.FindCode(format.GetLogicalAlign()))
             list.Add(sprmPJc, *code);
     } else if (format.HasPhysicalAlign()) {
         if (const auto code = doc_values::PHYSICAL_ALIGNMENTS.FindCode(format.GetPhysicalAlign()))
             list.Add(sprmPJc80, *code);
+    } else if (format.GetBidi() && !look.Exists(ParagraphFormat::LOGICAL_ALIGN) &&
+               !look.Exists(ParagraphFormat::PHYSICAL_ALIGN)) {
+        // Other programs would begin such a paragraph on the left.
+        list.Add(sprmPJc, doc_values::ALIGNMENTS.GetCode(qro_common::JCValue::LEFT));
     }
     if (format.HasTextAlign())
         list.Add(sprmPWAlignFont, format.GetTextAlign());
@@ -182,29 +203,37 @@ void WriteFrame(const Frame& frame, PrlWriter& list) {
 
 }  // namespace
 
+int ParagraphPropertiesWriter::GetStyleIndex(const ParagraphFormat& format) const {
+    return format.HasStyleIndex() ? format.GetStyleIndex()
+                                  : context_.document.GetStyleManager().GetDefaultStyleIndex(
+                                        qro_write::Style::PARAGRAPH);
+}
+
 uint16_t ParagraphPropertiesWriter::GetStyle(const ParagraphFormat& format) const {
-    const qro_write::StyleManager& styles = context_.document.GetStyleManager();
-    const int index = format.HasStyleIndex()
-                          ? format.GetStyleIndex()
-                          : styles.GetDefaultStyleIndex(qro_write::Style::PARAGRAPH);
-    return static_cast<uint16_t>(context_.styles.Find(index).value_or(0));
+    return static_cast<uint16_t>(context_.styles.Find(GetStyleIndex(format)).value_or(0));
+}
+
+void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, PrlWriter& list) const {
+    Write(format, GetStyleIndex(format), list);
 }
 
 // Indents and tabs stand behind the list, which has its own.
-void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, PrlWriter& list) const {
+void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, int baseStyle,
+                                      PrlWriter& list) const {
     const qro_write::FormatManager& formats = context_.document.GetFormatManager();
+    ParagraphFormatResolver look(context_.document);
+    look.PushGroup(GetBaseFormats(context_.document, baseStyle));
+    look.PushGroup({&format});
     for (const Flag& flag : FLAGS) {
         if (format.IsMarked(flag.property))
             list.Add(flag.sprm, (format.*flag.get)());
     }
-    if (const auto* numbering = Find(context_.document.GetNumberingManager().GetNumberingRefs(),
-                                     format.GetNumberingRefIndex()))
-        WriteNumbering(*numbering, list);
+    WriteNumbering(format, look, list);
     if (const auto* tabs = Find(formats.GetTabs(), format.GetTabsIndex()))
         list.AddRecord(sprmPChgTabsPapx, PChgTabsPapxOperand{*tabs});
     WriteIndents(format, list);
     WriteSpacing(format, list);
-    WriteAlignments(format, list);
+    WriteAlignments(format, look, list);
     if (const auto* frame = Find(formats.GetFrames(), format.GetFrameIndex()))
         WriteFrame(*frame, list);
     if (const auto* border = Find(formats.GetBorders(), format.GetBorderIndex()))
@@ -213,15 +242,24 @@ void ParagraphPropertiesWriter::Write(const ParagraphFormat& format, PrlWriter& 
         AddShade(context_, *shade, sprmPShd80, sprmPShd, list);
 }
 
-void ParagraphPropertiesWriter::WriteNumbering(const qro_write::NumberingRef& numbering,
+// A format may leave the list or the level to its styles, but other programs look for both in one
+// place.
+void ParagraphPropertiesWriter::WriteNumbering(const ParagraphFormat& format,
+                                               const ParagraphFormatResolver& look,
                                                PrlWriter& list) const {
-    if (numbering.GetRemoved()) {
+    auto& references = context_.document.GetNumberingManager().GetNumberingRefs();
+    const qro_write::NumberingRef* numbering = Find(references, format.GetNumberingRefIndex());
+    if (!numbering)
+        return;
+    if (numbering->GetRemoved()) {
         list.Add(sprmPIlfo, 0);
         return;
     }
-    if (qro_write::NumberingDef::IsLevel(numbering.GetLevel()))
-        list.Add(sprmPIlvl, numbering.GetLevel());
-    if (const std::optional<int> number = context_.lists.Find(numbering.GetInstanceIndex()))
+    if (const auto* whole = Find(references, look.GetNumberingRefIndex(references)))
+        numbering = whole;
+    if (qro_write::NumberingDef::IsLevel(numbering->GetLevel()))
+        list.Add(sprmPIlvl, numbering->GetLevel());
+    if (const std::optional<int> number = context_.lists.Find(numbering->GetInstanceIndex()))
         list.Add(sprmPIlfo, *number + 1);
 }
 

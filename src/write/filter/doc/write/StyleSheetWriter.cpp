@@ -195,17 +195,18 @@ PrlWriter StyleSheetWriter::MakeRunList(const Style& style, bool withDefaults) c
 PrlWriter StyleSheetWriter::MakeParagraphList(const Style& style, bool withDefaults) const {
     const auto& formats = context_.document.GetFormatManager().GetParagraphFormats();
     PrlWriter list;
-    const auto write = [&](int index, PrlWriter& to) {
+    constexpr int NO_BASE = -1;
+    const auto write = [&](int index, int baseStyle, PrlWriter& to) {
         if (const qro_text::ParagraphFormat* format = Find(formats, index))
-            paragraphs_.Write(*format, to);
+            paragraphs_.Write(*format, baseStyle, to);
     };
     if (withDefaults)
-        write(context_.document.GetDefaultParagraphFormatIndex(), list);
-    write(style.GetParagraphFormatIndex(), list);
+        write(context_.document.GetDefaultParagraphFormatIndex(), NO_BASE, list);
+    write(style.GetParagraphFormatIndex(), style.GetBasedOnStyleIndex(), list);
     AddRegions(
         style, sprmPCnf,
         [&](const TableStyleOverride& region, PrlWriter& to) {
-            write(region.GetParagraphFormatIndex(), to);
+            write(region.GetParagraphFormatIndex(), NO_BASE, to);
         },
         list);
     return list;

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "base/Saturate.h"
+#include "common/JCValue.h"
 #include "common/colors/ThemeManager.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
@@ -63,6 +64,21 @@ void WriteRow(const RowFormat& row, PrlWriter& list) {
         list.AddRecord(sprmTWidthBefore, FtsWWidth::FromTableWidth(row.GetWidthBefore()));
     if (row.HasWidthAfter())
         list.AddRecord(sprmTWidthAfter, FtsWWidth::FromTableWidth(row.GetWidthAfter()));
+}
+
+bool IsRightToLeft(const TableFormat& table) {
+    return table.HasLogicalBidi() ? table.GetLogicalBidi() : table.GetPhysicalBidi();
+}
+
+// Many programs know no other alignment than that on the page.
+int GetSideOfPage(const TableFormat& table) {
+    using qro_common::JCValue;
+    if (!table.HasLogicalAlign())
+        return table.GetPhysicalAlign();
+    const int align = table.GetLogicalAlign();
+    if (align == JCValue::CENTER || !IsRightToLeft(table))
+        return align;
+    return align == JCValue::RIGHT ? JCValue::LEFT : JCValue::RIGHT;
 }
 
 uint16_t GetCellSpacing(const TableRowFormats& row) {
@@ -146,6 +162,9 @@ void TablePropertiesWriter::Write(const TableRowFormats& row, PrlWriter& list) c
     table.SetWidth(table.GetWidth());
     if (!table.HasResize())
         table.SetLayout(table.GetLayout());
+    // Other programs would put it to the left.
+    if (IsRightToLeft(table) && !table.HasPhysicalAlign())
+        table.SetLogicalAlign(table.GetLogicalAlign());
     WriteTable(table, list);
 
     if (const uint16_t spacing = GetCellSpacing(row); spacing > 0)
@@ -166,8 +185,8 @@ void TablePropertiesWriter::WriteStyle(const TableFormat* table, const RowFormat
 }
 
 void TablePropertiesWriter::WriteTable(const TableFormat& table, PrlWriter& list) const {
-    if (table.HasPhysicalAlign())
-        list.Add(sprmTJc90, table.GetPhysicalAlign());
+    if (table.HasLogicalAlign() || table.HasPhysicalAlign())
+        list.Add(sprmTJc90, GetSideOfPage(table));
     if (table.HasLogicalAlign())
         list.Add(sprmTJc, table.GetLogicalAlign());
     if (table.HasPhysicalBidi())

@@ -6,6 +6,7 @@
 #include "common/OleData.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/model/ChartImporter.h"
+#include "write/model/Document.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -42,6 +43,8 @@ DocxFilterContext::DocxFilterContext(qro_filter::DocumentSession& session,
     drawingMLContext.chartImporter = new ChartImporter;
     session.PutData(CHART_IMPORTER, drawingMLContext.chartImporter,
                     [](void* importer) { delete static_cast<ChartImporter*>(importer); });
+    if (const auto* document = static_cast<const qro_write::Document*>(session.GetDocument()))
+        drawingMLContext.themes = &document->GetThemeManager();
 }
 
 // The marks in their own texts still name them.

@@ -49,6 +49,7 @@ int DocxImportFilter::Read(const qro_filter::ImportRequest& request,
         }
     }
     qro_base::ZipFile package(path.c_str(), true);
+    package.SetStopCheck([&progress] { return progress.IsStopRequested(); });
     return ReadPackage(package, progress);
 }
 
@@ -96,14 +97,16 @@ int DocxImportFilter::ReadPackage(qro_base::ZipFile& package,
 }
 
 void DocxImportFilter::ConfirmDefaultFormats(qro_write::Document& document) {
-    constexpr qro_common::ColorValue::Rgb BLACK(0, 0, 0);
     constexpr int LEFT = 0;
     const qro_write::FormatManager& formats = document.GetFormatManager();
-    if (document.GetDefaultRunFormatIndex() < 0) {
+    qro_write::DocProperties& settings = document.GetDocProperties();
+    settings.SetNamesDefaultRunFormat(document.GetDefaultRunFormatIndex() >= 0);
+    settings.SetNamesDefaultParagraphFormat(document.GetDefaultParagraphFormatIndex() >= 0);
+    if (!settings.GetNamesDefaultRunFormat()) {
         document.SetDefaultRunFormatIndex(
-            formats.GetRunFormats().Register(MakeDefaultRunFormat(formats, BLACK)));
+            formats.GetRunFormats().Register(MakeDefaultRunFormat(formats)));
     }
-    if (document.GetDefaultParagraphFormatIndex() < 0) {
+    if (!settings.GetNamesDefaultParagraphFormat()) {
         qro_text::ParagraphFormat format;
         format.SetLogicalAlign(LEFT);
         format.SetRunIndex(document.GetDefaultRunFormatIndex());

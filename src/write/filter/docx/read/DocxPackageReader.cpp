@@ -193,8 +193,11 @@ void DocxPackageReader::ReadStyles() {
 
 void DocxPackageReader::ReadLists() {
     XMLSource source(package_, FindPart(u"numbering", u"numbering.xml").c_str());
-    if (source.IsValid())
-        NumberingFileHandler(package_, source, nullptr, document_, context_).Handle();
+    if (source.IsValid()) {
+        NumberingFileHandler reader(package_, source, nullptr, document_, context_);
+        LoadObjectsOf(reader);
+        reader.Handle();
+    }
     DocxImportUtils::UpdateStyleNumberingFormat(document_, context_);
 }
 

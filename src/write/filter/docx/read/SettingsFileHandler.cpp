@@ -222,12 +222,12 @@ void SettingsFileHandler::AddPropertyElements() {
     });
 }
 
-// Compatibility options. One that is there is on, whatever its value.
+// Compatibility options.
 
 template <auto Set>
-void SettingsFileHandler::StartOption(std::u16string&, std::u16string&, XMLAttributes&) {
+void SettingsFileHandler::StartOption(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (compatibility_)
-        (compatibility_.get()->*Set)(true);
+        (compatibility_.get()->*Set)(GetOnOff(attributes));
 }
 
 void SettingsFileHandler::AddOptionElements() {

@@ -39,6 +39,8 @@ public:
 
     // The relationships of the part being written; the driver sets them before each part.
     WriteRelationManager* relations = nullptr;
+    // Whether the package has a theme, which is written first.
+    bool hasTheme = false;
 
     // The ids that the package gives to comments and bookmarks, and to lists, from 1. An object
     // gets its id when it is first asked for.

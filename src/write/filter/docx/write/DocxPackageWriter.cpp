@@ -105,7 +105,7 @@ void DocxPackageWriter::WriteDocument() {
 void DocxPackageWriter::WriteComments() {
     const qro_write::CommentManager& comments = document_.GetCommentManager();
     if (!comments.GetComments().empty())
-        WriteStoryPart(Names::PART_COMMENTS, DocxPartType::COMMENTS, *parts_.MakeComments());
+        WriteLinkedPart(Names::PART_COMMENTS, DocxPartType::COMMENTS, *parts_.MakeComments());
     if (CommentThreadFileExporter::IsNeeded(comments)) {
         CommentThreadFileExporter threads(comments, package_.GetXML());
         package_.WritePart(Names::PART_COMMENT_THREADS, DocxPartType::COMMENT_THREADS, threads);
@@ -114,29 +114,29 @@ void DocxPackageWriter::WriteComments() {
 
 void DocxPackageWriter::WriteNotes() {
     if (!context_.footnotes.empty())
-        WriteStoryPart(Names::PART_FOOTNOTES, DocxPartType::FOOTNOTES, *parts_.MakeFootnotes());
+        WriteLinkedPart(Names::PART_FOOTNOTES, DocxPartType::FOOTNOTES, *parts_.MakeFootnotes());
     if (!context_.endnotes.empty())
-        WriteStoryPart(Names::PART_ENDNOTES, DocxPartType::ENDNOTES, *parts_.MakeEndnotes());
+        WriteLinkedPart(Names::PART_ENDNOTES, DocxPartType::ENDNOTES, *parts_.MakeEndnotes());
 }
 
 void DocxPackageWriter::WriteHeaders() {
     int part = 0;
     for (const auto& [number, storyId] : documentRelations_.GetHeaders())
-        WriteStoryPart("word/header" + std::to_string(++part) + ".xml", DocxPartType::HEADER,
-                       *parts_.MakeHeader(storyId));
+        WriteLinkedPart("word/header" + std::to_string(++part) + ".xml", DocxPartType::HEADER,
+                        *parts_.MakeHeader(storyId));
 }
 
 void DocxPackageWriter::WriteFooters() {
     int part = 0;
     for (const auto& [number, storyId] : documentRelations_.GetFooters())
-        WriteStoryPart("word/footer" + std::to_string(++part) + ".xml", DocxPartType::FOOTER,
-                       *parts_.MakeFooter(storyId));
+        WriteLinkedPart("word/footer" + std::to_string(++part) + ".xml", DocxPartType::FOOTER,
+                        *parts_.MakeFooter(storyId));
 }
 
 void DocxPackageWriter::WriteListsAndStyles() {
     if (!context_.GetNumberingIds().empty() ||
         !document_.GetNumberingManager().GetKeptDefinitions().empty())
-        package_.WritePart(Names::PART_NUMBERING, DocxPartType::NUMBERING, *parts_.MakeNumbering());
+        WriteLinkedPart(Names::PART_NUMBERING, DocxPartType::NUMBERING, *parts_.MakeNumbering());
     package_.WritePart(Names::PART_STYLES, DocxPartType::STYLES, *parts_.MakeStyles());
 }
 
@@ -260,8 +260,8 @@ void DocxPackageWriter::WriteWorkbook(std::string_view chartName, const std::str
     package_.WriteRelationships(chartName, links);
 }
 
-void DocxPackageWriter::WriteStoryPart(std::string_view name, DocxPartType::Code type,
-                                       DocxFileExporter& part) {
+void DocxPackageWriter::WriteLinkedPart(std::string_view name, DocxPartType::Code type,
+                                        DocxFileExporter& part) {
     WriteRelationManager relations(context_.files);
     context_.relations = &relations;
     package_.WritePart(name, type, part);

@@ -46,8 +46,8 @@ private:
     void WriteEmbeddedObjects();
     void WriteCharts();
 
-    // Writes a part with stories other than the body, and what it refers to.
-    void WriteStoryPart(std::string_view name, DocxPartType::Code type, DocxFileExporter& part);
+    // Writes a part other than the document's, and what it refers to.
+    void WriteLinkedPart(std::string_view name, DocxPartType::Code type, DocxFileExporter& part);
     void WriteKeptData(const qro_write::KeptParts::Data& data, int number);
     void WriteWorkbook(std::string_view chartName, const std::string& path);
     RelationshipFileExporter MakeRelationships(const WriteRelationManager& relations);

@@ -55,6 +55,7 @@ DocxStoryParts::Part DocxStoryExporters::MakeTheme() {
     if (themes.IsStandIn() && writers_.document.GetSummaryProperties().GetGivenByFile() &&
         !HasDrawnShape(writers_.document))
         return nullptr;
+    writers_.context.hasTheme = true;
     return std::make_unique<ThemeFileExporter>(writers_.document, drawings_.GetFormatExporter(),
                                                writers_.xml);
 }
@@ -76,8 +77,7 @@ DocxStoryParts::Part DocxStoryExporters::MakeHeaderFooter(bool header, int story
 }
 
 DocxStoryParts::Part DocxStoryExporters::MakeNumbering() {
-    return std::make_unique<NumberingFileExporter>(writers_.document.GetNumberingManager(),
-                                                   writers_.context.GetNumberingIds(), styleIds_,
+    return std::make_unique<NumberingFileExporter>(writers_.document, writers_.context, styleIds_,
                                                    formats_, writers_.xml);
 }
 

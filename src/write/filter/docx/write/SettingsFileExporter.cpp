@@ -35,7 +35,8 @@ const char* GetWord(const char* const (&words)[N], int code) {
 
 }  // namespace
 
-// In the order that the standard wants.
+// In the order that the standard wants. "linkStyles" is left out: the template whose styles it asks
+// for isn't written, and other programs would take their own.
 const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
 #define QRO_FLAG(name, Name) \
     {"w:" #name, &SettingsFileExporter::ExportFlag<&DocProperties::Get##Name>},
@@ -72,7 +73,6 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_FLAG(hideGrammaticalErrors, HideGrammaticalErrors)
     QRO_OTHER("w:proofState", ProofState)
     QRO_FLAG(formsDesign, FormsDesign)
-    QRO_FLAG(linkStyles, LinkStyles)
     QRO_KEPT(stylePaneFormatFilter)
     QRO_KEPT(stylePaneSortMethod)
     QRO_OTHER("w:documentType", DocumentType)

@@ -1,15 +1,24 @@
 #include "write/filter/html/read/HtmlEncoding.h"
 
 #include <algorithm>
+#include <string_view>
+#include <vector>
 
+#include "base/characters/BufferedReader.h"
+#include "base/characters/Utf8.h"
+#include "base/characters/UtfDecoder.h"
 #include "base/environment/Environment.h"
+#include "base/io/FileInputStream.h"
 #include "write/filter/html/names/Keyword.h"
+#include "write/filter/html/read/CssText.h"
+#include "write/filter/html/read/HtmlTokenizer.h"
 
 namespace qro_write_filter {
 
 namespace {
 
 constexpr const char* UTF_8 = "UTF-8";
+constexpr const char* WINDOWS_1252 = "windows-1252";
 
 struct ByteOrderMark {
     std::string_view bytes;
@@ -48,14 +57,6 @@ std::string ToLowerCase(std::string_view text) {
     for (char& c : lower)
         c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
     return lower;
-}
-
-void RemoveComments(std::string& head) {
-    size_t start = 0;
-    while ((start = head.find("<!--", start)) != std::string::npos) {
-        const size_t end = head.find("-->", start);
-        head.erase(start, end == std::string::npos ? end : end - start + 3);
-    }
 }
 
 // The word behind the name and "=", with or without quotes. Empty without one.
@@ -103,30 +104,84 @@ std::string FindEncoding(std::string_view charset) {
     return converter && HasPlainLetters(*converter) ? name : std::string();
 }
 
+// What the page says in a "meta" tag. Such a tag stands before the text, if need be behind long
+// scripts and styles. Careless pages have it a little later.
+std::string FindNamedEncoding(const std::string& path) {
+    constexpr unsigned long BUFFER_SIZE = 32768;
+    constexpr unsigned long LATEST = 1024;
+    // Has a character for each byte.
+    qro_base::BufferedReader reader(new qro_base::FileInputStream(path, false), WINDOWS_1252,
+                                    BUFFER_SIZE);
+    const unsigned long size = reader.Available();
+    HtmlTokenizer tokenizer(reader);
+    HtmlToken token;
+    bool isStyleSheet = false;
+    while (tokenizer.Next(token)) {
+        if (token.kind == HtmlToken::TEXT && !isStyleSheet && !trimCss(token.text).empty() &&
+            size - reader.Available() > LATEST)
+            return {};
+        isStyleSheet = token.kind == HtmlToken::START_TAG && token.name == u"style";
+        if (token.kind != HtmlToken::START_TAG || token.name != u"meta")
+            continue;
+        for (const auto& [name, value] : token.attributes) {
+            if (name != u"charset" && name != u"content")
+                continue;
+            // The content of a tag says "charset=" itself.
+            const std::string text =
+                (name == u"charset" ? "charset=" : "") + ToLowerCase(qro_base::ToUtf8(value));
+            if (std::string encoding = FindEncoding(FindValue(text, "charset")); !encoding.empty())
+                return encoding;
+        }
+    }
+    return {};
+}
+
+// Whether all bytes can be characters in UTF-8.
+bool IsUtf8(const std::string& path) {
+    constexpr size_t BLOCK_SIZE = 32768;
+    qro_base::FileInputStream file(path, false);
+    qro_base::UtfDecoder decoder("utf-8");
+    std::vector<char> block(BLOCK_SIZE);
+    std::vector<char16_t> units(BLOCK_SIZE + 2);
+    size_t size = 0;
+    do {
+        size = file.Read(block.data(), block.size());
+        const char* source = block.data();
+        char16_t* target = units.data();
+        decoder.Decode(source, source + size, target, size == 0);
+    } while (size > 0 && decoder.IsValid());
+    return decoder.IsValid();
+}
+
+std::string ReadHead(const std::string& path) {
+    constexpr size_t SIZE = 1024;
+    qro_base::FileInputStream file(path, false);
+    std::string head(SIZE, '\0');
+    head.resize(file.IsOpen() ? file.Read(head.data(), head.size()) : 0);
+    return head;
+}
+
 }  // namespace
 
-std::string findHtmlEncoding(std::string_view head) {
+std::string findHtmlEncoding(const std::string& path, const std::string& requested) {
+    const std::string head = ReadHead(path);
     for (const ByteOrderMark& mark : BYTE_ORDER_MARKS) {
         if (head.starts_with(mark.bytes))
             return mark.encoding;
     }
-    std::string text = ToLowerCase(head.substr(0, HTML_HEAD_SIZE));
-    RemoveComments(text);
-    for (size_t start = text.find("<meta"); start != text.npos; start = text.find("<meta", start)) {
-        const size_t end = std::min(text.find('>', start), text.size());
-        const std::string_view tag = std::string_view(text).substr(start, end - start);
-        if (std::string encoding = FindEncoding(FindValue(tag, "charset")); !encoding.empty())
-            return encoding;
-        start = end;
-    }
-    if (text.starts_with("<?xml")) {
-        const std::string_view declaration = std::string_view(text).substr(0, text.find('>'));
+    if (std::string encoding = FindNamedEncoding(path); !encoding.empty())
+        return encoding;
+    if (head.starts_with("<?xml")) {
+        const std::string declaration = ToLowerCase(head.substr(0, head.find('>')));
         if (std::string encoding = FindEncoding(FindValue(declaration, "encoding"));
             !encoding.empty()) {
             return encoding;
         }
     }
-    return UTF_8;
+    if (IsUtf8(path))
+        return UTF_8;
+    auto* converters = qro_base::Environment::GetInstance()->GetCharsetConverterManager();
+    return converters && converters->Create(requested) ? requested : WINDOWS_1252;
 }
 
 }  // namespace qro_write_filter

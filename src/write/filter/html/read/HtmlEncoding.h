@@ -1,15 +1,11 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 namespace qro_write_filter {
 
-// The encoding of an HTML file, by its first bytes: its byte-order mark, or what it says about
-// itself. Others are UTF-8.
-std::string findHtmlEncoding(std::string_view head);
-
-// How many bytes are enough to tell.
-inline constexpr size_t HTML_HEAD_SIZE = 1024;
+// The encoding of an HTML file: that of its byte-order mark, or what it says about itself. Others
+// are UTF-8 where their bytes can be, or else in the requested encoding, which may be empty.
+std::string findHtmlEncoding(const std::string& path, const std::string& requested);
 
 }  // namespace qro_write_filter

@@ -21,26 +21,19 @@ namespace {
 // The document of what is on the clipboard has no number.
 constexpr int COPIED_DOCUMENT = -1;
 
-std::string ReadHead(const std::string& path) {
-    qro_base::FileInputStream file(path, false);
-    std::string head(HTML_HEAD_SIZE, '\0');
-    head.resize(file.IsOpen() ? file.Read(head.data(), head.size()) : 0);
-    return head;
-}
-
 }  // namespace
 
 int HtmlImportFilter::GetType() {
     return WriteImportFilterFactory::HTML;
 }
 
-int HtmlImportFilter::Read(const qro_filter::ImportRequest&,
+int HtmlImportFilter::Read(const qro_filter::ImportRequest& request,
                            const qro_filter::FilterProgress& progress) {
     constexpr unsigned long BUFFER_SIZE = 32768;
     const std::string path = session_->GetFilePath();
     auto* file = new qro_base::FileInputStream(path, false);
     const bool isOpen = file->IsOpen();
-    qro_base::BufferedReader reader(file, findHtmlEncoding(ReadHead(path)), BUFFER_SIZE);
+    qro_base::BufferedReader reader(file, findHtmlEncoding(path, request.encoding), BUFFER_SIZE);
     if (!isOpen)
         return IFilterListener::BAD_CONTENT;
     const unsigned long size = reader.Available();
@@ -48,8 +41,8 @@ int HtmlImportFilter::Read(const qro_filter::ImportRequest&,
 
     const bool isCopy = session_->GetDocumentId() == COPIED_DOCUMENT;
     HtmlTokenizer tokenizer(reader);
-    HtmlStoryBuilder builder(static_cast<qro_write::Document&>(*session_->GetDocument()),
-                             path.substr(0, path.rfind('/') + 1), isCopy);
+    HtmlStoryBuilder builder(static_cast<qro_write::Document&>(*session_->GetDocument()), path,
+                             isCopy);
     HtmlToken token;
     int step = 0;
     while (tokenizer.Next(token)) {

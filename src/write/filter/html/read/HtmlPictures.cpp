@@ -9,7 +9,6 @@
 #include "base/characters/Utf8.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
-#include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "write/filter/html/names/Keyword.h"
@@ -49,6 +48,28 @@ std::string Unescape(std::string_view text) {
     return result;
 }
 
+// The file that an address names. Empty for a picture that isn't in a file; nothing is fetched from
+// elsewhere.
+std::string GetFileName(std::u16string_view address) {
+    constexpr std::u16string_view HOST_MARK = u"//";
+    address = trimCss(address);
+    const size_t colon = address.find_first_of(u":/?#");
+    if (colon != address.npos && address[colon] == u':') {
+        if (!isKeyword(address.substr(0, colon), "file"))
+            return {};
+        address.remove_prefix(colon + 1);
+        if (address.starts_with(HOST_MARK)) {
+            const size_t path = address.find(u'/', HOST_MARK.size());
+            if (path == address.npos)
+                return {};
+            address.remove_prefix(path);
+        }
+    } else if (address.starts_with(HOST_MARK)) {
+        return {};
+    }
+    return Unescape(qro_base::ToUtf8(address));
+}
+
 // Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then
 // fits onto a sheet of paper.
 qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<float> height,
@@ -75,8 +96,8 @@ qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<fl
 
 }  // namespace
 
-HtmlPictures::HtmlPictures(qro_write::Document& document, std::string folder)
-    : document_(document), folder_(std::move(folder)) {}
+HtmlPictures::HtmlPictures(qro_write::Document& document, const std::string& path)
+    : document_(document), folder_(path) {}
 
 bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const {
     std::unique_ptr<qro_drawing::Image> picture;
@@ -124,31 +145,8 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
 }
 
 std::unique_ptr<qro_drawing::Image> HtmlPictures::ReadFile(std::u16string_view address) const {
-    const std::string path = FindFile(address);
-    return path.empty() ? nullptr : qro_drawing::readImageFile(path);
-}
-
-std::string HtmlPictures::FindFile(std::u16string_view address) const {
-    constexpr std::u16string_view HOST_MARK = u"//";
-    address = trimCss(address);
-    const size_t colon = address.find_first_of(u":/?#");
-    if (colon != address.npos && address[colon] == u':') {
-        if (!isKeyword(address.substr(0, colon), "file"))
-            return {};
-        address.remove_prefix(colon + 1);
-        if (address.starts_with(HOST_MARK)) {
-            const size_t path = address.find(u'/', HOST_MARK.size());
-            if (path == address.npos)
-                return {};
-            address.remove_prefix(path);
-        }
-    } else if (address.starts_with(HOST_MARK)) {
-        return {};
-    }
-    if (address.empty())
-        return {};
-    const std::string path = Unescape(qro_base::ToUtf8(address));
-    return path.starts_with('/') ? path : folder_ + path;
+    const std::string name = GetFileName(address);
+    return name.empty() ? nullptr : folder_.ReadPicture(name);
 }
 
 }  // namespace qro_write_filter

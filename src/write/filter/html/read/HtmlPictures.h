@@ -5,12 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "drawing/model/DocumentFolder.h"
 #include "write/filter/html/read/HtmlTokenizer.h"
 #include "write/model/Forward.h"
-
-namespace qro_drawing {
-class Image;
-}
 
 namespace qro_write_filter {
 
@@ -19,8 +16,8 @@ class ShapeAnchor;
 // Brings the pictures of a page into a document.
 class HtmlPictures {
 public:
-    // Names without a folder are those of files in this one, which ends with a slash.
-    HtmlPictures(qro_write::Document& document, std::string folder);
+    // The path is that of the page. Pictures come only from its folder.
+    HtmlPictures(qro_write::Document& document, const std::string& path);
 
     // Makes a shape of an "img" tag, and ties it to the anchor. Without a picture it stays an empty
     // frame. False when there is nothing to see, not even a frame.
@@ -29,11 +26,9 @@ public:
 private:
     // Null without a picture in a file at the address.
     std::unique_ptr<qro_drawing::Image> ReadFile(std::u16string_view address) const;
-    // Empty for a picture that isn't in a file; nothing is fetched from elsewhere.
-    std::string FindFile(std::u16string_view address) const;
 
     qro_write::Document& document_;
-    const std::string folder_;
+    const qro_drawing::DocumentFolder folder_;
 };
 
 }  // namespace qro_write_filter

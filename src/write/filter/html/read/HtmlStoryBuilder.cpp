@@ -39,7 +39,8 @@ bool IsLinkAddress(std::u16string_view address) {
 
 }  // namespace
 
-HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy)
+HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, const std::string& path,
+                                   bool isCopy)
     : document_(document),
       formats_(document.GetFormatManager()),
       isCopy_(isCopy),
@@ -47,7 +48,7 @@ HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, std::string fo
       cssFormats_(formats_),
       styles_(document),
       tables_(builder_, formats_, styles_),
-      pictures_(document, std::move(folder)) {
+      pictures_(document, path) {
     InitSection();
 }
 

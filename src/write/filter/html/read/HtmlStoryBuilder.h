@@ -21,9 +21,9 @@ namespace qro_write_filter {
 // words, and as nothing at the edges of a line.
 class HtmlStoryBuilder {
 public:
-    // Files that the text names are looked for in the folder. The last paragraph of copied text has
-    // no mark when nobody closes it.
-    HtmlStoryBuilder(qro_write::Document& document, std::string folder, bool isCopy);
+    // The path is that of the text, which may show pictures from its folder. The last paragraph of
+    // copied text has no mark when nobody closes it.
+    HtmlStoryBuilder(qro_write::Document& document, const std::string& path, bool isCopy);
 
     void Take(const HtmlToken& token);
     // The last call. False when the text had nothing to show: the body is an empty paragraph then.

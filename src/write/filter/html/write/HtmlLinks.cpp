@@ -4,6 +4,7 @@
 
 #include "base/characters/Utf8.h"
 #include "write/filter/html/names/Keyword.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/fields/FieldType.h"
 #include "write/model/fields/HyperlinkTarget.h"
@@ -25,9 +26,9 @@ bool IsScript(std::u16string_view address) {
 }
 
 // Empty for a field that is no link, or leads nowhere.
-std::u16string ReadAddress(std::u16string_view instruction) {
+std::u16string ReadAddress(std::u16string_view instruction, int toldType) {
     using qro_write::HyperlinkTarget;
-    const auto field = qro_write::FieldInstruction::Parse(instruction);
+    const auto field = qro_write::FieldInstruction::Parse(instruction, toldType);
     if (field.type != qro_write::FieldType::HYPERLINK)
         return {};
     const HyperlinkTarget target(field.arguments, field.switches);
@@ -49,7 +50,9 @@ void HtmlLinks::Follow(const qro_write::FieldNode& mark) {
     if (isInside && !wasInside) {
         instruction_.clear();
     } else if (wasInside && !isInside && mark.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
-        if (const std::u16string address = ReadAddress(instruction_); !address.empty())
+        if (const std::u16string address =
+                ReadAddress(instruction_, mark.GetField()->GetToldType());
+            !address.empty())
             links_.push_back({mark.GetField(), qro_base::ToUtf8(address)});
     } else if (mark.GetNodeType() == qro_text::NODE_END_FIELD) {
         std::erase_if(links_, [&](const Link& link) { return link.field == mark.GetField(); });

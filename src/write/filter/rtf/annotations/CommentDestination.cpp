@@ -14,7 +14,7 @@ namespace qro_write_filter {
 using qro_write::Comment;
 
 std::unique_ptr<Destination> CommentDestination::Make(RTFContext& context, const ControlWord&) {
-    if (context.IsInBodyText())
+    if (context.IsInBodyText() && !context.GetStory().PassDeleted(context))
         return std::make_unique<CommentDestination>(context);
     // The next comment has another author.
     context.GetComments().GetInitials().clear();
@@ -25,7 +25,7 @@ std::unique_ptr<Destination> CommentDestination::Make(RTFContext& context, const
 CommentDestination::CommentDestination(RTFContext& context) : StoryDestination(context) {
     qro_write::Document& document = context.GetDocument();
     RTFStory& outer = context.GetStory();
-    outer.listText.Release(context);
+    outer.BeginContent(context);
     qro_write::Story& story = StoryBuilder::AddStory(document, qro_text::NODE_COMMENT_STORY);
     auto comment = std::make_unique<Comment>(story.GetId());
     comment_ = comment.get();

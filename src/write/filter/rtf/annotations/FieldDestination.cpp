@@ -19,12 +19,12 @@ public:
     InstructionDestination(RTFContext& context, FieldDestination& field)
         : StoryDestination(context), field_(field) {}
 
-    void OnText(std::u16string_view text) override {
+private:
+    void AddText(std::u16string_view text) override {
         field_.TakeInstruction(text);
-        StoryDestination::OnText(text);
+        StoryDestination::AddText(text);
     }
 
-private:
     FieldDestination& field_;
 };
 
@@ -33,18 +33,18 @@ public:
     ResultDestination(RTFContext& context, const FieldDestination& field)
         : StoryDestination(context), field_(field) {}
 
-    void OnText(std::u16string_view text) override {
-        isEmpty_ = false;
-        StoryDestination::OnText(text);
-    }
-
     void OnEnd() override {
         const std::u16string symbol = isEmpty_ ? field_.MakeSymbol() : std::u16string();
         if (!symbol.empty())
-            StoryDestination::OnText(symbol);
+            StoryDestination::AddText(symbol);
     }
 
 private:
+    void AddText(std::u16string_view text) override {
+        isEmpty_ = false;
+        StoryDestination::AddText(text);
+    }
+
     const FieldDestination& field_;
     bool isEmpty_ = true;
 };
@@ -85,13 +85,16 @@ FieldDestination* FieldDestination::Find(const RTFContext& context) {
 std::unique_ptr<Destination> FieldDestination::MakeInstruction(RTFContext& context,
                                                                const ControlWord&) {
     FieldDestination* field = Find(context);
-    if (!field || field->hasBegun_)
+    if (!field || field->runFormat_)
         return nullptr;
-    field->hasBegun_ = true;
-    field->story_.listText.Release(context);
-    field->story_.builder.BeginField(field->GetRunFormat())
-        .SetFlag(qro_write::Field::FLAG_LOCKED, field->isLocked_);
+    field->runFormat_ = field->GetRunFormat();
+    field->story_.waitingFields.push_back(field);
     return std::make_unique<InstructionDestination>(context, *field);
+}
+
+void FieldDestination::Begin() {
+    hasBegun_ = true;
+    story_.builder.BeginField(*runFormat_).SetFlag(qro_write::Field::FLAG_LOCKED, isLocked_);
 }
 
 std::unique_ptr<Destination> FieldDestination::MakeFormField(RTFContext& context,
@@ -101,8 +104,8 @@ std::unique_ptr<Destination> FieldDestination::MakeFormField(RTFContext& context
 }
 
 std::unique_ptr<Destination> FieldDestination::MakeResult(RTFContext& context, const ControlWord&) {
-    const FieldDestination* field = Find(context);
-    if (!field || !field->hasBegun_)
+    FieldDestination* field = Find(context);
+    if (!field || !field->EndInstruction())
         return std::make_unique<StoryDestination>(context);
     field->story_.builder.SeparateField(field->GetRunFormat());
     return std::make_unique<ResultDestination>(context, *field);
@@ -115,8 +118,13 @@ void FieldDestination::OnWord(const ControlWord& word) {
         ApplyFormatWord(word, GetContext());
 }
 
+bool FieldDestination::EndInstruction() {
+    std::erase(story_.waitingFields, this);
+    return hasBegun_;
+}
+
 void FieldDestination::OnEnd() {
-    if (!hasBegun_)
+    if (!EndInstruction())
         return;
     // One without a result has an empty one.
     story_.builder.SeparateField(GetRunFormat());

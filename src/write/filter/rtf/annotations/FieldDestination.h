@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -24,6 +25,8 @@ public:
 
     explicit FieldDestination(RTFContext& context);
 
+    // Its instruction has something in it.
+    void Begin();
     void TakeInstruction(std::u16string_view text) { instruction_ += text; }
     void SetChecked(bool checked) { isChecked_ = checked; }
     // What an empty result shows, in the formats in force. Files leave it to their readers to write
@@ -37,12 +40,16 @@ private:
     // The innermost one, unless another story lies in between.
     static FieldDestination* Find(const RTFContext& context);
 
+    // Whether there was one.
+    bool EndInstruction();
     bool IsCheckBox() const { return GetInstruction().starts_with(u"FORMCHECKBOX"); }
     // From its first word on.
     std::u16string_view GetInstruction() const;
     int GetRunFormat() const;
 
     RTFStory& story_;
+    // Where \fldinst stood; nothing before.
+    std::optional<int> runFormat_;
     bool hasBegun_ = false;
     bool isLocked_ = false;
     bool isChecked_ = false;

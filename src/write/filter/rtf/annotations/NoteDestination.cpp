@@ -25,16 +25,22 @@ std::unique_ptr<Destination> NoteDestination::Make(RTFContext& context, const Co
 
 NoteDestination::NoteDestination(RTFContext& context) : StoryDestination(context) {
     RTFStory& outer = context.GetStory();
-    outer.listText.Release(context);
+    outer.BeginContent(context);
     const std::optional<int> numberFormat = std::exchange(outer.noteNumberFormat, std::nullopt);
     const int format = numberFormat.value_or(context.GetFormats().GetRunFormat(context.GetState()));
 
     auto note = std::make_unique<Note>(OpenStory(qro_text::NODE_FOOTNOTE_STORY), Note::FOOTNOTE);
     note_ = note.get();
     context.GetDocument().GetNoteManager().AddFootNote(*note.release());
-    context.GetStory().note = note_;
     note_->SetNoteRefNode(qro_write::NodeUtils::AppendFootnoteRefNode(
         outer.builder.GetParagraph(), nullptr, format, note_, !numberFormat));
+    BeginText();
+}
+
+// A number in front of all formats looks like the mark in the text.
+void NoteDestination::BeginText() {
+    GetContext().GetStory().note = note_;
+    GetContext().GetStory().noteNumberFormat = note_->GetNoteRefNode()->GetFormatIndex();
 }
 
 int NoteDestination::OpenStory(int type) {
@@ -44,11 +50,16 @@ int NoteDestination::OpenStory(int type) {
 }
 
 void NoteDestination::OnWord(const ControlWord& word) {
-    const StoryBuilder& builder = GetContext().GetStory().builder;
-    if (word.word != RTFWord::FTNALT)
-        StoryDestination::OnWord(word);
-    else if (!builder.IsParagraphOpen() && builder.GetStory().GetRootNode()->GetSize() == 0)
-        MakeEndnote();
+    RTFStory& story = GetContext().GetStory();
+    if (word.word == RTFWord::FTNALT) {
+        if (!story.builder.IsParagraphOpen() &&
+            story.builder.GetStory().GetRootNode()->GetSize() == 0)
+            MakeEndnote();
+        return;
+    }
+    if (word.word != RTFWord::CHFTN)
+        story.noteNumberFormat.reset();
+    StoryDestination::OnWord(word);
 }
 
 // The empty story of the footnote goes.
@@ -65,7 +76,7 @@ void NoteDestination::MakeEndnote() {
     note->SetNoteType(Note::ENDNOTE);
     document.GetNoteManager().AddEndNote(*note.release());
     note_->SetId(OpenStory(qro_text::NODE_ENDNOTE_STORY));
-    context.GetStory().note = note_;
+    BeginText();
 }
 
 void NoteDestination::OnEnd() {

@@ -23,6 +23,7 @@ public:
 private:
     // Answers the id of the story that text goes to from now on.
     int OpenStory(int type);
+    void BeginText();
     void MakeEndnote();
     // The reference stands in front of the mark that the text brings for it.
     void PutBeforeMark();

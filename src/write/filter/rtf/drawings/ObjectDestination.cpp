@@ -89,7 +89,7 @@ void ObjectDestination::BeginField() {
     object_ = object.get();
     firstShape_ = story_.builder.GetStory().GetShapeNodeList().size();
 
-    story_.listText.Release(GetContext());
+    story_.BeginContent(GetContext());
     Field& field = story_.builder.BeginField(GetRunFormat());
     field.SetFlag(Field::FLAG_ZOMBIE_EMBED, true);
     field.SetData(Field::EMBED, object.release());

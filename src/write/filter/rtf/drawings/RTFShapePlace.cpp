@@ -39,9 +39,6 @@ using qro_write::Story;
 
 namespace {
 
-// The drawing for the pictures of lists, behind those of the body and of headers.
-constexpr int LIST_DRAWING = OfficeArtAnchor::HEADERS + 1;
-
 // The pictures of one shape.
 class ShapePictures final : public qro_drawing_filter::Blips {
 public:
@@ -91,7 +88,8 @@ Shape* RTFShape::Place(RTFContext& context) {
         SetSize(bounds.width, bounds.height);
         numbers_[WRAP_TYPE] = 0;
     }
-    const int drawing = detached ? LIST_DRAWING : GetDrawing(&story.builder.GetStory());
+    const int drawing = detached ? qro_write::DrawingGroupContainer::BULLETS
+                                 : GetDrawing(&story.builder.GetStory());
     IDrawingContainer& container =
         *document.GetDrawingGroupContainer().GetDrawingContainer(drawing);
     Shape& shape = Make(container, nullptr, context);
@@ -112,7 +110,7 @@ Shape* RTFShape::Place(RTFContext& context) {
     container.AdjustZIndex(anchor.position.GetZOrder());
     if (shape.GetWatermark())
         document.GetWatermarkSections().push_back(context.GetBody().builder.GetSection());
-    story.listText.Release(context);
+    story.BeginContent(context);
     story.builder.AppendShape(anchor, context.GetFormats().GetRunFormat(context.GetState()));
     return &shape;
 }

@@ -27,6 +27,12 @@ public:
     // Does nothing for other words.
     void Apply(const ControlWord& word, const ColorTable& colors);
 
+    // The line at that side becomes the one of the other set.
+    void TakeLine(Side side, const BorderSet& other) {
+        lines_[side] = other.lines_[side];
+        present_[side] = other.present_[side];
+    }
+
     bool HasLine(Side side) const { return present_[side]; }
     const qro_text::BorderLine& GetLine(Side side) const { return lines_[side]; }
     bool IsEmpty() const { return present_.none(); }

@@ -129,6 +129,8 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::CGRID, Do::Switch<&State::snapToGrid>},
     {RTFWord::NOPROOF, Do::Switch<&State::noProof>},
     {RTFWord::WEBHIDDEN, Do::Ignore},
+    {RTFWord::DELETED, Do::Switch<&State::deleted>},
+    {RTFWord::MVF, Do::Switch<&State::movedAway>},
 
     {RTFWord::CF, SetColor},
     {RTFWord::HIGHLIGHT, SetHighlight},

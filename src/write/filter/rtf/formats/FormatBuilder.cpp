@@ -4,6 +4,7 @@
 #include <limits>
 #include <type_traits>
 
+#include "common/JCValue.h"
 #include "common/RunLanguage.h"
 #include "write/filter/rtf/formats/FontTable.h"
 #include "write/filter/rtf/styles/StyleTable.h"
@@ -17,6 +18,7 @@ namespace qro_write_filter {
 
 namespace {
 
+using qro_common::JCValue;
 using qro_text::BORDER_TYPE;
 using qro_text::ParagraphFormat;
 using qro_text::RunFonts;
@@ -61,7 +63,6 @@ void ForEachRunProperty(Visitor&& visit) {
 template <typename Visitor>
 void ForEachParagraphProperty(Visitor&& visit) {
     using State = ParagraphState;
-    visit(&State::align, &ParagraphFormat::SetLogicalAlign);
     visit(&State::textAlign, &ParagraphFormat::SetTextAlign);
     visit(&State::left, &ParagraphFormat::SetLeft);
     visit(&State::right, &ParagraphFormat::SetRight);
@@ -90,6 +91,15 @@ void ForEachParagraphProperty(Visitor&& visit) {
     visit(&State::snapToGrid, &ParagraphFormat::SetSnapToGrid);
     visit(&State::spaceLatin, &ParagraphFormat::SetAutoSpaceDE);
     visit(&State::spaceDigits, &ParagraphFormat::SetAutoSpaceDN);
+}
+
+// Documents mirror it in right-to-left paragraphs.
+int GetLogicalAlign(const ParagraphState& state) {
+    if (!state.align)
+        return JCValue::LEFT;
+    const bool isSide = *state.align == JCValue::LEFT || *state.align == JCValue::RIGHT;
+    return isSide && state.rightToLeft ? JCValue::LEFT + JCValue::RIGHT - *state.align
+                                       : *state.align;
 }
 
 // Passes a value to a format that may have less room for it.
@@ -265,6 +275,8 @@ ParagraphFormat FormatBuilder::MakeParagraphFormat(const ParagraphState& state,
         if (!(state.*property == below.*property))
             Store(format, setter, state.*property);
     });
+    if (const int align = GetLogicalAlign(state); align != GetLogicalAlign(below))
+        Store(format, &ParagraphFormat::SetLogicalAlign, align);
     // Programs that read the saved copy take a height without its rule for an exact one.
     if (format.HasSpacingLine())
         Store(format, &ParagraphFormat::SetSpacingRule, state.lineRule);

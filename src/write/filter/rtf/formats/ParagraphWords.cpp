@@ -22,12 +22,6 @@ using qro_write::TabValue;
 using State = ParagraphState;
 using Do = WordHandlers<State>;
 
-// The model mirrors both in right-to-left paragraphs.
-template <int ALIGN, int MIRRORED_ALIGN>
-void SetSide(State& state, const ControlWord&, RTFContext&) {
-    state.align = state.rightToLeft ? MIRRORED_ALIGN : ALIGN;
-}
-
 void SetLineSpacing(State& state, const ControlWord& word, RTFContext&) {
     constexpr int SINGLE = 240;
     (word.word == RTFWord::SL ? state.spacingLine : state.spacingMultiple) = word.value;
@@ -102,8 +96,8 @@ void SetDropCap(State& state, const ControlWord& word, RTFContext&) {
 }
 
 constexpr WordTable<Do::Handler> WORDS({
-    {RTFWord::QL, SetSide<JCValue::LEFT, JCValue::RIGHT>},
-    {RTFWord::QR, SetSide<JCValue::RIGHT, JCValue::LEFT>},
+    {RTFWord::QL, Do::Set<&State::align, JCValue::LEFT>},
+    {RTFWord::QR, Do::Set<&State::align, JCValue::RIGHT>},
     {RTFWord::QC, Do::Set<&State::align, JCValue::CENTER>},
     {RTFWord::QJ, Do::Set<&State::align, JCValue::BOTH>},
     {RTFWord::QD, Do::Set<&State::align, JCValue::DISTRIBUTE>},

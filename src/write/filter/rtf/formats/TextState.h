@@ -78,6 +78,10 @@ struct CharacterState {
 
     // The rest is no format, but says how words and bytes are to be read.
 
+    // With changes tracked: the text isn't there any more, or stands elsewhere.
+    bool deleted = false;
+    bool movedAway = false;
+
     // The text belongs to a complex script, and so do the fonts that are named.
     bool complexScript = false;
     FontSlot fontSlot = ALL;
@@ -85,13 +89,15 @@ struct CharacterState {
     int lastFont = -1;
     int lastFontCs = -1;
 
+    bool IsGone() const { return deleted || movedAway; }
     // The number of the font in whose character set the bytes of the text are written.
     int GetEncodingFont() const { return complexScript && lastFontCs >= 0 ? lastFontCs : lastFont; }
 };
 
 // All about paragraphs; \pard resets it.
 struct ParagraphState {
-    int align = 0;  // as ParagraphFormat::GetLogicalAlign
+    // As it looks on the page; nothing for the side on which lines begin.
+    std::optional<int> align;
     int textAlign = 4;
     int left = 0;
     int right = 0;
@@ -168,6 +174,9 @@ struct TextState {
 struct SectionState {
     qro_write::SectionProperties properties;
     int column = -1;  // the place of the column that words are about
+    // The number of the first page, if pages are counted anew.
+    int firstPage = 1;
+    bool restartsPages = false;
     BorderSet borders;
     qro_write::NoteFormat footnotes{1, qro_write::NoteFormat::PAGE_BOTTOM,
                                     qro_write::NoteFormat::CONTINUOUS, 0};
@@ -178,6 +187,7 @@ struct SectionState {
 // The definition of a cell: the words before its \cellx.
 struct CellState {
     int rightEdge = 0;             // the number of \cellx
+    bool isMerged = false;         // it only widens the cell before it
     qro_write::CellFormat format;  // without shade, borders, margins and width
     qro_write::TableWidth width;   // of \clwWidth and \clftsWidth
     qro_write::Margins margins;    // the sides that \clpad* gives

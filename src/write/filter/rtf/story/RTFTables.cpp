@@ -66,9 +66,20 @@ void RTFTables::SetDepth(int depth, RTFContext& context) {
     }
 }
 
+bool RTFTables::IsInMergedCell(int depth) const {
+    return GetDepth() == depth && !tables_.back().mergedCells.empty() &&
+           tables_.back().mergedCells.back() == tables_.back().cellCount;
+}
+
 void RTFTables::EndCell() {
-    builder_.EndCell();
-    ++tables_.back().cellCount;
+    Table& table = tables_.back();
+    const auto& cells = GetRow(GetDepth()).cells;
+    const auto next = static_cast<size_t>(++table.cellCount);
+    // The next one goes on in this one.
+    if (next < cells.size() && cells[next].isMerged)
+        table.mergedCells.push_back(table.cellCount);
+    else
+        builder_.EndCell();
 }
 
 void RTFTables::EndRow(int depth, RTFContext& context) {
@@ -79,8 +90,9 @@ void RTFTables::EndRow(int depth, RTFContext& context) {
         return;
     const int rowFormat =
         context.GetDocument().GetFormatManager().GetRowFormats().Register(row.row);
-    builder_.EndRow(rowFormat, MakeCellFormats(row, table.cellCount, context));
+    builder_.EndRow(rowFormat, MakeCellFormats(row, table, context));
     table.cellCount = 0;
+    table.mergedCells.clear();
     table.leftEdges.push_back(row.leftEdge);
     table.format = MakeTableFormat(row, context);
     if (row.position)
@@ -134,34 +146,45 @@ int RTFTables::MakeTableFormat(const RowState& row, RTFContext& context) const {
     return context.GetDocument().GetFormatManager().GetTableFormats().Register(format);
 }
 
-std::vector<int> RTFTables::MakeCellFormats(const RowState& row, int cellCount,
+std::vector<int> RTFTables::MakeCellFormats(const RowState& row, const Table& table,
                                             RTFContext& context) const {
-    auto& pool = context.GetDocument().GetFormatManager().GetCellFormats();
     const int definedCount = static_cast<int>(row.cells.size());
+    const auto isMerged = [&](int cell) {
+        return cell < table.cellCount ? std::ranges::binary_search(table.mergedCells, cell)
+                                      : row.cells[cell].isMerged;
+    };
     std::vector<int> formats;
     int leftEdge = row.leftEdge;
-    for (const CellState& cell : row.cells) {
-        auto width = static_cast<float>(int64_t{cell.rightEdge} - leftEdge);
+    for (int index = 0; index < definedCount;) {
+        CellState cell = row.cells[index];
+        while (++index < definedCount && isMerged(index)) {
+            cell.rightEdge = row.cells[index].rightEdge;
+            cell.borders.TakeLine(qro_text::BORDER_TYPE::RIGHT, row.cells[index].borders);
+        }
+        const auto width = static_cast<float>(int64_t{cell.rightEdge} - leftEdge);
         leftEdge = std::max(leftEdge, cell.rightEdge);
         // Cells behind the last definition share its room.
-        const bool isShared = &cell == &row.cells.back() && cellCount > definedCount;
-        if (isShared)
-            width /= static_cast<float>(cellCount - definedCount + 1);
-
-        qro_write::CellFormat format = cell.format;
-        if (width > 0)
-            format.SetWidth({TableWidth::TWIPS, width});
-        else if (cell.width.GetType() != TableWidth::NIL)
-            format.SetWidth(cell.width);
-        if (cell.margins.GetMask() != 0)
-            format.SetMargins(cell.margins);
-        if (const int shade = context.GetFormats().GetShade(cell.shade); shade >= 0)
-            format.SetShadeIndex(shade);
-        if (const int border = context.GetFormats().GetBorder(cell.borders); border >= 0)
-            format.SetBorderIndex(border);
-        formats.resize(isShared ? cellCount : formats.size() + 1, pool.Register(format));
+        const int count =
+            index < definedCount ? 1 : std::max(table.cellCount - definedCount, 0) + 1;
+        formats.insert(formats.end(), static_cast<size_t>(count),
+                       MakeCellFormat(cell, width / static_cast<float>(count), context));
     }
     return formats;
+}
+
+int RTFTables::MakeCellFormat(const CellState& cell, float width, RTFContext& context) const {
+    qro_write::CellFormat format = cell.format;
+    if (width > 0)
+        format.SetWidth({TableWidth::TWIPS, width});
+    else if (cell.width.GetType() != TableWidth::NIL)
+        format.SetWidth(cell.width);
+    if (cell.margins.GetMask() != 0)
+        format.SetMargins(cell.margins);
+    if (const int shade = context.GetFormats().GetShade(cell.shade); shade >= 0)
+        format.SetShadeIndex(shade);
+    if (const int border = context.GetFormats().GetBorder(cell.borders); border >= 0)
+        format.SetBorderIndex(border);
+    return context.GetDocument().GetFormatManager().GetCellFormats().Register(format);
 }
 
 void RTFTables::IndentRows(const Table& table, RTFContext& context) const {

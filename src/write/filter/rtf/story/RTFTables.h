@@ -27,6 +27,8 @@ public:
     int FindDepth(const ParagraphState& paragraph) const;
     // Opens and closes tables, so that a paragraph at that depth can end.
     void MakePlace(int depth, RTFContext& context);
+    // Whether the next cell to end, of a table at that depth, is merged with the one before it.
+    bool IsInMergedCell(int depth) const;
     // \cell and \nestcell, behind the last paragraph of the cell.
     void EndCell();
     // \row and \nestrow.
@@ -43,7 +45,9 @@ private:
     };
 
     struct Table {
-        int cellCount = 0;  // of the open row
+        int cellCount = 0;  // of the open row, the merged ones included
+        // Those of them that are parts of the cell before them.
+        std::vector<int> mergedCells;
         // What the rows say about the table, the last one holds.
         int format = -1;
         std::optional<qro_write::TablePosition> position;
@@ -56,7 +60,9 @@ private:
     // Rows with another anchor belong to another table.
     bool HasOtherAnchor() const;
     int MakeTableFormat(const RowState& row, RTFContext& context) const;
-    std::vector<int> MakeCellFormats(const RowState& row, int cellCount, RTFContext& context) const;
+    std::vector<int> MakeCellFormats(const RowState& row, const Table& table,
+                                     RTFContext& context) const;
+    int MakeCellFormat(const CellState& cell, float width, RTFContext& context) const;
     // Rows that begin further right than others leave room there.
     void IndentRows(const Table& table, RTFContext& context) const;
 

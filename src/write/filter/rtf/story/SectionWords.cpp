@@ -1,6 +1,7 @@
 #include "write/filter/rtf/story/SectionWords.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Saturate.h"
 #include "text/formats/TextDirectionValue.h"
@@ -34,10 +35,18 @@ void SetLength(const ControlWord& word, RTFContext& context) {
     (context.GetSection().properties.*SETTER)(word.GetTwips());
 }
 
-void RestartPageNumbers(const ControlWord&, RTFContext& context) {
-    SectionProperties& properties = context.GetSection().properties;
-    properties.SetPageNumberStartGiven(true);
-    properties.SetPageNumberStart(1);
+template <bool RESTARTS>
+void RestartPages(const ControlWord&, RTFContext& context) {
+    context.GetSection().restartsPages = RESTARTS;
+}
+
+void SetFirstPage(const ControlWord& word, RTFContext& context) {
+    context.GetSection().firstPage = word.value;
+}
+
+void SetFirstPageOfDocument(const ControlWord& word, RTFContext& context) {
+    context.GetSectionDefaults().firstPage = word.value;
+    context.GetSectionDefaults().restartsPages = true;
 }
 
 void SetLineNumberDistance(const ControlWord& word, RTFContext& context) {
@@ -161,8 +170,14 @@ constexpr WordTable<Handler> WORDS({
     {RTFWord::SBKEVEN, Set<&SectionProperties::SetSectionType, SectionProperties::EVEN_PAGE>},
     {RTFWord::SBKODD, Set<&SectionProperties::SetSectionType, SectionProperties::ODD_PAGE>},
     {RTFWord::PGNDEC, Set<&SectionProperties::SetPageNumberFormat, 0>},
+    {RTFWord::PGNUCRM, Set<&SectionProperties::SetPageNumberFormat, 1>},
     {RTFWord::PGNLCRM, Set<&SectionProperties::SetPageNumberFormat, 2>},
-    {RTFWord::PGNRESTART, RestartPageNumbers},
+    {RTFWord::PGNUCLTR, Set<&SectionProperties::SetPageNumberFormat, 3>},
+    {RTFWord::PGNLCLTR, Set<&SectionProperties::SetPageNumberFormat, 4>},
+    {RTFWord::PGNCONT, RestartPages<false>},
+    {RTFWord::PGNRESTART, RestartPages<true>},
+    {RTFWord::PGNSTARTS, SetFirstPage},
+    {RTFWord::PGNSTART, SetFirstPageOfDocument},
     {RTFWord::LINEPPAGE,
      Set<&SectionProperties::SetLineNumberRestart, SectionProperties::RESTART_EACH_PAGE>},
     {RTFWord::LINERESTART,
@@ -296,6 +311,18 @@ constexpr WordTable<Handler> WORDS({
     {RTFWord::SAFTNSTART, SetNoteStart<END>},
 });
 
+void SetPageNumberStart(SectionProperties& properties, RTFContext& context) {
+    const SectionState& section = context.GetSection();
+    SectionState& document = context.GetSectionDefaults();
+    // What the document says is for its first section only.
+    const bool isFirst = std::exchange(document.restartsPages, false);
+    if (!section.restartsPages && !isFirst)
+        return;
+    const int number = section.restartsPages ? section.firstPage : document.firstPage;
+    properties.SetPageNumberStart(std::max(number, 0));
+    properties.SetPageNumberStartGiven(true);
+}
+
 }  // namespace
 
 bool ApplySectionWord(const ControlWord& word, RTFContext& context) {
@@ -312,6 +339,8 @@ bool ApplySectionWord(const ControlWord& word, RTFContext& context) {
 void ResetSection(RTFContext& context) {
     context.GetSection().properties = context.GetSectionDefaults().properties;
     context.GetSection().column = -1;
+    context.GetSection().firstPage = 1;
+    context.GetSection().restartsPages = false;
 }
 
 std::unique_ptr<SectionProperties> MakeSectionProperties(RTFContext& context) {
@@ -321,6 +350,7 @@ std::unique_ptr<SectionProperties> MakeSectionProperties(RTFContext& context) {
     properties->SetFootnoteFormat(notes.GetNoteFormats().Register(section.footnotes));
     properties->SetEndnoteFormat(notes.GetNoteFormats().Register(section.endnotes));
     properties->SetPageBorder(context.GetFormats().GetBorder(section.borders));
+    SetPageNumberStart(*properties, context);
     return properties;
 }
 

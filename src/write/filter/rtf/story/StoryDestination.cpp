@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/rtf/DocumentWords.h"
@@ -19,22 +20,27 @@ namespace qro_write_filter {
 using qro_write::NodeUtils;
 
 void StoryDestination::OnText(std::u16string_view text) {
+    if (!GetContext().GetStory().PassDeleted(GetContext()))
+        AddText(text);
+}
+
+void StoryDestination::AddText(std::u16string_view text) {
     // The others stand for what isn't text.
     constexpr char16_t FIRST_CHARACTER = u' ';
     std::u16string characters(text);
     std::erase_if(characters, [](char16_t unit) { return unit < FIRST_CHARACTER; });
     RTFContext& context = GetContext();
-    context.GetStory().listText.Release(context);
+    context.GetStory().BeginContent(context);
     context.GetStory().builder.AppendText(characters,
                                           context.GetFormats().GetRunFormat(context.GetState()));
 }
 
 void StoryDestination::OnWord(const ControlWord& word) {
     RTFContext& context = GetContext();
-    if (word.kind == ControlWord::SYMBOL)
-        context.GetStory().listText.Release(context);
-    if (ReadNode(word) || ReadEnd(word) || ApplyFormatWord(word, context) ||
-        ApplySectionWord(word, context) || ApplyDocumentWord(word, context)) {
+    if (ReadEnd(word) || ReadNode(word) || ApplyFormatWord(word, context))
+        return;
+    if (context.IsInBody() &&
+        (ApplySectionWord(word, context) || ApplyDocumentWord(word, context))) {
         return;
     }
     ApplyTableWord(word, context.GetStory().tables.GetRow(GetRowDepth()), context);
@@ -42,6 +48,11 @@ void StoryDestination::OnWord(const ControlWord& word) {
 
 bool StoryDestination::ReadNode(const ControlWord& word) {
     RTFContext& context = GetContext();
+    if (word.kind != ControlWord::SYMBOL)
+        return false;
+    if (context.GetStory().PassDeleted(context))
+        return true;
+    context.GetStory().BeginContent(context);
     const TextState& state = context.GetState();
     StoryBuilder& builder = context.GetStory().builder;
     const auto runFormat = [&] { return context.GetFormats().GetRunFormat(state); };
@@ -92,7 +103,8 @@ void StoryDestination::AddNoteNumber(int runFormat) {
         return;
     }
     story.note->GetNoteRefNode()->SetCustomMark(false);
-    NodeUtils::AppendFootnoteRefNode(story.builder.GetParagraph(), nullptr, runFormat, story.note,
+    const int format = std::exchange(story.noteNumberFormat, std::nullopt).value_or(runFormat);
+    NodeUtils::AppendFootnoteRefNode(story.builder.GetParagraph(), nullptr, format, story.note,
                                      false);
 }
 
@@ -102,7 +114,8 @@ bool StoryDestination::ReadEnd(const ControlWord& word) {
     const int depth = tables.FindDepth(*context.GetState().paragraph);
     switch (word.word) {
         case RTFWord::PAR:
-            EndParagraph(depth);
+            if (!context.GetStory().PassDeletedMark(depth, context))
+                EndParagraph(depth);
             return true;
         case RTFWord::CELL:
             EndCell(1);
@@ -119,11 +132,15 @@ bool StoryDestination::ReadEnd(const ControlWord& word) {
         case RTFWord::TROWD:
             tables.BeginDefinition(GetRowDepth());
             return true;
+        // Only the body has sections. Some programs write \sectd behind each field, wherever it
+        // stands.
         case RTFWord::SECT:
-            EndSection();
+            if (context.IsInBody())
+                EndSection();
             return true;
         case RTFWord::SECTD:
-            ResetSection(context);
+            if (context.IsInBody())
+                ResetSection(context);
             return true;
         default:
             return false;
@@ -132,17 +149,16 @@ bool StoryDestination::ReadEnd(const ControlWord& word) {
 
 void StoryDestination::EndParagraph(int tableDepth) {
     RTFContext& context = GetContext();
-    const TextState& state = context.GetState();
-    RTFStory& story = context.GetStory();
-    story.tables.MakePlace(tableDepth, context);
-    story.builder.EndParagraph(context.GetFormats().GetParagraphFormat(state),
-                               context.GetFormats().GetRunFormat(state));
+    context.GetStory().EndParagraph(tableDepth, context);
     context.ReportParagraph();
 }
 
 void StoryDestination::EndCell(int tableDepth) {
-    EndParagraph(tableDepth);
-    GetContext().GetStory().tables.EndCell();
+    RTFStory& story = GetContext().GetStory();
+    // An empty cell that is merged with the one before has nothing to add to it.
+    if (!story.IsParagraphEmpty() || !story.tables.IsInMergedCell(tableDepth))
+        EndParagraph(tableDepth);
+    story.tables.EndCell();
 }
 
 void StoryDestination::EndRow(int tableDepth) {
@@ -154,17 +170,8 @@ void StoryDestination::EndRow(int tableDepth) {
 }
 
 void StoryDestination::EndSection() {
-    RTFContext& context = GetContext();
-    // Only the body has sections.
-    if (!context.IsInBody())
-        return;
-    const TextState& state = context.GetState();
-    RTFStory& story = context.GetStory();
-    story.tables.EndTables(context);
-    story.builder.EndSection(MakeSectionProperties(context),
-                             context.GetFormats().GetParagraphFormat(state),
-                             context.GetFormats().GetRunFormat(state));
-    context.ReportParagraph();
+    GetContext().GetStory().EndSection(GetContext());
+    GetContext().ReportParagraph();
 }
 
 }  // namespace qro_write_filter

@@ -11,7 +11,11 @@ public:
     using Destination::Destination;
 
     void OnWord(const ControlWord& word) override;
-    void OnText(std::u16string_view text) override;
+    void OnText(std::u16string_view text) final;
+
+protected:
+    // Text that hasn't been deleted.
+    virtual void AddText(std::u16string_view text);
 
 private:
     // The table whose rows the words of a definition are about, from 1 on.

@@ -222,6 +222,7 @@ constexpr WordTable<Cell::Handler> CELL_WORDS({
     {RTFWord::CLVERTALT, SetCell<&CellFormat::SetAlign, CellFormat::ALIGN_TOP>},
     {RTFWord::CLVERTALC, SetCell<&CellFormat::SetAlign, CellFormat::ALIGN_CENTER>},
     {RTFWord::CLVERTALB, SetCell<&CellFormat::SetAlign, CellFormat::ALIGN_BOTTOM>},
+    {RTFWord::CLMRG, Cell::Set<&CellState::isMerged, true>},
     {RTFWord::CLVMGF, SetCell<&CellFormat::SetVMerge, CellFormat::MERGE_RESTART>},
     {RTFWord::CLVMRG, SetCell<&CellFormat::SetVMerge, CellFormat::MERGE_CONTINUE>},
     {RTFWord::CLTXLRTB, SetCell<&CellFormat::SetTextFlow, TextDirectionValue::LR_TB>},

@@ -9,7 +9,8 @@
 namespace qro_write_filter {
 
 void ListText::Add(std::u16string_view text, const TextState& state) {
-    pieces_.push_back({std::u16string(text), state.characters});
+    if (!state.characters->IsGone())
+        pieces_.push_back({std::u16string(text), state.characters});
 }
 
 void ListText::Release(RTFContext& context) {

@@ -197,6 +197,7 @@
     WORD("cldgll", CLDGLL, FLAG, 0)                              \
     WORD("cldglu", CLDGLU, FLAG, 0)                              \
     WORD("clftsWidth", CLFTSWIDTH, VALUE, 0)                     \
+    WORD("clmrg", CLMRG, FLAG, 0)                                \
     WORD("clpadb", CLPADB, VALUE, 0)                             \
     WORD("clpadfb", CLPADFB, VALUE, 0)                           \
     WORD("clpadfl", CLPADFL, VALUE, 0)                           \
@@ -558,6 +559,7 @@
     WORD("min", MINUTE, VALUE, 0)                                \
     WORD("mo", MO, VALUE, 0)                                     \
     WORD("msmcap", MSMCAP, FLAG, 0)                              \
+    WORD("mvf", MVF, TOGGLE, 0)                                  \
     WORD("nestcell", NESTCELL, SYMBOL, 0)                        \
     WORD("nestrow", NESTROW, FLAG, 0)                            \
     WORD("nesttableprops", NESTTABLEPROPS, DESTINATION, 0)       \
@@ -623,9 +625,15 @@
     WORD("pgbrdrt", PGBRDRT, FLAG, 0)                            \
     WORD("pgdsctbl", PGDSCTBL, DESTINATION, 0)                   \
     WORD("pghsxn", PGHSXN, VALUE, 0)                             \
+    WORD("pgncont", PGNCONT, FLAG, 0)                            \
     WORD("pgndec", PGNDEC, FLAG, 0)                              \
+    WORD("pgnlcltr", PGNLCLTR, FLAG, 0)                          \
     WORD("pgnlcrm", PGNLCRM, FLAG, 0)                            \
     WORD("pgnrestart", PGNRESTART, FLAG, 0)                      \
+    WORD("pgnstart", PGNSTART, VALUE, 1)                         \
+    WORD("pgnstarts", PGNSTARTS, VALUE, 1)                       \
+    WORD("pgnucltr", PGNUCLTR, FLAG, 0)                          \
+    WORD("pgnucrm", PGNUCRM, FLAG, 0)                            \
     WORD("pgp", PGP, DESTINATION, 0)                             \
     WORD("pgptbl", PGPTBL, DESTINATION, 0)                       \
     WORD("pgwsxn", PGWSXN, VALUE, 0)                             \

@@ -138,6 +138,9 @@ protected:
     QRO_DOCX_START(FitText);
     QRO_DOCX_START(EastAsianLayout);
     QRO_DOCX_START(RStyle);
+    // The font and the colour that text takes from DrawingML in its properties. False for an
+    // element that is about something else, with all that is in it.
+    bool ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes);
 
     // Paragraphs.
     virtual QRO_DOCX_START(Bidi);

@@ -44,6 +44,12 @@ constexpr FontAttribute FONT_ATTRIBUTES[] = {
     {DocxConstants::ATTR_CSTHEME, RunFonts::CS, true},
 };
 
+// What has colours that aren't those of the text.
+constexpr std::u16string_view COLORED_EFFECTS[] = {
+    u"effectLst",  u"glow",   u"highlight", u"ln",  u"props3d",
+    u"reflection", u"shadow", u"uFill",     u"uLn", u"textOutline",
+};
+
 // Adds what only the other fonts have.
 void Complete(RunFonts& fonts, const RunFonts& other) {
     for (const RunFonts::SLOT slot :
@@ -253,6 +259,25 @@ void DocxFormatReader::StartEastAsianLayout(std::u16string&, std::u16string&,
 void DocxFormatReader::StartRStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (const auto style = FindStyle(attributes))
         formats_.run.SetStyleIndex(*style);
+}
+
+// A colour beside the fill is meant for programs without effects, as this one is.
+bool DocxFormatReader::ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes) {
+    if (std::ranges::find(COLORED_EFFECTS, name) != std::end(COLORED_EFFECTS) ||
+        (name == u"textFill" && formats_.run.HasColor()))
+        return false;
+    const std::u16string* value = FindValue(attributes, u"val");
+    if (name == u"srgbClr") {
+        formats_.run.SetColor(ReadRgb(value ? *value : u""));
+    } else if (name == u"schemeClr" && value) {
+        formats_.run.SetColor(context_.drawingMLContext.valueImporter.GetClrScheme(*value));
+    } else if (name == u"latin" && !attributes.empty()) {
+        const std::u16string* typeface = FindValue(attributes, u"typeface");
+        const int font = typeface ? RegisterFont(*typeface) : -1;
+        formats_.run.SetRunFontsIndex(
+            formatManager_.GetRunFonts().Register(RunFonts(font, font, font, -1, 0, 0)));
+    }
+    return true;
 }
 
 }  // namespace qro_write_filter

@@ -1,8 +1,11 @@
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
 
 #include "base/characters/NumberText.h"
+#include "drawing/filter/vml/VMLHandler.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
 #include "write/model/Document.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace qro_write_filter {
@@ -18,11 +21,16 @@ NumberingFileHandler::NumberingFileHandler(
       DocxFormatReader(LISTS, *this, document, context),
       numberingManager_(document.GetNumberingManager()) {
     elements_.Add(GetRunElements());
+    elements_.AddOthers(XMLVocabulary::DRAWINGML, &NumberingFileHandler::StartTextEffect, nullptr);
     elements_.Add(GetParagraphElements());
     elements_.Add(GetBorderElements());
     for (const char16_t* name : {u"pPrChange", u"rPrChange", u"numberingChange", u"rect"})
         elements_.Add(name, &NumberingFileHandler::StartUnsupportedTag);
+    elements_.AddOthers(XMLVocabulary::VML, &NumberingFileHandler::StartPicture,
+                        &NumberingFileHandler::EndPicture);
     elements_.Add({
+        {u"numPicBullet", &NumberingFileHandler::StartNumPicBullet,
+         &NumberingFileHandler::EndNumPicBullet},
         {u"abstractNum", &NumberingFileHandler::StartAbstractNum,
          &NumberingFileHandler::EndAbstractNum},
         {u"multiLevelType", &NumberingFileHandler::StartMultiLevelType},
@@ -63,6 +71,52 @@ void NumberingFileHandler::EndTag(std::u16string& prefix, std::u16string& localN
 
 void NumberingFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {
     elements_.Skip();
+}
+
+void NumberingFileHandler::StartTextEffect(std::u16string&, std::u16string& localName,
+                                           XMLAttributes& attributes) {
+    if (GetScope() != RUN_SCOPE || !ReadTextEffect(localName, attributes))
+        elements_.Skip();
+}
+
+// Picture bullets. Their shapes stand in no text.
+
+void NumberingFileHandler::StartNumPicBullet(std::u16string&, std::u16string&,
+                                             XMLAttributes& attributes) {
+    const std::u16string* id = FindValue(attributes, u"numPicBulletId");
+    if (!id || !context_.vmlHandler || !context_.vmlLayoutHandler)
+        return elements_.Skip();
+    pictureId_ = static_cast<unsigned int>(atoi_utf16(id->c_str()));
+    pictureAnchor_ = std::make_unique<ShapeAnchor>();
+    context_.vmlLayoutHandler->SetAnchor(pictureAnchor_.get());
+    context_.vmlHandler->SetRelationships(GetRelationships());
+    context_.vmlHandler->SetDrawingContainer(
+        document_.GetDrawingGroupContainer().GetDrawingContainer(
+            qro_write::DrawingGroupContainer::BULLETS));
+}
+
+void NumberingFileHandler::EndNumPicBullet(std::u16string&, std::u16string&) {
+    if (!pictureAnchor_)
+        return;
+    qro_drawing::Shape* shape = pictureAnchor_->GetShape();
+    if (shape && shape->HasImageFormatIndex()) {
+        shape->SetSize(pictureAnchor_->bounds.width, pictureAnchor_->bounds.height);
+        numberingManager_.GetPictureBullets().emplace(pictureId_, shape->GetShapeId());
+    }
+    context_.vmlHandler->Reset();
+    context_.vmlLayoutHandler->SetAnchor(nullptr);
+    pictureAnchor_.reset();
+}
+
+void NumberingFileHandler::StartPicture(std::u16string&, std::u16string& localName,
+                                        XMLAttributes& attributes) {
+    if (pictureAnchor_)
+        context_.vmlHandler->StartElement(localName, attributes);
+}
+
+void NumberingFileHandler::EndPicture(std::u16string&, std::u16string& localName) {
+    if (pictureAnchor_)
+        context_.vmlHandler->EndElement(localName);
 }
 
 // List definitions.

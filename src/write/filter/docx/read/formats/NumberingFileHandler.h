@@ -1,12 +1,14 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
 
 #include "openxml/OpenXMLSourceHandler.h"
 #include "text/formats/NumberingFormat.h"
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
+#include "write/filter/story/ShapeAnchor.h"
 #include "write/model/styles/NumberingDef.h"
 #include "write/model/styles/NumberingIns.h"
 #include "write/model/styles/NumberingManager.h"
@@ -28,6 +30,13 @@ public:
 
 protected:
     QRO_DOCX_START(UnsupportedTag);
+    QRO_DOCX_START(TextEffect);
+
+    // Pictures that serve as bullets.
+    QRO_DOCX_START(NumPicBullet);
+    QRO_DOCX_END(NumPicBullet);
+    QRO_DOCX_START(Picture);
+    QRO_DOCX_END(Picture);
 
     // List definitions.
     QRO_DOCX_START(AbstractNum);
@@ -71,6 +80,10 @@ private:
 
     DocxElementTable<NumberingFileHandler> elements_;
     qro_write::NumberingManager& numberingManager_;
+
+    // Null outside a picture bullet.
+    std::unique_ptr<ShapeAnchor> pictureAnchor_;
+    unsigned int pictureId_ = 0;
 
     int level_ = 0;
     // "abstractNumId" in a definition, "numId" in a list.

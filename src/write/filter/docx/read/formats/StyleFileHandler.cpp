@@ -21,6 +21,7 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
       DocxFormatReader(STYLES, *this, document, context),
       styleManager_(document.GetStyleManager()) {
     elements_.Add(GetRunElements());
+    elements_.AddOthers(XMLVocabulary::DRAWINGML, &StyleFileHandler::StartTextEffect, nullptr);
     elements_.Add(GetParagraphElements());
     elements_.Add(GetBorderElements());
     elements_.Add(GetSideElements());
@@ -77,6 +78,12 @@ void StyleFileHandler::EndTag(std::u16string& prefix, std::u16string& localName)
 
 void StyleFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&, XMLAttributes&) {
     elements_.Skip();
+}
+
+void StyleFileHandler::StartTextEffect(std::u16string&, std::u16string& localName,
+                                       XMLAttributes& attributes) {
+    if (GetScope() != RUN_SCOPE || !ReadTextEffect(localName, attributes))
+        elements_.Skip();
 }
 
 void StyleFileHandler::StartLatentStyles(std::u16string&, std::u16string& localName,

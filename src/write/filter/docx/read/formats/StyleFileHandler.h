@@ -26,6 +26,7 @@ public:
 
 protected:
     QRO_DOCX_START(UnsupportedTag);
+    QRO_DOCX_START(TextEffect);
     QRO_DOCX_END(Styles);
     QRO_DOCX_START(LatentStyles);
     QRO_DOCX_START(DocDefaults);

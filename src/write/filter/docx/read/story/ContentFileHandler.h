@@ -140,7 +140,6 @@ private:
     // DrawingML is about shapes, or about the text of the run whose properties are open.
     QRO_DOCX_START(DrawingML);
     QRO_DOCX_END(DrawingML);
-    void ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes);
 
     // Null when the innermost container is no story.
     qro_write::Story* EndStory();

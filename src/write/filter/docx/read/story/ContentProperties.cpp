@@ -1,11 +1,9 @@
 #include "write/filter/docx/read/story/ContentFileHandler.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
-#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
@@ -22,12 +20,6 @@ using qro_text::RunFormat;
 namespace {
 
 constexpr int LAST_LEVEL = 8;
-
-// What has colours that aren't those of the text.
-constexpr std::u16string_view COLORED_EFFECTS[] = {
-    u"effectLst", u"glow",  u"highlight", u"ln",          u"props3d",  u"reflection",
-    u"shadow",    u"uFill", u"uLn",       u"textOutline", u"textFill",
-};
 
 // The text of drawings has its properties in attributes.
 void ReadDrawingProperties(const XMLAttributes& attributes, const DocxValueImporter& words,
@@ -166,35 +158,15 @@ void ContentFileHandler::StartDrawingRPr(std::u16string& prefix, std::u16string&
 
 void ContentFileHandler::StartDrawingML(std::u16string& prefix, std::u16string& localName,
                                         XMLAttributes& attributes) {
-    if (text_.state.insideRunProperties)
-        ReadTextEffect(localName, attributes);
-    else
+    if (!text_.state.insideRunProperties)
         drawings_.StartDrawingML(prefix, localName, attributes);
+    else if (!ReadTextEffect(localName, attributes))
+        elements_.Skip();
 }
 
 void ContentFileHandler::EndDrawingML(std::u16string& prefix, std::u16string& localName) {
     if (!text_.state.insideRunProperties)
         drawings_.EndDrawingML(prefix, localName);
-}
-
-// The text takes its font and its colour from there.
-void ContentFileHandler::ReadTextEffect(const std::u16string& name,
-                                        const XMLAttributes& attributes) {
-    if (std::ranges::find(COLORED_EFFECTS, name) != std::end(COLORED_EFFECTS)) {
-        elements_.Skip();
-        return;
-    }
-    const std::u16string* value = FindValue(attributes, u"val");
-    if (name == u"srgbClr") {
-        formats_.run.SetColor(ReadRgb(value ? *value : u""));
-    } else if (name == u"schemeClr" && value) {
-        formats_.run.SetColor(context_.drawingMLContext.valueImporter.GetClrScheme(*value));
-    } else if (name == u"latin" && !attributes.empty()) {
-        const std::u16string* typeface = FindValue(attributes, u"typeface");
-        const int font = typeface ? RegisterFont(*typeface) : -1;
-        formats_.run.SetRunFontsIndex(
-            formatManager_.GetRunFonts().Register(qro_text::RunFonts(font, font, font, -1, 0, 0)));
-    }
 }
 
 }  // namespace qro_write_filter

@@ -123,7 +123,7 @@ std::u16string RubyReader::MakeInstruction() const {
             text += "\\ar";
             break;
     }
-    return qro_base::ToUtf16(text + "(\\s\\up" + std::to_string(ruby_.raise / 2) + "(");
+    return qro_base::ToUtf16(text + "(\\s\\up " + std::to_string(ruby_.raise / 2) + "(");
 }
 
 }  // namespace qro_write_filter

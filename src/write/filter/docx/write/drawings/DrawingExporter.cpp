@@ -83,9 +83,9 @@ void DrawingExporter::Export(const qro_write::ShapeNode& node, bool insideTextBo
     if (!shape)
         return;
     const Part part{*context_.relations, textBoxes};
-    if (object && object->GetShapeId() == shape->GetShapeId() && shape->AsAutoShape()) {
+    if (object && shape->AsAutoShape()) {
         vmlLayout_.SetOffsets(GetShapeOffsets(document_, node));
-        ExportObject(*shape->AsAutoShape(), *object, part);
+        ExportObject(*object, shape->AsAutoShape(), part);
         return;
     }
     const ShapePosition& position = node.GetShapePosition();
@@ -306,13 +306,22 @@ void DrawingExporter::ExportWrapPolygon(const ShapePosition& position) {
     }
 }
 
+void DrawingExporter::ExportObject(const qro_common::OleData& object,
+                                   qro_drawing_filter::DrawingMLTextBoxExporter& textBoxes) {
+    ExportObject(object, nullptr, {*context_.relations, textBoxes});
+}
+
 // Objects stand beside a picture in the older markup, which names its shape.
-void DrawingExporter::ExportObject(const qro_drawing::AutoShape& shape,
-                                   const qro_common::OleData& object, const Part& part) {
+void DrawingExporter::ExportObject(const qro_common::OleData& object,
+                                   const qro_drawing::AutoShape* picture, const Part& part) {
     const std::string number = std::to_string(++lastNumber_);
     const std::string id = "_x0000_i" + number;
     const XMLElement element(xml_, "w:object");
-    vmlShapes_.WriteShape(shape, id, part);
+    if (picture)
+        vmlShapes_.WriteShape(*picture, id, part);
+    else
+        xml_.Empty("v:rect", "id", id, "style", "width:72pt;height:72pt", "filled", "f", "stroked",
+                   "f");
     xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", id,
                "DrawAspect", object.GetDisplayAsIcon() ? "Icon" : "Content", "ObjectID",
                "_" + number, "r:id", "rId" + std::to_string(context_.AddEmbeddedObject(object)));

@@ -33,6 +33,9 @@ public:
     void Export(const qro_write::ShapeNode& node, bool insideTextBox,
                 const qro_common::OleData* object,
                 qro_drawing_filter::DrawingMLTextBoxExporter& textBoxes);
+    // An object that no picture shows, with an empty frame.
+    void ExportObject(const qro_common::OleData& object,
+                      qro_drawing_filter::DrawingMLTextBoxExporter& textBoxes);
 
     qro_drawing_filter::ShapeFormatExporter& GetFormatExporter() {
         return shapes_.GetFormatExporter();
@@ -49,7 +52,7 @@ private:
                            const Part& part);
     void ExportFloatingShape(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node,
                              const Part& part);
-    void ExportObject(const qro_drawing::AutoShape& shape, const qro_common::OleData& object,
+    void ExportObject(const qro_common::OleData& object, const qro_drawing::AutoShape* picture,
                       const Part& part);
 
     void ExportEffectExtent(const qro_drawing::Shape& shape, const qro_write::ShapeNode& node);

@@ -59,6 +59,9 @@ public:
     static std::u16string_view GetJustification(int code);
 
     void ExportRunFormat(int runFormatIndex);
+    // The same for a style that the document got here. Where no theme is saved, it names the fonts
+    // itself.
+    void ExportInstalledRunFormat(int runFormatIndex);
     // The format of text without formats. It names a font for each script, if the document has one.
     void ExportDefaultRunFormat();
 

@@ -83,6 +83,22 @@ void FormatFileExporter::ExportRunFormat(int runFormatIndex) {
         ExportRunProperties(*format, Find(formats_.GetRunFonts(), format->GetRunFontsIndex()));
 }
 
+void FormatFileExporter::ExportInstalledRunFormat(int runFormatIndex) {
+    const RunFormat* format = Find(formats_.GetRunFormats(), runFormatIndex);
+    const RunFonts* themed =
+        format ? Find(formats_.GetRunFonts(), format->GetRunFontsIndex()) : nullptr;
+    if (context_.hasTheme || !themed)
+        return ExportRunFormat(runFormatIndex);
+    RunFonts fonts = *themed;
+    fonts.SetThemeFlags(0);
+    for (const FontSlot& entry : FONT_SLOTS) {
+        fonts.SetFont(entry.slot, resolver_.resolveFontIndex(themed->IsThemeFont(entry.slot),
+                                                             themed->IsMajorFont(entry.slot),
+                                                             themed->GetFont(entry.slot)));
+    }
+    ExportRunProperties(*format, &fonts);
+}
+
 void FormatFileExporter::ExportDefaultRunFormat() {
     const RunFormat none;
     const RunFormat* own = Find(formats_.GetRunFormats(), defaultRunFormatIndex_);

@@ -23,10 +23,12 @@ class Bookmark;
 class CellNode;
 class CommentRefNode;
 class Document;
+class Field;
 class FieldNode;
 class NoteRefNode;
 class RowNode;
 class SectionProperties;
+class ShapeNode;
 class Story;
 class SymbolNode;
 class TableNode;
@@ -91,9 +93,11 @@ private:
     struct OpenField {
         bool inInstruction = true;
         bool isCheckBox = false;
-        // The field, or one around it, shows an embedded object: of all that it has, only the
-        // picture is written.
+        // The field shows an embedded object, which is written in place of its marks and its
+        // instruction.
         const qro_common::OleData* object = nullptr;
+        bool isObjectWritten = false;
+        bool isLeftOut = false;  // stands in the instruction of such a field
     };
     // Of the story that is being written. Text boxes are stories inside of others.
     struct State {
@@ -103,6 +107,13 @@ private:
         // Covers what DOC files hide in the text for their lists, which isn't part of it.
         const qro_write::Bookmark* listPictures = nullptr;
         int equationStart = 0;  // of the paragraph with the equation that is written
+    };
+
+    // Places in the paragraph.
+    struct RubyText {
+        int start;
+        int end;
+        int size = 0;  // in half-points, 0 for that of its runs
     };
 
     void ExportTxbxContent(const qro_drawing::ClientTextbox& textBox) override;
@@ -124,16 +135,24 @@ private:
     // The text that was taken. The name is that of its element unless it is a field's instruction.
     void ExportText(std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
+    void ExportFieldMark(std::string_view type, const qro_write::Field* field);
+    // Writes the field that begins at this child as ruby, if it tells how a text is read. Answers
+    // how many children it takes, 0 for any other field.
+    int ExportRuby(const qro_text::ParagraphNode& paragraph, int index);
+    void ExportRubyText(std::string_view name, const qro_text::ParagraphNode& paragraph,
+                        const RubyText& text);
     bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
     bool HasContent(const qro_text::Node& node, int position) const;
     bool IsListPicture(const qro_text::Node& node, int position) const;
     void ExportNodeContent(const qro_text::Node& node);
+    void ExportShape(const qro_write::ShapeNode& shape);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);
     // Writes a run with the format of the node.
     template <typename Write>
     void ExportRun(const qro_text::Node& node, Write write);
-    const qro_common::OleData* GetOpenObject() const;
+    // Whether the text stands in the instruction of an embedded object.
+    bool IsLeftOut() const;
 
     DrawingExporter& drawings_;
     const std::string_view root_;

@@ -46,6 +46,11 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
                 ExportTextNode(paragraph, node, paragraphStart);
                 break;
             case qro_text::NODE_BEGIN_FIELD:
+                if (const int count = ExportRuby(paragraph, index)) {
+                    index += count - 1;
+                    break;
+                }
+                [[fallthrough]];
             case qro_text::NODE_SEPARATE_FIELD:
             case qro_text::NODE_END_FIELD:
                 ExportFieldNode(static_cast<const qro_write::FieldNode&>(node), false);
@@ -95,7 +100,7 @@ void ContentFileExporter::ExportRun(const Node& node, Write write) {
 // Runs end where something starts or ends inside of them.
 void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const Node& node,
                                          int paragraphStart) {
-    if (GetOpenObject() || IsCheckBox(paragraph, node))
+    if (IsLeftOut() || IsCheckBox(paragraph, node))
         return;
     const int end = node.GetStart() + static_cast<int>(node.GetSize());
     for (int start = node.GetStart(); start < end;) {
@@ -131,8 +136,11 @@ void ContentFileExporter::ExportText(std::string_view name) {
 
 // Fields.
 
-const qro_common::OleData* ContentFileExporter::GetOpenObject() const {
-    return state_.openFields.empty() ? nullptr : state_.openFields.back().object;
+bool ContentFileExporter::IsLeftOut() const {
+    if (state_.openFields.empty())
+        return false;
+    const OpenField& field = state_.openFields.back();
+    return field.isLeftOut || (field.object && field.inInstruction);
 }
 
 // Whether the text only shows the state of a check box, which its field tells.
@@ -146,38 +154,45 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     std::vector<OpenField>& openFields = state_.openFields;
     std::string_view type = "end";
     if (node.GetNodeType() == qro_text::NODE_BEGIN_FIELD) {
-        const qro_common::OleData* object = GetOpenObject();
-        if (!object && field)
-            object = static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED));
         const bool isCheckBox =
             field && std::ranges::find(field->GetFormData(), "checkBox",
                                        &qro_write::FormElement::name) != field->GetFormData().end();
-        openFields.push_back({true, isCheckBox, object});
+        const auto* object =
+            field ? static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED)) : nullptr;
+        openFields.push_back({true, isCheckBox, object, false, IsLeftOut()});
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())
             openFields.back().inInstruction = false;
         type = "separate";
     }
-    const auto writeMark = [&] {
-        const qro_xml::XMLElement mark(xml_, "w:fldChar", "w:fldCharType", type);
-        if (type != "begin" || !field)
-            return;
-        if (field->HasFlag(Field::FLAG_LOCKED))
-            xml_.Attribute("w:fldLock", true);
-        if (field->HasFlag(Field::FLAG_RESULT_DIRTY))
-            xml_.Attribute("w:dirty", true);
-        if (const qro_write::FormData& data = field->GetFormData(); !data.empty()) {
-            const qro_xml::XMLElement form(xml_, "w:ffData");
-            ExportKeptElements(xml_, data);
-        }
-    };
-    if (insideRun)
-        writeMark();
-    else if (!GetOpenObject())
-        ExportRun(node, writeMark);
+    OpenField* open = openFields.empty() ? nullptr : &openFields.back();
+    const auto write = [&](auto content) { insideRun ? content() : ExportRun(node, content); };
+    if (!open || !(open->object || open->isLeftOut)) {
+        write([&] { ExportFieldMark(type, field); });
+    } else if (!open->isLeftOut && !open->isObjectWritten &&
+               (type == "end" ||
+                !document_.GetDrawingGroupContainer().FindShape(open->object->GetShapeId()))) {
+        // No picture shows it, or the picture has been taken out of the field.
+        open->isObjectWritten = true;
+        write([&] { drawings_.ExportObject(*open->object, *this); });
+    }
     if (type == "end" && !openFields.empty())
         openFields.pop_back();
+}
+
+void ContentFileExporter::ExportFieldMark(std::string_view type, const Field* field) {
+    const qro_xml::XMLElement mark(xml_, "w:fldChar", "w:fldCharType", type);
+    if (type != "begin" || !field)
+        return;
+    if (field->HasFlag(Field::FLAG_LOCKED))
+        xml_.Attribute("w:fldLock", true);
+    if (field->HasFlag(Field::FLAG_RESULT_DIRTY))
+        xml_.Attribute("w:dirty", true);
+    if (const qro_write::FormData& data = field->GetFormData(); !data.empty()) {
+        const qro_xml::XMLElement form(xml_, "w:ffData");
+        ExportKeptElements(xml_, data);
+    }
 }
 
 // Equations.
@@ -223,8 +238,7 @@ void ContentFileExporter::ExportEndMarks(int start, int end) {
 void ContentFileExporter::ExportNodeContent(const Node& node) {
     switch (node.GetNodeType()) {
         case qro_text::NODE_SHAPE:
-            drawings_.Export(static_cast<const qro_write::ShapeNode&>(node), state_.insideTextBox,
-                             GetOpenObject(), *this);
+            ExportShape(static_cast<const qro_write::ShapeNode&>(node));
             break;
         case qro_text::NODE_SYMBOL:
             ExportSymbol(static_cast<const qro_write::SymbolNode&>(node));
@@ -260,6 +274,17 @@ void ContentFileExporter::ExportNodeContent(const Node& node) {
         default:
             break;
     }
+}
+
+// The picture of an embedded object stands in the field of that object.
+void ContentFileExporter::ExportShape(const qro_write::ShapeNode& shape) {
+    const auto field = std::ranges::find_if(state_.openFields, [&](const OpenField& open) {
+        return open.object && open.object->GetShapeId() == shape.GetShapeId();
+    });
+    const bool isObject = field != state_.openFields.end();
+    if (isObject)
+        field->isObjectWritten = true;
+    drawings_.Export(shape, state_.insideTextBox, isObject ? field->object : nullptr, *this);
 }
 
 void ContentFileExporter::ExportSymbol(const qro_write::SymbolNode& symbol) {

@@ -1,12 +1,20 @@
 #include "write/filter/docx/write/styles/NumberingFileExporter.h"
 
 #include <algorithm>
+#include <map>
+#include <string>
 
 #include "base/xml/XMLWriter.h"
+#include "drawing/filter/vml/VMLNumbers.h"
+#include "drawing/model/Shape.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/DocxExportContext.h"
+#include "write/filter/docx/write/WriteRelationManager.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/filter/docx/write/styles/StyleIds.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
@@ -18,13 +26,21 @@ using qro_xml::XMLElement;
 using qro_xml::XMLHex;
 using value_names::GetWord;
 
-NumberingFileExporter::NumberingFileExporter(const qro_write::NumberingManager& numbering,
-                                             const ListIds& listIds, const StyleIds& styleIds,
-                                             FormatFileExporter& formats, qro_xml::XMLWriter& xml)
-    : numbering_(numbering), listIds_(listIds), styleIds_(styleIds), formats_(formats), xml_(xml) {}
+NumberingFileExporter::NumberingFileExporter(const qro_write::Document& document,
+                                             const DocxExportContext& context,
+                                             const StyleIds& styleIds, FormatFileExporter& formats,
+                                             qro_xml::XMLWriter& xml)
+    : numbering_(document.GetNumberingManager()),
+      drawings_(document.GetDrawingGroupContainer()),
+      context_(context),
+      styleIds_(styleIds),
+      formats_(formats),
+      xml_(xml) {}
 
 void NumberingFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_Office);
     xml_.Namespace(DocxExportConstants::NS_Relationships);
+    xml_.Namespace(DocxExportConstants::NS_Vml);
     xml_.Namespace(DocxExportConstants::NS_WordprocessingML2006);
 }
 
@@ -36,10 +52,15 @@ void NumberingFileExporter::StartDocument() {
 
 void NumberingFileExporter::ExportPart() {
     StartDocument();
+    for (const auto& [id, shapeId] : numbering_.GetPictureBullets()) {
+        if (const qro_drawing::Shape* picture = FindPicture(static_cast<int>(id)))
+            ExportPictureBullet(id, *picture);
+    }
+    const std::map<int, int>& listIds = context_.GetNumberingIds();
     std::map<int, int> definitionIds;
     for (const int index : numbering_.GetKeptDefinitions())
         definitionIds[index] = 0;
-    for (const auto& [index, id] : listIds_)
+    for (const auto& [index, id] : listIds)
         definitionIds[numbering_.GetNumberingInstances().Get(index)->GetDefinitionIndex()] = 0;
     int lastId = 0;
     for (auto& [index, id] : definitionIds) {
@@ -48,7 +69,7 @@ void NumberingFileExporter::ExportPart() {
         const NumberingDef* definition = Find(numbering_.GetNumberingDefs(), index);
         ExportNumberingDef(definition ? *definition : NumberingDef(), id);
     }
-    for (const auto& [index, id] : listIds_) {
+    for (const auto& [index, id] : listIds) {
         const NumberingIns& list = *numbering_.GetNumberingInstances().Get(index);
         ExportNumberingIns(list, id, definitionIds[list.GetDefinitionIndex()]);
     }
@@ -57,6 +78,28 @@ void NumberingFileExporter::ExportPart() {
 
 void NumberingFileExporter::EndDocument() {
     xml_.EndDocument();
+}
+
+const qro_drawing::Shape* NumberingFileExporter::FindPicture(int bullet) const {
+    const auto& bullets = numbering_.GetPictureBullets();
+    const auto found = bullets.find(static_cast<unsigned int>(bullet));
+    const qro_drawing::Shape* shape =
+        found != bullets.end() ? drawings_.FindShape(found->second) : nullptr;
+    return shape && shape->HasImageFormatIndex() ? shape : nullptr;
+}
+
+void NumberingFileExporter::ExportPictureBullet(unsigned int id,
+                                                const qro_drawing::Shape& picture) {
+    using qro_drawing_filter::FormatPoints;
+    const int image = context_.relations->AddImage(picture.GetImageFormatIndex());
+    const XMLElement element(xml_, "w:numPicBullet", "w:numPicBulletId", id);
+    const XMLElement pict(xml_, "w:pict");
+    const XMLElement shape(xml_, "v:shape", "id", "_x0000_i" + std::to_string(id), "o:spt",
+                           static_cast<int>(qro_drawing::ShapeValue::PICTURE_FRAME), "style",
+                           "width:" + FormatPoints(picture.GetBounds().width) +
+                               ";height:" + FormatPoints(picture.GetBounds().height),
+                           "o:bullet", "t");
+    xml_.Empty("v:imagedata", "r:id", "rId" + std::to_string(image));
 }
 
 void NumberingFileExporter::ExportNumberingDef(const NumberingDef& definition, int id) {
@@ -102,6 +145,8 @@ void NumberingFileExporter::ExportNumberingLevel(const NumberingFormat& format, 
         xml_.Empty("w:suff", "w:val", GetWord(value_names::LEVEL_SUFFIX, format.GetSuffix()));
     if (!format.GetLevelText().empty())
         xml_.Empty("w:lvlText", "w:val", format.GetLevelText());
+    if (FindPicture(format.GetPictureBulletId()))
+        xml_.Empty("w:lvlPicBulletId", "w:val", format.GetPictureBulletId());
     const NumberingFormat::Legacy& legacy = format.GetLegacy();
     if (legacy.GetLegacy() || legacy.GetLegacySpace() > 0 || legacy.GetLegacyIndent() > 0) {
         xml_.Empty("w:legacy", "w:legacy", legacy.GetLegacy(), "w:legacySpace",

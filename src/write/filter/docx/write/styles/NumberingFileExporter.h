@@ -1,13 +1,16 @@
 #pragma once
 
-#include <map>
-
 #include "write/filter/docx/write/DocxFileExporter.h"
 
+namespace qro_drawing {
+class Shape;
+}
 namespace qro_text {
 class NumberingFormat;
 }
 namespace qro_write {
+class Document;
+class DrawingGroupContainer;
 class NumberingDef;
 class NumberingIns;
 class NumberingManager;
@@ -18,16 +21,14 @@ class XMLWriter;
 
 namespace qro_write_filter {
 
+class DocxExportContext;
 class FormatFileExporter;
 class StyleIds;
 
 // Writes lists. Those that share a definition continue each other, in files as well.
 class NumberingFileExporter final : public DocxFileExporter {
 public:
-    // From the indices of the lists to their ids.
-    using ListIds = std::map<int, int>;
-
-    NumberingFileExporter(const qro_write::NumberingManager& numbering, const ListIds& listIds,
+    NumberingFileExporter(const qro_write::Document& document, const DocxExportContext& context,
                           const StyleIds& styleIds, FormatFileExporter& formats,
                           qro_xml::XMLWriter& xml);
 
@@ -37,12 +38,16 @@ public:
     void EndDocument() override;
 
 private:
+    // The picture of a bullet; null when there is none.
+    const qro_drawing::Shape* FindPicture(int bullet) const;
+    void ExportPictureBullet(unsigned int id, const qro_drawing::Shape& picture);
     void ExportNumberingDef(const qro_write::NumberingDef& definition, int id);
     void ExportNumberingLevel(const qro_text::NumberingFormat& format, int level, int listType);
     void ExportNumberingIns(const qro_write::NumberingIns& list, int id, int definitionId);
 
     const qro_write::NumberingManager& numbering_;
-    const ListIds& listIds_;
+    const qro_write::DrawingGroupContainer& drawings_;
+    const DocxExportContext& context_;
     const StyleIds& styleIds_;
     FormatFileExporter& formats_;
     qro_xml::XMLWriter& xml_;

@@ -11,6 +11,7 @@
 #include "write/filter/docx/write/styles/StyleIds.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
@@ -83,12 +84,18 @@ void StyleFileExporter::EndDocument() {
     xml_.EndDocument();
 }
 
+// Where nothing is named, each program has defaults of its own.
 void StyleFileExporter::ExportDefaults() {
+    const qro_write::DocProperties& settings = document_.GetDocProperties();
+    if (!settings.GetNamesDefaultRunFormat() && !settings.GetNamesDefaultParagraphFormat())
+        return;
     const XMLElement defaults(xml_, "w:docDefaults");
-    {
+    if (settings.GetNamesDefaultRunFormat()) {
         const XMLElement run(xml_, "w:rPrDefault");
         formats_.ExportDefaultRunFormat();
     }
+    if (!settings.GetNamesDefaultParagraphFormat())
+        return;
     const XMLElement paragraph(xml_, "w:pPrDefault");
     const int paragraphFormat = formats_.GetDefaultParagraphFormatIndex();
     if (paragraphFormat >= 0)
@@ -118,7 +125,7 @@ void StyleFileExporter::ExportStyle(int index) {
         xml_.Empty("w:uiPriority", "w:val", style.GetPriority());
     exportFlags(FLAGS);
     const FormatFileExporter::StyleGroup group(formats_, style.GetBasedOnStyleIndex());
-    ExportFormats(style);
+    ExportFormats(style, style.GetInstalled());
     ExportTableStyleOverrides(style);
 }
 
@@ -135,9 +142,12 @@ void StyleFileExporter::ExportNames(const Style& style) {
 }
 
 template <typename Owner>
-void StyleFileExporter::ExportFormats(const Owner& owner) {
+void StyleFileExporter::ExportFormats(const Owner& owner, bool isInstalled) {
     formats_.ExportParagraphFormat(owner.GetParagraphFormatIndex());
-    formats_.ExportRunFormat(owner.GetRunFormatIndex());
+    if (isInstalled)
+        formats_.ExportInstalledRunFormat(owner.GetRunFormatIndex());
+    else
+        formats_.ExportRunFormat(owner.GetRunFormatIndex());
     if (owner.GetTableFormatIndex() >= 0)
         formats_.ExportTableFormat(owner.GetTableFormatIndex(), nullptr);
     formats_.ExportRowFormat(owner.GetRowFormatIndex());
@@ -157,7 +167,7 @@ void StyleFileExporter::ExportTableStyleOverrides(const Style& style) {
         const XMLElement element(
             xml_, "w:tblStylePr", "w:type",
             value_names::GetWord(value_names::TABLE_STYLE_OVERRIDE_TYPE, type));
-        ExportFormats(*region);
+        ExportFormats(*region, style.GetInstalled());
     }
 }
 

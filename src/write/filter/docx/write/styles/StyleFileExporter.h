@@ -35,7 +35,7 @@ private:
     void ExportNames(const qro_write::Style& style);
     // The formats that a style has, and those that its regions of tables have.
     template <typename Owner>
-    void ExportFormats(const Owner& owner);
+    void ExportFormats(const Owner& owner, bool isInstalled);
     void ExportTableStyleOverrides(const qro_write::Style& style);
 
     const qro_write::Document& document_;
