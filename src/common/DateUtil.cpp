@@ -67,6 +67,14 @@ size_t MatchHalfDayMarker(std::u16string_view picture) {
     return 0;
 }
 
+// The length of the text between apostrophes at the start of the picture, with both of them, or 0.
+size_t MatchQuotedText(std::u16string_view picture) {
+    if (picture.front() != u'\'')
+        return 0;
+    const size_t end = picture.find(u'\'', 1);
+    return end != picture.npos ? end + 1 : picture.size();
+}
+
 size_t CountRun(std::u16string_view picture) {
     const size_t end = picture.find_first_not_of(picture.front());
     const size_t longest = picture.front() == u'a' ? 3 : 4;
@@ -75,20 +83,30 @@ size_t CountRun(std::u16string_view picture) {
 
 void AppendRun(std::u16string& out, char16_t letter, size_t length) {
     switch (letter) {
-    case u'd': out.append(length, length > 2 ? u'E' : u'd'); break;
-    case u'g': out.append(length, u'G'); break;
-    case u'A':
-        if (length > 1)
+        case u'd':
+        case u'D':
+            out.append(length, length > 2 ? u'E' : u'd');
+            break;
+        case u'Y':
+            out.append(length, u'y');
+            break;
+        case u'g':
+            out.append(length, u'G');
+            break;
+        case u'A':
+            if (length > 1)
+                out.append(length, letter);
+            break;
+        case u'a':
+            // Three stand for the day of the week; two are a literal letter; one has no meaning.
+            if (length == 3)
+                out += u"EEE";
+            else if (length == 2)
+                out += u"'a'";
+            break;
+        default:
             out.append(length, letter);
-        break;
-    case u'a':
-        // Three stand for the day of the week; two are a literal letter; one has no meaning.
-        if (length == 3)
-            out += u"EEE";
-        else if (length == 2)
-            out += u"'a'";
-        break;
-    default: out.append(length, letter); break;
+            break;
     }
 }
 
@@ -137,8 +155,10 @@ void applyDateFormat(std::u16string& out, int64_t time, const std::u16string& pi
 void convertMSToICUDatePattern(std::u16string& out, const std::u16string& picture) {
     std::u16string_view rest = picture;
     while (!rest.empty()) {
-        size_t length = MatchHalfDayMarker(rest);
+        size_t length = MatchQuotedText(rest);
         if (length > 0) {
+            out += rest.substr(0, length);
+        } else if ((length = MatchHalfDayMarker(rest)) > 0) {
             out += u'a';
         } else {
             length = CountRun(rest);

@@ -14,6 +14,11 @@ namespace qro_filter {
 struct DocumentSession::WorkerGuard::Entry {
     WORKER worker;
     std::thread::id thread;  // none until a new thread has begun to run
+    std::thread::id asker;   // none for an awaited thread, whose changes don't wait for the work
+    bool waits = true;       // to begin
+
+    // Commands wait for all other work.
+    bool IsAwaited() const { return worker != HOST && worker != CHANGE; }
 };
 
 struct DocumentSession::WorkerGuard::Workers {
@@ -33,21 +38,74 @@ struct DocumentSession::WorkerGuard::Workers {
         std::unique_lock lock(mutex);
         gone.wait(lock, [&] { return !HasOthers(worker); });
     }
+
+    bool IsAwaited() const {
+        return std::any_of(entries.begin(), entries.end(), [](const Entry& entry) {
+            return entry.thread == std::this_thread::get_id() && entry.IsAwaited();
+        });
+    }
+
+    bool MayExport(const Entry& self, bool isReading) const {
+        bool isLater = false;
+        return std::none_of(entries.begin(), entries.end(), [&](const Entry& entry) {
+            isLater |= &entry == &self;
+            return (entry.worker == EXPORT && !isLater) ||
+                   (entry.worker == CHANGE && !entry.waits) ||
+                   (entry.worker == IMPORT && isReading);
+        });
+    }
+
+    bool MayChange(const Entry& self) const {
+        return std::none_of(entries.begin(), entries.end(), [&](const Entry& entry) {
+            return entry.worker == EXPORT && (!entry.waits || entry.asker == self.thread);
+        });
+    }
 };
 
-DocumentSession::WorkerGuard::WorkerGuard(DocumentSession& session, WORKER worker)
-    : workers_(session.workers_) {
+DocumentSession::WorkerGuard::WorkerGuard(DocumentSession& session, WORKER worker,
+                                          std::thread::id thread)
+    : session_(session), workers_(session.workers_) {
     const std::lock_guard lock(workers_->mutex);
-    entry_ =
-        workers_->entries.insert(workers_->entries.end(), {worker, std::this_thread::get_id()});
+    const auto asker = workers_->IsAwaited() ? std::thread::id() : std::this_thread::get_id();
+    entry_ = workers_->entries.insert(workers_->entries.end(), {worker, thread, asker});
+    TryToBegin();
+}
+
+DocumentSession::WorkerGuard::WorkerGuard(DocumentSession& session, WORKER worker)
+    : WorkerGuard(session, worker, std::this_thread::get_id()) {
+    if (entry_->asker == std::this_thread::get_id())
+        WaitToBegin();
 }
 
 DocumentSession::WorkerGuard::~WorkerGuard() {
+    if (filterRun_ > 0)
+        session_.EndFiltering(filterRun_);
     {
         const std::lock_guard lock(workers_->mutex);
         workers_->entries.erase(entry_);
     }
     workers_->gone.notify_all();
+}
+
+DocumentSession::WorkerGuard::operator bool() const {
+    return !entry_->waits;
+}
+
+void DocumentSession::WorkerGuard::WaitToBegin() {
+    std::unique_lock lock(workers_->mutex);
+    workers_->gone.wait(lock, [this] { return TryToBegin(); });
+}
+
+// With the mutex of the workers held.
+bool DocumentSession::WorkerGuard::TryToBegin() {
+    const bool isReading = session_.filterStatus_ != FILTER_ENDED;
+    if (!entry_->waits || (entry_->worker == EXPORT && !workers_->MayExport(*entry_, isReading)) ||
+        (entry_->worker == CHANGE && !workers_->MayChange(*entry_)))
+        return !entry_->waits;
+    entry_->waits = false;
+    if (entry_->worker == IMPORT || entry_->worker == EXPORT)
+        filterRun_ = session_.BeginFiltering();
+    return true;
 }
 
 DocumentSession::DocumentSession(int id, const std::string& path, qro_common::Document* document)
@@ -70,6 +128,7 @@ bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
             const std::lock_guard lock(held->workers_->mutex);
             held->entry_->thread = std::this_thread::get_id();
         }
+        held->WaitToBegin();
         try {
             work();
         } catch (const std::exception& error) {
@@ -80,12 +139,8 @@ bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
         held.reset();
     };
     try {
-        auto guard = std::make_unique<WorkerGuard>(*this, worker);
-        {
-            // Until the thread runs, it counts as a worker that is nobody's own.
-            const std::lock_guard lock(workers_->mutex);
-            guard->entry_->thread = {};
-        }
+        // Until the thread runs, it counts as a worker that is nobody's own.
+        std::unique_ptr<WorkerGuard> guard(new WorkerGuard(*this, worker, {}));
         std::thread(run, std::move(guard), std::move(body)).detach();
         return true;
     } catch (const std::exception& error) {
@@ -97,8 +152,9 @@ bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
 
 bool DocumentSession::HasWorker(WORKER worker) const {
     const std::lock_guard lock(workers_->mutex);
-    return std::any_of(workers_->entries.begin(), workers_->entries.end(),
-                       [worker](const auto& entry) { return entry.worker == worker; });
+    return std::any_of(
+        workers_->entries.begin(), workers_->entries.end(),
+        [worker](const auto& entry) { return entry.worker == worker && !entry.waits; });
 }
 
 int DocumentSession::GetThreadGuardCount() const {
@@ -115,6 +171,11 @@ std::optional<DocumentSession::WORKER> DocumentSession::GetThreadWork() const {
             return entry.worker;
     }
     return std::nullopt;
+}
+
+bool DocumentSession::IsAwaited() const {
+    const std::lock_guard lock(workers_->mutex);
+    return workers_->IsAwaited();
 }
 
 bool DocumentSession::IsImporting() const {

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <thread>
 
 #include "base/NonCopyable.h"
 
@@ -34,24 +35,38 @@ public:
         LAYOUT,
         DRAWING_CACHE,
         CHART_IMAGES,
-        HOST  // a command or a question of the host
+        HOST,   // a command or a question of the host
+        CHANGE  // the part of a command that changes what exports write
     };
 
     // Keeps the session alive while the calling thread works on it: whoever deletes the session
     // waits for all guards first. A thread of its own gets one from StartWorker.
+    //
+    // A file holds all of a change or nothing: an export begins when no import runs, no change, and
+    // no earlier export; a change begins when no export runs, nor waits that its own thread has
+    // asked for.
     class WorkerGuard : public qro_base::NonCopyable {
     public:
+        // Waits until the work may begin. An awaited thread doesn't wait: its guard may be empty.
         WorkerGuard(DocumentSession& session, WORKER worker);
         ~WorkerGuard() override;
+
+        explicit operator bool() const;
 
     private:
         friend class DocumentSession;
         struct Entry;
         struct Workers;
 
+        WorkerGuard(DocumentSession& session, WORKER worker, std::thread::id thread);
+        void WaitToBegin();
+        bool TryToBegin();
+
+        DocumentSession& session_;
         // Lives as long as the last guard, which touches it after the waiting thread may go on.
         std::shared_ptr<Workers> workers_;
         std::list<Entry>::iterator entry_;
+        int filterRun_ = 0;  // of an import or export that has begun
     };
 
     // Takes ownership of the document.
@@ -69,15 +84,20 @@ public:
 
     // Workers.
 
-    // Runs the body on a detached thread that holds a guard, released after everything else. False
-    // when no thread could be started; the body hasn't run then.
+    // Runs the body on a detached thread that holds a guard, released after everything else. Only
+    // that thread waits until the work may begin. False when it couldn't be started; the body
+    // hasn't run then.
     bool StartWorker(WORKER worker, std::function<void()> body);
+    // Whether one has begun its work.
     bool HasWorker(WORKER worker) const;
     // Whether the calling thread is a worker of this session, and so must not delete it.
     bool IsWorkerThread() const { return GetThreadGuardCount() > 0; }
     int GetThreadGuardCount() const;
     // What the calling thread took its first guard for; none when it holds no guard.
     std::optional<WORKER> GetThreadWork() const;
+    // Whether commands wait for the calling thread: it is inside an import, an export or a layout
+    // pass, and hears of it as a listener. It must not wait for a command.
+    bool IsAwaited() const;
     // Wait until the workers have gone, the calling thread excepted. Never call them with a lock
     // held that a worker takes.
     void WaitForWorkers(WORKER worker);
@@ -91,11 +111,11 @@ public:
     bool IsImporting() const;
     // What a filter asks between its steps.
     bool IsStopRequested() const { return filterStatus_ == FILTER_STOP_REQUESTED; }
-    // Marks a filter as running, before its thread starts, and answers the number of the run.
+    // Marks a filter as running, and answers the number of the run. Guards of imports and exports
+    // do it.
     int BeginFiltering();
     // Marks the run as ended, unless another has begun since.
     void EndFiltering(int run);
-    int GetFilterRun() const { return filterRun_; }
     // Asks a running import or export to stop, and doesn't wait for it.
     void RequestStopFiltering();
 
@@ -148,7 +168,7 @@ private:
 
     std::mutex filterStatusMutex_;  // held to change the status and the run
     std::atomic<FILTER_STATUS> filterStatus_ = FILTER_NONE;
-    std::atomic<int> filterRun_ = 0;
+    int filterRun_ = 0;
 
     mutable std::mutex mutex_;  // guards the paths and the slots
     std::string filePath_;

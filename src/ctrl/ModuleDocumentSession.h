@@ -62,15 +62,33 @@ public:
     void SetTyping(bool typing) { typing_ = typing; }
     NativeInterface& GetNativeInterface() const { return owner_; }
 
+    // The locks of a document, in the order in which a thread takes them:
+    //
+    // 1. The turn of a command that edits or selects. It lasts as long as the command, also while
+    //    the host hears of events.
+    // 2. The guard of an export or of a change, which exclude each other.
+    // 3. The lock that keeps layout passes from starting. Its holder waits for the running pass.
+    // 4. The layout-tree mutex. No event is sent, and no worker waited for, while it is held.
+    // 5. All others. They are held for a moment in which nothing else is called.
+    //
+    // Whoever holds one may wait for the workers below: a command for exports, an export for layout
+    // passes. A worker that hears of its own events as a listener (IsAwaited) therefore never waits
+    // for one of the first three: it gets what is free, or is refused.
+
+    // Commands that edit or select come one after the other, so that what they have looked at still
+    // stands when they go on; drawing and scrolling don't wait for them. Empty for an awaited
+    // thread when somebody else has his turn.
+    [[nodiscard]] std::unique_lock<std::recursive_mutex> TakeTurn();
     // Guards the changes of the layout status.
     std::mutex& GetLayoutStatusMutex() { return layoutStatusMutex_; }
-    // Guards the layout tree. No event is sent, and no worker waited for, while it is held.
+    // Guards the layout tree, the selection and the history.
     std::recursive_mutex& GetLayoutTreeMutex() { return layoutTreeMutex_; }
 
 private:
     NativeInterface& owner_;
     std::atomic<Mode> mode_;
     bool typing_ = false;
+    std::recursive_mutex turnMutex_;
     std::mutex layoutStatusMutex_;
     std::recursive_mutex layoutTreeMutex_;
     UndoManager mainUndoManager_;

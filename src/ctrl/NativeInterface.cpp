@@ -1,6 +1,7 @@
 #include "ctrl/NativeInterface.h"
 
 #include <memory>
+#include <mutex>
 
 #include "base/environment/Environment.h"
 #include "common/Document.h"
@@ -75,8 +76,16 @@ ActionListeners& NativeInterface::GetActionListeners(ActionContext& context, int
 bool NativeInterface::RunAction(int type, unsigned int actionId, int docId,
                                 qro_common::Params& params) {
     const SessionLease session = GetSession(type, docId);
-    return session && GetActionContext(type)->GetActionHandler()->handle(
-                          actionId, &params, session->GetActionListeners());
+    if (!session)
+        return false;
+    ActionHandler& handler = *GetActionContext(type)->GetActionHandler();
+    std::unique_lock<std::recursive_mutex> turn;
+    if (handler.TakesTurn(actionId)) {
+        turn = session->TakeTurn();
+        if (!turn)
+            return false;
+    }
+    return handler.handle(actionId, &params, session->GetActionListeners());
 }
 
 void NativeInterface::TellMemoryShort(int docId) {
@@ -289,37 +298,57 @@ void NativeInterface::SetDisplayComment(int type, int docId, bool display) {
 
 int NativeInterface::GetUndoCount(int type, int docId) const {
     const SessionLease session = GetSession(type, docId);
-    return session ? session->GetUndoManager().GetUndoCount() : 0;
+    if (!session)
+        return 0;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    return session->GetUndoManager().GetUndoCount();
 }
 
 std::vector<std::pair<int, const std::u16string*>>* NativeInterface::GetUndoableActionEditList(
     int type, int docId) const {
     const SessionLease session = GetSession(type, docId);
-    if (!session || session->GetUndoManager().GetUndoCount() == 0)
+    if (!session)
+        return nullptr;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    if (session->GetUndoManager().GetUndoCount() == 0)
         return nullptr;
     auto infos = std::make_unique<std::vector<std::pair<int, const std::u16string*>>>();
     session->GetUndoManager().FillUndoableActionEditInfos(*infos);
     return infos.release();
 }
 
+template <typename Function>
+void NativeInterface::ChangeHistory(int type, int docId, const Function& change) {
+    const SessionLease session = GetSession(type, docId);
+    if (!session)
+        return;
+    if (const auto turn = session->TakeTurn()) {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
+        change(*session);
+    }
+}
+
 void NativeInterface::SetPreviewUndoMode(int type, int docId) {
-    if (const SessionLease session = GetSession(type, docId))
-        session->SetPreviewUndoMode();
+    ChangeHistory(type, docId,
+                  [](ModuleDocumentSession& session) { session.SetPreviewUndoMode(); });
 }
 
 bool NativeInterface::IsPreviewUndoMode(int type, int docId) const {
     const SessionLease session = GetSession(type, docId);
-    return session && session->IsPreviewUndoMode();
+    if (!session)
+        return false;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    return session->IsPreviewUndoMode();
 }
 
 void NativeInterface::SetMainUndoMode(int type, int docId, bool keep) {
-    if (const SessionLease session = GetSession(type, docId))
-        session->SetMainUndoMode(keep);
+    ChangeHistory(type, docId,
+                  [keep](ModuleDocumentSession& session) { session.SetMainUndoMode(keep); });
 }
 
 void NativeInterface::SetUndoMode(int type, int docId, bool preview) {
-    if (const SessionLease session = GetSession(type, docId))
-        session->SetUndoMode(preview);
+    ChangeHistory(type, docId,
+                  [preview](ModuleDocumentSession& session) { session.SetUndoMode(preview); });
 }
 
 }  // namespace qro_ctrl

@@ -350,6 +350,9 @@ private:
     SessionLease GetSession(int type, int docId) const;
     SessionLease GetUnreadySession(int type, int docId) const;
     bool RunAction(int type, unsigned int actionId, int docId, qro_common::Params& params);
+    // Between two commands.
+    template <typename Function>
+    void ChangeHistory(int type, int docId, const Function& change);
     // Of a command that memory ended for before its action began.
     void TellMemoryShort(int docId);
     // Sends an event of a filter to the listeners of its document.

@@ -132,8 +132,12 @@ void NativeInterface::OnFilterEnded(int moduleType, int docId, int kind, int sta
 }
 
 void NativeInterface::NotifyListeners(ActionEvent& event) {
-    if (ActionContext* context = GetActionContext(event.GetModuleType()))
-        notifyActionEnded(event, GetActionListeners(*context, event.GetDocumentId()));
+    ActionContext* context = GetActionContext(event.GetModuleType());
+    if (!context)
+        return;
+    // An export that comes too late reports its end while the document closes.
+    const SessionLease session = context->AcquireUnready(event.GetDocumentId());
+    notifyActionEnded(event, session ? session->GetActionListeners() : listeners_);
 }
 
 void NativeInterface::OnSizeChanged(int width, int height) {
@@ -141,8 +145,11 @@ void NativeInterface::OnSizeChanged(int width, int height) {
     event.AddInt32(&width);
     event.AddInt32(&height);
     for (const auto& [type, context] : contexts_) {
-        ActionListeners listeners = context->CopyActionListeners();
-        notifyActionEnded(event, listeners);
+        for (const auto& [docId, known] : context->GetDocumentSessions()) {
+            // It may have been closed since.
+            if (const SessionLease session = context->AcquireUnready(docId))
+                session->OnActionEnded(event);
+        }
     }
 }
 

@@ -36,4 +36,13 @@ public:
     auto operator<=>(const ScriptFontKey&) const = default;
 };
 
+class AccentedLetterKey {
+public:
+    int fontIndex = -1;
+    unsigned int letter = 0;
+    unsigned int accent = 0;
+
+    auto operator<=>(const AccentedLetterKey&) const = default;
+};
+
 }  // namespace qro_common

@@ -135,7 +135,12 @@ public:
     // Finds a font and a code point that can show the character and stores both. True when they
     // stand in for the ones asked for.
     bool ConfirmVisibleChar(int& fontIndex, unsigned int& codePoint, bool bold, bool italic);
+    // Whether the character is one of a symbol font that nothing here looks like: a box shows it.
+    bool IsUnknownSymbol(int fontIndex, unsigned int codePoint);
     int GetFontIndexForPDF(int fontIndex, unsigned int codePoint, bool bold, bool italic);
+    // The installed font that has the letter and the accent and looks most like the given one, -1
+    // when there is none.
+    int FindAccentingFont(int fontIndex, unsigned int letter, unsigned int accent);
 
     // Append the outline at (x, y), in font units with y downwards, and advance x. 0 on success, -1
     // on failure.
@@ -228,8 +233,9 @@ private:
                           bool italic) const;
     float AdjustAdvanceRatio(int fontIndex, float advance) const;
     std::optional<VisibleCharInfo> FindVisibleChar(int fontIndex, unsigned int codePoint);
-    // What other fonts have in the place of a symbol font's character.
-    unsigned int FindLookalike(int fontIndex, unsigned int codePoint) const;
+    // What other fonts have in the place of a symbol font's character, at least a box.
+    unsigned int FindLookalike(int fontIndex, unsigned int codePoint);
+    bool HasSubstitute(unsigned int codePoint);
 
     static inline std::atomic<unsigned int> startCount_ = 0;
 
@@ -255,6 +261,7 @@ private:
     std::unique_ptr<DefaultFontInfo> defaultFontInfo_;
     mutable std::map<FontKey, const FontInfo*> resolvedFonts_;
     std::map<ScriptFontKey, const FontInfo*> scriptFonts_;
+    std::map<AccentedLetterKey, int> accentingFonts_;
     std::deque<FontInfo*> loadedFonts_;  // those with character metrics, oldest first
     FontFacePool facePool_;
 };

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <bit>
+#include <functional>
+#include <limits>
+#include <numeric>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -15,6 +18,8 @@
 #include "fonts/FontInfo.h"
 #include "fonts/FontTable.h"
 #include "fonts/FontUSBType.h"
+#include "fonts/Panose.h"
+#include "fonts/Sig.h"
 #include "fonts/SymbolLookalikes.h"
 #include "fonts/metrics/CharMetricsInfo.h"
 #include "fonts/metrics/FontMetrics.h"
@@ -29,12 +34,19 @@ constexpr unsigned int SPACE = 0x20;
 constexpr unsigned int PILCROW = 0xB6;
 // Symbol fonts map their characters to the private use area from here on.
 constexpr unsigned int SYMBOL_START = 0xF000;
+constexpr unsigned int UNKNOWN_SYMBOL = 0x25A1;  // a white square
 constexpr int PRIVATE_USE_SUBSET = 60;
 constexpr float LAST_RESORT_ADVANCE = 0.5f;
 
 int GetCharType(unsigned int codePoint) {
     return qro_base::CharacterType::charTypes[codePoint & 0xFFFF] &
            qro_base::CharacterType::TYPE_MASK;
+}
+
+// How far two fonts are apart in their looks: serifs, weight, width, contrast and so on.
+int GetDifference(const Panose& a, const Panose& b) {
+    return std::transform_reduce(a.digits.begin(), a.digits.end(), b.digits.begin(), 0, std::plus(),
+                                 [](int x, int y) { return (x - y) * (x - y); });
 }
 
 // An outline on its way into a path, whose y axis points down.
@@ -152,9 +164,27 @@ unsigned int FontManager::MapSymbol(int fontIndex, unsigned int codePoint) const
     return font && font->symbol && codePoint < 0x100 ? codePoint + SYMBOL_START : codePoint;
 }
 
-unsigned int FontManager::FindLookalike(int fontIndex, unsigned int codePoint) const {
+unsigned int FontManager::FindLookalike(int fontIndex, unsigned int codePoint) {
     const Font* font = GetFont(fontIndex);
-    return font ? GetSymbolLookalike(font->name, codePoint) : codePoint;
+    const unsigned int lookalike = font ? GetSymbolLookalike(font->name, codePoint) : codePoint;
+    const bool isSymbol = codePoint > SYMBOL_START + SPACE && codePoint <= SYMBOL_START + 0xFF;
+    return isSymbol && !HasSubstitute(lookalike) ? UNKNOWN_SYMBOL : lookalike;
+}
+
+bool FontManager::HasSubstitute(unsigned int codePoint) {
+    const int substitutes[] = {
+        GetScriptDefault(codePoint), GetDefaultFontIndexByCharType(GetCharType(codePoint)),
+        defaultFontInfo_->GetFontIndex(codePoint), defaultFontIndexes_[DEFAULT_LAST_RESORT]};
+    return std::ranges::any_of(substitutes,
+                               [&](int substitute) { return ShowsChar(substitute, codePoint); });
+}
+
+bool FontManager::IsUnknownSymbol(int fontIndex, unsigned int codePoint) {
+    const std::lock_guard lock(mutex_);
+    const Font* font = GetFont(fontIndex);
+    const std::optional<VisibleCharInfo> shown = FindVisibleChar(fontIndex, codePoint);
+    return font && shown && shown->codePoint == UNKNOWN_SYMBOL &&
+           GetSymbolLookalike(font->name, codePoint) != UNKNOWN_SYMBOL;
 }
 
 int FontManager::GetScriptDefault(unsigned int codePoint) const {
@@ -386,6 +416,30 @@ int FontManager::GetFontIndexForPDF(int fontIndex, unsigned int codePoint, bool,
     const int scriptDefault = GetScriptDefault(codePoint);
     return ShowsChar(scriptDefault, codePoint) ? scriptDefault
                                                : fontTable_->GetFontIndex("Droid Sans Fallback");
+}
+
+int FontManager::FindAccentingFont(int fontIndex, unsigned int letter, unsigned int accent) {
+    const std::lock_guard lock(mutex_);
+    const auto [entry, isNew] =
+        accentingFonts_.try_emplace(AccentedLetterKey{fontIndex, letter, accent}, -1);
+    const FontInfo* model = FindSystemFont(fontIndex, false, false);
+    if (!isNew || !model || !model->panose)
+        return entry->second;
+    const int accents = FontUSBType::GetUSBType(accent);
+    int leastDifference = std::numeric_limits<int>::max();
+    for (int candidate = 0; candidate < fontTable_->GetFontCount(); ++candidate) {
+        const FontInfo* face = fontTable_->ResolveFontInfo(candidate, false, false, false);
+        // Reading which characters a font has takes long, so it must claim to have accents.
+        if (!face || !face->IsValid() || !face->signature->HasUnicodeSubset(accents))
+            continue;
+        const int difference = GetDifference(*model->panose, *face->panose);
+        if (difference < leastDifference && ShowsChar(candidate, letter) &&
+            ShowsChar(candidate, accent)) {
+            leastDifference = difference;
+            entry->second = candidate;
+        }
+    }
+    return entry->second;
 }
 
 int FontManager::OutlineToPath(const FontInfo* description, unsigned int codePoint, float& x,

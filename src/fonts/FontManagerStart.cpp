@@ -96,6 +96,7 @@ void FontManager::Clear() {
     visibleChars_.Clear();
     resolvedFonts_.clear();
     scriptFonts_.clear();
+    accentingFonts_.clear();
     loadedFonts_.clear();
     facePool_.CloseAll();
 }

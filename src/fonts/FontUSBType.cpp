@@ -16,7 +16,8 @@ struct UnicodeBlock {
 
 // By subset. The order of the blocks within a subset is part of the font cache's format. The
 // numbers are those of the OpenType OS/2 table, version 4, except for 56, 90 and those from 123 on,
-// which are our own for scripts that have none there.
+// which are our own for scripts that have none there: the last one has pictographs and all letters
+// that belong to no other subset.
 constexpr UnicodeBlock BLOCKS[] = {
     {0, 0x0000, 0x007F},       // Basic Latin
     {1, 0x0080, 0x00FF},       // Latin-1 Supplement
@@ -29,24 +30,38 @@ constexpr UnicodeBlock BLOCKS[] = {
     {5, 0xA700, 0xA71F},       // Modifier Tone Letters
     {6, 0x0300, 0x036F},       // Combining Diacritical Marks
     {6, 0x1DC0, 0x1DFF},       // Combining Diacritical Marks Supplement
+    {6, 0x1AB0, 0x1AFF},       // Combining Diacritical Marks Extended
     {7, 0x0370, 0x03FF},       // Greek and Coptic
     {8, 0x2C80, 0x2CFF},       // Coptic
+    {8, 0x102E0, 0x102FF},     // Coptic Epact Numbers
     {9, 0x0400, 0x04FF},       // Cyrillic
     {9, 0x0500, 0x052F},       // Cyrillic Supplement
     {9, 0x2DE0, 0x2DFF},       // Cyrillic Extended-A
     {9, 0xA640, 0xA69F},       // Cyrillic Extended-B
+    {9, 0x1C80, 0x1C8F},       // Cyrillic Extended-C
+    {9, 0x1E030, 0x1E08F},     // Cyrillic Extended-D
     {10, 0x0530, 0x058F},      // Armenian
     {11, 0x0590, 0x05FF},      // Hebrew
     {12, 0xA500, 0xA63F},      // Vai
     {13, 0x0600, 0x06FF},      // Arabic
     {13, 0x0750, 0x077F},      // Arabic Supplement
+    {13, 0x0870, 0x089F},      // Arabic Extended-B
+    {13, 0x08A0, 0x08FF},      // Arabic Extended-A
+    {13, 0x10E60, 0x10E7F},    // Rumi Numeral Symbols
+    {13, 0x10EC0, 0x10EFF},    // Arabic Extended-C
+    {13, 0x1EE00, 0x1EEFF},    // Arabic Mathematical Alphabetic Symbols
     {14, 0x07C0, 0x07FF},      // NKo
     {15, 0x0900, 0x097F},      // Devanagari
+    {15, 0x1CD0, 0x1CFF},      // Vedic Extensions
+    {15, 0xA830, 0xA83F},      // Common Indic Number Forms
+    {15, 0xA8E0, 0xA8FF},      // Devanagari Extended
+    {15, 0x11B00, 0x11B5F},    // Devanagari Extended-A
     {16, 0x0980, 0x09FF},      // Bengali
     {17, 0x0A00, 0x0A7F},      // Gurmukhi
     {18, 0x0A80, 0x0AFF},      // Gujarati
     {19, 0x0B00, 0x0B7F},      // Oriya
     {20, 0x0B80, 0x0BFF},      // Tamil
+    {20, 0x11FC0, 0x11FFF},    // Tamil Supplement
     {21, 0x0C00, 0x0C7F},      // Telugu
     {22, 0x0C80, 0x0CFF},      // Kannada
     {23, 0x0D00, 0x0D7F},      // Malayalam
@@ -54,11 +69,15 @@ constexpr UnicodeBlock BLOCKS[] = {
     {25, 0x0E80, 0x0EFF},      // Lao
     {26, 0x10A0, 0x10FF},      // Georgian
     {26, 0x2D00, 0x2D2F},      // Georgian Supplement
+    {26, 0x1C90, 0x1CBF},      // Georgian Extended
     {27, 0x1B00, 0x1B7F},      // Balinese
     {28, 0x1100, 0x11FF},      // Hangul Jamo
     {29, 0x1E00, 0x1EFF},      // Latin Extended Additional
     {29, 0x2C60, 0x2C7F},      // Latin Extended-C
     {29, 0xA720, 0xA7FF},      // Latin Extended-D
+    {29, 0xAB30, 0xAB6F},      // Latin Extended-E
+    {29, 0x10780, 0x107BF},    // Latin Extended-F
+    {29, 0x1DF00, 0x1DFFF},    // Latin Extended-G
     {30, 0x1F00, 0x1FFF},      // Greek Extended
     {31, 0x2000, 0x206F},      // General Punctuation
     {31, 0x2E00, 0x2E7F},      // Supplemental Punctuation
@@ -88,6 +107,10 @@ constexpr UnicodeBlock BLOCKS[] = {
     {49, 0x3040, 0x309F},      // Hiragana
     {50, 0x30A0, 0x30FF},      // Katakana
     {50, 0x31F0, 0x31FF},      // Katakana Phonetic Extensions
+    {50, 0x1AFF0, 0x1AFFF},    // Kana Extended-B
+    {50, 0x1B000, 0x1B0FF},    // Kana Supplement
+    {50, 0x1B100, 0x1B12F},    // Kana Extended-A
+    {50, 0x1B130, 0x1B16F},    // Small Kana Extension
     {51, 0x3100, 0x312F},      // Bopomofo
     {51, 0x31A0, 0x31BF},      // Bopomofo Extended
     {52, 0x3130, 0x318F},      // Hangul Compatibility Jamo
@@ -106,6 +129,13 @@ constexpr UnicodeBlock BLOCKS[] = {
     {59, 0x3400, 0x4DBF},      // CJK Unified Ideographs Extension A
     {59, 0x20000, 0x2A6DF},    // CJK Unified Ideographs Extension B
     {59, 0x3190, 0x319F},      // Kanbun
+    {59, 0x2A700, 0x2B73F},    // CJK Unified Ideographs Extension C
+    {59, 0x2B740, 0x2B81F},    // CJK Unified Ideographs Extension D
+    {59, 0x2B820, 0x2CEAF},    // CJK Unified Ideographs Extension E
+    {59, 0x2CEB0, 0x2EBEF},    // CJK Unified Ideographs Extension F
+    {59, 0x2EBF0, 0x2EE5F},    // CJK Unified Ideographs Extension I
+    {59, 0x30000, 0x3134F},    // CJK Unified Ideographs Extension G
+    {59, 0x31350, 0x323AF},    // CJK Unified Ideographs Extension H
     {60, 0xE000, 0xF8FF},      // Private Use Area (plane 0)
     {61, 0x31C0, 0x31EF},      // CJK Strokes
     {61, 0xF900, 0xFAFF},      // CJK Compatibility Ideographs
@@ -121,19 +151,29 @@ constexpr UnicodeBlock BLOCKS[] = {
     {69, 0xFFF0, 0xFFFF},      // Specials
     {70, 0x0F00, 0x0FFF},      // Tibetan
     {71, 0x0700, 0x074F},      // Syriac
+    {71, 0x0860, 0x086F},      // Syriac Supplement
     {72, 0x0780, 0x07BF},      // Thaana
     {73, 0x0D80, 0x0DFF},      // Sinhala
+    {73, 0x111E0, 0x111FF},    // Sinhala Archaic Numbers
     {74, 0x1000, 0x109F},      // Myanmar
+    {74, 0xA9E0, 0xA9FF},      // Myanmar Extended-B
+    {74, 0xAA60, 0xAA7F},      // Myanmar Extended-A
     {75, 0x1200, 0x137F},      // Ethiopic
     {75, 0x1380, 0x139F},      // Ethiopic Supplement
     {75, 0x2D80, 0x2DDF},      // Ethiopic Extended
+    {75, 0xAB00, 0xAB2F},      // Ethiopic Extended-A
+    {75, 0x1E7E0, 0x1E7FF},    // Ethiopic Extended-B
     {76, 0x13A0, 0x13FF},      // Cherokee
+    {76, 0xAB70, 0xABBF},      // Cherokee Supplement
     {77, 0x1400, 0x167F},      // Unified Canadian Aboriginal Syllabics
+    {77, 0x18B0, 0x18FF},      // Unified Canadian Aboriginal Syllabics Extended
+    {77, 0x11AB0, 0x11ABF},    // Unified Canadian Aboriginal Syllabics Extended-A
     {78, 0x1680, 0x169F},      // Ogham
     {79, 0x16A0, 0x16FF},      // Runic
     {80, 0x1780, 0x17FF},      // Khmer
     {80, 0x19E0, 0x19FF},      // Khmer Symbols
     {81, 0x1800, 0x18AF},      // Mongolian
+    {81, 0x11660, 0x1167F},    // Mongolian Supplement
     {82, 0x2800, 0x28FF},      // Braille Patterns
     {83, 0xA000, 0xA48F},      // Yi Syllables
     {83, 0xA490, 0xA4CF},      // Yi Radicals
@@ -147,6 +187,7 @@ constexpr UnicodeBlock BLOCKS[] = {
     {88, 0x1D000, 0x1D0FF},    // Byzantine Musical Symbols
     {88, 0x1D100, 0x1D1FF},    // Musical Symbols
     {88, 0x1D200, 0x1D24F},    // Ancient Greek Musical Notation
+    {88, 0x1CF00, 0x1CFCF},    // Znamenny Musical Notation
     {89, 0x1D400, 0x1D7FF},    // Mathematical Alphanumeric Symbols
     {90, 0xFF000, 0xFFFFD},    // Private Use Plane 15
     {90, 0x100000, 0x10FFFD},  // Private Use Plane 16
@@ -158,6 +199,7 @@ constexpr UnicodeBlock BLOCKS[] = {
     {95, 0x1980, 0x19DF},      // New Tai Lue
     {96, 0x1A00, 0x1A1F},      // Buginese
     {97, 0x2C00, 0x2C5F},      // Glagolitic
+    {97, 0x1E000, 0x1E02F},    // Glagolitic Supplement
     {98, 0x2D30, 0x2D7F},      // Tifinagh
     {99, 0x4DC0, 0x4DFF},      // Yijing Hexagram Symbols
     {100, 0xA800, 0xA82F},     // Syloti Nagri
@@ -174,8 +216,10 @@ constexpr UnicodeBlock BLOCKS[] = {
     {109, 0x1D300, 0x1D35F},   // Tai Xuan Jing Symbols
     {110, 0x12000, 0x123FF},   // Cuneiform
     {110, 0x12400, 0x1247F},   // Cuneiform Numbers and Punctuation
+    {110, 0x12480, 0x1254F},   // Early Dynastic Cuneiform
     {111, 0x1D360, 0x1D37F},   // Counting Rod Numerals
     {112, 0x1B80, 0x1BBF},     // Sundanese
+    {112, 0x1CC0, 0x1CCF},     // Sundanese Supplement
     {113, 0x1C00, 0x1C4F},     // Lepcha
     {114, 0x1C50, 0x1C7F},     // Ol Chiki
     {115, 0xA880, 0xA8DF},     // Saurashtra
@@ -194,12 +238,106 @@ constexpr UnicodeBlock BLOCKS[] = {
     {124, 0xABC0, 0xABFF},     // Meetei Mayek
     {125, 0x1A20, 0x1AAF},     // Tai Tham
     {126, 0x1BC0, 0x1BFF},     // Batak
-    {127, 0x1F0A0, 0x1F6FF},   // Playing Cards to Transport Symbols
+    {127, 0x1F0A0, 0x1FAFF},   // Playing Cards to Symbols and Pictographs Extended-A
+    {127, 0x0800, 0x083F},     // Samaritan
+    {127, 0x0840, 0x085F},     // Mandaic
+    {127, 0xA4D0, 0xA4FF},     // Lisu
+    {127, 0xA6A0, 0xA6FF},     // Bamum
+    {127, 0xAA80, 0xAADF},     // Tai Viet
+    {127, 0x10350, 0x1037F},   // Old Permic
+    {127, 0x104B0, 0x104FF},   // Osage
+    {127, 0x10500, 0x1052F},   // Elbasan
+    {127, 0x10530, 0x1056F},   // Caucasian Albanian
+    {127, 0x10570, 0x105BF},   // Vithkuqi
+    {127, 0x10600, 0x1077F},   // Linear A
+    {127, 0x10840, 0x1085F},   // Imperial Aramaic
+    {127, 0x10860, 0x1087F},   // Palmyrene
+    {127, 0x10880, 0x108AF},   // Nabataean
+    {127, 0x108E0, 0x108FF},   // Hatran
+    {127, 0x10980, 0x1099F},   // Meroitic Hieroglyphs
+    {127, 0x109A0, 0x109FF},   // Meroitic Cursive
+    {127, 0x10A60, 0x10A7F},   // Old South Arabian
+    {127, 0x10A80, 0x10A9F},   // Old North Arabian
+    {127, 0x10AC0, 0x10AFF},   // Manichaean
+    {127, 0x10B00, 0x10B3F},   // Avestan
+    {127, 0x10B40, 0x10B5F},   // Inscriptional Parthian
+    {127, 0x10B60, 0x10B7F},   // Inscriptional Pahlavi
+    {127, 0x10B80, 0x10BAF},   // Psalter Pahlavi
+    {127, 0x10C00, 0x10C4F},   // Old Turkic
+    {127, 0x10C80, 0x10CFF},   // Old Hungarian
+    {127, 0x10D00, 0x10D3F},   // Hanifi Rohingya
+    {127, 0x10E80, 0x10EBF},   // Yezidi
+    {127, 0x10F00, 0x10F2F},   // Old Sogdian
+    {127, 0x10F30, 0x10F6F},   // Sogdian
+    {127, 0x10F70, 0x10FAF},   // Old Uyghur
+    {127, 0x10FB0, 0x10FDF},   // Chorasmian
+    {127, 0x10FE0, 0x10FFF},   // Elymaic
+    {127, 0x11000, 0x1107F},   // Brahmi
+    {127, 0x11080, 0x110CF},   // Kaithi
+    {127, 0x110D0, 0x110FF},   // Sora Sompeng
+    {127, 0x11100, 0x1114F},   // Chakma
+    {127, 0x11150, 0x1117F},   // Mahajani
+    {127, 0x11180, 0x111DF},   // Sharada
+    {127, 0x11200, 0x1124F},   // Khojki
+    {127, 0x11280, 0x112AF},   // Multani
+    {127, 0x112B0, 0x112FF},   // Khudawadi
+    {127, 0x11300, 0x1137F},   // Grantha
+    {127, 0x11400, 0x1147F},   // Newa
+    {127, 0x11480, 0x114DF},   // Tirhuta
+    {127, 0x11580, 0x115FF},   // Siddham
+    {127, 0x11600, 0x1165F},   // Modi
+    {127, 0x11680, 0x116CF},   // Takri
+    {127, 0x11700, 0x1174F},   // Ahom
+    {127, 0x11800, 0x1184F},   // Dogra
+    {127, 0x118A0, 0x118FF},   // Warang Citi
+    {127, 0x11900, 0x1195F},   // Dives Akuru
+    {127, 0x119A0, 0x119FF},   // Nandinagari
+    {127, 0x11A00, 0x11A4F},   // Zanabazar Square
+    {127, 0x11A50, 0x11AAF},   // Soyombo
+    {127, 0x11AC0, 0x11AFF},   // Pau Cin Hau
+    {127, 0x11C00, 0x11C6F},   // Bhaiksuki
+    {127, 0x11C70, 0x11CBF},   // Marchen
+    {127, 0x11D00, 0x11D5F},   // Masaram Gondi
+    {127, 0x11D60, 0x11DAF},   // Gunjala Gondi
+    {127, 0x11EE0, 0x11EFF},   // Makasar
+    {127, 0x11F00, 0x11F5F},   // Kawi
+    {127, 0x11FB0, 0x11FBF},   // Lisu Supplement
+    {127, 0x12F90, 0x12FFF},   // Cypro-Minoan
+    {127, 0x13000, 0x1342F},   // Egyptian Hieroglyphs
+    {127, 0x13430, 0x1343F},   // Egyptian Hieroglyph Format Controls
+    {127, 0x14400, 0x1467F},   // Anatolian Hieroglyphs
+    {127, 0x16800, 0x16A3F},   // Bamum Supplement
+    {127, 0x16A40, 0x16A6F},   // Mro
+    {127, 0x16A70, 0x16ACF},   // Tangsa
+    {127, 0x16AD0, 0x16AFF},   // Bassa Vah
+    {127, 0x16B00, 0x16B8F},   // Pahawh Hmong
+    {127, 0x16E40, 0x16E9F},   // Medefaidrin
+    {127, 0x16F00, 0x16F9F},   // Miao
+    {127, 0x16FE0, 0x16FFF},   // Ideographic Symbols and Punctuation
+    {127, 0x17000, 0x187FF},   // Tangut
+    {127, 0x18800, 0x18AFF},   // Tangut Components
+    {127, 0x18B00, 0x18CFF},   // Khitan Small Script
+    {127, 0x18D00, 0x18D7F},   // Tangut Supplement
+    {127, 0x1B170, 0x1B2FF},   // Nushu
+    {127, 0x1BC00, 0x1BC9F},   // Duployan
+    {127, 0x1BCA0, 0x1BCAF},   // Shorthand Format Controls
+    {127, 0x1D2C0, 0x1D2DF},   // Kaktovik Numerals
+    {127, 0x1D2E0, 0x1D2FF},   // Mayan Numerals
+    {127, 0x1D800, 0x1DAAF},   // Sutton SignWriting
+    {127, 0x1E100, 0x1E14F},   // Nyiakeng Puachue Hmong
+    {127, 0x1E290, 0x1E2BF},   // Toto
+    {127, 0x1E2C0, 0x1E2FF},   // Wancho
+    {127, 0x1E4D0, 0x1E4FF},   // Nag Mundari
+    {127, 0x1E800, 0x1E8DF},   // Mende Kikakui
+    {127, 0x1E900, 0x1E95F},   // Adlam
+    {127, 0x1EC70, 0x1ECBF},   // Indic Siyaq Numbers
+    {127, 0x1ED00, 0x1ED4F},   // Ottoman Siyaq Numbers
+    {127, 0x1FB00, 0x1FBFF},   // Symbols for Legacy Computing
 };
 
 // Where the blocks of each subset begin in BLOCKS, with one more entry for the end.
 constexpr auto SUBSET_STARTS = [] {
-    std::array<unsigned char, FontUSBType::SUBSET_COUNT + 1> starts{};
+    std::array<unsigned short, FontUSBType::SUBSET_COUNT + 1> starts{};
     for (const UnicodeBlock& block : BLOCKS)
         ++starts[block.subset + 1];
     for (size_t subset = 1; subset < starts.size(); ++subset)

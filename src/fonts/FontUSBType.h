@@ -8,7 +8,6 @@ class FontUSBType {
 public:
     static constexpr unsigned char SUBSET_COUNT = 128;
     static constexpr unsigned char SURROGATES = 57;
-    static constexpr unsigned char PICTOGRAPHS = 127;  // our own: U+1F0A0 to U+1F6FF
     static constexpr unsigned char NONE = 255;
 
     // A subset and the Unicode block of it that holds a code point.

@@ -1,61 +1,137 @@
 #include "fonts/SymbolLookalikes.h"
 
 #include <algorithm>
-#include <array>
 #include <iterator>
 
 namespace qro_common {
 
 namespace {
 
-constexpr unsigned int SECOND_HALF = 0xA0;
+// What each font has from 0x20 to 0xFF, sixteen in a row. Everyday characters stand for those that
+// hardly any font has.
+constexpr char32_t NONE = U'�';
 
-// The encoding of the Symbol font, which leaves out the codes from 0x7F to 0x9F.
-constexpr std::u16string_view SYMBOL_FIRST_HALF =
-    u" !∀#∃%&∋()∗+,−./0123456789:;<=>?"
-    u"≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_"
-    u"‾αβχδεφγηιϕκλμνοπθρστυϖωξψζ{|}∼";
-constexpr std::u16string_view SYMBOL_SECOND_HALF =
-    u"€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓°±″≥×∝∂•÷≠≡≈…⏐⎯↵"
-    u"ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓"
-    u"◊〈®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪\uF8FF〉∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭";
-static_assert(SYMBOL_FIRST_HALF.size() == 0x7F - 0x20);
-static_assert(SYMBOL_SECOND_HALF.size() == 0xFF - 0xA0);
+constexpr std::u32string_view SYMBOL =
+    U" !∀#∃%&∋()∗+,−./"
+    U"0123456789:;<=>?"
+    U"≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟ"
+    U"ΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_"
+    U"‾αβχδεφγηιϕκλμνο"
+    U"πθρστυϖωξψζ{|}∼�"
+    U"����������������"
+    U"����������������"
+    U"€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓"
+    U"°±″≥×∝∂•÷≠≡≈…⏐⎯↵"
+    U"ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉"
+    U"∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓"
+    U"◊〈®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪"
+    U"\uF8FF〉∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭�";
 
-// What documents use of Wingdings: bullets, arrows, ticks and the like, in order.
-struct Lookalike {
-    unsigned char code;
-    char16_t character;
+constexpr std::u32string_view WINGDINGS =
+    U" ✏✂✁👓🕭🕮🕯☎✆✉🖃📪📫📬📭"
+    U"🗀🗁🗎🗏🗐🗄⌛🖮🖰🖲🖳🖴🖫🖬✇✍"
+    U"🖎✌🖏👍👎☜☞☝☟🖐☺😐☹💣🕱🏳"
+    U"🏱✈☼🌢❄🕆✞🕈✠✡☪☯🕉☸♈♉"
+    U"♊♋♌♍♎♏♐♑♒♓🙰🙵●❍■□"
+    U"🞐❑❒🞟⧫◆❖⬩⌧⮹⌘🏵🏶🙶🙷▯"
+    U"🄋➀➁➂➃➄➅➆➇➈➉🄌➊➋➌➍"
+    U"➎➏➐➑➒➓🙢🙠🙡🙣🙞🙜🙝🙟·•"
+    U"⬝○🞆🞈🞊🞋🔿▪◻🟁🟅★🟋🟏🟓🟑"
+    U"⯐⌖⯎⯏⯑✪✰🕐🕑🕒🕓🕔🕕🕖🕗🕘"
+    U"🕙🕚🕛⮰⮱⮲⮳⮴⮵⮶⮷🙪🙫🙕🙔🙗"
+    U"🙖🙐🙑🙒🙓⌫⌦⮘➢⮙⮛⮈⮊⮉⮋←"
+    U"→↑↓🡬🡭🡯🡮🡸➔🡹🡻🡼🡽🡿🡾⇦"
+    U"⇨⇧⇩⬄⇳⬁⬀⬃⬂🢬🢭✗✓☒☑�";
+
+constexpr std::u32string_view WINGDINGS_2 =
+    U" 🖊🖋🖌🖍✄✀🕾🕽🗅🗆🗇🗈🗉🗊🗋"
+    U"🗌🗍📋🗑🗔🖵🖶🖷🖸🖭🖯🖱🖒🖓🖘🖙"
+    U"🖚🖛👈👉🖜🖝🖞🖟🖠🖡👆👇🖢🖣🖑✗"
+    U"✓🗵☑⮽☒⮾⮿🛇⦸🙱🙴🙲🙳‽🙹🙺"
+    U"🙻🙦🙤🙥🙧🙚🙘🙙🙛⓪①②③④⑤⑥"
+    U"⑦⑧⑨⑩⓿❶❷❸❹❺❻❼❽❾❿�"
+    U"☉🌕☽☾⸿✝🕇🕜🕝🕞🕟🕠🕡🕢🕣🕤"
+    U"🕥🕦🕧🙨🙩⋅🞄⦁●○🞅🞇🞉⊙⦿🞌"
+    U"🞍◾■□🞑🞒🞓🞔▣🞕🞖🞗🞘⬩⬥◇"
+    U"🞚◈🞛🞜🞝🞞⬪⬧◊🞠◖◗⯊⯋⯀⯁"
+    U"⬟⯂⬣⬢⯃⯄🞡🞢🞣🞤🞥🞦🞧🞨🞩🞪"
+    U"🞫🞬🞭🞮🞯🞰🞱🞲🞳🞴🞵🞶🞷🞸🞹🞺"
+    U"🞻🞼🞽🞾🞿🟀🟂🟄🟆🟉🟊✶🟌🟎🟐🟒"
+    U"✹🟃🟇✯🟍🟔⯌⯍※⁂������";
+
+constexpr std::u32string_view WINGDINGS_3 =
+    U" ⭠⭢⭡⭣⭦⭧⭩⭨⭰⭲⭱⭳⭶⭸⭻"
+    U"⭽⭤⭥⭪⭬⭫⭭⭍⮠⮡⮢⮣⮤⮥⮦⮧"
+    U"⮐⮑⮒⮓⮀⮃⭾⭿⮄⮆⮅⮇⮏⮍⮎⮌"
+    U"⭮⭯⎋⌤⌃⌥␣⍽⇪⮸🢠🢡🢢🢣🢤🢥"
+    U"🢦🢧🢨🢩🢪🢫🡐🡒🡑🡓🡔🡕🡗🡖🡘🡙"
+    U"▲▼△▽◀▶◁▷◣◢◤◥🞀🞂🞁�"
+    U"🞃⯅⯆⯇⯈⮜⮞⮝⮟🠐🠒🠑🠓🠔🠖🠕"
+    U"🠗🠘🠚🠙🠛🠜🠞🠝🠟🠀🠂🠁🠃🠄🠆🠅"
+    U"🠇🠈🠊🠉🠋🠠🠢🠤🠦🠨🠪🠬🢜🢝🢞🢟"
+    U"🠮🠰🠲🠴🠶🠸🠺🠹🠻🢘🢚🢙🢛🠼🠾🠽"
+    U"🠿🡀🡂🡁🡃🡄🡆🡅🡇⮨⮩⮪⮫⮬⮭⮮"
+    U"⮯🡠🡢🡡🡣🡤🡥🡧🡦🡰🡲🡱🡳🡴🡵🡷"
+    U"🡶🢀🢂🢁🢃🢄🢅🢇🢆🢐🢒🢑🢓🢔🢖🢕"
+    U"🢗���������������";
+
+constexpr std::u32string_view WEBDINGS =
+    U" 🕷🕸🕲🕶🏆🎖🖇🗨🗩🗰🗱🌶🎗🙾🙼"
+    U"🗕🗖🗗⏴⏵⏶⏷⏪⏩⏮⏭⏸⏹⏺🗚🗳"
+    U"🛠🏗🏘🏙🏚🏜🏭🏛🏠🏖🏝🛣🔍🏔👁👂"
+    U"🏞🏕🛤🏟🛳🕬🕫🕨🔈🎔🎕🗬🙽🗭🗪🗫"
+    U"⮔✔🚲⬜🛡📦🛱⬛🚑🛈🛩🛰🟈🕴⬤🛥"
+    U"🚔🗘🗙❓🛲🚇🚍⛳⦸⊖🚭🗮⏐🗯🗲�"
+    U"🚹🚺🛉🛊🚼👽🏋⛷🏂🏌🏊🏄🏍🏎🚘🗠"
+    U"🛢💰🏷💳👪🗡🗢🗣✯🖄🖅🖃🖆🖹🖺🖻"
+    U"🕵🕰🖽🖾📋🗒🗓🕮📚🗞🗟🗃🗂🖼🎭🎜"
+    U"🎘🎙🎧💿🎞📷🎟🎬📽📹📾📻🎚🎛📺💻"
+    U"🖥🖦🖧🕹🎮🕻🕼📟🖁🖀🖨🖩🖿🖪🗜🔒"
+    U"🔓🗝📥📤🕳🌣🌤🌥🌦☁🌨🌧🌩🌪🌬🌫"
+    U"🌜🌡🛋🛏🍽🍸🛎🛍Ⓟ♿🛆🖈🎓🗤🗥🗦"
+    U"🗧🛪🐿🐦🐟🐕🐈🙬🙮🙭🙯🗺🌍🌏🌎🕊";
+
+constexpr std::u32string_view DINGBATS =
+    U" ✁✂✃✄☎✆✇✈✉☛☞✌✍✎✏"
+    U"✐✑✒✓✔✕✖✗✘✙✚✛✜✝✞✟"
+    U"✠✡✢✣✤✥✦✧★✩✪✫✬✭✮✯"
+    U"✰✱✲✳✴✵✶✷✸✹✺✻✼✽✾✿"
+    U"❀❁❂❃❄❅❆❇❈❉❊❋●❍■❏"
+    U"❐❑❒▲▼◆❖◗❘❙❚❛❜❝❞�"
+    U"����������������"
+    U"����������������"
+    U"�❡❢❣❤❥❦❧♣♦♥♠①②③④"
+    U"⑤⑥⑦⑧⑨⑩❶❷❸❹❺❻❼❽❾❿"
+    U"➀➁➂➃➄➅➆➇➈➉➊➋➌➍➎➏"
+    U"➐➑➒➓➔→↔↕➘➙➚➛➜➝➞➟"
+    U"➠➡➢➣➤➥➦➧➨➩➪➫➬➭➮➯"
+    U"�➱➲➳➴➵➶➷➸➹➺➻➼➽➾�";
+
+struct SymbolFont {
+    std::string_view name;
+    std::u32string_view characters;
 };
-constexpr Lookalike WINGDINGS[] = {
-    {0x20, u' '}, {0x21, u'✏'}, {0x22, u'✂'}, {0x28, u'☎'}, {0x2A, u'✉'}, {0x41, u'✌'},
-    {0x45, u'☜'}, {0x46, u'☞'}, {0x47, u'☝'}, {0x48, u'☟'}, {0x4A, u'☺'}, {0x4C, u'☹'},
-    {0x6C, u'●'}, {0x6D, u'❍'}, {0x6E, u'■'}, {0x6F, u'□'}, {0x71, u'❑'}, {0x72, u'❒'},
-    {0x74, u'⧫'}, {0x75, u'◆'}, {0x76, u'❖'}, {0x9E, u'·'}, {0x9F, u'•'}, {0xA1, u'○'},
-    {0xA7, u'▪'}, {0xA8, u'◻'}, {0xAB, u'★'}, {0xD8, u'➢'}, {0xDF, u'←'}, {0xE0, u'→'},
-    {0xE1, u'↑'}, {0xE2, u'↓'}, {0xE8, u'➔'}, {0xEF, u'⇦'}, {0xF0, u'⇨'}, {0xF1, u'⇧'},
-    {0xF2, u'⇩'}, {0xFB, u'✗'}, {0xFC, u'✓'}, {0xFD, u'☒'}, {0xFE, u'☑'},
+constexpr SymbolFont FONTS[] = {
+    {"Symbol", SYMBOL},           {"Wingdings", WINGDINGS},        {"Wingdings 2", WINGDINGS_2},
+    {"Wingdings 3", WINGDINGS_3}, {"Webdings", WEBDINGS},          {"Monotype Sorts", DINGBATS},
+    {"ZapfDingbats", DINGBATS},   {"ITC Zapf Dingbats", DINGBATS},
 };
-static_assert(std::ranges::is_sorted(WINGDINGS, {}, &Lookalike::code));
+static_assert(std::ranges::all_of(FONTS, [](const SymbolFont& font) {
+    return font.characters.size() == 0x100 - 0x20;
+}));
 
 }  // namespace
 
 unsigned int GetSymbolLookalike(std::string_view fontName, unsigned int codePoint) {
+    constexpr unsigned int BLANK = 0xF020;
     const unsigned int code = codePoint >= 0xF000 ? codePoint - 0xF000 : codePoint;
     if (code < 0x20 || code > 0xFF)
         return codePoint;
-    if (fontName == "Symbol") {
-        const bool first = code < SECOND_HALF;
-        const std::u16string_view half = first ? SYMBOL_FIRST_HALF : SYMBOL_SECOND_HALF;
-        const unsigned int index = code - (first ? 0x20 : SECOND_HALF);
-        return index < half.size() ? half[index] : codePoint;
-    }
-    if (fontName == "Wingdings") {
-        const auto found = std::ranges::lower_bound(WINGDINGS, code, {}, &Lookalike::code);
-        if (found != std::end(WINGDINGS) && found->code == code)
-            return found->character;
-    }
-    return codePoint;
+    const auto font = std::ranges::find(FONTS, fontName, &SymbolFont::name);
+    if (font == std::end(FONTS))
+        return codePoint == BLANK ? U' ' : codePoint;
+    const char32_t character = font->characters[code - 0x20];
+    return character != NONE ? character : codePoint;
 }
 
 }  // namespace qro_common

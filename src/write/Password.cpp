@@ -1,5 +1,7 @@
 #include "write/Password.h"
 
+#include <optional>
+
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "write/model/Document.h"
 #include "write/model/settings/DocProperties.h"
@@ -33,9 +35,11 @@ bool CheckWritePassword(DocProperties& properties, const std::u16string& passwor
 }  // namespace
 
 bool Password::Run(const ActionRequest& request, const std::u16string& password, int mode) {
-    // A running save reads the passwords.
-    if (mode != HAS_OPEN_PASSWORD && mode != HAS_WRITE_PASSWORD)
-        request.session.WaitForWorkers(WriteDocumentSession::EXPORT);
+    // A save reads the passwords.
+    std::optional<WriteDocumentSession::WorkerGuard> change;
+    if (mode != HAS_OPEN_PASSWORD && mode != HAS_WRITE_PASSWORD &&
+        !change.emplace(request.session, WriteDocumentSession::CHANGE))
+        return false;
     DocProperties& properties = request.session.GetDocument()->GetDocProperties();
     switch (mode) {
         case CHECK_WRITE_PASSWORD:

@@ -81,6 +81,8 @@ TEST(DateUtil, ConvertsDatePictures) {
         {u"a aa aaa aaaa", u" 'a' EEE EEE"},
         {u"A AA", u" AA"},
         {u"yyyy-MM-dd'T'HH:mm:ss'Z'", u"yyyy-MM-dd'T'HH:mm:ss'Z'"},
+        {u"DD.MM.YYYY DDDD", u"dd.MM.yyyy EEEE"},
+        {u"'am' d. 'Day' MMMM 'ad", u"'am' d. 'Day' MMMM 'ad"},
         {u"", u""},
     };
     for (const auto& [picture, pattern] : cases)

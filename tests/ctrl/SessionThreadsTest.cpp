@@ -123,6 +123,41 @@ TEST_F(SessionThreadsTest, SavesRunOneAfterTheOther) {
     EXPECT_EQ(saved, 20);
 }
 
+// Files hold what their thread has seen when it asked for them.
+TEST_F(SessionThreadsTest, ExportsAndChangesExcludeEachOther) {
+    using Guard = Session::WorkerGuard;
+    Session& session = openDocument(interface);
+    std::atomic<bool> mayEnd = false;
+    std::atomic<int> ended = 0;
+    {
+        const Guard change(session, Session::CHANGE);
+        ASSERT_TRUE(StartExport(session, "a.docx", [&] {
+            EXPECT_TRUE(session.IsAwaited());
+            EXPECT_FALSE(Guard(session, Session::CHANGE));
+            EXPECT_FALSE(Guard(session, Session::EXPORT));
+            while (!mayEnd)
+                std::this_thread::yield();
+            ++ended;
+        }));
+        ASSERT_TRUE(StartExport(session, "b.docx", [&] { ++ended; }));
+        EXPECT_FALSE(session.HasWorker(Session::EXPORT));
+        EXPECT_FALSE(session.IsAwaited());
+        EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_NONE);
+    }
+    std::thread other([&] {
+        const Guard change(session, Session::CHANGE);
+        EXPECT_GE(ended, 1);
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_EQ(ended, 0);
+    mayEnd = true;
+    {
+        const Guard change(session, Session::CHANGE);
+        EXPECT_EQ(ended, 2);
+    }
+    other.join();
+}
+
 TEST_F(SessionThreadsTest, AWorkerDoesNotWaitForItself) {
     Session& session = openDocument(interface);
     std::atomic<bool> waited = false;
@@ -156,6 +191,23 @@ TEST_F(SessionThreadsTest, DocumentsOpenAndCloseSideBySide) {
     work(2);
     other.join();
     EXPECT_EQ(interface.GetDocumentOpenCount(), 600);
+}
+
+// As a host does that closes in the background, and whose phone is turned at that moment.
+TEST_F(SessionThreadsTest, TheViewChangesItsSizeWhileDocumentsClose) {
+    std::atomic<bool> done = false;
+    std::thread turning([&] {
+        while (!done)
+            interface.OnSizeChanged(320, 480);
+    });
+    for (int count = 0; count < 500; ++count) {
+        const int id = openDocument(interface).GetDocumentId();
+        std::this_thread::yield();
+        interface.Close(0, id);
+        EXPECT_EQ(interface.GetActionContext(0)->GetDocumentSession(id), nullptr);
+    }
+    done = true;
+    turning.join();
 }
 
 }  // namespace

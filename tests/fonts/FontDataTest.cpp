@@ -163,13 +163,13 @@ TEST(FontData, DefaultFontsAnswerTheLastFontThatWasSet) {
     defaults.SetFontIndex(0x41, -1);
     defaults.SetFontIndex(0xD7FB, 300);
     defaults.SetFontIndex(0xD800, 6);
-    defaults.SetFontIndex(0x800, 6);
+    defaults.SetFontIndex(0x2FE0, 6);
     const std::string bytes = Store(defaults);
     DefaultFontInfo read;
     ASSERT_TRUE(Load(read, bytes));
     EXPECT_EQ(Store(read), bytes);
     const std::pair<unsigned int, int> expected[] = {
-        {0x41, 5}, {0x42, -1}, {0xE9, -1}, {0xD7FB, 300}, {0xAC00, -1}, {0xD800, -1}, {0x800, -1}};
+        {0x41, 5}, {0x42, -1}, {0xE9, -1}, {0xD7FB, 300}, {0xAC00, -1}, {0xD800, -1}, {0x2FE0, -1}};
     for (const auto& [codePoint, font] : expected)
         EXPECT_EQ(read.GetFontIndex(codePoint), font) << codePoint;
 }

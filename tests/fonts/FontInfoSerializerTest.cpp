@@ -62,7 +62,7 @@ TEST_F(FontInfoSerializerTest, KeepsDescriptions) {
     writer.SetDefaultFontIndexes({0, 1, 1, 0, -1});
     const std::vector<std::string> folders = {folder_.GetPath()};
     ASSERT_TRUE(writer.Write({&full, &bare}, folders));
-    EXPECT_TRUE(folder_.Read(TABLE).starts_with("001613Table Version 2.059\n00022\n"));
+    EXPECT_TRUE(folder_.Read(TABLE).starts_with("001613Table Version 2.060\n00022\n"));
 
     FontInfoSerializer reader(storage_);
     EXPECT_TRUE(reader.IsTableExists());
@@ -102,7 +102,7 @@ TEST_F(FontInfoSerializerTest, NoticesChangedFoldersAndVersions) {
     EXPECT_FALSE(reader.IsModified({fonts}));
 
     std::string table = folder_.Read(TABLE);
-    table.replace(table.find("2.059"), 5, "2.058");
+    table.replace(table.find("2.060"), 5, "2.059");
     folder_.Write(TABLE, table);
     EXPECT_FALSE(reader.ReadHeader());
     EXPECT_FALSE(reader.IsVersionMatched());

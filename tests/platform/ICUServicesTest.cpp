@@ -138,6 +138,11 @@ TEST_F(ICUServicesTest, formatsDates) {
     EXPECT_EQ(format(u"GGGG yyyy-MM-dd", u"ko-KR", true), u">단기 4357-01-01");
     EXPECT_EQ(format(u"GG yy", u"ko-KR", true), u">단기 57");
     EXPECT_EQ(format(u"yyyy", u"ko-KR", true), u">2024");
+    for (const char16_t* language : {u"th-TH", u"ar-SA", u"fa-IR"}) {
+        const std::u16string date = format(u"yyyy-MM-dd", language, true);
+        EXPECT_TRUE(date == u">2024-01-01" || date == u">٢٠٢٤-٠١-٠١" || date == u">۲۰۲۴-۰۱-۰۱")
+            << testing::PrintToString(date);
+    }
     EXPECT_NE(format(u"yyyy", u"", false, 0), u">1970");
     environment_->SetSystemLocale(qro_base::Locale::KOREAN);
     EXPECT_EQ(format(u"EEEE", u"", true), u">월요일");

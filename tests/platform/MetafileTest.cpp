@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <cstring>
+#include <ctime>
 #include <initializer_list>
+#include <random>
 #include <string>
 #include <utility>
 #include <vector>
@@ -435,6 +437,47 @@ TEST(MetafileTest, StopsAtPicturesThatTakeForever) {
                           1000);
     EXPECT_TRUE(drawing.success());
     EXPECT_EQ(drawing.at(1, 1), kRed) << "the last box comes too late";
+}
+
+std::string clipTo(const std::string& figures) {
+    constexpr int kIntersect = 1;
+    return record(beginPath) + figures + record(endPath) +
+           record(selectClipPath, ints({kIntersect}));
+}
+
+TEST(MetafileTest, JoinsClipsOfManyLines) {
+    std::string everyOther;
+    std::string twoOfFour;
+    for (int x = 0; x < kSide; x += 2) {
+        for (const int y : {0, 30, 60}) {
+            everyOther += record(rectangle, ints({x, y, x + 1, y + 30}));
+        }
+    }
+    for (int x = 0; x < kSide; x += 4) {
+        twoOfFour += record(rectangle, ints({x, 0, x + 2, 90}));
+    }
+    const Drawing stripes(
+        emf(clipTo(everyOther) + clipTo(twoOfFour) + fill(kRed, {0, 0, kSide, kSide})), 1000);
+    for (int x = 0; x < kSide; ++x) {
+        EXPECT_EQ(stripes.at(x * 10 + 5, 455), x % 4 == 0 ? kRed : kClear) << x;
+        EXPECT_EQ(stripes.at(x * 10 + 5, 955), kClear) << x;
+    }
+}
+
+TEST(MetafileTest, TangledClipsTakeNoMoreThanSeconds) {
+    constexpr int kPoints = 3500;
+    std::mt19937 random(1);
+    std::string clips;
+    for (int i = 0; i < 30; ++i) {
+        std::string points;
+        for (int point = 0; point < 2 * kPoints; ++point) {
+            points += shorts({static_cast<int>(random() % kSide)});
+        }
+        clips += clipTo(record(polygon16, ints({0, 0, 0, 0, kPoints}) + points));
+    }
+    const std::clock_t start = std::clock();
+    EXPECT_TRUE(Drawing(emf(clips), 1000).success());
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 15);
 }
 
 }  // namespace

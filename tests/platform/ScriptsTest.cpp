@@ -44,6 +44,8 @@ protected:
         paragraph.SetBidi(rightToLeft);
         RunFormat run;
         run.SetRtl(rightToLeft);
+        run.SetSize(10);
+        run.SetSizeCs(10);
         const int font = qro_common::FontManager::instance->GetFontIndex(fontName);
         run.SetRunFontsIndex(
             layout_->session.GetDocument()->GetFormatManager().GetRunFonts().Register(
@@ -237,7 +239,7 @@ TEST_F(ScriptsTest, AccentsStandOverTheirLetter) {
 // Yoruba and Ewe. The font that stands in for Calibri lacks the accents.
 TEST_F(ScriptsTest, WordsKeepTheirAccentsInPdfFiles) {
     const std::u16string text = u"\u1ECD\u0300n\u00E0 d\u0254\u0301w\u0254\u0301";
-    for (const char* font : {"Calibri", "Times New Roman"}) {
+    for (const char* font : {"Calibri", "Times New Roman", "Unknown"}) {
         layout_.emplace();
         Add(text, false, font);
         layout_->Layout();

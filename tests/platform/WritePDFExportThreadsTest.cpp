@@ -1,20 +1,28 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <functional>
 #include <numeric>
 #include <random>
 #include <thread>
 
 #include "ctrl/actions/EventCodes.h"
 #include "platform/graphics/WritePDFExport.h"
+#include "support/DrawnPages.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
 #include "write/ctrl/TestPages.h"
+#include "write/filter/WriteExportFilterFactory.h"
 
 namespace {
 
 using qro_ctrl::EventCode;
 using qro_ni::STATUS;
+using qro_write_ctrl::ActionId;
+using qro_write_ctrl::WriteDocumentSession;
+
+constexpr int PDF = qro_write_filter::WriteExportFilterFactory::PDF;
 
 class WritePDFExportThreadsTest : public testing::Test {
 protected:
@@ -63,6 +71,88 @@ TEST_F(WritePDFExportThreadsTest, StopsAndClosesAtAnyMoment) {
         const int end = WaitForEnd(id);
         EXPECT_TRUE(end == 10 || end == 11) << end;
     }
+}
+
+// Whoever comes too late is told so.
+TEST_F(WritePDFExportThreadsTest, BeginsWhileTheDocumentCloses) {
+    std::mt19937 random(1);
+    for (int round = 0; round < 60; ++round) {
+        const int id = OpenWithPages(3);
+        std::thread other([&] {
+            for (int count = 0; count < 4; ++count) {
+                const STATUS::TYPE status = Start(id);
+                EXPECT_TRUE(status == STATUS::SUCCESS || status == STATUS::NO_SESSION) << status;
+            }
+        });
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 300));
+        documents.interface.Close(0, id);
+        other.join();
+    }
+}
+
+// A document whose host acts inside events.
+class PdfExportEventsThreadsTest : public testing::Test {
+protected:
+    PdfExportEventsThreadsTest() {
+        for (int line = 0; line < 900; ++line)
+            document.builder.AddParagraph(u"line");
+        document.Open();
+        document.Select(1, 1);
+        document.interface.SetEventNotifier(&host);
+    }
+    STATUS::TYPE Export(bool threaded) {
+        return qro_ni::writeSaveAsPDF(document.interface, 0, document.session.GetDocumentId(),
+                                      folder.GetPath("out.pdf").c_str(), 0, 1000, threaded,
+                                      nullptr);
+    }
+    bool Type() {
+        return document.Run(ActionId::REPLACE_TEXT, 1, 1, std::u16string(u"x"), 1, 0, false, true);
+    }
+
+    class Host : public test_support::RecordingNotifier {
+    public:
+        void NotifyEvent(int code, int docId, int a, int b) override {
+            if (onEvent)
+                onEvent(code);
+            RecordingNotifier::NotifyEvent(code, docId, a, b);
+        }
+        std::function<void(int code)> onEvent;
+    };
+
+    Host host;
+    const test_support::TemporaryFolder folder;
+    test_support::EditedDocument document;
+};
+
+TEST_F(PdfExportEventsThreadsTest, HoldNobodyUpThatAsksForThem) {
+    std::atomic<int> asked = 0;
+    host.onEvent = [&](int code) {
+        if (code != EventCode::LAYOUT_PROGRESS || asked >= 6)
+            return;
+        if (++asked % 2)
+            EXPECT_EQ(Export(true), STATUS::SUCCESS);
+        else
+            EXPECT_TRUE(document.Run(ActionId::SAVE, folder.GetPath("saved.pdf"), PDF));
+    };
+    test_support::RemovePages(document.session);
+    ASSERT_TRUE(document.Run(ActionId::LAYOUT, true, 0));
+    while (asked < 2)
+        std::this_thread::yield();
+    EXPECT_TRUE(Type());
+    document.session.WaitForWorkers(WriteDocumentSession::EXPORT);
+    EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
+    EXPECT_EQ(folder.Read("saved.pdf").substr(0, 5), "%PDF-");
+}
+
+TEST_F(PdfExportEventsThreadsTest, RefuseEditsOfTheirOwnThread) {
+    int asked = 0;
+    host.onEvent = [&](int code) {
+        if (code == EventCode::EXPORT_PROGRESS && ++asked)
+            EXPECT_FALSE(Type());
+    };
+    EXPECT_EQ(Export(false), STATUS::SUCCESS);
+    EXPECT_GT(asked, 3);
+    EXPECT_TRUE(Type());
 }
 
 TEST(PdfPagesThreadsTest, WriteTheSameFileHoweverManyDraw) {

@@ -27,6 +27,7 @@
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/ShownFont.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/styles/NumberingManager.h"
 
@@ -208,9 +209,10 @@ private:
     std::string DescribeLook() {
         const auto& run = formats_.GetRunResolver();
         std::ostringstream look;
-        look << run.GetSize() << (run.IsBold() ? " bold" : "") << (run.IsItalic() ? " italic" : "")
-             << (run.IsStrike() ? " struck" : "") << (run.IsSmallCaps() ? " small capitals" : "")
-             << (run.IsVanish() ? " hidden" : "");
+        const qro_write_filter::ShownFont shown(run);
+        look << shown.size << (shown.bold ? " bold" : "") << (shown.italic ? " italic" : "")
+             << (run.IsRtl() ? " leftwards" : "") << (run.IsStrike() ? " struck" : "")
+             << (run.IsSmallCaps() ? " small capitals" : "") << (run.IsVanish() ? " hidden" : "");
         if (run.GetSpacing() != 0)
             look << " spaced " << run.GetSpacing();
         if (run.GetHightlightColor() != 0)

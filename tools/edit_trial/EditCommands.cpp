@@ -274,7 +274,7 @@ constexpr EditCommand COMMANDS[] = {
      }},
     {"compress pictures",
      [](Editor& editor) {
-         return editor.Run(ActionId::COMPRESS_PICTURE, editor.PickBool(), true, true);
+         return editor.Run(ActionId::COMPRESS_PICTURE, editor.PickBool(), editor.PickBool(), true);
      }},
     {"put a text behind the pages",
      [](Editor& editor) {

@@ -120,9 +120,4 @@ void ActionContext::RemoveActionListener(IActionListener* listener) {
     listeners_.remove(listener);
 }
 
-ActionListeners ActionContext::CopyActionListeners() const {
-    const std::lock_guard lock(mutex_);
-    return listeners_;
-}
-
 }  // namespace qro_ctrl

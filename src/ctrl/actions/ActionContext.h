@@ -68,9 +68,8 @@ public:
     void AddActionListener(IActionListener* listener);
     // Removes every occurrence.
     void RemoveActionListener(IActionListener* listener);
-    // Whoever goes through the list while documents may open or close takes the copy.
+    // Not to be gone through while documents may open or close.
     ActionListeners& GetActionListeners() { return listeners_; }
-    ActionListeners CopyActionListeners() const;
 
     // Hears of imports and exports; null when nobody does.
     qro_filter::IFilterListener* GetFilterListener() const { return filterListener_; }

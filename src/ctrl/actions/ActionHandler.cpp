@@ -53,6 +53,21 @@ bool ActionHandler::Run(unsigned int id, qro_common::Params* params, ActionListe
     }
 }
 
+bool ActionHandler::TakesTurn(unsigned int id) const {
+    switch (id) {
+        case ActionId::OPEN:
+        case ActionId::SAVE:
+        case ActionId::CLOSE:
+        case ActionId::DRAW:
+        case ActionId::MOVE_BY:
+        case ActionId::MOVE_TO:
+        case ActionId::CHANGE_ZOOM:
+            return false;
+        default:
+            return true;
+    }
+}
+
 IAction* ActionHandler::GetAction(unsigned int id) {
     const std::lock_guard lock(mutex_);
     const auto found = actions_.find(id);

@@ -23,6 +23,10 @@ public:
     // The listeners hear of one that memory was too short for, unless it has an answer of its own.
     bool handle(unsigned int id, qro_common::Params* params, ActionListeners& listeners);
 
+    // Whether a command edits or selects, and so waits for others that do. What only moves the
+    // screen goes on beside them.
+    virtual bool TakesTurn(unsigned int id) const;
+
     // A new action that the caller owns, or null when the module has none for the id.
     virtual IAction* Create(unsigned int id) = 0;
 

@@ -12,7 +12,7 @@
 namespace qro_ctrl {
 
 // The history of a document. It goes back and forth in steps: a significant action with the
-// insignificant ones that follow it. Used from the host's thread only.
+// insignificant ones that follow it. The layout-tree mutex guards it.
 class UndoManager : public qro_base::NonCopyable {
 public:
     using Callback = UndoableEdit::Callback;

@@ -3,6 +3,7 @@
 #include <ctime>
 #include <exception>
 #include <memory>
+#include <utility>
 
 #include "base/Log.h"
 #include "ctrl/DocumentSession.h"
@@ -23,20 +24,17 @@ using qro_filter::IFilterListener;
 // the filter has reported its end already. Answers what the filter does.
 template <typename Filter>
 bool run(Filter& filter, int kind) {
-    bool succeeded = false;
-    DocumentSession& session = *filter.GetDocumentSession();
-    const int filterRun = session.GetFilterRun();
     try {
-        succeeded = filter.DoFilter();
+        return filter.DoFilter();
     } catch (const std::exception& error) {
         qro_base::Log(LogPriority::Error, "QRO-FILTER", "A filter failed: %s", error.what());
+        DocumentSession& session = *filter.GetDocumentSession();
         IFilterListener* listener = filter.GetFilterListener();
         if (listener && session.GetFilterStatus() != DocumentSession::FILTER_ENDED)
             listener->OnFilterEnded(session.GetDocumentType(), session.GetDocumentId(), kind,
                                     IFilterListener::BAD_CONTENT);
+        return false;
     }
-    session.EndFiltering(filterRun);
-    return succeeded;
 }
 
 // The slot of the session that is filled when its import has failed.
@@ -46,44 +44,33 @@ double getSecondsSince(std::clock_t start) {
     return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 }
 
-// Starts the thread that runs `body` on the filter and deletes it. The session counts as filtering
-// before the thread exists, so that a quick end isn't overwritten.
+// Starts the thread that runs `body` on the filter and deletes it.
 template <typename Filter>
-bool start(Filter* filter, DocumentSession::WORKER worker, void (*body)(void*)) {
-    std::unique_ptr<Filter> owned(filter);
+bool start(std::unique_ptr<Filter> filter, DocumentSession::WORKER worker, void (*body)(void*)) {
     DocumentSession& session = *filter->GetDocumentSession();
-    const DocumentSession::FILTER_STATUS before = session.GetFilterStatus();
-    session.BeginFiltering();
-    if (!session.StartWorker(worker, [body, filter] { body(filter); })) {
-        session.SetFilterStatus(before);
+    if (!session.StartWorker(worker, [body, filter = filter.get()] { body(filter); }))
         return false;
-    }
-    owned.release();
+    filter.release();
     return true;
 }
 
 }  // namespace
 
 bool startImportFilter(qro_filter::ImportFilter* filter) {
-    return start(filter, DocumentSession::IMPORT, doImportFilter);
+    return start(std::unique_ptr<qro_filter::ImportFilter>(filter), DocumentSession::IMPORT,
+                 doImportFilter);
 }
 
 void runImportFilter(qro_filter::ImportFilter* filter) {
-    DocumentSession& session = *filter->GetDocumentSession();
-    const DocumentSession::WorkerGuard guard(session, DocumentSession::IMPORT);
-    session.BeginFiltering();
+    const DocumentSession::WorkerGuard guard(*filter->GetDocumentSession(),
+                                             DocumentSession::IMPORT);
     doImportFilter(filter);
 }
 
 bool startExportFilter(qro_filter::ExportFilter* filter) {
-    DocumentSession& session = *filter->GetDocumentSession();
-    session.WaitForWorkers(DocumentSession::IMPORT);
-    session.WaitForWorkers(DocumentSession::EXPORT);
-    if (session.GetData(IMPORT_FAILURE)) {
-        delete filter;
-        return false;
-    }
-    return start(filter, DocumentSession::EXPORT, doExportFilter);
+    std::unique_ptr<qro_filter::ExportFilter> owned(filter);
+    return !filter->GetDocumentSession()->GetData(IMPORT_FAILURE) &&
+           start(std::move(owned), DocumentSession::EXPORT, doExportFilter);
 }
 
 void rememberImportEnd(DocumentSession& session, int status) {

@@ -4,7 +4,7 @@ namespace qro_filter {
 class DocumentSession;
 class ExportFilter;
 class ImportFilter;
-}
+}  // namespace qro_filter
 
 namespace qro_ctrl {
 
@@ -15,14 +15,13 @@ namespace qro_ctrl {
 bool startImportFilter(qro_filter::ImportFilter* filter);
 // Reads on the calling thread.
 void runImportFilter(qro_filter::ImportFilter* filter);
-// Writes on a thread of the session, once an earlier import or export has ended. False when it
+// Writes on a thread of the session, which waits for earlier exports and for changes. False when it
 // couldn't be started, or when the import has failed: the document may then lack most of its text.
 bool startExportFilter(qro_filter::ExportFilter* filter);
 // Remembers how an import ended, by its IFilterListener::STATUS.
 void rememberImportEnd(qro_filter::DocumentSession& session, int status);
 
-// What the threads run: a qro_filter::ImportFilter or a qro_filter::ExportFilter. The session's
-// filter status is "ended" afterwards, whatever the filter reported.
+// What the threads run: a qro_filter::ImportFilter or a qro_filter::ExportFilter.
 void doImportFilter(void* filter);
 void doExportFilter(void* filter);
 

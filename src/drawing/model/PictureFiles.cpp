@@ -67,17 +67,16 @@ std::unique_ptr<Bitmap> decodePicture(const Image& picture) {
     return isDecoded && bitmap->IsValid() ? std::move(bitmap) : nullptr;
 }
 
-std::unique_ptr<Image> encodePicture(Bitmap& bitmap) {
+std::unique_ptr<Image> encodePicture(Bitmap& bitmap, ImageFormat::IFORMAT kind) {
     constexpr int QUALITY = 80;
     BitmapInfo file;
-    if (!qro_graphics::BitmapEncoder::instance->EncodeImageFromMemory(&bitmap, ImageFormat::PNG,
-                                                                      file, QUALITY))
+    if (!qro_graphics::BitmapEncoder::instance->EncodeImageFromMemory(&bitmap, kind, file, QUALITY))
         return nullptr;
-    return std::make_unique<Image>(file.data, file.size, ImageFormat::PNG, nullptr);
+    return std::make_unique<Image>(file.data, file.size, kind, nullptr);
 }
 
 std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& size,
-                                     const qro_graphics::Insets& crop) {
+                                     const qro_graphics::Insets& crop, ImageFormat::IFORMAT kind) {
     const auto width = static_cast<float>(size.width);
     const auto height = static_cast<float>(size.height);
     const float visibleWidth = 1 - crop.left - crop.right;
@@ -102,7 +101,7 @@ std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& siz
             {-crop.left / visibleWidth * width, -crop.top / visibleHeight * height,
              width / visibleWidth, height / visibleHeight});
     }
-    return encodePicture(*copy);
+    return encodePicture(*copy, kind);
 }
 
 std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit) {

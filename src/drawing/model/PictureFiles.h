@@ -30,13 +30,16 @@ std::unique_ptr<Image> readPictureFile(const std::string& path);
 // Null for a picture that can't be decoded, and for metafiles, which have no pixels.
 std::unique_ptr<qro_graphics::Bitmap> decodePicture(const Image& picture);
 
-// As a PNG; null when it can't be made.
-std::unique_ptr<Image> encodePicture(qro_graphics::Bitmap& bitmap);
+// These make a PNG or a JPEG; null when that fails.
 
-// The picture at another size, as a PNG. What the crop leaves fills it; its sides are fractions of
-// the picture. Null when it can't be made.
-std::unique_ptr<Image> redrawPicture(const qro_graphics::Bitmap& picture, const PixelSize& size,
-                                     const qro_graphics::Insets& crop);
+std::unique_ptr<Image> encodePicture(
+    qro_graphics::Bitmap& bitmap,
+    qro_graphics::ImageFormat::IFORMAT kind = qro_graphics::ImageFormat::PNG);
+// The picture at another size. What the crop leaves fills it; its sides are fractions of the
+// picture.
+std::unique_ptr<Image> redrawPicture(
+    const qro_graphics::Bitmap& picture, const PixelSize& size, const qro_graphics::Insets& crop,
+    qro_graphics::ImageFormat::IFORMAT kind = qro_graphics::ImageFormat::PNG);
 
 // A smaller copy of a picture that has so many pixels or more; null for others.
 std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit);

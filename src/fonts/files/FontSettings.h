@@ -39,7 +39,7 @@ constexpr const char* getCompressedFontInfoFileName() {
 
 // A font-info table of another version is built anew.
 constexpr const char* getFontInfoVersion() {
-    return "Table Version 2.059";
+    return "Table Version 2.060";
 }
 
 // The Windows language code of the user interface, 0 when its language and country have none.

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <exception>
 #include <mutex>
-#include <optional>
+#include <utility>
 
 #include "base/Log.h"
 #include "base/io/OutputStream.h"
@@ -26,40 +26,26 @@ using qro_write_ctrl::WriteDocumentSession;
 
 constexpr int MODULE_TYPE = 0;
 
-STATUS::TYPE RunInTheBackground(std::unique_ptr<WritePDFExportData> data) {
-    data->threaded = true;
-    WriteDocumentSession* session = data->session;
-    if (!session)
-        return performSaveAsPDF(*data);
-    session->WaitForWorkers(WriteDocumentSession::IMPORT);
-    session->WaitForWorkers(WriteDocumentSession::EXPORT);
-    // Before the thread exists, so that a quick end isn't overwritten.
-    const WriteDocumentSession::FILTER_STATUS before = session->GetFilterStatus();
-    const int run = session->BeginFiltering();
-    const auto body = [session, run, shared = std::shared_ptr(std::move(data))]() mutable {
-        performSaveAsPDF(*shared);
-        shared.reset();
-        session->EndFiltering(run);
-    };
-    if (session->StartWorker(WriteDocumentSession::EXPORT, body))
-        return STATUS::SUCCESS;
-    session->SetFilterStatus(before);
-    return STATUS::NO_THREAD;
+// A lease on the document, also while a filter still reads it: the export waits for that.
+qro_ctrl::SessionLease Acquire(qro_ctrl::NativeInterface& nativeInterface, int docId) {
+    qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE);
+    return context ? context->AcquireUnready(docId) : qro_ctrl::SessionLease();
 }
 
 // Adopts what the export needs.
 STATUS::TYPE Export(std::unique_ptr<WritePDFExportData> data, bool threaded) {
-    if (threaded)
-        return RunInTheBackground(std::move(data));
-    std::optional<WriteDocumentSession::WorkerGuard> guard;
-    if (data->session)
-        guard.emplace(*data->session, WriteDocumentSession::EXPORT);
-    return performSaveAsPDF(*data);
-}
-
-qro_ctrl::SessionLease Acquire(qro_ctrl::NativeInterface& nativeInterface, int docId) {
-    qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE);
-    return context ? context->Acquire(docId) : qro_ctrl::SessionLease();
+    data->threaded = threaded;
+    WriteDocumentSession* session = data->session;
+    if (!session)
+        return performSaveAsPDF(*data);
+    if (threaded) {
+        const bool isStarted = session->StartWorker(
+            WriteDocumentSession::EXPORT,
+            [shared = std::shared_ptr(std::move(data))] { performSaveAsPDF(*shared); });
+        return isStarted ? STATUS::SUCCESS : STATUS::NO_THREAD;
+    }
+    const WriteDocumentSession::WorkerGuard guard(*session, WriteDocumentSession::EXPORT);
+    return guard ? performSaveAsPDF(*data) : STATUS::NOT_WRITTEN;
 }
 
 bool IsStopped(const WritePDFExportData& data) {
@@ -124,8 +110,7 @@ std::unique_ptr<WritePDFExportData> CreateExportData(qro_ctrl::NativeInterface& 
     data->nativeInterface = &nativeInterface;
     data->facade = static_cast<qro_write_ctrl::WriteNativeInterface*>(
         nativeInterface.GetModuleNativeInterface(MODULE_TYPE));
-    if (qro_ctrl::ActionContext* context = nativeInterface.GetActionContext(MODULE_TYPE))
-        data->session = static_cast<WriteDocumentSession*>(context->GetDocumentSession(docId));
+    data->session = static_cast<WriteDocumentSession*>(Acquire(nativeInterface, docId).Get());
     data->docId = docId;
     data->path = path ? path : "";
     data->pages = pages;

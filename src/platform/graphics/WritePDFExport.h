@@ -56,7 +56,9 @@ struct WritePDFExportData {
 // Writes pages of a laid-out document into a PDF file. Those that an edit has just removed are laid
 // out again first; pages that the document doesn't have are left out. The host hears of the start,
 // of each page and of the end, as of any export; the end of one on a thread of its own is always
-// told. Adopts the cancel signal, which may be null. `value` has no effect.
+// told. Only that thread waits for an import, for changes and for other exports; the caller's does
+// when it exports itself, unless others wait for it: NOT_WRITTEN is the answer then. Adopts the
+// cancel signal, which may be null. `value` has no effect.
 STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
                             const char* path, std::vector<int>& pages, bool threaded,
                             qro_ctrl::ICancelSignal* cancel);
@@ -71,6 +73,7 @@ bool CheckStatus(STATUS::TYPE status);
 
 // The steps of an export.
 
+// The caller holds a lease on the document for as long as the data are used.
 std::unique_ptr<WritePDFExportData> CreateExportData(qro_ctrl::NativeInterface& nativeInterface,
                                                      int value, int docId, const char* path,
                                                      std::vector<int>& pages,

@@ -28,6 +28,12 @@ Liberation Sans
 // By Unicode subset, in increasing order.
 constexpr char SCRIPT_DEFAULT_FONTS[] = R"(1
 Liberation Sans
+3
+Noto Sans
+4
+Noto Sans
+6
+Noto Sans
 10
 Noto Sans Armenian
 11
@@ -66,6 +72,8 @@ Noto Sans Georgian
 Noto Sans Balinese
 28
 Noto Sans CJK KR
+29
+Noto Sans
 31
 Liberation Sans
 37
@@ -140,25 +148,30 @@ Noto Sans Batak
 
 // Free fonts for those that documents name: the first ones with the same widths, the others of the
 // same kind. The first of several gives the height of lines: free East Asian fonts are much taller
-// than most of those that they stand in for.
+// than most of those that they stand in for. The last ones have the letters of more languages.
 struct StandIn {
     const char* fonts;
     std::initializer_list<const char*> names;
 };
 
 const StandIn STAND_INS[] = {
-    {"Carlito", {"Calibri", "Calibri Light", "Candara", "Corbel", "Aptos", "Aptos Display"}},
-    {"Caladea\nLiberation Serif", {"Cambria", "Cambria Math", "Constantia"}},
-    {"Liberation Sans", {"Arial", "Helvetica", "Helvetica Neue", "Tahoma", "Arial Unicode MS"}},
-    {"Liberation Sans Narrow", {"Arial Narrow"}},
-    {"Liberation Serif",
+    {"Carlito\nNoto Sans",
+     {"Calibri", "Calibri Light", "Candara", "Corbel", "Aptos", "Aptos Display"}},
+    {"Caladea\nLiberation Serif\nNoto Serif", {"Cambria", "Cambria Math", "Constantia"}},
+    {"Liberation Sans\nNoto Sans",
+     {"Arial", "Helvetica", "Helvetica Neue", "Tahoma", "Arial Unicode MS"}},
+    {"Liberation Sans Narrow\nNoto Sans", {"Arial Narrow"}},
+    {"Liberation Serif\nNoto Serif",
      {"Times New Roman", "Times", "Georgia", "Garamond", "Palatino Linotype", "Palatino",
       "Book Antiqua", "Bookman Old Style", "Baskerville Old Face", "Bell MT", "Californian FB",
       "Century", "Century Schoolbook", "Goudy Old Style", "High Tower Text", "Lucida Bright",
       "Perpetua", "Sylfaen"}},
-    {"Liberation Mono",
+    {"Liberation Mono\nDejaVu Sans Mono",
      {"Courier New", "Courier", "Consolas", "Lucida Console", "Lucida Sans Typewriter", "Menlo",
       "Monaco", "Andale Mono", "Cascadia Code", "Cascadia Mono", "Source Code Pro", "Monospace"}},
+    {"Noto Sans", {"Carlito", "Liberation Sans", "Liberation Sans Narrow"}},
+    {"Noto Serif", {"Caladea", "Liberation Serif"}},
+    {"DejaVu Sans Mono", {"Liberation Mono"}},
     {"DejaVu Sans", {"Verdana", "Lucida Sans Unicode", "Lucida Grande"}},
     {"Liberation Serif\nNoto Serif CJK SC",
      {"SimSun", "NSimSun", "FangSong", "KaiTi", "STSong", "宋体", "仿宋", "楷体"}},

@@ -17,24 +17,26 @@ namespace {
 constexpr std::u16string_view GMT = u"GMT";
 constexpr int DANGI_YEAR_OFFSET = 2333;
 
+// The calendar of documents in every language.
+constexpr char CALENDAR[] = "@calendar=gregorian";
+
 // The ICU locale of a language tag, or of the system when the tag is empty.
 std::string localeIdOf(const std::u16string& languageTag) {
     if (languageTag.empty()) {
         const qro_base::Locale& locale = qro_base::Environment::GetInstance()->GetSystemLocale();
-        return locale.GetLanguage() + "_" + locale.GetCountry();
+        return locale.GetLanguage() + "_" + locale.GetCountry() + CALENDAR;
     }
     std::string id;
     for (const char16_t c : languageTag)
         id += c < 0x80 ? static_cast<char>(c) : '?';
     if (const size_t hyphen = id.find('-'); hyphen != id.npos)
         id[hyphen] = '_';
-    return id;
+    return id + CALENDAR;
 }
 
-// Times in GMT are read by machines: whatever the device's language, they need the Gregorian
-// calendar and ASCII digits.
+// Times in GMT are read by machines, which need ASCII digits, whatever the device's language.
 std::string machineLocaleId() {
-    return std::string(uloc_getDefault()) + "@calendar=gregorian;numbers=latn";
+    return std::string(uloc_getDefault()) + CALENDAR + ";numbers=latn";
 }
 
 int64_t localOffsetAt(int64_t millis) {

@@ -6,7 +6,8 @@
 
 namespace qro_ni {
 
-HostClass::HostClass(JNIEnv* env, const char* name) : class_(env, findClass(env, name).Get()) {}
+HostClass::HostClass(JNIEnv* env, const char* name)
+    : name_(name), class_(env, findClass(env, name).Get()) {}
 
 LocalRef<jclass> HostClass::Get(JNIEnv* env) const {
     const std::lock_guard lock(mutex_);
@@ -17,6 +18,12 @@ void HostClass::Release() {
     GlobalRef<jclass> released;
     const std::lock_guard lock(mutex_);
     std::swap(released, class_);
+}
+
+void HostClass::FindAgain(JNIEnv* env) {
+    GlobalRef<jclass> found(env, findClass(env, name_.c_str()).Get());
+    const std::lock_guard lock(mutex_);
+    std::swap(found, class_);
 }
 
 jmethodID HostClass::FindMethod(JNIEnv* env, const char* name, const char* signature) const {

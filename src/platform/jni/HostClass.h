@@ -3,6 +3,7 @@
 #include <jni.h>
 
 #include <mutex>
+#include <string>
 
 #include "platform/jni/HostReferences.h"
 
@@ -15,15 +16,18 @@ public:
     // The name is like "com/qz/ni/NativeInterface".
     HostClass(JNIEnv* env, const char* name);
 
-    // Null once the host won't be called any more, and when it has no such class.
+    // Null while the host won't be called, and when it has no such class.
     LocalRef<jclass> Get(JNIEnv* env) const;
+    // The host says goodbye, and may come back. Methods that were found stay good.
     void Release();
+    void FindAgain(JNIEnv* env);
 
     // Null when the host has none.
     jmethodID FindMethod(JNIEnv* env, const char* name, const char* signature) const;
     jmethodID FindStaticMethod(JNIEnv* env, const char* name, const char* signature) const;
 
 private:
+    const std::string name_;
     mutable std::mutex mutex_;  // not held while the host is called
     GlobalRef<jclass> class_;
 };

@@ -16,9 +16,10 @@ public:
     // Whether the host has such a class.
     bool IsValid() const { return getInstance_; }
     jmethodID FindMethod(JNIEnv* env, const char* name, const char* signature) const;
-    // The object of the moment; null when the host can't or won't be called any more.
+    // The object of the moment; null while the host can't or won't be called.
     LocalRef<> Get(JNIEnv* env) const;
     void Release() { class_.Release(); }
+    void FindAgain(JNIEnv* env) { class_.FindAgain(env); }
 
 private:
     HostClass class_;

@@ -17,6 +17,13 @@ public:
 
     // The character that stands for the mark in the paragraph's text.
     static constexpr char16_t GetParagraphBreakCharacter() { return 10; }
+
+    // See CaretParagraph.h.
+    bool HoldsCaret() const { return holdsCaret_; }
+    void SetHoldsCaret(bool holdsCaret) { holdsCaret_ = holdsCaret; }
+
+private:
+    bool holdsCaret_ = false;
 };
 
 } // namespace qro_text

@@ -17,6 +17,7 @@ qro_text::RunFormat MakeDefaultRunFormat(const qro_write::FormatManager& formats
     qro_text::RunFormat format;
     format.SetColor(qro_common::Color());
     format.SetSize(SIZE);
+    format.SetSizeCs(SIZE);
     format.SetRunFontsIndex(formats.GetRunFonts().Register({-1, -1, -1, -1, NO_HINT, 0}));
     return format;
 }

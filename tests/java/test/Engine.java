@@ -32,11 +32,15 @@ final class Engine {
     static final Path FOLDER = makeFolder();
 
     static {
-        NATIVE.load(RESOLUTION, 0, 0, "en-US", "en-US", "en-US");
+        load();
         startFonts();
     }
 
     private Engine() {}
+
+    static boolean load() {
+        return NATIVE.load(RESOLUTION, 0, 0, "en-US", "en-US", "en-US");
+    }
 
     /** The next event with the code; what comes before it is forgotten. */
     static NativeEvent await(int code) throws InterruptedException {

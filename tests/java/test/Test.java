@@ -6,7 +6,4 @@ import java.lang.annotation.Target;
 /** Marks a public method without parameters that fails by throwing. */
 @Retention(RetentionPolicy.RUNTIME)
 @Target(ElementType.METHOD)
-public @interface Test {
-    /** Whether it runs behind all others, as it ends what they need. */
-    boolean last() default false;
-}
+public @interface Test {}

@@ -19,7 +19,7 @@ public final class TestRunner {
                 .flatMap(type -> Stream.of(type.getMethods()))
                 .filter(method -> method.isAnnotationPresent(Test.class))
                 .filter(method -> getName(method).contains(wanted))
-                .sorted(Comparator.comparing(TestRunner::isLast).thenComparing(TestRunner::getName))
+                .sorted(Comparator.comparing(TestRunner::getName))
                 .toList();
         for (Method test : tests) {
             ++runCount;
@@ -45,10 +45,6 @@ public final class TestRunner {
             }
             return List.of(types);
         }
-    }
-
-    private static boolean isLast(Method test) {
-        return test.getAnnotation(Test.class).last();
     }
 
     private static String getName(Method test) {

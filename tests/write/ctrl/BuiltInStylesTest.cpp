@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <set>
 
 #include "common/RunLanguage.h"
@@ -231,6 +232,38 @@ TEST_F(BuiltInStyles, OfTablesVaryInTheirThemeColor) {
 
     const Override& plainBand = GetOverride(GetStyle(u"Box Title"), Override::ODD_HORIZONTAL_BAND);
     EXPECT_FALSE(formats.GetCellFormats().Get(plainBand.GetCellFormatIndex())->HasShadeIndex());
+}
+
+TEST_F(BuiltInStyles, LeaveTheTextOfTablesReadable) {
+    qro_write_ctrl::EnsureTheme(document);
+    const auto getBrightness = [&](const Color& color) {
+        const ColorValue::ARgb rgb =
+            color.GetARGB(document.GetThemeManager().GetTheme()->GetColorScheme(), nullptr);
+        return (2 * rgb.red + 5 * rgb.green + rgb.blue) / 8;
+    };
+    int fillCount = 0;
+    for (int index = 0; index < styles.GetStyleCount(); ++index) {
+        const Style& style = *styles.GetStyle(index);
+        const int setIndex = style.GetTableStyleOverridesIndex();
+        for (int region = 0; setIndex >= 0 && region <= Override::BOTTOM_LEFT_CELL; ++region) {
+            const auto* set = styles.GetTableStyleOverrideSets().Get(setIndex);
+            if (set->GetTableStyleOverride(region) < 0)
+                continue;
+            const Override& part = GetOverride(style, region);
+            const int cellFormat = part.GetCellFormatIndex();
+            if (cellFormat < 0 || !formats.GetCellFormats().Get(cellFormat)->HasShadeIndex())
+                continue;
+            Color text = ColorValue::Rgb(0, 0, 0);
+            for (const int run : {style.GetRunFormatIndex(), part.GetRunFormatIndex()}) {
+                if (run >= 0 && formats.GetRunFormats().Get(run)->HasColor())
+                    text = formats.GetRunFormats().Get(run)->GetColor();
+            }
+            const int fill = getBrightness(GetShade(cellFormat).GetFill());
+            EXPECT_GT(std::abs(getBrightness(text) - fill), 40) << index << ' ' << region;
+            ++fillCount;
+        }
+    }
+    EXPECT_GT(fillCount, 100);
 }
 
 TEST_F(BuiltInStyles, CanBeginADocumentThatNoFileFills) {

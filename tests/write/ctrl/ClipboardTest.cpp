@@ -424,7 +424,7 @@ std::string describeLooks(Clipboard& document) {
 }
 
 // The documents have styles of the same names, but with other sizes and indents.
-void addStyledText(Clipboard& document, float size, int indent) {
+void addStyledText(test_support::DocumentBuilder& builder, float size, int indent) {
     using qro_text::RunFormat;
     using qro_write::Style;
     RunFormat large;
@@ -437,7 +437,6 @@ void addStyledText(Clipboard& document, float size, int indent) {
     indented.SetLeft(indent);
     qro_text::ParagraphFormat spaced;
     spaced.SetSpacingBefore(static_cast<uint16_t>(indent / 2));
-    auto& builder = document.builder;
     const int text =
         builder.AddStyle(Style::PARAGRAPH, u"text", -1, {.run = large, .paragraph = indented});
     const int title =
@@ -472,10 +471,10 @@ void addStyledText(Clipboard& document, float size, int indent) {
 TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
     const ClipboardFolder folder;
     Clipboard source(FormattedFiles::Make);
-    addStyledText(source, 14, 300);
+    addStyledText(source.builder, 14, 300);
     source.Open();
     Clipboard target(FormattedFiles::Make);
-    addStyledText(target, 30, 800);
+    addStyledText(target.builder, 30, 800);
     target.Open();
     const std::string looks = describeLooks(source);
     EXPECT_EQ(looks, "ab 14 bold, 300 150\ncd 14 italic, 300 150\ncell 14, 0 150\nplain 10, 0 0\n");
@@ -506,10 +505,14 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
 TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
     const ClipboardFolder folder;
     Clipboard source;
-    addStyledText(source, 14, 300);
+    // The body of a document from a file may not be its first story.
+    qro_write::Document& copied = *source.session.GetDocument();
+    const auto first = copied.TakeStory(copied.GetMainStory()->GetId());
+    test_support::DocumentBuilder builder(copied);
+    addStyledText(builder, 14, 300);
     source.Open();
     Clipboard target;
-    addStyledText(target, 30, 800);
+    addStyledText(target.builder, 30, 800);
     target.Open();
     const std::string targetLooks = describeLooks(target);
     source.Select(0, static_cast<int>(source.GetText().size()));

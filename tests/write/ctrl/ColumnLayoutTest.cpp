@@ -7,12 +7,14 @@
 
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/lines/WriteLineBlockLayout.h"
 #include "write/ctrl/layout/pages/SectionLayout.h"
+#include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/model/Story.h"
 #include "write/model/formats/Frame.h"
 #include "write/model/formats/TablePosition.h"
@@ -55,9 +57,9 @@ protected:
             layout_.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
         layout_.builder.AddParagraph(text, layout_.builder.Add(format));
     }
-    qro_write::TableNode& AddTable(int rowCount) {
+    qro_write::TableNode& AddTable(int rowCount, float columnWidth = 1000) {
         auto& builder = layout_.builder;
-        qro_write::TableNode& table = builder.BeginTable(-1, {1000, 1000});
+        qro_write::TableNode& table = builder.BeginTable(-1, {columnWidth, columnWidth});
         for (int row = 0; row < rowCount; ++row) {
             builder.BeginRow();
             for (int cell = 0; cell < 2; ++cell) {
@@ -69,6 +71,26 @@ protected:
         }
         builder.EndTable();
         return table;
+    }
+    // A table at a height of the page's text, which is ten lines high.
+    void AddFloatingTable(int rowCount, float y, float columnWidth) {
+        auto* place = new qro_write::TablePosition;
+        place->SetVerticalAnchor(AnchorValue::MARGIN);
+        place->SetHorizontalAnchor(AnchorValue::MARGIN);
+        place->SetY(y);
+        place->SetBottomFromText(200);
+        AddTable(rowCount, columnWidth).SetTablePosition(place);
+    }
+    // How many rows of a table that goes on stand in the column, all of them on the page.
+    static int CountRows(const ColumnLayout& column) {
+        for (int index = 0; index < column.GetChildCount(); ++index) {
+            const qro_ctrl::AbstractLayout& child = *column.GetChild(index);
+            if (child.GetType() != LayoutType::CROSS_TABLE_REF)
+                continue;
+            EXPECT_LE(child.GetY() + child.GetHeight(), 4000);
+            return static_cast<const CrossTableLayoutRef&>(child).GetReferencedRowCount();
+        }
+        return 0;
     }
 
     const ColumnLayout& GetColumn(int page, int index = 0) const {
@@ -189,6 +211,16 @@ TEST_F(ColumnLayoutTest, ContinuesTablesOnTheNextPage) {
     layout_.ExpectCovered();
 }
 
+TEST_F(ColumnLayoutTest, GivesNoRoomToTheCaretBehindATable) {
+    qro_write::TableNode& table = AddTable(2);
+    qro_text::ParagraphNode* last = qro_text::MakeCaretParagraph();
+    table.GetParent()->Append(last, nullptr);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(GetColumn(0).GetChildCount(), 2);
+    EXPECT_EQ(GetColumn(0).GetHeight(), 800);
+    layout_.ExpectCovered();
+}
+
 TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
     for (const int columnCount : {1, 2}) {
         SCOPED_TRACE(columnCount);
@@ -210,6 +242,39 @@ TEST_F(ColumnLayoutTest, LetsTextFlowAroundFloatingTables) {
         EXPECT_EQ(CountIndentedLines(*column.GetChild(2)), 3);
     }
     layout_.ExpectCovered();
+}
+
+TEST_F(ColumnLayoutTest, TablesStandWhereFloatingOnesLeaveMoreRoom) {
+    const struct {
+        float y;
+        int floatingRows;
+        int rowCount;  // of nine, on the first page
+    } cases[] = {{1, 4, 5}, {2600, 3, 6}, {800, 8, 2}};
+    for (const auto& test : cases) {
+        layout_.builder.BeginSection(MakeSmallPage());
+        AddFloatingTable(test.floatingRows, test.y, 3000);
+        AddTable(9, 3000);
+        AddWords(1);
+    }
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 7);
+    for (int index = 0; index < 3; ++index) {
+        EXPECT_EQ(CountRows(GetColumn(1 + 2 * index)), cases[index].rowCount) << index;
+        EXPECT_EQ(CountRows(GetColumn(2 + 2 * index)), 9 - cases[index].rowCount) << index;
+    }
+}
+
+// The floating table belongs to text in the second column, and leaves a little room below.
+TEST_F(ColumnLayoutTest, TablesGoOnAboveWhatStandsInTheirColumn) {
+    layout_.builder.SetSectionProperties(makeColumns(2));
+    AddTable(30);
+    AddWords(1);
+    AddFloatingTable(5, 1600, 1400);
+    AddWords(1);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    EXPECT_EQ(CountRows(GetColumn(1, 0)), 4);
+    EXPECT_EQ(CountRows(GetColumn(1, 1)), 6);
 }
 
 // The text stands in the first column before the columns are balanced.

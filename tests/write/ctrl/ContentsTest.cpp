@@ -203,22 +203,23 @@ TEST_F(ContentsTest, HeadingsAreOfferedAsTargets) {
                              {header, 0, 1, u"Top"}}));
 }
 
-// Some programs begin the names of these styles with a capital letter.
+// Some programs begin the names of these styles with a capital letter, and write only some of them.
 TEST(HeadingStylesTest, AreFoundHoweverTheirNamesBegin) {
     test_support::EditedDocument document;
-    int first = -1;
-    for (int level = 1; level <= 9; ++level) {
-        const int style = document.builder.AddStyle(
-            qro_write::Style::PARAGRAPH, u"Heading " + qro_base::ToUtf16(std::to_string(level)));
-        first = level == 1 ? style : first;
-    }
-    qro_text::ParagraphFormat format;
-    format.SetStyleIndex(static_cast<int16_t>(first));
-    document.builder.AddParagraph(u"One", document.builder.Add(format));
+    const auto addParagraph = [&document](std::u16string_view text, int style) {
+        qro_text::ParagraphFormat format;
+        format.SetStyleIndex(static_cast<int16_t>(style));
+        document.builder.AddParagraph(text, document.builder.Add(format));
+    };
+    document.builder.AddParagraph(u"text");
+    document.builder.AddStyle(qro_write::Style::PARAGRAPH, u"heading 1");  // ours, which isn't used
+    for (const char16_t* name : {u"Heading 1", u"heading 3", u"heading"})
+        addParagraph(name, document.builder.AddStyle(qro_write::Style::PARAGRAPH, name));
     document.Open();
     const auto titles = makeTitleParagraphInfos(document.session);
-    ASSERT_EQ(titles.size(), 1u);
-    EXPECT_EQ(titles[0].text, u"One");
+    ASSERT_EQ(titles.size(), 2u);
+    EXPECT_EQ(std::tie(titles[0].text, titles[0].level), std::tuple(u"Heading 1", 0));
+    EXPECT_EQ(std::tie(titles[1].text, titles[1].level), std::tuple(u"heading 3", 2));
 }
 
 TEST(TOCFieldTest, ReadsLevels) {

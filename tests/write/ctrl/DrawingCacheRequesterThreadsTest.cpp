@@ -3,15 +3,25 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <memory>
+#include <semaphore>
 #include <vector>
 
 #include "base/environment/Environment.h"
 #include "common/graphics/Bitmap.h"
+#include "common/graphics/BitmapDecoder.h"
+#include "common/graphics/BitmapFactory.h"
+#include "common/shapes/FillFormat.h"
+#include "common/shapes/ImageFill.h"
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/ctrl/layout/GroupShapeLayout.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/PictureFiles.h"
+#include "platform/graphics/SkiaBitmapDecoder.h"
 #include "support/TestLayout.h"
 #include "write/ctrl/session/Relayout.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -238,8 +248,80 @@ TEST_F(DrawingCacheRequesterThreadsTest, LetsShapesBeDeleted) {
         delete drawing.RemoveShape(shape->GetShapeId());
         shape = nullptr;
     }
-    requester_.Stop();
+    session_.WaitForAllWorkers();
     layout_.interface.SetEventNotifier(&layout_.interface.notifier);
+}
+
+// Reads one picture for a long time, until the test has seen enough.
+class SlowDecoder : public qro_ni::SkiaBitmapDecoder {
+public:
+    SlowDecoder() : SkiaBitmapDecoder(PIXELS) { instance = this; }
+    ~SlowDecoder() override { instance = usual_; }
+
+    qro_graphics::ImageFormat DecodeImageFromMemory(qro_graphics::Bitmap* bitmap, const char* data,
+                                                    size_t size) override {
+        ++count;
+        begun.release();
+        isTooLate = !allowed.try_acquire_for(std::chrono::seconds(3));
+        return SkiaBitmapDecoder::DecodeImageFromMemory(bitmap, data, size);
+    }
+
+    std::atomic<int> count = 0;
+    std::atomic<bool> isTooLate = false;
+    std::binary_semaphore begun{0};
+    std::binary_semaphore allowed{0};
+
+private:
+    BitmapDecoder* const usual_ = instance;
+};
+
+TEST_F(DrawingCacheRequesterThreadsTest, ChangesDoNotWaitForPictures) {
+    const std::unique_ptr<qro_graphics::Bitmap> pixels(
+        qro_graphics::BitmapFactory::instance->Create(2, 2, qro_graphics::BitmapType::ARGB_8888));
+    auto& drawings = session_.GetDocument()->GetDrawingGroupContainer();
+    qro_drawing::ImageFormat format;
+    format.SetImageIndex(drawings.GetImageManager().AddImage(qro_drawing::encodePicture(*pixels)));
+    const int picture = drawings.GetFormatManager().GetImageFormats().Register(format);
+    shapes_[0]->SetImageFormatIndex(picture);
+    qro_common::ImageFill pictureFill;
+    pictureFill.SetImageFormatIndex(picture);
+    qro_common::FillFormat fill;
+    fill.SetFillType(qro_common::FillFormat::PICTURE);
+    fill.SetImageFill(pictureFill);
+    shapes_[1]->SetFillFormatIndex(drawings.GetFormatManager().GetFillFormats().Register(fill));
+    const auto getStates = [&] {
+        return std::pair(cache_.GetStatus(shapes_[0]->GetShapeId(), Manager::IMAGE),
+                         cache_.GetStatus(shapes_[0]->GetShapeId(), Manager::REFLECTION));
+    };
+    SlowDecoder decoder;
+
+    // The picture stays, and the rest is drawn when it is asked for again.
+    requester_.RequestCache(-1, -1);
+    decoder.begun.acquire();
+    CheckBackgroundLayouting(&session_);
+    EXPECT_FALSE(decoder.isTooLate);
+    decoder.allowed.release();
+    session_.WaitForAllWorkers();
+    EXPECT_EQ(getStates(), std::pair(Manager::VALID, Manager::NONE));
+    EXPECT_EQ(layout_.interface.notifier.Take().size(), 1u) << "the view can show it";
+    requester_.RequestCache(-1, -1);
+    session_.WaitForAllWorkers();
+    EXPECT_EQ(getStates(), std::pair(Manager::VALID, Manager::VALID));
+    EXPECT_EQ(decoder.count, 1);
+
+    // A shape can be deleted while the picture that fills it is read.
+    requester_.PushShapeLayout(view_.GetShapeLayouts(), shapes_[1]);
+    requester_.CreateDrawingCacheThread();
+    decoder.begun.acquire();
+    {
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
+        requester_.Forget(*shapes_[1]);
+        view_.GetShapeLayouts().Remove(shapes_[1]);
+        delete drawings.GetDrawingContainer(0)->RemoveShape(shapes_[1]->GetShapeId());
+    }
+    EXPECT_FALSE(decoder.isTooLate);
+    decoder.allowed.release();
+    session_.WaitForAllWorkers();
 }
 
 TEST_F(DrawingCacheRequesterThreadsTest, ForgetsAGroupWithAShapeInIt) {

@@ -20,7 +20,9 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/filter/WriteExportFilterFactory.h"
+#include "write/model/Story.h"
 
 using namespace qro_write_ctrl;
 using qro_write_filter::WriteExportFilterFactory;
@@ -42,6 +44,169 @@ public:
         return insertContentsTo(session, -1, start, std::move(text), &scope.GetEdit());
     }
 };
+
+// Types a word at both ends of the text. Others may act before it begins, and between the two.
+class ChangeEnds : public EditAction<> {
+public:
+    using EditAction::EditAction;
+    static constexpr unsigned int ID = 999003;
+
+    bool CanEdit(const WriteDocumentSession&) override {
+        before();
+        return true;
+    }
+    bool Edit(EditScope& scope) override {
+        EXPECT_TRUE(scope.GetOldSelection().GetFocusRange());
+        type(scope, 0);
+        between();
+        const qro_write::Story& body = *scope.GetSession().GetDocument()->GetMainStory();
+        type(scope, static_cast<int>(body.GetRootNode()->GetSize()) - 1);
+        return true;
+    }
+
+    static inline std::function<void()> before = [] {};
+    static inline std::function<void()> between = [] {};
+
+private:
+    static void type(EditScope& scope, int place) {
+        std::unique_ptr<qro_text::CompositeNode> text(
+            qro_text::NodeUtils::CreateParagraphNode(u"word", false, 0, -1));
+        insertContentsTo(scope.GetSession(), -1, place, std::move(text), &scope.GetEdit());
+    }
+};
+
+// What a second thread of the host does while a command runs on the first.
+class SecondThread {
+public:
+    ~SecondThread() { thread_.join(); }
+    // Gives it time to do harm.
+    void Start(std::function<void()> work) {
+        thread_ = std::thread(std::move(work));
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+
+private:
+    std::thread thread_;
+};
+
+class TurnsThreadsTest : public testing::Test {
+protected:
+    TurnsThreadsTest() {
+        static_cast<WriteActionHandler&>(
+            *document.interface.GetActionContext(0)->GetActionHandler())
+            .Register<ChangeEnds>(ChangeEnds::ID);
+        document.session.SetStoragePath(folder.GetPath());
+        for (int index = 0; index < 200; ++index)
+            document.builder.AddParagraph(u"Some text that somebody writes and somebody reads.");
+        document.Open();
+        document.Select(3, 3);
+    }
+    ~TurnsThreadsTest() override {
+        ChangeEnds::before = ChangeEnds::between = [] {};
+    }
+
+    test_support::EditedDocument document;
+    const test_support::TemporaryFolder folder;
+};
+
+// What a command has looked at still stands when it begins.
+TEST_F(TurnsThreadsTest, CommandsComeOneAfterTheOther) {
+    {
+        SecondThread other;
+        ChangeEnds::before = [&] {
+            other.Start([&] { EXPECT_TRUE(document.Run(ActionId::REMOVE_SELECTION)); });
+        };
+        EXPECT_TRUE(document.Run(ChangeEnds::ID));
+    }
+    EXPECT_FALSE(document.session.GetSelection().GetFocusRange());
+}
+
+TEST_F(TurnsThreadsTest, FilesHoldAllOfAnEditOrNothing) {
+    const std::string path = folder.GetPath("saved.txt");
+    const int format = WriteExportFilterFactory::TEXT;
+    {
+        SecondThread other;
+        ChangeEnds::between = [&] {
+            other.Start([&] { EXPECT_TRUE(document.Run(ActionId::SAVE, path, format)); });
+        };
+        EXPECT_TRUE(document.Run(ChangeEnds::ID));
+    }
+    document.session.WaitForWorkers(WriteDocumentSession::EXPORT);
+    const std::string text = folder.Read("saved.txt");
+    EXPECT_GT(text.size(), 5000u);
+    EXPECT_EQ(text.find("word") == 0, text.rfind("word") > 5000) << text;
+}
+
+// One thread of the host edits, the others select, search, save, and ask what toolbars show.
+TEST_F(TurnsThreadsTest, ManyThreadsCommandOneDocument) {
+    auto& word =
+        static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    const int id = document.session.GetDocumentId();
+    std::atomic<bool> ended = false;
+    std::vector<std::thread> others;
+    const auto repeat = [&](const std::function<void(std::mt19937&)>& work) {
+        others.emplace_back([&ended, work] {
+            std::mt19937 random(2);
+            while (!ended)
+                work(random);
+        });
+    };
+    const auto tap = [&](std::mt19937& random) {
+        document.interface.InformPosition(0, id, 100, static_cast<float>(random() % 500), false,
+                                          false, false);
+        document.interface.SelectPosition(0, id);
+    };
+    repeat([&](std::mt19937& random) {
+        word.RemoveSelection(id);
+        tap(random);
+        word.SetRange(id, 10, static_cast<int>(random() % 5000));
+    });
+    repeat([&](std::mt19937& random) {
+        const char16_t letters[] = {static_cast<char16_t>(u'a' + random() % 26),
+                                    static_cast<char16_t>(u'a' + random() % 26)};
+        word.Find(id, std::u16string(letters, 2), false, false, 0);
+        word.Replace(id, u"so", 0);
+    });
+    repeat([&](std::mt19937&) {
+        document.interface.GetUndoCount(0, id);
+        const std::unique_ptr<std::vector<std::pair<int, const std::u16string*>>> steps(
+            document.interface.GetUndoableActionEditList(0, id));
+        for (size_t step = 0; steps && step < steps->size(); ++step)
+            delete (*steps)[step].second;
+        word.GetClipContents(id);
+        word.GetSelectedText(id);
+    });
+    repeat([&](std::mt19937&) {
+        document.interface.Save(0, id, folder.GetPath("saved.txt").c_str(),
+                                WriteExportFilterFactory::TEXT);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    });
+    std::mt19937 random(1);
+    int done = 0;
+    for (int step = 0; step < 20000 && done < 150; ++step) {
+        const int start = static_cast<int>(random() % 5000);
+        tap(random);
+        word.SetRange(id, start, start + 9);
+        switch (random() % 4) {
+            case 0:
+                done += document.interface.Undo(0, id, 2, true);
+                break;
+            case 1:
+                done += document.interface.ChangeBold(0, id, step % 2 == 0);
+                break;
+            case 2:
+                done += document.interface.CopyContents(0, id);
+                break;
+            default:
+                done += word.ReplaceText(id, start, start + 9, u"new text", 0, false, true);
+        }
+    }
+    ended = true;
+    for (std::thread& other : others)
+        other.join();
+    EXPECT_EQ(done, 150);
+    document.ExpectFreshPages();
+}
 
 // The screen is drawn and scrolled while the user types, and the background layout goes on between.
 TEST(EditingThreadsTest, PagesAreDrawnWhileTheyChange) {

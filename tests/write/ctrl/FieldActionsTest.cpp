@@ -9,6 +9,7 @@
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
@@ -46,6 +47,27 @@ TEST(FieldActionsTest, FieldsTakeThePlaceOfSelectedText) {
     EXPECT_TRUE(
         document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::PAGE), false, 45));
     EXPECT_EQ(describeFields(document, header), Fields({" PAGE \\* roman |i"}));
+}
+
+// The view may begin on an earlier one.
+TEST(FieldActionsTest, PagesAreCountedToTheCaret) {
+    EditedDocument document;
+    qro_text::ParagraphFormat nextPage;
+    nextPage.SetPageBreakBefore(true);
+    document.builder.AddParagraph(u"first");
+    document.builder.BeginParagraph(document.builder.Add(nextPage));
+    document.builder.AddText(u"second");
+    const int note = document.builder.AddFootnote(u"").GetId();
+    document.builder.EndParagraph();
+    document.Open();
+    for (const int story : {-1, note}) {
+        const int caret = story < 0 ? 6 : 0;
+        document.Select(caret, caret, story);
+        document.session.GetSelection().SetAdjacentPageIndex(1);
+        EXPECT_TRUE(
+            document.RunReversibly(ActionId::INSERT_FIELD_NUMBER, int(FieldType::PAGE), false, 0));
+        EXPECT_EQ(describeFields(document, story), Fields({" PAGE |2"}));
+    }
 }
 
 TEST(FieldActionsTest, DatesFollowTheirPicture) {

@@ -5,14 +5,17 @@
 
 #include <gtest/gtest.h>
 
+#include "base/characters/Utf8.h"
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "write/ctrl/navigation/FindQueries.h"
+#include "write/ctrl/navigation/FindScope.h"
 #include "write/ctrl/navigation/TextSearch.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace {
 
@@ -63,6 +66,50 @@ TEST(TextSearchTest, TakesFieldsAsTheyAreShown) {
     EXPECT_EQ(search(document, u"seen"), (Places{{0, 11}}));
     field.SetFlag(qro_write::Field::FLAG_CODE_SHOWN, true);
     EXPECT_EQ(search(document, u"code"), (Places{{1, 5}}));
+}
+
+// "one two three", with a comment on "two", and "six seven eight nine" with a link on "seven
+// eight".
+void addMarkedText(EditedDocument& document) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one two");
+    document.builder.AddComment(u"really?", 3);  // its mark is at 7
+    document.builder.AddText(u" three");
+    document.builder.EndParagraph();
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"six ");
+    document.builder.BeginField();  // at 19
+    document.builder.AddText(u" HYPERLINK \"x\" ");
+    document.builder.SeparateField();  // at 35
+    document.builder.AddText(u"seven eight");
+    document.builder.EndField();  // at 47
+    document.builder.AddText(u" nine");
+    document.builder.EndParagraph();
+}
+
+TEST(TextSearchTest, ReadsOverMarks) {
+    EditedDocument document;
+    addMarkedText(document);
+    document.Open();
+    const struct {
+        std::u16string text;
+        Places places;
+    } cases[] = {
+        {u"two", {{4, 7}}},
+        {u"two three", {{4, 14}}},
+        {u"o t", {{6, 10}}},
+        {u"six seven eight", {{15, 48}}},
+        {u"seven eight nine", {{19, 53}}},
+        {u"even eig", {{37, 45}}},
+        // The rest of the link would go with them when they are replaced.
+        {u"six seven", {}},
+        {u"eight nine", {}},
+        {u"six  HYPER", {}},
+    };
+    for (const auto& [text, places] : cases)
+        EXPECT_EQ(search(document, text), places) << qro_base::ToUtf8(text);
+    EXPECT_EQ(search(document, u"two", false, true), (Places{{4, 7}}));
+    EXPECT_EQ(search(document, u"seven", false, true), (Places{{36, 41}}));
 }
 
 class FindTest : public testing::Test {
@@ -156,6 +203,59 @@ TEST_F(FindTest, BeginsAnewWhenSomethingHasChanged) {
     EXPECT_EQ(TakeReport().front(), 1);
     EXPECT_TRUE(isFindInfoChanged(document_.session, u"dog", false, false));
     EXPECT_FALSE(isFindInfoChanged(document_.session, u"cat", false, false));
+}
+
+TEST_F(FindTest, LooksAgainForWhatWasNotThere) {
+    document_.builder.AddParagraph(u"dog");
+    document_.Open();
+    document_.Select(0, 0);
+    const auto findCat = [this] {
+        Find(u"cat");
+        return TakeReport();
+    };
+    EXPECT_EQ(findCat(), (std::vector{1, 0, 0}));
+    EXPECT_TRUE(
+        document_.Run(ActionId::REPLACE_TEXT, 0, 0, std::u16string(u"cat "), 4, 0, false, false));
+    EXPECT_EQ(findCat(), (std::vector{1, 0, 1}));
+    EXPECT_TRUE(document_.Run(ActionId::REPLACE, std::u16string(u"ox"), int{FindContext::FORWARD}));
+    EXPECT_EQ(findCat(), (std::vector{1, 0, 0}));
+    EXPECT_TRUE(document_.Run(ActionId::UNDO, 1, true));
+    EXPECT_EQ(findCat(), (std::vector{1, 0, 1}));
+}
+
+// Files keep the headers of pages that aren't special any more.
+TEST_F(FindTest, HeadersThatNoPageShowsAreNotSearched) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    const auto addHeader = [&builder] {
+        return builder.AddStory(qro_text::NODE_HEADER, u"word").GetId();
+    };
+    const int usual = addHeader();
+    const int even = addHeader();
+    const int first = addHeader();
+    qro_write::SectionProperties properties;
+    properties.SetDefaultHeader(usual);
+    properties.SetEvenHeader(even);
+    properties.SetFirstHeader(first);
+    builder.SetSectionProperties(properties);
+    builder.AddParagraph(u"text");
+    qro_write::SectionProperties titled;
+    titled.SetTitlePage(true);
+    builder.BeginSection(titled);
+    builder.AddParagraph(u"text");
+    document_.Open();
+    qro_write::Document& document = *document_.session.GetDocument();
+    qro_write::Story& body = *document.GetMainStory();
+    const auto findHeaders = [&] {
+        std::vector<int> headers;
+        for (const qro_write::Story* story :
+             getFindStories(document, FindContext::SCOPE_HEADERS_FOOTERS, body))
+            headers.push_back(story->GetId());
+        return headers;
+    };
+    // The second section shows the first page of the one before it.
+    EXPECT_EQ(findHeaders(), (std::vector{usual, first}));
+    document.GetDocProperties().SetEvenAndOddHeaders(true);
+    EXPECT_EQ(findHeaders(), (std::vector{even, usual, first}));
 }
 
 TEST_F(FindTest, KeepsTheOtherMatchesWhenOneIsReplaced) {

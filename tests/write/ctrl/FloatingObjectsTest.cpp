@@ -15,6 +15,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FloatingTableLayout.h"
+#include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/floating/ShapeLayoutScanInfo.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
@@ -28,6 +29,7 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/Frame.h"
+#include "write/model/formats/RowFormat.h"
 #include "write/model/formats/TablePosition.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -169,6 +171,99 @@ TEST_F(FloatingObjectsTest, StandWhereTheirPositionSays) {
     }
 }
 
+// Shapes and frames reach the edges of the page, and no object beside a column moves its edge.
+// Drop caps keep to the text instead.
+TEST_F(FloatingObjectsTest, KeepToTheEdgesOfPageAndColumn) {
+    using A = AnchorValue;
+    using qro_write::Frame;
+    const auto& formats = layout_.session.GetDocument()->GetFormatManager();
+    layout_.builder.BeginParagraph();
+    ShapePosition first = makePosition(0, 0);
+    first.SetHorizontalRelativeFrom(A::COLUMN);
+    first.SetVerticalRelativeFrom(A::PARAGRAPH);
+    first.SetDistanceRight(0);
+    layout_.builder.AddShape(1500, 3000, &first);
+    layout_.builder.AddText(u"beside it");
+    layout_.builder.EndParagraph();
+    const struct {
+        int relation;
+        int alignment;
+        float offset;
+        int dropCap;
+        float expected;
+    } cases[] = {
+        {A::COLUMN, A::X_NONE, 2500, Frame::DROP_CAP_NONE, 3500},
+        {A::PAGE, A::X_LEFT, 0, Frame::DROP_CAP_NONE, 0},
+        {A::PAGE, A::X_RIGHT, 0, Frame::DROP_CAP_NONE, 7400},
+        {A::COLUMN, A::X_LEFT, 0, Frame::DROP_CAP_DROP, 2499},
+        {A::PAGE, A::X_LEFT, 0, Frame::DROP_CAP_MARGIN, 400},
+    };
+    for (const auto& test : cases) {
+        Frame frame;
+        frame.SetAutomaticWidth(0);
+        frame.SetWidth(600);
+        frame.SetHorizontalAnchor(static_cast<uint8_t>(test.relation));
+        frame.SetXAlignment(static_cast<int8_t>(test.alignment));
+        frame.SetX(test.offset);
+        frame.SetDropCap(static_cast<uint8_t>(test.dropCap));
+        frame.SetLines(1);
+        qro_text::ParagraphFormat format;
+        format.SetFrameIndex(formats.GetFrames().Register(frame));
+        layout_.builder.AddParagraph(u"A", layout_.builder.Add(format));
+
+        layout_.builder.BeginParagraph();
+        if (test.dropCap == Frame::DROP_CAP_NONE) {
+            ShapePosition position = makePosition(test.offset, 0, ShapePositionValue::BEHIND_TEXT);
+            position.SetHorizontalRelativeFrom(static_cast<uint8_t>(test.relation));
+            position.SetXAlignment(static_cast<int8_t>(test.alignment));
+            layout_.builder.AddShape(600, 300, &position);
+        }
+        layout_.builder.AddText(u"text");
+        layout_.builder.EndParagraph();
+    }
+    layout_.Layout();
+
+    const auto& frames = layout_.GetPage(0).GetFloatingFrameLayoutMap();
+    ASSERT_EQ(frames.size(), std::size(cases));
+    const auto shapes = layout_.GetPage(0).GetBehindShapeLayouts();
+    ASSERT_EQ(shapes.size(), 3u);
+    size_t index = 0;
+    for (const auto& [position, frame] : frames) {
+        SCOPED_TRACE(index);
+        EXPECT_NEAR(frame->GetX(), cases[index].expected, TOLERANCE);
+        if (index < shapes.size())
+            EXPECT_NEAR(shapes[index]->GetX(), cases[index].expected, TOLERANCE);
+        ++index;
+    }
+}
+
+TEST_F(FloatingObjectsTest, FramesInLineStandAtTheirParagraph) {
+    for (const int anchor : {AnchorValue::MARGIN, AnchorValue::PAGE, AnchorValue::PARAGRAPH}) {
+        layout_.builder.AddParagraph(makeText(20));
+        qro_write::Frame frame;
+        frame.SetXAlignment(AnchorValue::X_RIGHT);
+        frame.SetVerticalAnchor(static_cast<uint8_t>(anchor));
+        frame.SetYAlignment(AnchorValue::Y_INLINE);
+        qro_text::ParagraphFormat format;
+        format.SetFrameIndex(
+            layout_.session.GetDocument()->GetFormatManager().GetFrames().Register(frame));
+        layout_.builder.AddParagraph(u"framed", layout_.builder.Add(format));
+    }
+    layout_.builder.AddParagraph(u"text");
+    layout_.Layout();
+
+    const auto& frames = layout_.GetPage(0).GetFloatingFrameLayoutMap();
+    ASSERT_EQ(frames.size(), 3u);
+    for (const auto& [position, frame] : frames) {
+        const ColumnLayout& column = GetColumn();
+        int place = 0;
+        while (column.GetChild(place) != frame.get())
+            ++place;
+        const qro_ctrl::AbstractLayout& before = *column.GetChild(place - 1);
+        EXPECT_NEAR(frame->GetY(), 1000 + before.GetY() + before.GetHeight(), TOLERANCE);
+    }
+}
+
 TEST_F(FloatingObjectsTest, TextFlowsAroundThem) {
     const struct {
         ShapePositionValue::WrapType type;
@@ -215,6 +310,32 @@ TEST_F(FloatingObjectsTest, TextFlowsAroundThem) {
                        layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
 }
 
+// Beside the shape the first line has no room for all words, and the next page is the first with
+// room for the second picture. Where its run has another direction, the shape begins a piece of the
+// line.
+TEST_F(FloatingObjectsTest, LeaveTheTextBeforeThemOnItsPage) {
+    ShapePosition position = makePosition(0, 0);
+    position.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+    position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+    for (const bool rightToLeft : {false, true}) {
+        qro_text::RunFormat format;
+        format.SetRtl(rightToLeft);
+        const qro_text::ParagraphNode& paragraph = layout_.builder.BeginParagraph();
+        layout_.builder.AddShape(3500, 2500);
+        layout_.builder.AddText(u"some more words before");
+        layout_.builder.AddShape(1000, 600, &position);
+        paragraph.GetChildNode(paragraph.GetChildCount() - 1)
+            ->SetFormatIndex(layout_.builder.Add(format));
+        layout_.builder.AddShape(3500, 2500);
+        layout_.builder.EndParagraph();
+    }
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 4);
+    layout_.ExpectCovered();
+    for (int page = 0; page < 4; ++page)
+        EXPECT_EQ(layout_.GetPage(page).GetOrderedLayouts().size(), page % 2) << "page " << page;
+}
+
 TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
     layout_.builder.BeginParagraph();
     const auto add = [&](float x, float y, float width, bool mayOverlap) {
@@ -233,7 +354,7 @@ TEST_F(FloatingObjectsTest, MakeWayForEachOtherUnlessBothMayOverlap) {
     const Rect expected[] = {{1000, 1000, 2000, 500},
                              {1500, 1100, 1000, 500},
                              {3000, 1200, 1000, 500},
-                             {2500, 1540, 5200, 500}};
+                             {2500, 1740, 5200, 500}};
     const auto layouts = layout_.GetPage(0).GetContentShapeLayouts();
     ASSERT_EQ(layouts.size(), std::size(expected));
     for (size_t index = 0; index < layouts.size(); ++index)
@@ -498,6 +619,9 @@ TEST_F(FloatingObjectsTest, FramesAreAsWideAsTheirRuleSays) {
     EXPECT_EQ(found[2]->GetWidth(), 1700);
     EXPECT_EQ(found[2]->GetHeight(), 700);
     EXPECT_NEAR(found[0]->GetX() + found[0]->GetWidth(), 7000, TOLERANCE);
+    // So are their shades and borders, which would hide the text beside them.
+    for (const FloatingFrameLayout* frame : found)
+        EXPECT_NEAR(frame->GetFrameLayout()->GetChild(0)->GetWidth(), frame->GetWidth(), TOLERANCE);
 }
 
 TEST_F(FloatingObjectsTest, TablesFloatAndHoldShapes) {
@@ -544,6 +668,41 @@ TEST_F(FloatingObjectsTest, TablesFloatAndHoldShapes) {
     const FloatingShapeLayout& shape = *cell.GetContentShapeLayouts()[0];
     EXPECT_NEAR(shape.GetX() + 600, cell.GetWidth() - cell.rightInset, TOLERANCE);
     EXPECT_GE(cell.GetHeight(), 1000);
+}
+
+TEST_F(FloatingObjectsTest, TablesDoNotCoverEachOther) {
+    const auto addTable = [&](float x, float width, int height) {
+        auto* place = new qro_write::TablePosition;
+        place->SetHorizontalAnchor(AnchorValue::PAGE);
+        place->SetVerticalAnchor(AnchorValue::PAGE);
+        place->SetX(x);
+        place->SetY(1500);
+        qro_write::RowFormat format;
+        format.SetHeight({qro_write::RowHeight::EXACT, height});
+        qro_write::TableNode& table = layout_.builder.BeginTable(-1, {width});
+        table.SetTablePosition(place);
+        layout_.builder.BeginRow(layout_.builder.Add(format));
+        layout_.builder.AddCell(u"cell");
+        layout_.builder.EndRow();
+        layout_.builder.EndTable();
+        return &table;
+    };
+    layout_.builder.AddParagraph(u"text");
+    const qro_write::TableNode* narrow = addTable(3500, 1000, 1500);
+    layout_.builder.AddParagraph(u"text");
+    const qro_write::TableNode* wide = addTable(1200, 5500, 1000);
+    layout_.builder.AddParagraph(u"text");
+    const qro_write::TableNode* high = addTable(1200, 5500, 3000);  // the page has no room for it
+    layout_.builder.AddParagraph(u"text");
+    layout_.Layout();
+
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    const FloatingTableLayout* first = layout_.GetPage(0).GetFloatingTableLayout(*narrow);
+    const FloatingTableLayout* second = layout_.GetPage(0).GetFloatingTableLayout(*wide);
+    const FloatingTableLayout* third = layout_.GetPage(1).GetFloatingTableLayout(*high);
+    ASSERT_TRUE(first && second && third);
+    EXPECT_GE(second->GetY(), first->GetY() + first->GetHeight());
+    EXPECT_NEAR(third->GetY(), 1500, TOLERANCE);
 }
 
 // Objects of all kinds, anywhere: layout ends, every character stands on exactly one page, and

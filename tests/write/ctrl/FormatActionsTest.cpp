@@ -7,6 +7,8 @@
 
 #include <cmath>
 
+#include "base/characters/Utf8.h"
+#include "common/RunLanguage.h"
 #include "support/EditedDocument.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/NodeUtils.h"
@@ -14,6 +16,8 @@
 #include "write/ctrl/editing/edits/NodeFormatEdit.h"
 #include "write/ctrl/editing/formats/ChangeMargin.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/Frame.h"
@@ -109,6 +113,52 @@ TEST_F(FormatActionsTest, ChangeEachPropertyOfTheSelectedCharacters) {
         EXPECT_TRUE(test.run());
         EXPECT_EQ(test.value(document.session.GetFormatContext().GetStatus().run), test.expected);
         EXPECT_EQ(GetRuns(), "[one ][two][ three]");
+    }
+}
+
+// Formats have some values twice, and Hebrew and Thai text shows the others.
+TEST_F(FormatActionsTest, ChangeTextOfEveryScript) {
+    const struct {
+        std::u16string text;
+        RunFormat format;
+    } cases[] = {
+        {u"Latin", {}},
+        {u"עברית", Make(&RunFormat::SetRtl, true)},
+        {u"ภาษาไทย", Make(&RunFormat::SetCs, true)},
+    };
+    for (const auto& [text, format] : cases)
+        document.builder.AddParagraph(text, -1, document.builder.Add(format));
+    document.Open();
+    int start = 0;
+    for (const auto& [text, format] : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(text));
+        const int end = start + static_cast<int>(text.size());
+        const auto getHeight = [&] {
+            M2VParam query(document.session, -1, start, true);
+            document.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+            return query.caretRect.height;
+        };
+        const float height = getHeight();
+        document.Select(start, end);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_BOLD, true));
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_ITALIC, true));
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_FONT_SIZE, 40.0f));
+        EXPECT_TRUE(document.RunReversibly(ActionId::INCREASE_FONT_SIZE, 1638.0f));
+        EXPECT_GT(getHeight(), 2.5f * height);
+        const RunFormatStatus status = GetStatus(start, end).run;
+        EXPECT_EQ(status.bold, 1);
+        EXPECT_EQ(status.italic, 1);
+        EXPECT_EQ(status.fontSize, 41);
+        // Text in another script may come into it.
+        const auto& story = *document.session.GetDocument()->GetMainStory();
+        const RunFormat& changed =
+            *document.session.GetDocument()->GetFormatManager().GetRunFormats().Get(
+                GetNode(story, qro_text::NODE_NONE, start, true)->GetFormatIndex());
+        EXPECT_TRUE(changed.GetBold() && changed.GetBoldCs());
+        EXPECT_TRUE(changed.GetItalic() && changed.GetItalicCs());
+        EXPECT_EQ(changed.GetSize(), 41);
+        EXPECT_EQ(changed.GetSizeCs(), 41);
+        start = end + 1;
     }
 }
 
@@ -211,7 +261,9 @@ TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
     const WriteFormatStatus both = GetStatus(2, 8);
     EXPECT_FALSE(both.run.fontSizeDecidable);
     EXPECT_EQ(both.run.fontSize, 10);
-    EXPECT_TRUE(both.run.colorDecidable);
+    EXPECT_FALSE(both.run.colorDecidable);
+    EXPECT_FALSE(GetStatus(8, 13).run.colorDecidable);
+    EXPECT_TRUE(GetStatus(1, 4).run.colorDecidable);
     EXPECT_EQ(both.run.bold, 0);
     EXPECT_EQ(both.paragraph.left, 360);
     EXPECT_EQ(both.paragraph.firstLine, -360);
@@ -317,6 +369,72 @@ TEST_F(FormatActionsTest, GiveAStyle) {
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, name, 12));
 }
 
+// Whatever a text looks like, its letters stay raised, its links links and its direction the same.
+TEST_F(FormatActionsTest, LeaveTextWhatItMeans) {
+    const StyleFormats look{.run = Make(&RunFormat::SetSize, 20.0f)};
+    const int text = document.builder.AddStyle(Style::PARAGRAPH, u"text");
+    document.builder.SetDefaultStyle(text);
+    document.builder.AddStyle(Style::PARAGRAPH, u"title", text, look);
+    const int link = document.builder.AddStyle(Style::CHARACTER, u"link", -1, look);
+    const int linked = document.builder.AddStyle(Style::CHARACTER, u"old title", -1, look);
+    auto& styles = document.session.GetDocument()->GetStyleManager();
+    Style ofTitle = *styles.GetStyle(linked);
+    ofTitle.SetLink(u"title");
+    styles.SetStyle(linked, ofTitle);
+
+    const auto& formats = document.session.GetDocument()->GetFormatManager();
+    RunFormat hebrew = Make(&RunFormat::SetRtl, true);
+    hebrew.SetRunLanguageIndex(formats.GetRunLanguages().Register(qro_common::RunLanguage()));
+    const RunFormat meant[] = {
+        Make(&RunFormat::SetStyleIndex, link),
+        Make(&RunFormat::SetVertAlign, uint8_t{RunFormat::SUPERSCRIPT}),
+        Make(&RunFormat::SetPosition, int16_t{-60}),
+        hebrew,
+        RunFormat(),
+        Make(&RunFormat::SetVertAlign, uint8_t{RunFormat::SUPERSCRIPT}),
+    };
+    constexpr int LINKED = 4;
+    constexpr int NOTE = 5;
+    const auto addLook = [&](RunFormat format, int index) {
+        format.SetBold(true);
+        if (index == LINKED)
+            format.SetStyleIndex(linked);
+        return document.builder.Add(format);
+    };
+    document.builder.BeginParagraph();
+    for (int index = 0; index < NOTE; ++index)
+        document.builder.AddText(u"x", addLook(meant[index], index));
+    document.builder.AddFootnote(u"note", addLook(meant[NOTE], NOTE));
+    document.builder.AddText(u"rest");
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"italic", -1,
+                                  document.builder.Add(Make(&RunFormat::SetItalic, 1)));
+    document.Open();
+    const auto getFormat = [&](int offset) {
+        const auto* run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                  qro_text::NODE_NONE, offset, true);
+        return *formats.GetRunFormats().Get(run->GetFormatIndex());
+    };
+    for (const std::u16string style : {u"title", u"text"}) {
+        document.Select(0, style == u"text" ? 7 : 0);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, style,
+                                           static_cast<int>(style.size())));
+        for (int index = 0; index <= NOTE; ++index)
+            EXPECT_EQ(getFormat(index), meant[index]) << index;
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+
+    document.Select(12, 14);
+    EXPECT_TRUE(document.Run(ActionId::COPY_FORMAT));
+    document.Select(0, 7);
+    const RunFormat mark = getFormat(NOTE);
+    EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_FORMAT));
+    EXPECT_EQ(getFormat(NOTE), mark);
+    EXPECT_TRUE(getFormat(3).GetRtl());
+    EXPECT_TRUE(getFormat(3).GetItalic());
+    EXPECT_FALSE(getFormat(2).GetRtl());
+}
+
 TEST_F(FormatActionsTest, PaintFormats) {
     const int centered = document.builder.Add(Make(&ParagraphFormat::SetLogicalAlign, uint8_t{1}));
     document.builder.AddParagraph(u"bold", centered,
@@ -387,12 +505,18 @@ TEST_F(FormatActionsTest, ChangeTheColumnsOfAllSelectedSections) {
 
     document.Select(2, 10);
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));
-    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS, int{ColumnsType::LEFT}));
-    EXPECT_EQ(GetStatus(2, 10).columns, ColumnsType::LEFT);
     const auto& section = static_cast<const qro_write::SectionNode&>(
         *document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(0));
-    EXPECT_EQ(section.GetSectionProperties()->GetCols().GetCol(0)->GetWidth(), 2596);
-    EXPECT_EQ(section.GetSectionProperties()->GetCols().GetCol(1)->GetWidth(), 6044);
+    constexpr int NARROW = 2596;
+    constexpr int WIDE = 8640 - qro_write::Cols::DEFAULT_SPACE - NARROW;
+    for (const int type : {ColumnsType::RIGHT, ColumnsType::LEFT}) {
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS, type));
+        EXPECT_EQ(GetStatus(2, 10).columns, type);
+        const qro_write::Cols& columns = section.GetSectionProperties()->GetCols();
+        const bool isLeft = type == ColumnsType::LEFT;
+        EXPECT_EQ(columns.GetCol(0)->GetWidth(), isLeft ? NARROW : WIDE);
+        EXPECT_EQ(columns.GetCol(1)->GetWidth(), isLeft ? WIDE : NARROW);
+    }
 
     document.Select(0, 0);
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_COLUMNS_SEPARATOR, true));

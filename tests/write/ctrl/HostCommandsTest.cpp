@@ -409,11 +409,9 @@ TEST_F(HostCommandsTest, AreRefusedWithoutADocument) {
 
     // A filter is still at it.
     {
-        const int run = document.session.BeginFiltering();
         const qro_filter::DocumentSession::WorkerGuard import(document.session,
                                                               qro_filter::DocumentSession::IMPORT);
         ExpectRefusals(document.session.GetDocumentId());
-        document.session.EndFiltering(run);
     }
     EXPECT_EQ(document.Describe(), before);
 

@@ -3,11 +3,15 @@
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/DocumentInformation.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/formats/ShapePosition.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
 using namespace qro_write_ctrl;
@@ -96,13 +100,10 @@ TEST_F(HostQueriesTest, TellsWhereTheSelectionIs) {
     EXPECT_FALSE(host().CanInsertRows(id, 3));
     document.Select(TABLE, TABLE + TABLE_SIZE + 1);
     EXPECT_FALSE(host().IsCaretInTable(id));
-    document.session.GetSelection().SetType(WriteSelection::TABLE);
-    EXPECT_EQ(host().GetRange(id)->end, TABLE);
 
     // What the host sets stays in the story.
     EXPECT_TRUE(host().SetRange(id, -5, 1000));
-    EXPECT_EQ(host().GetRange(id)->end, 0);
-    document.session.GetSelection().SetType(WriteSelection::TEXT);
+    EXPECT_EQ(host().GetRange(id)->start, 0);
     EXPECT_EQ(host().GetRange(id)->end, host().GetStoryLength(id));
 
     // Deleting forwards ends before the next cell, backwards at the paragraph's start.
@@ -112,6 +113,38 @@ TEST_F(HostQueriesTest, TellsWhereTheSelectionIs) {
     document.Select(TABLE + TABLE_SIZE, TABLE + TABLE_SIZE);
     EXPECT_EQ(host().AdjustDeleteRange(id, TABLE, TABLE + TABLE_SIZE),
               std::pair(TABLE + TABLE_SIZE - 1, TABLE + TABLE_SIZE));
+}
+
+// Keyboards set what they were told, and then the place where they want to write.
+TEST_F(HostQueriesTest, SelectsTextInPlaceOfCells) {
+    document.builder.AddParagraph(u"text");
+    AddTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    const qro_write::Story& body = *document.session.GetDocument()->GetMainStory();
+    const auto findCell = [&](int offset) -> qro_write::CellNode& {
+        return static_cast<qro_write::CellNode&>(*GetNode(body, qro_text::NODE_CELL, offset, true));
+    };
+    WriteSelection& selection = document.session.GetSelection();
+    for (const auto type : {WriteSelection::CELLS, WriteSelection::TABLE}) {
+        for (const int end : {13, 12}) {
+            if (type == WriteSelection::CELLS)
+                SelectCells(document.session, findCell(5), findCell(12));
+            else
+                selectRange(selection, Range(-1, 5, 15, Range::FORWARD, Range::BACKWARD, -1, -1),
+                            type);
+            EXPECT_TRUE(host().SetRange(id, 5, 5));
+            EXPECT_EQ(host().GetSelectionType(id), type);
+            EXPECT_TRUE(host().SetRange(id, 12, end));
+            EXPECT_EQ(host().GetSelectionType(id), WriteSelection::TEXT);
+            EXPECT_EQ(selection.GetRanges(selection.GetFocusRange()->storyId)->size(), 1u);
+            EXPECT_EQ(host().GetRange(id)->start, 12);
+            EXPECT_EQ(host().GetRange(id)->end, end);
+        }
+    }
+    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 12, 12, std::u16string(u"x"), 1, 0, false,
+                             true));
+    EXPECT_EQ(document.GetText(), "text\na\nb\n\nc\nxd\n\nend\n");
 }
 
 TEST_F(HostQueriesTest, KnowsWhichCommandsMakeSense) {

@@ -2,6 +2,7 @@
 
 #include "support/EditedDocument.h"
 #include "support/FieldTexts.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/references/Bookmarks.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/editing/references/VisitHyperlink.h"
@@ -205,14 +206,126 @@ TEST_F(HyperlinkActionsTest, PagesTellWhereTheirLinksAre) {
     EXPECT_TRUE(makePageHyperlinkInfos(document.session, 1, "").empty());
 }
 
+TEST_F(HyperlinkActionsTest, LinksInCellsAreWhereTheyAreSeen) {
+    const auto addLink = [this] {
+        document.builder.BeginParagraph();
+        document.builder.BeginField();
+        document.builder.AddText(u" HYPERLINK \"http://a.b\" ");
+        document.builder.SeparateField();
+        document.builder.AddText(u"text");
+        document.builder.EndField();
+        document.builder.EndParagraph();
+    };
+    addLink();
+    document.builder.BeginTable(-1, {3000, 3000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"first");
+    document.builder.BeginCell();
+    addLink();
+    document.builder.EndCell();
+    document.builder.EndRow();
+    document.builder.EndTable();
+    addLink();
+    document.session.InformFields();
+    document.Open();
+
+    const auto found = makePageHyperlinkInfos(document.session, 0, "");
+    ASSERT_EQ(found.size(), 3u);
+    for (const PageHyperlinkInfo& link : found)
+        ASSERT_EQ(link.regions.size(), 1u);
+    const auto& [above, inCell, below] =
+        std::tie(found[0].regions[0], found[1].regions[0], found[2].regions[0]);
+    EXPECT_NEAR(inCell.x, above.x + 3000, 200);
+    EXPECT_GE(inCell.y, above.y + above.height);
+    EXPECT_GE(below.y, inCell.y + inCell.height);
+}
+
+// They lead to a place without any text.
+TEST_F(HyperlinkActionsTest, LinksFollowHeadingsThatAreMoved) {
+    document.builder.AddParagraph(u"start");
+    document.builder.AddParagraph(u"Title");
+    document.builder.AddParagraph(u"Next");
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_TITLE_HYPERLINK, -1, 12, false,
+                             std::u16string(u"Next"), NONE, false));
+    document.Select(0, 0);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_TITLE_HYPERLINK, -1,
+                             findBookmark(*document.session.GetDocument(), u"_Next")->start - 6,
+                             false, std::u16string(u"Title"), NONE, false));
+    const auto getPlace = [this](const char16_t* name) {
+        const auto place = findBookmark(*document.session.GetDocument(), name);
+        return place ? document.GetText().substr(static_cast<size_t>(place->start), 5) : "gone";
+    };
+    const int title = findBookmark(*document.session.GetDocument(), u"_Title")->start;
+    document.Select(title, title + 6);
+    ASSERT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    const int last = static_cast<int>(body().GetRootNode()->GetSize()) - 1;
+    document.Select(last, last);
+    const int source = PasteContents::COPIED;
+    ASSERT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source));
+    EXPECT_EQ(getPlace(u"_Title"), "Title");
+    EXPECT_EQ(getPlace(u"_Next"), "Next\n");
+}
+
+// Other programs cut longer ones, or refuse them.
+TEST_F(HyperlinkActionsTest, NamesOfHeadingsHave40CharactersAtMost) {
+    document.builder.AddParagraph(u"start");
+    document.builder.AddParagraph(u"one");
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    const auto link = [this](int position, const std::u16string& title) {
+        document.Select(0, 0);
+        EXPECT_TRUE(document.Run(ActionId::INSERT_TITLE_HYPERLINK, -1, position, false, title,
+                                 std::u16string(u"x"), false));
+        const std::string instruction = links().front();
+        const size_t begin = instruction.find('"') + 1;
+        return instruction.substr(begin, instruction.rfind('"') - begin);
+    };
+    const std::u16string title(50, u'a');
+    EXPECT_EQ(link(6, title), '_' + std::string(39, 'a'));
+    EXPECT_EQ(link(6, title), '_' + std::string(37, 'a') + "_1");
+    // Characters of two halves stay whole.
+    EXPECT_EQ(link(6, std::u16string(38, u'b') + u"\U0001F600c"), '_' + std::string(38, 'b'));
+}
+
+TEST_F(HyperlinkActionsTest, ChangedLinksKeepWhatElseTheyHave) {
+    document.builder.AddParagraph(u"start");
+    document.builder.AddBookmark(u"place", 0, 0);
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(
+        u" HYPERLINK \"http://a.b\" \\l \"part\" \\n \\o \"a \\\"tip\\\"\" \\t \"_top\" ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"text");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.session.InformFields();
+    document.Open();
+    const auto select = [this] {
+        const int inside = body().GetFieldManager().GetAllFields().front()->GetSeparatorPos() + 2;
+        document.Select(inside, inside);
+    };
+    const std::string others = "\\o \"a \\\"tip\\\"\" \\t \"_top\" \\n |";
+    select();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true,
+                                       std::u16string(u"http://c.d"), NONE, NONE));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"http://c.d\" " + others + "text"}));
+    select();
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_BOOKMARK_HYPERLINK, false,
+                                       std::u16string(u"place"), std::u16string(u"new"), true));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \\l \"place\" " + others + "new"}));
+}
+
 TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
     HyperlinkField link;
     link.Inform({u"http://a"}, {{u'l', u"place"}, {u't', u"frame"}});
-    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetLocation(), link.GetScreenTip(),
-                         link.GetTargetFrame()),
-              std::tuple(u"http://a", u"place", u"http://a", u"frame"));
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetLocation(), link.GetTarget().targetFrame),
+              std::tuple(u"http://a", u"place", u"frame"));
+    EXPECT_FALSE(link.GetTarget().screenTip);
     link.Inform({}, {{u'l', u"place"}, {u'o', u""}});
-    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetScreenTip()), std::tuple(u"", u""));
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetTarget().screenTip), std::tuple(u"", u""));
 
     const struct {
         const char16_t* address;

@@ -8,9 +8,12 @@
 #include <vector>
 
 #include "base/characters/Utf8.h"
+#include "fonts/FontManager.h"
 #include "support/DocumentBuilder.h"
 #include "support/TestFonts.h"
 #include "support/TestNativeInterface.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/NumberingSpaceNode.h"
@@ -97,7 +100,7 @@ protected:
     }
     void LoadNumbering() { ParagraphNumberingHandler(session).Register(0, 0, GetLength() - 1); }
 
-    std::string GetNumber(const ParagraphNode& paragraph) const {
+    std::string GetNumber(const ParagraphNode& paragraph, int runFormat = -1) const {
         const auto* format =
             document.GetFormatManager().GetParagraphFormats().Get(paragraph.GetFormatIndex());
         const int reference = format->GetNumberingRefIndex();
@@ -105,7 +108,7 @@ protected:
             NumberingFormatUtils::CreateNumberingNode(
                 document, *session.GetNumberingContext(0), reference,
                 qro_write::GetNumberingLevelIndex(reference, document),
-                qro_text::NodeUtils::GetAbsStart(paragraph), -1, -1));
+                qro_text::NodeUtils::GetAbsStart(paragraph), -1, runFormat));
         return GetText(node);
     }
 
@@ -230,6 +233,19 @@ TEST_F(ListNumbering, WritesLevelTexts) {
 }
 
 // A level may show words only, or a symbol.
+TEST_F(ListNumbering, ShowsADotForASymbolThatNoFontHas) {
+    const std::string ownSymbol = "\uF0FC";
+    for (const auto& [font, label] :
+         {std::pair("Marlett", "•"), {"Wingdings", ownSymbol.c_str()}}) {
+        const int index = qro_common::FontManager::instance->Register(font);
+        qro_text::RunFormat run;
+        run.SetRunFontsIndex(
+            document.GetFormatManager().GetRunFonts().Register({index, index, index, index, 0, 0}));
+        const int definition = AddDefinition({{u"\uF0FC", NumberingFormat::FORMAT_BULLET}});
+        EXPECT_EQ(GetNumber(AddItem(AddList(definition), 0), builder.Add(run)), label) << font;
+    }
+}
+
 TEST_F(ListNumbering, CountsNoLevelThatShowsNoNumber) {
     const int list = AddList(AddDefinition({
         {u"%1"},

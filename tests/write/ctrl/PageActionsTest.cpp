@@ -162,6 +162,42 @@ TEST_F(PageActionsTest, NumberThePagesThatTheUserSees) {
     EXPECT_NE(document.GetText(second), "\n");
 }
 
+TEST(ApplyPageNumberTest, LeavesALetterheadOnItsPage) {
+    test_support::EditedDocument document;
+    const int empty = document.builder.AddStory(qro_text::NODE_HEADER, u"").GetId();
+    const int letterhead = document.builder.AddStory(qro_text::NODE_HEADER, u"company").GetId();
+    const struct {
+        bool hasFirstPage;
+        int header;
+        bool expected;
+    } sections[] = {
+        {true, empty, false},
+        {true, letterhead, true},
+        {true, -1, true},  // that of the section before
+        {false, letterhead, false},
+    };
+    for (const auto& section : sections) {
+        SectionProperties properties;
+        properties.SetTitlePage(section.hasFirstPage);
+        properties.SetFirstHeader(section.header);
+        if (&section == sections)
+            document.builder.SetSectionProperties(properties);
+        else
+            document.builder.BeginSection(properties);
+        document.builder.AddParagraph(u"text");
+    }
+    document.Open();
+    const auto& body = *document.session.GetDocument()->GetMainStory()->GetRootNode();
+    document.Select(0, static_cast<int>(body.GetSize()));
+    EXPECT_TRUE(document.RunReversibly(ActionId::APPLY_PAGE_NUMBER, int{ApplyPageNumber::FOOTER},
+                                       int{ApplyPageNumber::DEFAULT}, 2, true, 0));
+    for (int index = 0; index < body.GetChildCount(); ++index) {
+        const auto& section = static_cast<const qro_write::SectionNode&>(*body.GetChildNode(index));
+        EXPECT_EQ(section.GetSectionProperties()->GetTitlePage(), sections[index].expected)
+            << index;
+    }
+}
+
 // A section whose header only fills the place shows the one before it, as its file will.
 TEST_F(PageActionsTest, NumbersGoOnInSectionsWithoutAHeader) {
     qro_write::Document& model = *document.session.GetDocument();

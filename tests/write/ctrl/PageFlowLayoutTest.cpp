@@ -230,6 +230,26 @@ TEST_F(PageFlowTest, BalancesColumnsThatEndOnThePage) {
     layout_.ExpectCovered();
 }
 
+TEST_F(PageFlowTest, GivesSectionsOnOnePageTheirOwnMargins) {
+    AddLines(2);
+    SectionProperties narrow = MakeSmallPage();
+    narrow.SetSectionType(SectionProperties::CONTINUOUS);
+    narrow.SetLeftMargin(2500);
+    narrow.SetRightMargin(2000);
+    layout_.builder.BeginSection(narrow);
+    AddLines(12);
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    const auto expectSpan = [](const qro_ctrl::AbstractLayout& section, float x, float width) {
+        EXPECT_EQ(section.GetX(), x);
+        EXPECT_EQ(section.GetWidth(), width);
+    };
+    ASSERT_EQ(layout_.GetPage(0).GetChildCount(), 2);
+    expectSpan(*layout_.GetPage(0).GetChild(0), 1000, 6000);
+    expectSpan(*layout_.GetPage(0).GetChild(1), 2500, 3500);
+    expectSpan(*layout_.GetPage(1).GetChild(0), 2500, 3500);
+}
+
 TEST_F(PageFlowTest, KeepsColumnBreaksOnThePage) {
     SectionProperties columns = MakeSmallPage();
     columns.GetCols().SetCount(2);

@@ -12,6 +12,7 @@
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
+#include "write/model/annotations/Note.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/settings/DocProperties.h"
 
@@ -144,6 +145,39 @@ TEST_F(PageFlowRendererTest, DrawsMergedCellsFromTheirFirstRowOnEveryPage) {
 }
 
 // Whoever copies text from a page, or has it read aloud, gets it as it was drawn.
+TEST_F(PageFlowRendererTest, ShowsAllOfTablesThatAreWiderThanTheirColumn) {
+    SectionProperties columns;
+    columns.SetPageWidth(6000);
+    columns.SetPageHeight(6000);
+    columns.SetLeftMargin(1000);
+    columns.SetRightMargin(1000);
+    columns.SetTopMargin(1000);
+    columns.SetBottomMargin(1000);
+    columns.GetCols().SetCount(2);
+    columns.GetCols().SetSpace(200);  // a column is 1900 wide
+    builder.SetSectionProperties(columns);
+    const auto addTable = [&] {
+        builder.BeginTable(-1, {2200, 1000});
+        builder.BeginRow();
+        builder.AddCell(u"");
+        builder.AddCell(u"price");
+        builder.EndRow();
+        builder.EndTable();
+        builder.AddParagraph(u"");
+    };
+    addTable();
+    builder.BeginParagraph();
+    const qro_write::Note& note = builder.AddFootnote(u"");
+    builder.EndParagraph();
+    builder.BeginStory(*layout.session.GetDocument()->GetStory(note.GetId()));
+    addTable();
+    builder.EndStory();
+    layout.Layout();
+    const TestPage picture = test_support::DrawPage(layout, 0);
+    for (const float top : {1000.0f, 3000.0f})
+        EXPECT_GT(Count(picture, ToPixels({3200, top, 1000, 2000}), WHITE, true), 10) << top;
+}
+
 TEST_F(PageFlowRendererTest, DrawsTablesInReadingOrder) {
     const int starts = AddCellFormat(CellFormat::MERGE_RESTART, 0xC0, 0xFF, 0xC0);
     const int goesOn = AddCellFormat(CellFormat::MERGE_CONTINUE, 0xC0, 0xFF, 0xC0);

@@ -127,6 +127,16 @@ TEST_F(ParagraphLayoutTest, FollowsTheRulesForTheHeightOfLines) {
     EXPECT_EQ(CalcLineGridHeight(360, 1, 400), 720);
 }
 
+TEST_F(ParagraphLayoutTest, FillsThePageWithLinesThatAreLowerThanTheirLetters) {
+    constexpr int LINE = 125;
+    constexpr int COUNT = 4000 / LINE;
+    for (int line = 0; line <= COUNT; ++line)
+        Add(u"line", MakeExactLines(LINE));
+    layout_.Layout();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    EXPECT_EQ(layout_.GetColumn(0).GetChildCount(), COUNT);
+}
+
 TEST_F(ParagraphLayoutTest, PutsSpaceBetweenParagraphs) {
     struct Case {
         bool compatible;

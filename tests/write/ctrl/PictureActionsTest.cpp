@@ -162,17 +162,35 @@ TEST_F(PictureActionsTest, CompressPicturesToTheSizeThatIsShown) {
     EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     EXPECT_EQ(GetSize(0).width, 600);
 
-    // What is left of a cropped picture fills the new one.
-    Select({pictures[0]});
+    // Pictures that were compressed while the page was small would be blurred ever after.
+    document.session.GetDocumentView()->SetZoom(0.25f);
+    EXPECT_TRUE(document.Run(ActionId::COMPRESS_PICTURE, false, true, true));
+    EXPECT_NEAR(GetSize(0).width, shown, 1);
+}
+
+TEST_F(PictureActionsTest, CutsPicturesOutInTheirOwnPixels) {
+    const auto photo =
+        qro_drawing::encodePicture(*decodePicture(*readPictureFile(folder.GetPath("picture.bmp"))),
+                                   qro_graphics::ImageFormat::JPEG);
+    ASSERT_TRUE(photo);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_PICTURE,
+                             folder.Write("photo.jpg", {photo->GetData(), photo->GetSize()})));
+    // Above the picture, its frame has a margin of half its height.
     EXPECT_TRUE(
-        document.Run(ActionId::CHANGE_IMAGE_SOURCE_RECTANGLE, 0.0f, 0.5f, 0.0f, 0.0f, false));
-    EXPECT_TRUE(document.Run(ActionId::COMPRESS_PICTURE, true, false, false));
-    EXPECT_EQ(GetFormat(0).GetCrop(), qro_graphics::Insets());
-    const auto pixels =
-        decodePicture(*GetDrawings().GetImageManager().GetImage(GetFormat(0).GetImageIndex()));
-    const auto* row = static_cast<const unsigned char*>(pixels->GetPixels());
-    EXPECT_LT(row[8], 10);
-    EXPECT_GT(row[10], 245);
+        document.Run(ActionId::CHANGE_IMAGE_SOURCE_RECTANGLE, -0.5f, 0.5f, 0.5f, 0.2501f, false));
+    const int uncropped = pictures[1]->GetImageFormatIndex();
+    EXPECT_TRUE(document.RunReversibly(ActionId::COMPRESS_PICTURE, true, false, true));
+    EXPECT_EQ(pictures[1]->GetImageFormatIndex(), uncropped);
+    EXPECT_EQ(GetSize(0).width, 150);
+    EXPECT_EQ(GetSize(0).height, 200);
+    EXPECT_EQ(GetFormat(0).GetCrop(), qro_graphics::Insets(-1, 0, 0, 0));
+    const qro_drawing::Image& cut =
+        *GetDrawings().GetImageManager().GetImage(GetFormat(0).GetImageIndex());
+    EXPECT_EQ(cut.GetKind(), qro_graphics::ImageFormat::JPEG);
+    const auto pixels = decodePicture(cut);
+    const auto* blue = static_cast<const unsigned char*>(pixels->GetPixels()) + 4 * 75;
+    EXPECT_LT(blue[0], 10);
+    EXPECT_GT(blue[2], 245);
 }
 
 }  // namespace

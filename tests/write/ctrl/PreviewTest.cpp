@@ -98,15 +98,13 @@ TEST_F(PreviewTest, ShowsOneShape) {
                                  .GetFillFormats()
                                  .Register(fill));
     document.Open();
+    constexpr unsigned int BLUE = 0xFF0000FF;
     TestPage page(200, 150);
-    page.GetAttribute().SetColor(WHITE);
-    page.Update();
     ASSERT_TRUE(host().DrawShape(id, page.GetCanvas(), shape.GetShapeId(), 1, 200, 150));
-    EXPECT_NEAR(page.GetInk().width, 199, 1);
-    EXPECT_NEAR(page.GetInk().height, 100, 1);
+    EXPECT_EQ(page.GetColor(197, 97), BLUE);
+    EXPECT_EQ(page.GetColor(197, 102), 0u);  // the host shows it above the page
     ASSERT_TRUE(host().DrawOverlayShape(id, page.GetCanvas(), shape.GetShapeId(), 1, 200, 150));
-    EXPECT_NEAR(page.GetInk().width, 199, 1);
-    EXPECT_NEAR(page.GetInk().height, 149, 1);
+    EXPECT_EQ(page.GetColor(197, 147), BLUE);
     EXPECT_FALSE(host().DrawShape(id, page.GetCanvas(), 12345, 1, 200, 150));
 }
 

@@ -250,6 +250,47 @@ TEST_F(ReplaceAllTest, OneMatchAfterTheOther) {
     EXPECT_FALSE(document.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
 }
 
+// Also when all of a link is replaced, which becomes text.
+TEST_F(ReplaceAllTest, CommentsInAMatchStay) {
+    for (const bool isLink : {false, true}) {
+        test_support::EditedDocument edited;
+        test_support::DocumentBuilder& builder = edited.builder;
+        builder.BeginParagraph();
+        if (isLink) {
+            builder.BeginField();
+            builder.AddText(u" HYPERLINK x ");
+            builder.SeparateField();
+        }
+        builder.AddText(u"two");
+        builder.AddComment(u"really?", 3);
+        builder.AddText(u" three");
+        if (isLink)
+            builder.EndField();
+        builder.AddText(u", two three");
+        builder.EndParagraph();
+        edited.Open();
+        const std::u16string wanted = u"two three";
+        const std::u16string text = u"2 3";
+        for (const unsigned int command : {ActionId::REPLACE, ActionId::REPLACE_ALL}) {
+            const auto end = static_cast<int>(edited.GetText().size()) - 1;
+            edited.Select(end, end);
+            edited.Run(ActionId::FIND, wanted, false, false, int{FindContext::FORWARD});
+            if (command == ActionId::REPLACE_ALL)
+                EXPECT_TRUE(edited.RunReversibly(command, text));
+            else
+                EXPECT_TRUE(edited.RunReversibly(command, text, int{FindContext::FORWARD}));
+            const auto& comments = edited.session.GetDocument()->GetCommentManager().GetComments();
+            ASSERT_EQ(comments.size(), 1u);
+            EXPECT_EQ(comments.front()->GetPos(), 3);
+            EXPECT_EQ(edited.GetText(),
+                      command == ActionId::REPLACE ? "2 3\x05, two three\n" : "2 3\x05, 2 3\n");
+            if (command == ActionId::REPLACE_ALL)
+                EXPECT_EQ(edited.session.GetSelection().GetFocusRange()->start, 9);
+            EXPECT_TRUE(edited.Run(ActionId::UNDO, 1, true));
+        }
+    }
+}
+
 TEST_F(ReplaceAllTest, TheNewWordIsSelected) {
     document.builder.AddParagraph(u"a cat sat");
     document.Open();

@@ -423,6 +423,37 @@ TEST_F(ShapeArrangementTest, GroupsAndUngroupsInPlace) {
     EXPECT_TRUE(edited.session.GetDocument()->GetStory(text));
 }
 
+// The text must not run on beneath them.
+TEST_F(ShapeArrangementTest, TextFlowsAroundGroupsAsAroundTheirFirstShape) {
+    edited.builder.BeginParagraph();
+    std::vector<int> ids{AddShape(500, 200).GetShapeId()};
+    for (const float x : {2000.0f, 3500.0f}) {
+        ShapePosition position = makePosition(ShapePositionValue::SQUARE, x, 100);
+        position.SetWrapText(ShapePositionValue::LEFT);
+        position.SetDistanceLeft(300);
+        ids.push_back(AddShape(1000, 600, &position).GetShapeId());
+    }
+    for (int count = 0; count < 100; ++count)
+        edited.builder.AddText(u"some text ");
+    edited.builder.EndParagraph();
+    edited.Open();
+    for (const bool isInline : {false, true}) {
+        const Rect before = GetShown(ids[1]).bounds;
+        Select(isInline ? std::vector{ids[0], ids[1]} : std::vector{ids[1], ids[2]});
+        EXPECT_TRUE(edited.RunReversibly(ActionId::CHANGE_SHAPE_GROUPING));
+        const int group = edited.session.GetSelection().GetFocusRange()->shapeId;
+        const ShapePosition& position = GetAnchor(group).GetShapePosition();
+        EXPECT_EQ(position.GetWrapType(),
+                  isInline ? ShapePositionValue::IN_FRONT_OF_TEXT : ShapePositionValue::SQUARE);
+        if (!isInline) {
+            EXPECT_EQ(position.GetWrapText(), ShapePositionValue::LEFT);
+            EXPECT_EQ(position.GetDistanceLeft(), 300);
+            expectPlace(GetShown(group).bounds, before.x, before.y);
+        }
+        EXPECT_TRUE(edited.Run(ActionId::UNDO, 1, true));
+    }
+}
+
 TEST_F(ShapeArrangementTest, GroupsNothingOfTwoPages) {
     qro_text::ParagraphFormat newPage;
     newPage.SetPageBreakBefore(true);

@@ -348,6 +348,14 @@ TEST_F(ShapeDrawingTest, ASingleShapeBecomesAPicture) {
     EXPECT_EQ(bitmap->GetHeight(), static_cast<unsigned int>(pixels));
     EXPECT_EQ(*static_cast<const unsigned int*>(bitmap->GetPixels()), 0xFF0000FF);
 
+    // Nothing is cut off where the shape ends within a pixel.
+    Resize(1.5f * INCH / pixels, 2.2f * INCH / pixels);
+    layout_.session.GetDocumentView()->GetShapeLayouts().RemoveAll();
+    bitmap = create(true);
+    ASSERT_TRUE(bitmap);
+    EXPECT_EQ(bitmap->GetWidth(), 2u);
+    EXPECT_EQ(bitmap->GetHeight(), 3u);
+
     // Too large for the memory of a phone, unless it is made smaller.
     Resize(1000 * INCH, 1000 * INCH);
     layout_.session.GetDocumentView()->GetShapeLayouts().RemoveAll();
@@ -356,6 +364,22 @@ TEST_F(ShapeDrawingTest, ASingleShapeBecomesAPicture) {
     ASSERT_TRUE(bitmap);
     EXPECT_LE(bitmap->GetWidth() * bitmap->GetHeight(), 65536u);
     EXPECT_FALSE(builder.CreateBitmap(layout_.session, nullptr, true));
+}
+
+TEST_F(ShapeDrawingTest, EffectsReachBeyondTheFrame) {
+    SetFill(MakeSolid({255, 0, 0}));
+    qro_common::GlowFormat glow;
+    glow.SetRadius(127000);  // ten points
+    shape_->SetGlowFormatIndex(formats_.GetGlowFormats().Register(glow));
+    qro_write::ShapePosition position;
+    position.SetXOffset(3968);
+    position.SetYOffset(5102);
+    const qro_graphics::Rect bounds =
+        BitmapBuilder().GetExtentBounds(layout_.session, shape_, &position, -1);
+    EXPECT_GT(bounds.width, 2 * INCH + 300);
+    // As far on each side.
+    EXPECT_NEAR(bounds.x + bounds.width / 2, 3968 + INCH, 1);
+    EXPECT_NEAR(bounds.y + bounds.height / 2, 5102 + INCH / 2, 1);
 }
 
 }  // namespace

@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "base/ScopedValue.h"
+#include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/ChartManager.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/ImageManager.h"
+#include "platform/NativeMemoryChecker.h"
 #include "support/EditedDocument.h"
+#include "support/SmallPicture.h"
 #include "support/TemporaryFolder.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
@@ -15,6 +18,7 @@
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -164,7 +168,7 @@ TEST(ShapeInsertionTest, LetsTheUserTypeIntoANewTextBox) {
 
 TEST(ShapeInsertionTest, InsertsPicturesInLineWithTheText) {
     const test_support::TemporaryFolder folder;
-    const std::string path = folder.Write("picture.png", "\x89PNG\r\n\x1a\n and more");
+    const std::string path = folder.Write("picture.bmp", test_support::MakeSmallPicture());
     ShapeDocument document;
     document.OpenText();
     document.Select(4, 6);
@@ -180,7 +184,8 @@ TEST(ShapeInsertionTest, InsertsPicturesInLineWithTheText) {
     const std::string rare = folder.Write("picture.wbmp", std::string("\0\0\x8\x1\xAA", 5));
     EXPECT_TRUE(document.Run(ActionId::INSERT_PICTURE, rare, 500, 500));
     const auto& pictures = document.session.GetDocument()->GetDrawingGroupContainer();
-    const int format = document.GetShape(*document.GetAnchors().front()).GetImageFormatIndex();
+    const int format =
+        document.GetShape(*getSelectedAnchors(document.session).front()).GetImageFormatIndex();
     EXPECT_EQ(pictures.GetImageManager()
                   .GetImage(document.GetFormats().GetImageFormats().Get(format)->GetImageIndex())
                   ->GetKind(),
@@ -200,6 +205,58 @@ TEST(ShapeInsertionTest, InsertsPicturesInLineWithTheText) {
 
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_PICTURE, folder.GetPath(), 500, 500));
     EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_PICTURE, path, -1, 500));
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_PICTURE,
+                                        folder.Write("text.png", "no picture"), 500, 500));
+}
+
+// A phone has them for a page, but not for as many pixels as the page has twips.
+TEST(ShapeInsertionTest, InsertsPicturesAsLargeAsThePage) {
+    class MemoryOfAPhone : public qro_base::IMemoryChecker {
+        bool CanAlloc(size_t bytes) override { return bytes < 50'000'000; }
+    };
+    const test_support::TemporaryFolder folder;
+    ShapeDocument document;
+    document.OpenText();
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new MemoryOfAPhone);
+    EXPECT_TRUE(document.Run(ActionId::INSERT_PICTURE,
+                             folder.Write("picture.bmp", test_support::MakeSmallPicture()), 12240,
+                             15840));
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
+}
+
+TEST(ShapeInsertionTest, FitsPicturesIntoCells) {
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.Write("picture.bmp", test_support::MakeSmallPicture());
+    ShapeDocument document;
+    qro_text::ParagraphFormat hanging;
+    hanging.SetLeft(400);
+    hanging.SetHanging(300);
+    document.builder.BeginTable(-1, {2000, 5000});
+    document.builder.BeginRow();
+    document.builder.BeginCell();
+    document.builder.AddParagraph(u"a", document.builder.Add(hanging));
+    document.builder.EndCell();
+    document.builder.AddCell(u"b");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"below");
+    document.Open();
+    const auto getInserted = [&] {
+        return document.GetShape(*getSelectedAnchors(document.session).front()).GetBounds();
+    };
+    const float cellWidth = 2000 - 2 * 108 - 400;
+    document.Select(1, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE, path, 6000, 3000));
+    EXPECT_NEAR(getInserted().width, cellWidth, 1);
+    EXPECT_EQ(getInserted().height, getInserted().width / 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE, path, 1000, 500));
+    EXPECT_EQ(getInserted().width, 1000);
+    document.Select(1, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FIELD_EMBED,
+                                       static_cast<int>(qro_write::FieldType::EMBED), false,
+                                       folder.Write("sheet.xlsx", "data"), 0, path, 6000, 3000));
+    EXPECT_NEAR(getInserted().width, cellWidth, 1);
 }
 
 TEST(ShapeInsertionTest, TakesBackABatchOfRemovalsAtOnce) {

@@ -22,8 +22,8 @@ protected:
     bool Press(int key, bool backwards = false) {
         return document.Run(ActionId::PROCESS_SPECIAL_KEY, key, false, false, backwards);
     }
-    bool PressReversibly(int key) {
-        return document.RunReversibly(ActionId::PROCESS_SPECIAL_KEY, key, false, false, false);
+    bool PressReversibly(int key, bool backwards = false) {
+        return document.RunReversibly(ActionId::PROCESS_SPECIAL_KEY, key, false, false, backwards);
     }
     std::string GetText() {
         std::string text = document.GetText();
@@ -166,6 +166,11 @@ TEST_F(SpecialKeyTest, ListItemsChangeTheirLevel) {
     document.Select(4, 4);
     EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB));
     EXPECT_TRUE(isOnLevel(1, 4));
+    EXPECT_TRUE(PressReversibly(ProcessSpecialKey::TAB, true));
+    EXPECT_TRUE(isOnLevel(0, 4));
+    const std::string uppermost = document.Describe();
+    EXPECT_TRUE(Press(ProcessSpecialKey::TAB, true));
+    EXPECT_EQ(document.Describe(), uppermost);
     EXPECT_EQ(GetText(), "one|two||");
 }
 
@@ -194,7 +199,7 @@ TEST_F(SpecialKeyTest, TabAsksTheDefinitionThatCountsForLevels) {
     EXPECT_EQ(GetText(), "item|item|\titem|");
 }
 
-TEST_F(SpecialKeyTest, FieldsAndCommentsAreSelectedFirst) {
+TEST_F(SpecialKeyTest, FieldsAreSelectedFirst) {
     document.builder.BeginParagraph();
     document.builder.AddText(u"ab");
     document.builder.AddComment(u"no", 1);

@@ -463,8 +463,8 @@ TEST_F(TableLayoutTest, AlignsTheTable) {
     }
 }
 
-// A table stays as it is until it is declared invalid. Its page shows it even then, until the page is
-// laid out again.
+// A table stays as it is until it is declared invalid. Its page shows it even then, until the page
+// is laid out again.
 TEST_F(TableLayoutTest, IsLaidOutOnce) {
     builder_.BeginTable(tableFormat_, {6000});
     AddRow({1});
@@ -623,6 +623,37 @@ TEST_P(SplitTableTest, MovesRowsThatMayNotSplit) {
     }
 }
 
+TEST_P(SplitTableTest, MovesWholeRowsBesideMergedCells) {
+    AddLines(GetParam());
+    builder_.BeginTable(tableFormat_, {3000, 3000});
+    const int whole = AddRowFormat(false, false);
+    std::vector<int> ends;  // of each row's own text
+    for (const int lines : {3, 6, 5}) {
+        builder_.BeginRow(whole);
+        AddCell(lines);
+        AddCell(ends.empty() ? 2 : 0,
+                AddSpan(1, ends.empty() ? CellFormat::MERGE_RESTART : CellFormat::MERGE_CONTINUE));
+        builder_.EndRow();
+        ends.push_back(lines);
+    }
+    builder_.EndTable();
+    LayoutAfterLines("whole rows beside a merged cell");
+    for (int page = 0; page < layout_.GetPageCount(); ++page) {
+        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+            if (GetColumn(page).GetChild(index)->GetType() != LayoutType::CROSS_TABLE_REF)
+                continue;
+            const auto& part =
+                static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(index));
+            for (int child = 0; child < part.GetChildCount(); ++child) {
+                if (part.GetChild(child)->GetType() != LayoutType::CROSS_ROW)
+                    continue;
+                const auto& row = static_cast<const CrossRowLayout&>(*part.GetChild(child));
+                EXPECT_EQ(row.GetCell(0)->GetChildCount(), ends[row.GetRowIndex()]) << page;
+            }
+        }
+    }
+}
+
 TEST_P(SplitTableTest, SplitsMergedCells) {
     AddLines(GetParam());
     builder_.BeginTable(tableFormat_, {2000, 2000, 2000});
@@ -646,6 +677,20 @@ TEST_P(SplitTableTest, SplitsMergedCells) {
     addRow(0, CONTINUE, 1, NONE, 1);
     builder_.EndTable();
     LayoutAfterLines("merged cells");
+}
+
+// The first row holds nothing but the start of the merged cell, and has no height.
+TEST_P(SplitTableTest, SplitsCellsThatBeginInRowsWithoutHeight) {
+    AddLines(GetParam());
+    builder_.BeginTable(tableFormat_, {3000});
+    builder_.BeginRow();
+    AddCell(6, AddSpan(1, CellFormat::MERGE_RESTART));
+    builder_.EndRow();
+    builder_.BeginRow(AddRowFormat(true, false, RowHeight::AT_LEAST, 900));
+    AddCell(0, AddSpan(1, CellFormat::MERGE_CONTINUE));
+    builder_.EndRow();
+    builder_.EndTable();
+    LayoutAfterLines("merged cell");
 }
 
 TEST_P(SplitTableTest, SplitsNestedTables) {

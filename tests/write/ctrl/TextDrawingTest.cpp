@@ -8,6 +8,7 @@
 #include "ctrl/layout/TextLayout.h"
 #include "fonts/FontManager.h"
 #include "support/DrawnPage.h"
+#include "support/DrawnPages.h"
 #include "support/RecordingCanvas.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
@@ -169,7 +170,40 @@ TEST_F(TextDrawingTest, PlacesTextWhereItWasMeasured) {
     }
 }
 
+TEST_F(TextDrawingTest, CapitalsFollowTheLanguage) {
+    const struct {
+        uint16_t language;
+        const char* expected;
+    } cases[] = {{0x0409, "ISTANBUL,"}, {0x041F, "İSTANBUL,"}, {0x042C, "İSTANBUL,"}};
+    for (const auto& [language, expected] : cases) {
+        RunFormat capitals;
+        capitals.SetCaps(RunFormat::TOGGLE_ON);
+        capitals.SetRunLanguageIndex(formats_.GetRunLanguages().Register({language, 0, 0}));
+        builder_.AddParagraph(u"istanbul,", -1, builder_.Add(capitals));
+    }
+    Draw();
+    for (const auto& [language, expected] : cases)
+        Find(expected);
+}
+
 // Few calls draw a page.
+// Whatever view the file was saved in.
+TEST_F(TextDrawingTest, LeavesOutHiddenText) {
+    using qro_write::DocProperties;
+    RunFormat hidden;
+    hidden.SetVanish(RunFormat::TOGGLE_ON);
+    builder_.BeginParagraph();
+    builder_.AddText(u"seen");
+    builder_.AddText(u"HIDDEN", builder_.Add(hidden));
+    builder_.EndParagraph();
+    for (const int view : {DocProperties::VIEW_PRINT, DocProperties::VIEW_NORMAL}) {
+        layout_.session.GetDocument()->GetDocProperties().SetView(static_cast<uint8_t>(view));
+        test_support::RemovePages(layout_.session);
+        Draw();
+        EXPECT_EQ(GetAllText(), "seen|") << "view " << view;
+    }
+}
+
 TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     ParagraphFormat justified;
     justified.SetLogicalAlign(JCValue::BOTH);
@@ -252,6 +286,37 @@ TEST_F(TextDrawingTest, JoinsDecorationsOfRunsThatLookAlike) {
     EXPECT_EQ(lineEnds[0], lineEnds[2]);
     const float spaceWidth = Find("bold").x - Find("yellow ").x;
     EXPECT_LT(lineEnds[2] - lineStarts[0], spaceWidth);
+}
+
+// From either side.
+TEST_F(TextDrawingTest, UnderlinesBlanksUpToTheEndOfTheLine) {
+    qro_write::CompatibilityProperties options;
+    options.SetUlTrailSpace(true);
+    layout_.session.GetDocument()->GetDocProperties().SetCompatibilityProperties(options);
+    RunFormat underlined = MakeUnderlined(qro_text::Underline::SINGLE);
+    ParagraphFormat fromRight;
+    fromRight.SetBidi(true);
+    const std::u16string blanks(300, u' ');
+    builder_.AddParagraph(u"Name:" + blanks, -1, builder_.Add(underlined));
+    underlined.SetRtl(true);
+    builder_.AddParagraph(u"\u05D0\u05D1" + blanks, builder_.Add(fromRight),
+                          builder_.Add(underlined));
+    Draw();
+
+    std::vector<std::pair<float, float>> lines;
+    for (const RecordingCanvas::Call& call : canvas_->GetCalls()) {
+        float x1, y1, x2, y2;
+        if (std::sscanf(call.text.c_str(), "DrawLine %f %f %f %f", &x1, &y1, &x2, &y2) == 4)
+            lines.emplace_back(call.originX + x1, call.originX + x2);
+    }
+    const float right = MARGIN + layout_.GetPage(0).GetContentWidth() / 20;
+    ASSERT_GE(lines.size(), 2u);
+    EXPECT_NEAR(lines.front().second, right, 0.1f);
+    EXPECT_NEAR(lines.back().first, MARGIN, 0.1f);
+    for (const auto& [start, end] : lines) {
+        EXPECT_GE(start, MARGIN - 0.1f);
+        EXPECT_LE(end, right + 0.1f);
+    }
 }
 
 TEST_F(TextDrawingTest, UnderlinesWordsAlone) {

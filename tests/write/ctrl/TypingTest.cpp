@@ -13,6 +13,7 @@
 #include "text/formats/RunFonts.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/ProcessSpecialKey.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -292,21 +293,88 @@ TEST_F(TypingTest, FieldsAreSelectedBeforeTheyGo) {
     document.builder.SeparateField();
     document.builder.AddText(u"today");
     document.builder.EndField();
+    document.builder.AddComment(u"note", 0);
     document.builder.AddText(u"b");
     document.builder.EndParagraph();
     document.Open();
     const std::string text = document.GetText();
-    document.Select(15, 15);
-    EXPECT_FALSE(Replace(14, 15, u""));
-    EXPECT_EQ(document.GetText(), text);
-    EXPECT_EQ(GetFocus().GetLow(), 1);
-    EXPECT_EQ(GetFocus().GetHigh(), 15);
+    for (const int caret : {15, 16}) {
+        document.Select(caret, caret);
+        EXPECT_FALSE(Replace(caret - 1, caret, u""));
+        EXPECT_EQ(document.GetText(), text);
+        EXPECT_EQ(GetFocus().GetLow(), 1);
+        EXPECT_EQ(GetFocus().GetHigh(), 15);
+    }
     // Typing over a part of it takes all.
     document.Select(0, 4);
     const std::string before = document.Describe();
     EXPECT_TRUE(Type(u"x"));
-    EXPECT_EQ(document.GetText(), "xb\n");
+    EXPECT_EQ(document.GetText(),
+              "x\x05"
+              "b\n");
     document.ExpectReversible(before);
+}
+
+// They take no place, so a key is about the letter that can be seen there.
+TEST_F(TypingTest, KeysPassOverTheMarksOfComments) {
+    const auto addCommented = [this](std::u16string_view text) {
+        document.builder.AddText(text);
+        document.builder.AddComment(u"first", static_cast<int>(text.size()));
+        document.builder.AddComment(u"second", 0);
+    };
+    document.builder.BeginParagraph();
+    addCommented(u"");
+    addCommented(u"tw\U0001F600");
+    document.builder.AddText(u" 3");
+    document.builder.EndParagraph();
+    document.builder.BeginTable(-1, {2000});
+    for (const char16_t* text : {u"", u"c"}) {
+        document.builder.BeginRow();
+        document.builder.BeginCell();
+        document.builder.BeginParagraph();
+        addCommented(text);
+        document.builder.EndParagraph();
+        document.builder.EndCell();
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"");
+    document.Open();
+    const struct {
+        const char* name;
+        int caret, first;
+        std::string expected;
+        int end;
+    } cases[] = {
+        {"Backspace behind a word", 8, 7, "**tw** 3|**||c**|||", 4},
+        {"Backspace between its marks", 7, 6, "**tw** 3|**||c**|||", 4},
+        {"Delete at its end", 6, 6, "**tw😀**3|**||c**|||", 8},
+        {"Backspace in a cell", 18, 17, "**tw😀** 3|**||**|||", 15},
+        {"Backspace at the start of the text", 2, 1, "**tw😀** 3|**||c**|||", 2},
+        {"Backspace at the start of a cell", 13, 12, "**tw😀** 3|**||c**|||", 13},
+        {"Delete at the end of a cell", 16, 16, "**tw😀** 3|**||c**|||", 16},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        document.Select(test.caret, test.caret);
+        const std::string before = document.Describe();
+        const int key =
+            test.first < test.caret ? ProcessSpecialKey::BACKSPACE : ProcessSpecialKey::DELETE;
+        EXPECT_FALSE(document.Run(ActionId::PROCESS_SPECIAL_KEY, key, false, false, false));
+        EXPECT_FALSE(Replace(test.first, test.first + 1, u""));
+        std::string text = document.GetText();
+        std::replace(text.begin(), text.end(), '\n', '|');
+        std::replace(text.begin(), text.end(), '\x05', '*');
+        EXPECT_EQ(text, test.expected);
+        EXPECT_EQ(GetFocus().start, test.end);
+        EXPECT_EQ(GetFocus().end, test.end);
+        if (document.session.GetUndoManager().CanUndo()) {
+            document.ExpectReversible(before);
+            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        }
+        document.session.GetUndoManager().Clear();
+        ASSERT_EQ(document.Describe(), before);
+    }
 }
 
 TEST_F(TypingTest, EnterBehindAHeadingBeginsText) {

@@ -3,8 +3,11 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ShapeFormats.h"
 #include "support/EditedDocument.h"
+#include "support/SmallPicture.h"
 #include "support/TemporaryFolder.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/WaterMarks.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -71,7 +74,7 @@ TEST_F(WaterMarkTest, StandsBehindTheHeadersThatPagesShow) {
     EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
 }
 
-TEST_F(WaterMarkTest, GoesIntoTheFirstCellOfAHeader) {
+TEST_F(WaterMarkTest, StandsBelowTheTableOfAHeader) {
     qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"below");
     SectionProperties section;
     section.SetDefaultHeader(header.GetId());
@@ -80,19 +83,55 @@ TEST_F(WaterMarkTest, GoesIntoTheFirstCellOfAHeader) {
     document.Open();
     document.Select(0, 0, header.GetId());
     ASSERT_TRUE(document.Run(ActionId::INSERT_TABLE, 1, 1));
-    for (int count = 0; count < 2; ++count)
+    const auto getCaret = [&] { return document.session.GetSelection().GetFocusRange()->GetLow(); };
+    const int caret = getCaret();
+    for (int count = 0; count < 2; ++count) {
         EXPECT_TRUE(InsertText("DRAFT"));
+        EXPECT_EQ(header.GetShapeNodeList().size(), 1u);
+        EXPECT_FALSE(GetNode(header, qro_text::NODE_CELL,
+                             qro_text::NodeUtils::GetAbsStart(*header.GetShapeNodeList()[0]),
+                             false));
+        EXPECT_EQ(getCaret(), caret);
+    }
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
-    EXPECT_FALSE(document.Run(ActionId::CHANGE_WATER_MARK));
+    EXPECT_TRUE(header.GetShapeNodeList().empty());
+    EXPECT_EQ(getCaret(), caret);
+}
+
+// Other programs put them into any paragraph.
+TEST_F(WaterMarkTest, IsFoundAnywhereInAHeader) {
+    AddSections();
+    document.builder.BeginStory(*document.session.GetDocument()->GetStory(letterhead));
+    document.builder.BeginParagraph();
+    const qro_write::ShapePosition behind = [] {
+        qro_write::ShapePosition position;
+        position.SetWrapType(qro_write::ShapePositionValue::BEHIND_TEXT);
+        return position;
+    }();
+    document.builder.AddShape(500, 500, &behind).SetWatermark(true);
+    document.builder.EndParagraph();
+    document.builder.EndStory();
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(InsertText("DRAFT"));
+    EXPECT_EQ(document.session.GetDocument()->GetStory(letterhead)->GetShapeNodeList().size(), 1u);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
+    EXPECT_FALSE(Find(letterhead));
 }
 
 TEST_F(WaterMarkTest, GoesWithTheCaretInItsText) {
     AddSections();
     document.Open();
     document.Select(0, 0, letterhead);
+    const auto selectWaterMark = [&] {
+        selectShapes(document.session,
+                     {document.session.GetDocument()->GetStory(letterhead)->GetShapeNodeList()[0]});
+    };
     EXPECT_TRUE(InsertText("DRAFT"));
-    selectShapes(document.session,
-                 {document.session.GetDocument()->GetStory(letterhead)->GetShapeNodeList()[0]});
+    selectWaterMark();
+    EXPECT_TRUE(InsertText("COPY"));
+    EXPECT_EQ(document.session.GetSelection().GetType(), WriteSelection::TEXT);
+    selectWaterMark();
     EXPECT_TRUE(document.Run(ActionId::ADD_TEXT_IN_SHAPE));
     ASSERT_NE(document.session.GetSelection().GetFocusRange()->storyId, letterhead);
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_WATER_MARK));
@@ -109,12 +148,9 @@ TEST_F(WaterMarkTest, ShowsAPictureAndChangesItsLook) {
     EXPECT_FALSE(document.Run(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false, noPicture));
     EXPECT_TRUE(Find(letterhead));  // nothing was taken away for it
 
-    // Four pixels beside each other.
-    std::string file = {'B', 'M', 66, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40,
-                        0,   0,   0,  4, 0, 0, 0, 1, 0, 0, 0,  1, 0, 24};
-    file.resize(66);
-    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false,
-                                       folder.Write("picture.bmp", file)));
+    EXPECT_TRUE(
+        document.RunReversibly(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false,
+                               folder.Write("picture.bmp", test_support::MakeSmallPicture())));
     const auto getFormat = [&] {
         const auto& pools =
             document.session.GetDocument()->GetDrawingGroupContainer().GetFormatManager();

@@ -289,6 +289,33 @@ TEST(ContentTablesTest, KeepsSpansThatFillTheGrid) {
     }
 }
 
+TEST(ContentTablesTest, FillsTheColumnOfItsText) {
+    const std::string half = "<w:tcW w:w=\"2500\" w:type=\"pct\"/>";
+    const struct {
+        const char* columns;
+        std::vector<float> widths;
+    } cases[] = {
+        {"<w:cols/>", {4500, 4500}},
+        {"<w:cols w:num=\"2\" w:space=\"1000\"/>", {2000, 2000}},
+        {"<w:cols w:num=\"2\" w:equalWidth=\"0\"><w:col w:w=\"3000\" w:space=\"1000\"/>"
+         "<w:col w:w=\"5000\"/></w:cols>",
+         {1500, 1500}},
+    };
+    for (const auto& [columns, widths] : cases) {
+        StoryPart part;
+        const Story& body =
+            part.ReadBody(Table("<w:tblPr><w:tblW w:w=\"5000\" w:type=\"pct\"/></w:tblPr>" +
+                                Grid({"100", "100"}) + Row(Cell(half) + Cell(half))) +
+                          Paragraph("") +
+                          "<w:sectPr><w:pgSz w:w=\"12000\" w:h=\"12000\"/>"
+                          "<w:pgMar w:left=\"1000\" w:right=\"1500\" w:gutter=\"500\"/>" +
+                          columns + "</w:sectPr>");
+        const auto& table =
+            static_cast<const TableNode&>(GetChild(GetChild(*body.GetRootNode(), 0), 0));
+        EXPECT_EQ(table.GetTableGrid()->GetWidths(), widths) << columns;
+    }
+}
+
 // Other tables may have cells of the same format.
 TEST(ContentTablesTest, TurnsPercentagesIntoTwipsForOneTableOnly) {
     StoryPart part;
@@ -345,6 +372,64 @@ TEST(ContentTablesTest, ShowsCellsThatContinueNoOtherOne) {
     };
     EXPECT_EQ(getMerge(0), CellFormat::MERGE_RESTART);
     EXPECT_EQ(getMerge(1), CellFormat::MERGE_CONTINUE);
+}
+
+TEST(ContentTablesTest, DropsRowsThatWereDeleted) {
+    const std::string deletion = "<w:trPr><w:del w:id=\"1\"/></w:trPr>";
+    const std::string deletedText =
+        "<w:p><w:del w:id=\"2\"><w:r><w:delText>x</w:delText></w:r></w:del></w:p>";
+    const auto deleted = [&](const std::string& content) {
+        return Row(deletion + "<w:tc>" + content + "</w:tc>");
+    };
+    const std::string empty = deleted(deletedText);
+    const std::string bookmark =
+        "<w:bookmarkStart w:id=\"1\" w:name=\"m\"/><w:bookmarkEnd w:id=\"1\"/>";
+    const struct {
+        const char* name;
+        std::string content;
+        const char16_t* text;
+    } cases[] = {
+        {"between others", Table(Row(Cell("", "a")) + empty + Row(Cell("", "b"))) + "<w:p/>",
+         u"a\n\nb\n\n\n"},
+        {"all of a table", Paragraph("a") + Table(empty + empty) + Paragraph("b"), u"a\nb\n"},
+        {"with a table that is gone, too",
+         Table(Row(Cell("", "a")) + deleted(Table(empty) + "<w:p/>")), u"a\n\n\n"},
+        {"with text that somebody else has typed", Table(deleted(Paragraph("a"))), u"a\n\n\n"},
+        {"with what a bookmark points to", Table(deleted("<w:p>" + bookmark + "</w:p>")) + "<w:p/>",
+         u"\n\n\n"},
+        {"in a table that a bookmark points to", Table(bookmark + empty) + "<w:p/>", u"\n\n\n"},
+    };
+    for (const auto& [name, content, text] : cases) {
+        StoryPart part;
+        const Story* story = part.ReadHeader(content);
+        ASSERT_TRUE(story) << name;
+        EXPECT_EQ(StoryPart::GetText(*story), text) << name;
+    }
+}
+
+// The row above has a merged cell of its own.
+TEST(ContentTablesTest, BeginsMergesBelowRowsThatAreGone) {
+    const std::string begin = "<w:vMerge w:val=\"restart\"/>";
+    const std::string next = "<w:vMerge/>";
+    const std::string deletion = "<w:trPr><w:del w:id=\"1\"/></w:trPr>";
+    StoryPart part;
+    const Story* story = part.ReadHeader(
+        Table(Row(Cell(begin) + Cell(begin)) + Row(deletion + Cell(begin, "") + Cell(next, "")) +
+              Row(deletion + Cell(next, "") + Cell(next, "")) + Row(Cell(next) + Cell(next)) +
+              Row(Cell(next) + Cell(next))));
+    ASSERT_TRUE(story);
+    const TableNode& table = GetTable(*story);
+    std::vector<int> merges;
+    for (int index = 0; index < table.GetChildCount(); ++index) {
+        for (int cell = 0; cell < 2; ++cell) {
+            const int format = GetChild(table, index).GetChildNode(cell)->GetFormatIndex();
+            merges.push_back(
+                part.document.GetFormatManager().GetCellFormats().Get(format)->GetVMerge());
+        }
+    }
+    constexpr int BEGIN = CellFormat::MERGE_RESTART;
+    constexpr int NEXT = CellFormat::MERGE_CONTINUE;
+    EXPECT_EQ(merges, (std::vector<int>{BEGIN, BEGIN, BEGIN, NEXT, NEXT, NEXT}));
 }
 
 TEST(ContentTablesTest, SurvivesTablesThatAreNone) {

@@ -8,6 +8,7 @@
 #include "drawing/model/GroupShape.h"
 #include "support/EditedDocument.h"
 #include "support/FieldTexts.h"
+#include "support/SmallPicture.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
@@ -105,7 +106,7 @@ TEST_F(DocxEditedDocument, KeepsInsertedShapes) {
     const std::string ink =
         "100,100,50,50 m0,0c0,0,21600,0,21600,21600 null 65535 2\n"
         "200,100,50,50 m0,0l21600,21600x 255 null\n";
-    const std::string picture = folder.Write("picture.png", "\x89PNG\r\n\x1a\n and more");
+    const std::string picture = folder.Write("picture.bmp", test_support::MakeSmallPicture());
     EXPECT_TRUE(edited.Run(ActionId::INSERT_PICTURE, picture, 2000, 1000));
     edited.Select(0, 0);
     EXPECT_TRUE(edited.Run(ActionId::INSERT_SCRIBBLE_SHAPE, 1500.0f, 1500.0f,
@@ -132,12 +133,8 @@ TEST_F(DocxEditedDocument, KeepsInsertedWaterMarks) {
     EXPECT_TRUE(edited.Run(ActionId::INSERT_TEXT_WATER_MARK, std::string("DRAFT"),
                            std::string("Carlito"), -1, 0xFF0000, true, true));
     ExpectToSurvive();
-    // Four pixels beside each other.
-    std::string file = {'B', 'M', 66, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40,
-                        0,   0,   0,  4, 0, 0, 0, 1, 0, 0, 0,  1, 0, 24};
-    file.resize(66);
     EXPECT_TRUE(edited.Run(ActionId::INSERT_PICTURE_WATER_MARK, 0, true, false,
-                           folder.Write("picture.bmp", file)));
+                           folder.Write("picture.bmp", test_support::MakeSmallPicture())));
     ExpectToSurvive();
 }
 

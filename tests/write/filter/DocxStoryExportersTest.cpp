@@ -271,6 +271,22 @@ TEST_F(DocxStoryExport, GivesTablesBack) {
         R"(<w:tbl><w:tblPr><w:tblpPr w:tblpX="-9" w:vertAnchor="margin" w:horzAnchor="text"/>)");
 }
 
+// The caret gets a paragraph behind a table that ends a text.
+TEST_F(DocxStoryExport, AddsNoParagraphsBehindTables) {
+    const std::string table =
+        "<w:tbl><w:tr><w:tc><w:p><w:r><w:t>a</w:t></w:r></w:p></w:tc></w:tr></w:tbl>";
+    const std::string reference =
+        "<w:body><w:p/><w:sectPr><w:headerReference w:type=\"default\" r:id=\"header1\"/>"
+        "</w:sectPr></w:body>";
+    for (const char* last : {"", "<w:p/>", "<w:p><w:r><w:t>b</w:t></w:r></w:p>"}) {
+        Open({{"w:document", reference}, {"w:hdr", table + last}});
+        Save();
+        EXPECT_EQ(GetSaved("header1", "</w:tbl>", "</w:hdr>"), last);
+    }
+    const std::string saved = SaveBody(table);
+    EXPECT_EQ(saved.substr(saved.find("</w:tbl>")), "</w:tbl>");
+}
+
 TEST_F(DocxStoryExport, GivesSectionsBack) {
     const std::string first =
         R"(<w:sectPr><w:headerReference w:type="even" r:id="rId1"/>)"

@@ -84,6 +84,21 @@ void BuildText(qro_write::Document& document, DocumentBuilder& builder) {
     builder.AddParagraph(u"Gr\u00FC\u00DFe \u4E2D\u6587 \U0001F600", builder.Add(indented));
 }
 
+// A heading, as all of it is marked.
+void BuildHebrew(qro_write::Document& document, DocumentBuilder& builder) {
+    ParagraphFormat paragraph;
+    paragraph.SetBidi(true);
+    RunFormat run;
+    run.SetRtl(true);
+    run.SetBoldCs(true);
+    run.SetSizeCs(20);
+    const int font = qro_common::FontManager::instance->GetFontIndex("Courier New");
+    run.SetRunFontsIndex(document.GetFormatManager().GetRunFonts().Register(
+        {font, font, font, font, qro_text::RunFonts::HINT_DEFAULT, 0}));
+    builder.AddParagraph(u"\u05D0\u05D1 (2024) \u05D2\u05D3", builder.Add(paragraph),
+                         builder.Add(run));
+}
+
 void BuildList(qro_write::Document&, DocumentBuilder& builder) {
     ParagraphFormat first;
     first.SetLeft(720);
@@ -215,6 +230,9 @@ constexpr Case CASES[] = {
      " red}{\\ul\\strike\\super  & <lined>}\\par\\pard\\par{\\f1\\scaps\\expndtw40\\highlight2 "
      "a\\tab b\\par}\\li720\\fi-360\\ri500\\sl-360\\slmult0\\keepn\\pagebb "
      "Gr\\'fc\\'dfe \\u20013?\\u25991? \\u-10179?\\u-8704?\\par"},
+    {"hebrew", BuildHebrew,
+     "{\\fonttbl{\\f1 Courier New;}}\\pard\\rtlpar\\f1\\rtlch\\af1\\ab\\afs40 \\u1488?\\u1489? "
+     "(2024) \\u1490?\\u1491?\\par"},
     {"list", BuildList,
      "{\\*\\listtable{\\list{\\listlevel\\levelnfc0\\levelstartat1{\\leveltext\\'02\\'00.;}"
      "{\\levelnumbers\\'01;}\\li720\\fi-360}{\\listlevel\\levelnfc0\\levelstartat1"

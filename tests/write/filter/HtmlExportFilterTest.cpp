@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "base/characters/Utf8.h"
+#include "base/environment/Environment.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
@@ -353,11 +354,19 @@ TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
     }
     builder_.EndParagraph();
     std::filesystem::create_directory(folder_.GetPath("v1.0"));
-    ASSERT_EQ(Save("v1.0/my 100% page"), IFilterListener::SUCCESS);
+    {
+        auto& environment = *qro_base::Environment::GetInstance();
+        const uint16_t resolution = environment.GetScreenResolution();
+        environment.SetScreenResolution(420);
+        ASSERT_EQ(Save("v1.0/my 100% page"), IFilterListener::SUCCESS);
+        environment.SetScreenResolution(resolution);
+    }
     EXPECT_EQ(folder_.Read("v1.0/my 100% page_image1.png").substr(0, 6), "GIF89a");
     EXPECT_EQ(folder_.Read("v1.0/my 100% page_image2.png").substr(1, 3), "PNG");
     const std::string html = folder_.Read("v1.0/my 100% page");
-    EXPECT_NE(html.find("src=\"my%20100%25%20page_image1.png\""), std::string::npos) << html;
+    EXPECT_NE(html.find("src=\"my%20100%25%20page_image1.png\" width=\"96px\" height=\"48px\""),
+              std::string::npos)
+        << html;
 
     // What was there stays when a part can't be written, and nothing is added.
     folder_.Write("a.html", "old");

@@ -12,6 +12,7 @@
 #include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "base/io/MemoryInputStream.h"
+#include "common/JCValue.h"
 #include "drawing/model/Shape.h"
 #include "fonts/FontManager.h"
 #include "platform/StartUp.h"
@@ -96,8 +97,8 @@ protected:
         test_support::StartTestFonts();
     }
 
-    // A pixel has 15 twips.
-    HtmlImportFilter() { GetEnvironment().SetScreenResolution(96); }
+    // That of a phone. A pixel of the web has 15 twips all the same.
+    HtmlImportFilter() { GetEnvironment().SetScreenResolution(420); }
     ~HtmlImportFilter() override { GetEnvironment().SetScreenResolution(resolution_); }
 
     static qro_base::Environment& GetEnvironment() { return *qro_base::Environment::GetInstance(); }
@@ -256,6 +257,7 @@ TEST_F(HtmlImportFilter, readsTheLooksOfText) {
         {"/* ; */ font-weight : bold ; nonsense; font-style:italic", " bold italic"},
         {"font-weight:900;font-style:inherit", " italic=2"},
         {"font-size:10.5pt", " 10.5pt"},
+        {"font-size:16px", " 12pt"},
         {"font-size:12pt;font-size:larger", " 13pt"},
         {"font-size:120%;font-size:-3pt;font-size:0pt", ""},
         {"font-family:'Times; New', serif;text-transform:uppercase", " caps Times; New"},
@@ -295,6 +297,31 @@ TEST_F(HtmlImportFilter, readsTheLooksOfParagraphs) {
             format.GetFirstLine(),    format.GetHanging(),     format.GetSpacingBefore(),
             format.GetSpacingAfter(), format.GetSpacingLine(), format.GetSpacingRule()};
         EXPECT_EQ(values, c.values) << c.css;
+    }
+}
+
+TEST_F(HtmlImportFilter, readsTheDirectionOfParagraphs) {
+    using qro_common::JCValue;
+    const struct {
+        std::string_view page;
+        bool rightToLeft;
+        int align = JCValue::LEFT;  // as seen from where the lines begin
+    } cases[] = {
+        {"<p>a", false},
+        {"<p dir=rtl>a", true},
+        {"<p dir=RTL style='text-align:right'>a", true, JCValue::LEFT},
+        {"<p dir=rtl style='text-align:left'>a", true, JCValue::RIGHT},
+        {"<html dir=rtl><body>a", true},
+        {"<body dir=rtl><p dir=ltr style='text-align:right'>a", false, JCValue::RIGHT},
+        {"<div dir=rtl><p>a", true},
+        {"<div dir=rtl></div><p>a", false},
+    };
+    for (const auto& [page, rightToLeft, align] : cases) {
+        Read(std::string(page));
+        const ParagraphFormat& format = *GetFormats().GetParagraphFormats().Get(
+            Find(qro_text::NODE_PARAGRAPH).GetFormatIndex());
+        EXPECT_EQ(format.GetBidi(), rightToLeft) << page;
+        EXPECT_EQ(format.GetLogicalAlign(), align) << page;
     }
 }
 
@@ -453,6 +480,11 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
         {"src='" + path + "' width=96 height=96", 1440, 1440, true},
         {"src=http://x.org/b%20c.png width=96 height=192", 1440, 2880, false},
         {"src=. width=999999", 32767, 0, false},
+        // Saved pages without styles count the pixels of the screen.
+        {"src=a_html_image12.png width=420px height=210px", 1440, 720, false},
+        {"src=a_html_image12.png width=96 height=96", 1440, 1440, false},
+        {"src=a_html_image12.png width=96px height=96px style=width:1in", 1440, 1440, false},
+        {"src=a_html_image.png width=96px height=96px", 1440, 1440, false},
         // The user's own files aren't the page's.
         {"src=" + photo + " width=1 height=1", 15, 15, false},
         {"src=file://" + photo + " width=1 height=1", 15, 15, false},

@@ -19,6 +19,8 @@
 #include "write/model/formats/RowHeight.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/Tabs.h"
+#include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 namespace {
@@ -177,6 +179,30 @@ TEST_F(PapxTest, ReadsFrames) {
     EXPECT_TRUE(GetFrame(Decode(0, Papx::PARAGRAPH)).GetAnchorLock());
     list_.Add(sprmPFLocked, 1);
     EXPECT_FALSE(Decode(0, Papx::PARAGRAPH_STYLE).format.HasFrameIndex());
+}
+
+TEST_F(PapxTest, FramesWithoutAVerticalPlaceStandInLine) {
+    const auto decode = [&](std::optional<int16_t> place, uint16_t istd) {
+        list_.Add(sprmPDxaWidth, 700);
+        list_.Add(sprmPPc, 0x90);  // the page
+        if (place)
+            list_.Add(sprmPDyaAbs, *place);
+        return GetFrame(Decode(istd, Papx::PARAGRAPH));
+    };
+    EXPECT_EQ(decode({}, 0).GetYAlignment(), AnchorValue::Y_INLINE);
+    EXPECT_EQ(decode(0, 0).GetYAlignment(), AnchorValue::Y_INLINE);
+    EXPECT_EQ(decode(301, 0).GetYAlignment(), AnchorValue::Y_NONE);
+    EXPECT_EQ(decode(301, 0).GetY(), 300);
+
+    // The style says where the frame stands.
+    qro_write::Style style;
+    style.SetName(u"framed");
+    style.SetParagraphFormatIndex(formats_.GetParagraphFormats().Register([&] {
+        list_.Add(sprmPDyaAbs, -12);
+        return Decode().format;
+    }()));
+    storage_.styles[5] = document_.GetStyleManager().AddStyle(style);
+    EXPECT_FALSE(decode({}, 5).HasYAlignment());
 }
 
 TEST_F(PapxTest, BordersCountOnlyWhenTheListIsIntact) {

@@ -234,6 +234,11 @@ TEST_F(RTFAnnotations, leavesOutDeletedText) {
          "b}}{\\shp{\\*\\shpinst{\\shptxt c}}}{\\*\\atnid A}{\\*\\annotation d}"
          "{\\object{\\*\\objdata 00}{\\result e}}}{\\*\\annotation f}",
          "a@/"},
+        // Living text whose paragraph mark was deleted, and deleted text, as some programs write
+        // it.
+        {"{\\loch\\deleted\\revauthdel1 a}{\\b\\dbch\\deleted b}{\\deleted \\loch c}"
+         "\\loch{\\deleted d}\\par",
+         "ab/"},
         // A field, whether the words stand around it or in it.
         {"a{\\deleted{\\field{\\*\\fldinst PAGE}{\\fldrslt 1}}}"
          "{\\field{\\*\\fldinst{\\deleted IF {\\field{\\*\\fldinst B}}}}{\\fldrslt{\\deleted 2}}}"

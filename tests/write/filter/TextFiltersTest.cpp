@@ -159,7 +159,7 @@ TEST_F(TextFilters, SavesWhatItOpens) {
         EXPECT_EQ(Save(*Open(text)), text);
 }
 
-TEST_F(TextFilters, SavesTheResultsOfFieldsOnly) {
+TEST_F(TextFilters, SavesBreaksAndTheResultsOfFields) {
     const auto session = Open("");
     auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
     qro_write::Field outer;
@@ -182,6 +182,7 @@ TEST_F(TextFilters, SavesTheResultsOfFieldsOnly) {
     text(u"1");
     begin(outer);
     text(u"IF ");
+    NodeUtils::AppendLineBreakNode(*paragraph, nullptr, {}, -1);
     begin(inner);
     text(u"PAGE");
     separate(inner);
@@ -193,9 +194,13 @@ TEST_F(TextFilters, SavesTheResultsOfFieldsOnly) {
     text(u"3");
     end(outer);
     text(u"4");
+    NodeUtils::AppendPageBreakNode(*paragraph, nullptr, -1, true);
+    text(u"5");
+    NodeUtils::AppendColumnBreakNode(*paragraph, nullptr, -1);
+    text(u"6");
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
     session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
-    EXPECT_EQ(Save(*session), "\r\n1234");
+    EXPECT_EQ(Save(*session), "\r\n12\r\n34\r\n5\r\n6");
 }
 
 TEST_F(TextFilters, SavesTheTextOfEquationsWithoutTheSignsOfEmptyArguments) {

@@ -1,5 +1,8 @@
 #include "drawing/ctrl/render/DrawingRenderer.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "common/colors/ThemeManager.h"
 #include "common/renderer/CanvasAttributeGuard.h"
 #include "common/renderer/CanvasStateGuard.h"
@@ -91,16 +94,42 @@ void DrawingRenderer::DrawShape(Canvas* canvas, const ShapeLayout& layout, const
         DrawInPlace(*canvas, layout);
 }
 
+std::vector<PictureLoader::Decoding<void>> DrawingRenderer::PreparePictures(
+    const ShapeLayout& layout) {
+    const FormatResolveHandler::ShapeScope shape(formats_, layout.GetShape());
+    if (layout.GetType() != qro_ctrl::LayoutType::GROUP_SHAPE)
+        return PrepareOwnPictures(static_cast<const AutoShapeLayout&>(layout));
+    const auto& group = static_cast<const GroupShapeLayout&>(layout);
+    std::vector<PictureLoader::Decoding<void>> pictures;
+    for (int index = 0; index < group.GetChildCount(); ++index)
+        std::ranges::move(PreparePictures(*group.GetMember(index)), std::back_inserter(pictures));
+    return pictures;
+}
+
+std::vector<PictureLoader::Decoding<void>> DrawingRenderer::PrepareOwnPictures(
+    const AutoShapeLayout& layout) const {
+    std::vector<PictureLoader::Decoding<void>> pictures;
+    if (const int index = layout.GetShape().GetImageFormatIndex(); index >= 0) {
+        pictures.push_back(pictures_.PrepareCache(
+            layout, *formats_.GetFormatManager().GetImageFormats().Get(index)));
+    }
+    // Only effects show the fill in the cache.
+    const FillFormatResolver& fill = formats_.GetFill();
+    const bool hasPicture = !fill.IsEmpty() && fill.IsFilled() && fill.GetImageFill() &&
+                            fill.GetFillType() == qro_common::FillFormat::PICTURE;
+    if (hasPicture && effects_.IsNeeded(layout))
+        pictures.push_back(pictureFills_.Prepare(*fill.GetImageFill()));
+    std::erase(pictures, nullptr);
+    return pictures;
+}
+
 void DrawingRenderer::FillCache(const AutoShapeLayout& layout) {
     DrawingCacheManager* const cache = context_.cacheManager;
     if (!cache || context_.mode != DrawingRenderContext::CACHE_MODE)
         return;
     const qro_drawing::Shape& shape = layout.GetShape();
-    if (shape.GetImageFormatIndex() >= 0) {
-        pictures_.DrawImageCache(
-            nullptr, layout,
-            *formats_.GetFormatManager().GetImageFormats().Get(shape.GetImageFormatIndex()));
-    }
+    for (const auto& decode : PrepareOwnPictures(layout))
+        decode();
     if (effects_.IsNeeded(layout))
         effects_.Draw(nullptr, layout);
     // Effects that aren't shown are done too, or they would be asked for again and again.
@@ -194,7 +223,7 @@ void DrawingRenderer::DrawAutoShape(Canvas& canvas, const AutoShapeLayout& layou
     if (const int index = layout.GetShape().GetImageFormatIndex(); index >= 0) {
         const qro_drawing::ImageFormat& picture =
             *formats_.GetFormatManager().GetImageFormats().Get(index);
-        if (!pictures_.DrawImageCache(&canvas, layout, picture))
+        if (!pictures_.DrawImageCache(canvas, layout, picture))
             DrawRegion(canvas, layout, picture.GetImageIndex() < 0);
     } else if (shape && shape->GetShapeType() == qro_drawing::ShapeValue::HOST_CONTROL) {
         DrawRegion(canvas, layout, false);

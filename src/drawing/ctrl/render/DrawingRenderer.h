@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <vector>
 
 #include "drawing/ctrl/format/FormatResolveHandler.h"
 #include "drawing/ctrl/render/EffectDrawing.h"
@@ -36,6 +37,9 @@ public:
     void DrawShape(qro_renderer::Canvas* canvas, const ShapeLayout& layout,
                    const qro_graphics::Rect& bounds, const qro_graphics::Point* position);
 
+    // What has to be decoded before a shape is drawn into the cache. Then that is soon done.
+    std::vector<PictureLoader::Decoding<void>> PreparePictures(const ShapeLayout& layout);
+
     // Draws the text of shapes. Null to draw them without.
     void SetTextBoxRenderer(ShapeTextBoxRenderer* renderer) { textBoxRenderer_ = renderer; }
     // The colours that the text of shapes is drawn on.
@@ -49,6 +53,8 @@ private:
     void DrawText(qro_renderer::Canvas& canvas, const ShapeLayout& layout) override;
 
     void FillCache(const AutoShapeLayout& layout);
+    std::vector<PictureLoader::Decoding<void>> PrepareOwnPictures(
+        const AutoShapeLayout& layout) const;
     bool IsVisible(const qro_graphics::Rect& bounds, const qro_graphics::Point* position) const;
     // The user edits its text, so it stands upright.
     bool IsActive(const ShapeLayout& layout) const;

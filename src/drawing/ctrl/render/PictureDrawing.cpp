@@ -56,50 +56,43 @@ const qro_common::Color* GetPlaceholder(const AutoShapeLayout& layout) {
 
 }  // namespace
 
-bool PictureDrawing::DrawImageCache(Canvas* canvas, const AutoShapeLayout& layout,
+bool PictureDrawing::DrawImageCache(Canvas& canvas, const AutoShapeLayout& layout,
                                     const ImageFormat& format) const {
-    switch (surface_.context.mode) {
-        case DrawingRenderContext::CACHE_MODE:
-            return FillCache(canvas, layout, format);
-        case DrawingRenderContext::PAGE_MODE:
-            return canvas && DrawForPage(*canvas, layout, format);
-        default:
-            return DrawCached(canvas, layout, format);
-    }
+    return surface_.context.mode == DrawingRenderContext::PAGE_MODE
+               ? DrawForPage(canvas, layout, format)
+               : DrawCached(canvas, layout, format);
 }
 
-bool PictureDrawing::FillCache(Canvas* canvas, const AutoShapeLayout& layout,
-                               const ImageFormat& format) const {
-    DrawingCacheManager* const cache = surface_.context.cacheManager;
-    if (!cache)
-        return false;
+PictureLoader::Decoding<void> PictureDrawing::PrepareCache(const AutoShapeLayout& layout,
+                                                           const ImageFormat& format) const {
+    DrawingCacheManager& cache = *surface_.context.cacheManager;
     const int id = layout.GetShape().GetShapeId();
-    const DrawingCacheManager::State state = cache->GetStatus(id, DrawingCacheManager::IMAGE);
+    const DrawingCacheManager::State state = cache.GetStatus(id, DrawingCacheManager::IMAGE);
     if (state != DrawingCacheManager::NONE && state != DrawingCacheManager::INVALID)
-        return DrawCached(canvas, layout, format);
+        return nullptr;
 
-    cache->Create(id, DrawingCacheManager::IMAGE);
+    // An entry that is begun first can be marked as outdated while its picture is made.
+    cache.Create(id, DrawingCacheManager::IMAGE);
     // Views may be enlarged, and show a cropped picture in the size of the whole one.
     constexpr float ENLARGED = 2;
-    const qro_graphics::Insets& crop = format.GetCrop();
     const float scale =
         ENLARGED * qro_base::Environment::GetInstance()->GetScreenResolution() / 1440;
     Rect whole;
-    if (!GetWholeRect(layout.GetBounds(), crop, whole))
+    if (!GetWholeRect(layout.GetBounds(), format.GetCrop(), whole))
         whole = layout.GetBounds();
-    PictureLoader::BitmapPointer bitmap = loader_.LoadReduced(
-        format, GetPlaceholder(layout), whole.width * scale, whole.height * scale);
-    if (!bitmap)
-        return false;
-    if (canvas)
-        Draw(*canvas, layout, format, *bitmap);
-    if (cache->SetCache(id, DrawingCacheManager::IMAGE, bitmap.get(), nullptr))
-        bitmap.release();
-    cache->Done(id, DrawingCacheManager::IMAGE);
-    return true;
+    return [&cache, id,
+            decode = loader_.PrepareReduced(format, GetPlaceholder(layout), whole.width * scale,
+                                            whole.height * scale)] {
+        PictureLoader::BitmapPointer bitmap = decode();
+        if (!bitmap)
+            return;
+        if (cache.SetCache(id, DrawingCacheManager::IMAGE, bitmap.get(), nullptr))
+            bitmap.release();
+        cache.Done(id, DrawingCacheManager::IMAGE);
+    };
 }
 
-bool PictureDrawing::DrawCached(Canvas* canvas, const AutoShapeLayout& layout,
+bool PictureDrawing::DrawCached(Canvas& canvas, const AutoShapeLayout& layout,
                                 const ImageFormat& format) const {
     if (!surface_.context.cacheManager)
         return false;
@@ -108,8 +101,7 @@ bool PictureDrawing::DrawCached(Canvas* canvas, const AutoShapeLayout& layout,
         layout.GetShape().GetShapeId(), DrawingCacheManager::IMAGE);
     if (!cache || !cache->bitmap)
         return false;
-    if (canvas)
-        Draw(*canvas, layout, format, *cache->bitmap);
+    Draw(canvas, layout, format, *cache->bitmap);
     return true;
 }
 

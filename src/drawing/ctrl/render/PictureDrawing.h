@@ -18,15 +18,15 @@ public:
     PictureDrawing(const ShapeSurface& surface, const PictureLoader& loader)
         : surface_(surface), loader_(loader) {}
 
-    // False when there is no picture to show, or not yet. Without a canvas only the cache is
-    // filled.
-    bool DrawImageCache(qro_renderer::Canvas* canvas, const AutoShapeLayout& layout,
+    // False when there is no picture to show, or not yet.
+    bool DrawImageCache(qro_renderer::Canvas& canvas, const AutoShapeLayout& layout,
                         const qro_drawing::ImageFormat& format) const;
+    // Puts the picture into the cache of the view. Null when that has it.
+    PictureLoader::Decoding<void> PrepareCache(const AutoShapeLayout& layout,
+                                               const qro_drawing::ImageFormat& format) const;
 
 private:
-    bool FillCache(qro_renderer::Canvas* canvas, const AutoShapeLayout& layout,
-                   const qro_drawing::ImageFormat& format) const;
-    bool DrawCached(qro_renderer::Canvas* canvas, const AutoShapeLayout& layout,
+    bool DrawCached(qro_renderer::Canvas& canvas, const AutoShapeLayout& layout,
                     const qro_drawing::ImageFormat& format) const;
     bool DrawForPage(qro_renderer::Canvas& canvas, const AutoShapeLayout& layout,
                      const qro_drawing::ImageFormat& format) const;

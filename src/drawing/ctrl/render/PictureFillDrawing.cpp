@@ -82,15 +82,26 @@ float GetTwipsPerPixel(const Bitmap& bitmap, float scale) {
 
 }  // namespace
 
+const qro_drawing::ImageFormat* PictureFillDrawing::FindFormat(const ImageFill& fill) const {
+    const int index = fill.GetImageFormatIndex();
+    return index >= 0 ? surface_.container.GetFormatManager().GetImageFormats().Get(index)
+                      : nullptr;
+}
+
+PictureLoader::Decoding<void> PictureFillDrawing::Prepare(const ImageFill& fill) const {
+    const qro_drawing::ImageFormat* format = FindFormat(fill);
+    const qro_drawing::Image* image = format ? loader_.FindImage(*format) : nullptr;
+    if (!image || PictureLoader::IsMetafile(*image))
+        return nullptr;
+    return [decode = loader_.PrepareLoad(*format, nullptr, 0, 0, false)] { decode(); };
+}
+
 void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayout& layout,
                               const qro_graphics::Path& path, const ImageFill& fill) const {
     const ShapePropertyLayouts* places = layout.GetPropertyLayouts();
-    if (!places || fill.GetImageFormatIndex() < 0)
-        return;
-    const qro_drawing::ImageFormat& format =
-        *surface_.container.GetFormatManager().GetImageFormats().Get(fill.GetImageFormatIndex());
-    const qro_drawing::Image* image = loader_.FindImage(format);
-    if (!image)
+    const qro_drawing::ImageFormat* format = FindFormat(fill);
+    const qro_drawing::Image* image = format ? loader_.FindImage(*format) : nullptr;
+    if (!places || !image)
         return;
 
     const ShapeLayoutInfo& info = places->transform.info;
@@ -114,7 +125,7 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
         width = static_cast<float>(ownWidth);
         height = static_cast<float>(ownHeight);
     }
-    const PictureLoader::Picture picture = loader_.Load(format, nullptr, width, height, false);
+    const PictureLoader::Picture picture = loader_.Load(*format, nullptr, width, height, false);
     if (!picture.bitmap || rect.width == 0 || rect.height == 0)
         return;
 

@@ -26,8 +26,13 @@ public:
     // The canvas counts in twips from the corner of the shape's frame.
     void Draw(qro_renderer::Canvas& canvas, const AutoShapeLayout& layout,
               const qro_graphics::Path& path, const qro_common::ImageFill& fill) const;
+    // Decodes ahead what will be drawn. Null when that isn't known yet, as a metafile has no size.
+    PictureLoader::Decoding<void> Prepare(const qro_common::ImageFill& fill) const;
 
 private:
+    // Null when the fill has none.
+    const qro_drawing::ImageFormat* FindFormat(const qro_common::ImageFill& fill) const;
+
     const ShapeSurface& surface_;
     const PictureLoader& loader_;
 };

@@ -50,14 +50,6 @@ std::unique_ptr<qro_renderer::ImageEffect> CreateEffect(const ImageFormat& forma
     }
 }
 
-bool IsBrightnessContrast(const ImageFormat& format) {
-    return format.GetBrightness() != 0 || format.GetContrast() != 0;
-}
-
-bool IsImageEffects(const ImageFormat& format) {
-    return format.GetEffectKind() != ImageFormat::NONE || IsBrightnessContrast(format);
-}
-
 }  // namespace
 
 const Image* PictureLoader::FindImage(const ImageFormat& format) const {
@@ -69,14 +61,15 @@ bool PictureLoader::IsMetafile(const Image& image) {
            qro_graphics::ImageFormat::CheckEmfSignature(image.GetData(), image.GetSize());
 }
 
-PictureLoader::Picture PictureLoader::Load(const ImageFormat& format,
-                                           const qro_common::Color* placeholder, float width,
-                                           float height, bool keepsPhotographs) const {
+PictureLoader::Decoding<PictureLoader::Picture> PictureLoader::PrepareLoad(
+    const ImageFormat& format, const qro_common::Color* placeholder, float width, float height,
+    bool keepsPhotographs) const {
     const Image* image = FindImage(format);
     if (!image)
-        return {};
+        return [] { return Picture(); };
+    const Effects effects = CreateEffects(format, placeholder);
     const bool hasSize = IsMetafile(*image);
-    const bool isRecoloured = IsImageEffects(format);
+    const bool isRecoloured = !effects.empty();
     const bool isWhole =
         keepsPhotographs && !isRecoloured &&
         qro_graphics::ImageFormat::CheckJPEGSignature(image->GetData(), image->GetSize());
@@ -90,37 +83,43 @@ PictureLoader::Picture PictureLoader::Load(const ImageFormat& format,
     DecodedPictures* const known = surface_.context.cacheManager
                                        ? &surface_.context.cacheManager->GetDecodedPictures()
                                        : nullptr;
-    if (known) {
-        if (const Picture found = known->Find(key); found.bitmap)
-            return found;
-    }
-    constexpr float ANY_SIZE = INFINITY;
-    BitmapPointer bitmap =
-        hasSize ? Decode(*image, width, height) : Decode(*image, ANY_SIZE, ANY_SIZE);
-    if (!bitmap)
-        return {};
-    const unsigned int ownWidth = bitmap->GetWidth();
-    if (!isWhole)
-        bitmap = ReSizeForCache(std::move(bitmap));
-    ApplyImageEffects(*bitmap, format, placeholder);
-    Picture picture;
-    picture.scale = static_cast<float>(bitmap->GetWidth()) / static_cast<float>(ownWidth);
-    bitmap->SetImmutable();
-    picture.bitmap = std::move(bitmap);
-    return known ? known->Add(key, picture) : picture;
+    return [=]() -> Picture {
+        if (known) {
+            if (const Picture found = known->Find(key); found.bitmap)
+                return found;
+        }
+        constexpr float ANY_SIZE = INFINITY;
+        BitmapPointer bitmap =
+            hasSize ? Decode(*image, width, height) : Decode(*image, ANY_SIZE, ANY_SIZE);
+        if (!bitmap)
+            return {};
+        const unsigned int ownWidth = bitmap->GetWidth();
+        if (!isWhole)
+            bitmap = ReSizeForCache(std::move(bitmap));
+        Apply(effects, *bitmap);
+        Picture picture;
+        picture.scale = static_cast<float>(bitmap->GetWidth()) / static_cast<float>(ownWidth);
+        bitmap->SetImmutable();
+        picture.bitmap = std::move(bitmap);
+        return known ? known->Add(key, picture) : picture;
+    };
 }
 
-PictureLoader::BitmapPointer PictureLoader::LoadReduced(const ImageFormat& format,
-                                                        const qro_common::Color* placeholder,
-                                                        float width, float height) const {
+PictureLoader::Decoding<PictureLoader::BitmapPointer> PictureLoader::PrepareReduced(
+    const ImageFormat& format, const qro_common::Color* placeholder, float width,
+    float height) const {
     const Image* image = FindImage(format);
-    BitmapPointer bitmap = image ? Decode(*image, width, height) : nullptr;
-    if (!bitmap)
-        return nullptr;
-    if (!IsMetafile(*image))
-        bitmap = Resize(std::move(bitmap), width, height);
-    ApplyImageEffects(*bitmap, format, placeholder);
-    return ReSizeForCache(std::move(bitmap));
+    if (!image)
+        return [] { return BitmapPointer(); };
+    return [image, width, height, effects = CreateEffects(format, placeholder)]() -> BitmapPointer {
+        BitmapPointer bitmap = Decode(*image, width, height);
+        if (!bitmap)
+            return nullptr;
+        if (!IsMetafile(*image))
+            bitmap = Resize(std::move(bitmap), width, height);
+        Apply(effects, *bitmap);
+        return ReSizeForCache(std::move(bitmap));
+    };
 }
 
 PictureLoader::BitmapPointer PictureLoader::Decode(const Image& image, float width, float height) {
@@ -182,9 +181,20 @@ PictureLoader::BitmapPointer PictureLoader::ReSizeForCache(BitmapPointer picture
     return Resize(std::move(picture), width, height);
 }
 
-void PictureLoader::ApplyImageEffects(Bitmap& bitmap, const ImageFormat& format,
-                                      const qro_common::Color* placeholder) const {
-    if (!IsImageEffects(format))
+PictureLoader::Effects PictureLoader::CreateEffects(const ImageFormat& format,
+                                                    const qro_common::Color* placeholder) const {
+    Effects effects;
+    if (auto effect = CreateEffect(format, surface_, placeholder))
+        effects.push_back(std::move(effect));
+    if (format.GetBrightness() != 0 || format.GetContrast() != 0) {
+        effects.push_back(std::make_shared<qro_renderer::LuminanceEffect>(format.GetBrightness(),
+                                                                          format.GetContrast()));
+    }
+    return effects;
+}
+
+void PictureLoader::Apply(const Effects& effects, Bitmap& bitmap) {
+    if (effects.empty())
         return;
     BitmapDecoder::instance->ChangeDecodeImageToARGBImage(&bitmap);
     if (bitmap.GetConfig() != qro_graphics::BitmapType::ARGB_8888)
@@ -192,11 +202,8 @@ void PictureLoader::ApplyImageEffects(Bitmap& bitmap, const ImageFormat& format,
     const qro_graphics::BitmapInfo info{size_t{bitmap.GetRowBytes()} * bitmap.GetHeight(),
                                         bitmap.GetWidth(), bitmap.GetHeight(), bitmap.GetConfig(),
                                         static_cast<char*>(bitmap.GetPixels())};
-    if (const auto effect = CreateEffect(format, surface_, placeholder))
+    for (const auto& effect : effects)
         effect->Apply(info, {}, {});
-    if (IsBrightnessContrast(format))
-        qro_renderer::LuminanceEffect(format.GetBrightness(), format.GetContrast())
-            .Apply(info, {}, {});
 }
 
 }  // namespace qro_drawing_ctrl

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 #include "common/graphics/Bitmap.h"
 #include "drawing/ctrl/render/ShapeSurface.h"
@@ -9,6 +11,9 @@ namespace qro_drawing {
 class Image;
 class ImageFormat;
 }  // namespace qro_drawing
+namespace qro_renderer {
+class ImageEffect;
+}
 
 namespace qro_drawing_ctrl {
 
@@ -28,6 +33,11 @@ public:
         float scale = 1;
     };
 
+    // Decodes a picture, which can take long. The document may change meanwhile: nothing of it is
+    // used but the bytes of the file, which stay as long as it is open.
+    template <typename Result>
+    using Decoding = std::function<Result()>;
+
     // The surface must outlive this.
     explicit PictureLoader(const ShapeSurface& surface) : surface_(surface) {}
 
@@ -37,20 +47,29 @@ public:
     // As large as the file has it, unless that is more than a view can keep. Metafiles get the
     // given size in pixels. Photographs can be left alone, for output that stores them as they are.
     Picture Load(const qro_drawing::ImageFormat& format, const qro_common::Color* placeholder,
-                 float width, float height, bool keepsPhotographs) const;
+                 float width, float height, bool keepsPhotographs) const {
+        return PrepareLoad(format, placeholder, width, height, keepsPhotographs)();
+    }
+    Decoding<Picture> PrepareLoad(const qro_drawing::ImageFormat& format,
+                                  const qro_common::Color* placeholder, float width, float height,
+                                  bool keepsPhotographs) const;
     // No larger than the given size in pixels.
-    BitmapPointer LoadReduced(const qro_drawing::ImageFormat& format,
-                              const qro_common::Color* placeholder, float width,
-                              float height) const;
+    Decoding<BitmapPointer> PrepareReduced(const qro_drawing::ImageFormat& format,
+                                           const qro_common::Color* placeholder, float width,
+                                           float height) const;
 
 private:
+    using Effects = std::vector<std::shared_ptr<const qro_renderer::ImageEffect>>;
+
     static BitmapPointer Decode(const qro_drawing::Image& image, float width, float height);
     // The picture itself when it can't be made smaller.
     static BitmapPointer Resize(BitmapPointer picture, float width, float height);
     // To what a view keeps of a single picture.
     static BitmapPointer ReSizeForCache(BitmapPointer picture);
-    void ApplyImageEffects(qro_graphics::Bitmap& bitmap, const qro_drawing::ImageFormat& format,
-                           const qro_common::Color* placeholder) const;
+    // How the format recolours its picture.
+    Effects CreateEffects(const qro_drawing::ImageFormat& format,
+                          const qro_common::Color* placeholder) const;
+    static void Apply(const Effects& effects, qro_graphics::Bitmap& bitmap);
 
     const ShapeSurface& surface_;
 };

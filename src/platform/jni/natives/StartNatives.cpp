@@ -16,12 +16,21 @@
 #include "platform/jni/JavaNumberFormat.h"
 #include "platform/jni/Library.h"
 
-// What the host says once, before it opens documents.
+// What the host says before it opens documents.
 
 using namespace qro_ni;
 using qro_base::Environment;
 
 namespace {
+
+template <typename Function>
+void forEachHostObject(const Function& function) {
+    for (HostObject* object : {nativeInterfaceGlue, nativeInterfaceFontGlue,
+                               nativeInterfaceChartManagerGlue, numberFormatGlue}) {
+        if (object)
+            function(*object);
+    }
+}
 
 // Makes what calls the host, and gives it away for good when the host has what it needs.
 template <typename Service, typename Install>
@@ -81,6 +90,8 @@ jboolean Java_com_qz_ni_NativeInterface_load(JNIEnv* env, jobject, jint resoluti
                                              jint secondValue, jstring systemLocale,
                                              jstring applicationLocale, jstring uiLocale) {
     perform(env, [&] {
+        // A phone keeps the process after the application's goodbye, and the engine in it.
+        forEachHostObject([env](HostObject& object) { object.FindAgain(env); });
         if (g_loaded)
             return;
         StartUp();
@@ -101,11 +112,7 @@ jboolean Java_com_qz_ni_NativeInterface_load(JNIEnv* env, jobject, jint resoluti
 }
 
 void Java_com_qz_ni_NativeInterface_unload(JNIEnv*, jobject) {
-    for (HostObject* object : {nativeInterfaceGlue, nativeInterfaceFontGlue,
-                               nativeInterfaceChartManagerGlue, numberFormatGlue}) {
-        if (object)
-            object->Release();
-    }
+    forEachHostObject([](HostObject& object) { object.Release(); });
 }
 
 void Java_com_qz_ni_NativeInterface_setFileStoragePath(JNIEnv* env, jobject, jstring folder) {

@@ -158,10 +158,7 @@ double GdiCanvas::visibleArea(const SkPath& pixels) const {
     return bounds.intersect(all) ? double{bounds.width()} * bounds.height() : 0;
 }
 
-bool GdiCanvas::spendOn(const SkPath& pixels) {
-    // A line costs something in every row that it crosses, and more beside many others.
-    constexpr int kFewPoints = 50;
-    const double rowWork = pixels.countPoints() > kFewPoints ? 300 : 100;
+double GdiCanvas::countRows(const SkPath& pixels) const {
     const auto height = static_cast<double>(target_.height());
     double rows = 0;
     float last = 0;
@@ -170,7 +167,21 @@ bool GdiCanvas::spendOn(const SkPath& pixels) {
         rows += crossed < height ? crossed + 1 : height;
         last = point.y;
     }
-    return spend(visibleArea(pixels) + rows * rowWork);
+    return rows;
+}
+
+bool GdiCanvas::spendOn(const SkPath& pixels) {
+    // A line costs something in every row that it crosses, and more beside many others.
+    constexpr int kFewPoints = 50;
+    const double rowWork = pixels.countPoints() > kFewPoints ? 300 : 100;
+    return spend(visibleArea(pixels) + countRows(pixels) * rowWork);
+}
+
+bool GdiCanvas::spendOnClip(const SkPath& change, double rowWork) {
+    constexpr int kFewPoints = 600;
+    const SkPath clip = canvas_.clip().path();
+    const bool isSlow = clip.countPoints() + change.countPoints() > kFewPoints;
+    return spend(isSlow ? (countRows(clip) + countRows(change)) * rowWork : 0);
 }
 
 void GdiCanvas::drawFigure(const SkPath& path, bool isFilled) {
@@ -402,8 +413,12 @@ void GdiCanvas::drawPath(bool isFilled, bool isStroked) {
 }
 
 void GdiCanvas::clipRect(const SkRect& rect, SkRegion::Op operation) {
+    constexpr double kCuttingWork = 20;
     const SkMatrix matrix = state_.mapping.matrix();
     if (operation == SkRegion::kIntersect_Op && matrix.mapsRectsToRects()) {
+        if (!spendOnClip({}, kCuttingWork)) {
+            return;
+        }
         canvas_.resetMatrix();
         canvas_.clipRect(matrix.mapRect(rect.sorted()));
     } else {
@@ -433,9 +448,11 @@ void GdiCanvas::resetClip() {
 void GdiCanvas::clip(const SkPath& pixels, SkRegion::Op operation) {
     // Clips that are put together from many pieces slow down all that follows.
     constexpr double kPointWork = 750;
+    constexpr double kJoiningWork = 500;
     const double added = static_cast<double>(pixels.points().size()) * kPointWork;
-    clipWork_ = operation == SkRegion::kReplace_Op ? added : clipWork_ + added;
-    if (!spend(0)) {
+    const bool isNew = operation == SkRegion::kReplace_Op;
+    clipWork_ = isNew ? added : clipWork_ + added;
+    if (isNew ? !spend(0) : !spendOnClip(pixels, kJoiningWork)) {
         return;
     }
     canvas_.resetMatrix();

@@ -120,7 +120,11 @@ private:
     /// Counts the work that is about to be done; false when it is too much.
     bool spend(double work);
     bool spendOn(const SkPath& pixels);
+    /// For a change of the clip, which takes time in each row that its lines cross.
+    bool spendOnClip(const SkPath& change, double rowWork);
     double visibleArea(const SkPath& pixels) const;
+    /// How many rows the lines of a path cross, each for itself.
+    double countRows(const SkPath& pixels) const;
 
     /// Adds to the recorded path. One that is too long for the picture ends here.
     void record(const SkPath& pixels);

@@ -65,6 +65,8 @@ public:
                   bool antiAlias = false);
     /// False, and an empty rectangle, when nothing can be drawn.
     bool getClipBounds(SkRect* bounds) const;
+    /// In pixels, whatever the matrix is.
+    const SkClip& clip() const { return states_.back().clip; }
 
     void drawColor(SkColor color, SkXfermode::Mode mode = SkXfermode::kSrcOver_Mode);
     void drawPaint(const SkPaint& paint);

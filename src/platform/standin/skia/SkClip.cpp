@@ -69,13 +69,29 @@ SkRegion::Op regionOp(ClipperLib::ClipType type) {
     }
 }
 
+/// How often the lines of a path cross a row of pixels.
+double countCrossings(const SkPath& path, const SkRect& area) {
+    double crossings = 0;
+    float last = 0;
+    for (const SkPoint& point : path.points()) {
+        const float y = std::clamp(toFinite(point).y, area.top, area.bottom);
+        crossings += std::abs(y - last);
+        last = y;
+    }
+    return crossings;
+}
+
 /// Row by row, in a time that grows only with the number of points. Small areas get finer rows.
 SkPath combinePixels(const SkPath& subject, const SkPath& other, ClipperLib::ClipType type,
                      const SkRect& area) {
     constexpr float kMostRows = 4000;
     // An odd number has rows through the middle of each pixel.
     constexpr float kFiner = 3;
-    const float scale = area.height() * kFiner < kMostRows ? kFiner : 1;
+    // More than any drawing has that makes sense. Going around what is left of them takes seconds.
+    constexpr double kMostCrossings = 100'000;
+    const bool isDense =
+        countCrossings(subject, area) + countCrossings(other, area) > kMostCrossings;
+    const float scale = !isDense && area.height() * kFiner < kMostRows ? kFiner : 1;
     const SkRegion all(SkMatrix::Scale(scale, scale).mapRect(area).roundOut());
     const auto toRegion = [&](const SkPath& path) {
         SkPath scaled;
@@ -87,7 +103,14 @@ SkPath combinePixels(const SkPath& subject, const SkPath& other, ClipperLib::Cli
     SkRegion region = toRegion(subject);
     region.op(toRegion(other), regionOp(type));
     SkPath outline;
-    region.getBoundaryPath(&outline);
+    if (isDense) {
+        for (const SkIRect& rect : region.getRects()) {
+            outline.addRect(static_cast<float>(rect.left), static_cast<float>(rect.top),
+                            static_cast<float>(rect.right), static_cast<float>(rect.bottom));
+        }
+    } else {
+        region.getBoundaryPath(&outline);
+    }
     outline.transform(SkMatrix::Scale(1 / scale, 1 / scale));
     outline.setFillType(SkPath::kEvenOdd_FillType);
     return outline;

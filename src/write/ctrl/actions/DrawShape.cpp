@@ -5,6 +5,7 @@
 
 #include "base/environment/Environment.h"
 #include "common/renderer/Canvas.h"
+#include "common/renderer/CanvasAttributeGuard.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
 #include "drawing/ctrl/layout/GroupShapeLayout.h"
@@ -49,6 +50,14 @@ std::unique_ptr<ShapeLayout> makeLayout(WriteDocumentSession& session,
     return layout;
 }
 
+// The host shows the picture above the page.
+void clear(qro_renderer::Canvas& canvas, const qro_graphics::Rect& area) {
+    qro_renderer::CanvasAttributeGuard attribute(canvas);
+    attribute.Get().SetXferMode(qro_renderer::RasterOpMode::CLEAR);
+    attribute.Apply();
+    canvas.FillRect(area);
+}
+
 }  // namespace
 
 bool DrawShape::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, int shapeId,
@@ -67,7 +76,7 @@ bool DrawShape::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, 
     if (!(fullWidth > 0) || !(fullHeight > 0))
         return false;
 
-    canvas.FillRect({0, 0, width, height});
+    clear(canvas, {0, 0, width, height});
     WriteRenderContext textContext;
     fillRenderContext(session, request.listeners, textContext);
     textContext.renderMode = WriteRenderContext::PAGE_OUTPUT;

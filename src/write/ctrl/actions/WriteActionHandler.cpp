@@ -1,5 +1,6 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 
+#include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/actions/DocumentActions.h"
 #include "write/ctrl/editing/clipboard/ClipboardActions.h"
 #include "write/ctrl/editing/formats/FormatActions.h"
@@ -22,6 +23,21 @@ WriteActionHandler::WriteActionHandler(qro_ctrl::ActionContext& context) : Actio
     registerTableActions(*this);
     registerShapeActions(*this);
     registerClipboardActions(*this);
+}
+
+bool WriteActionHandler::TakesTurn(unsigned int id) const {
+    switch (id) {
+        case ActionId::LAYOUT:
+        case ActionId::CHANGE_PAGE:
+        case ActionId::DRAW_PAGE:
+        case ActionId::DRAW_SHAPE:
+        case ActionId::DRAW_FRAME:
+        case ActionId::DRAW_PREVIEW_TABLE:
+        case ActionId::DRAW_PREVIEW_LIST:
+            return false;
+        default:
+            return ActionHandler::TakesTurn(id);
+    }
 }
 
 qro_ctrl::IAction* WriteActionHandler::Create(unsigned int id) {

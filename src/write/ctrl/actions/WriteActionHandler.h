@@ -13,6 +13,7 @@ public:
     explicit WriteActionHandler(qro_ctrl::ActionContext& context);
 
     qro_ctrl::IAction* Create(unsigned int id) override;
+    bool TakesTurn(unsigned int id) const override;
 
     // An action that serves several ids is told which one it is made for.
     template <typename Action>

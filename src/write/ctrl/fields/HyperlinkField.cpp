@@ -8,7 +8,7 @@ namespace qro_write_ctrl {
 void HyperlinkField::Inform(const FieldArguments& arguments, const FieldSwitches& switches) {
     if (findSwitch(switches, u'!'))
         SetFlag(FLAG_LOCKED, true);
-    target_ = qro_write::HyperlinkTarget(arguments, switches);
+    target_ = qro_write::HyperlinkTarget::Read(arguments, switches);
 }
 
 uint16_t HyperlinkField::Update(FieldContext& context, const FieldArguments& arguments,
@@ -16,7 +16,7 @@ uint16_t HyperlinkField::Update(FieldContext& context, const FieldArguments& arg
     Inform(arguments, switches);
     SetFlag(FLAG_RESULT_DIRTY, false);
     SetFlag(FLAG_CODE_SHOWN, false);
-    if (!target_.address.empty() || !target_.location.empty())
+    if (!target_.IsEmpty())
         return FieldError::NONE;
     if (!HasResult()) {
         int paragraphFormat = -1;

@@ -22,8 +22,7 @@ public:
 
     const std::u16string& GetAddress() const { return target_.address; }
     const std::u16string& GetLocation() const { return target_.location; }
-    const std::u16string& GetScreenTip() const { return target_.screenTip; }
-    const std::u16string& GetTargetFrame() const { return target_.targetFrame; }
+    const qro_write::HyperlinkTarget& GetTarget() const { return target_; }
 
 private:
     qro_write::HyperlinkTarget target_;

@@ -21,7 +21,6 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/SymbolNode.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
@@ -133,9 +132,7 @@ void readNumber(WriteDocumentSession& session, TOCEntryInfo& entry) {
 std::u16string readHeadingText(qro_write::Document& document, int storyId,
                                const ParagraphNode& paragraph) {
     const int start = qro_text::NodeUtils::GetAbsStart(paragraph);
-    FullTextReader reader(
-        document, storyId,
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    FullTextReader reader(document, storyId, true);
     reader.SetForceFieldResult(true);
     std::u16string heading;
     int position = 0;

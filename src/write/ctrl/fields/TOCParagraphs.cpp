@@ -28,6 +28,7 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/Tabs.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
@@ -155,12 +156,13 @@ void TOCParagraphs::AppendEntry(const TOCEntryInfo& entry) {
     appendFieldBegin(*paragraph_, *link, u" HYPERLINK \\l \"" + entry.bookmark + u"\" ", NO_FORMAT);
     const int linkFormat = registerLinkFormat(document, NO_FORMAT);
     if (!entry.numberText.empty()) {
-        NodeUtils::AppendTextNode(*paragraph_, entry.numberText, nullptr,
-                                  registerLinkFormat(document, entry.numberRunFormat));
+        qro_write::appendDirectedText(*paragraph_, entry.numberText,
+                                      registerLinkFormat(document, entry.numberRunFormat),
+                                      document.GetFormatManager());
         if (entry.tabAfterNumber)
             NodeUtils::AppendTabNode(*paragraph_, nullptr, NO_FORMAT);
     }
-    NodeUtils::AppendTextNode(*paragraph_, entry.text, nullptr, linkFormat);
+    qro_write::appendDirectedText(*paragraph_, entry.text, linkFormat, document.GetFormatManager());
     if (isAligned)
         NodeUtils::AppendTabNode(*paragraph_, nullptr, NO_FORMAT);
     else if (isNumbered)

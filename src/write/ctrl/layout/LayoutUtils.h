@@ -146,8 +146,8 @@ public:
     static void SetFloatingLayoutY(const LineContext& context,
                                    const FloatingContainerLayout& container,
                                    FloatingLayout& layout);
-    // Moves the layout away from those it must not overlap.
-    static void AdjustFloatingLayoutPosition(const LineContext& context,
+    // Moves the layout away from those it must not overlap. False when the page has no room for it.
+    static bool AdjustFloatingLayoutPosition(const LineContext& context,
                                              const FloatingContainerLayout& container,
                                              FloatingLayout& layout);
     static void ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table);

@@ -16,6 +16,7 @@
 #include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingContainerLayout.h"
+#include "write/ctrl/layout/floating/FloatingFrameLayout.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
 #include "write/ctrl/layout/floating/LineSplitter.h"
 #include "write/ctrl/layout/table/CellLayout.h"
@@ -55,7 +56,7 @@ Area getHorizontalArea(const AnchorInfo& anchor, AnchorValue::TYPE relation, boo
     const Area rightMargin{anchor.pageWidth - anchor.rightMargin, anchor.rightMargin};
     switch (relation) {
         case AnchorValue::COLUMN:
-            return {anchor.columnX + anchor.columnIndent - anchor.originX, anchor.columnWidth};
+            return {anchor.columnX - anchor.originX, anchor.columnWidth};
         case AnchorValue::CHARACTER:
             return {anchor.characterX - anchor.originX, 0};
         case AnchorValue::MARGIN:
@@ -166,6 +167,11 @@ bool isAnchoredToText(const FloatingLayout& layout) {
 
 bool isShape(const FloatingLayout& layout) {
     return layout.GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE;
+}
+
+bool isDropCap(const FloatingLayout& layout) {
+    return layout.GetType() == qro_ctrl::LayoutType::FLOATING_FRAME &&
+           static_cast<const FloatingFrameLayout&>(layout).IsDropCap();
 }
 
 // Tables and frames would cover each other's text.
@@ -405,20 +411,26 @@ void LayoutUtils::SetFloatingLayoutX(const LineContext& context,
     const AnchorInfo& anchor = *context.anchors.Top();
     const bool oddPage = isOddPage(context);
     const float width = layout.GetWidth();
-    const Area area = getHorizontalArea(anchor, layout.GetHAnchor(), oddPage);
-    // On a page, objects are aligned with the outside of the margins.
-    const bool onPage = layout.GetHAnchor() == AnchorValue::PAGE;
+    Area area = getHorizontalArea(anchor, layout.GetHAnchor(), oddPage);
+    // An initial begins where its text does, beside other objects.
+    if (isDropCap(layout) && layout.GetHAnchor() == AnchorValue::COLUMN)
+        area.start += anchor.columnIndent;
+    // Initials and tables that are aligned with the page stand in its margin, beside the text.
+    const bool inMargin =
+        layout.GetHAnchor() == AnchorValue::PAGE &&
+        (isDropCap(layout) || layout.GetType() == qro_ctrl::LayoutType::FLOATING_TABLE);
     float x = 0;
     switch (getSide(layout.GetHAlign(), oddPage)) {
         case START:
-            x = onPage ? std::max(anchor.leftMargin - width, 0.0f) : area.start;
+            x = inMargin ? std::max(anchor.leftMargin - width, 0.0f) : area.start;
             break;
         case CENTER:
             x = area.start + (area.extent - width) / 2;
             break;
         case END:
-            x = area.extent - width;
-            x = onPage ? std::min(anchor.pageWidth - anchor.rightMargin, x) : area.start + x;
+            x = area.start + area.extent - width;
+            if (inMargin)
+                x = std::min(anchor.pageWidth - anchor.rightMargin, x);
             break;
         case NONE:
             x = layout.GetHPosType() == FloatingLayoutValue::POS_FRACTION
@@ -467,7 +479,7 @@ void LayoutUtils::SetFloatingLayoutY(const LineContext& context,
     layout.SetY(std::isfinite(y) ? bringOntoPage(layout, y, height, anchor.pageHeight) : 0);
 }
 
-void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
+bool LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
                                                const FloatingContainerLayout& container,
                                                FloatingLayout& layout) {
     LineSplitter::FloatingLayoutList obstacles;
@@ -484,7 +496,6 @@ void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
 
     const float width = layout.GetWidth();
     const float left = layout.GetX();
-    const float right = left + width;
     const float top = layout.GetY();
     const float bottom = top + layout.GetHeight();
     float movedLeft = left;  // beside the obstacles so far
@@ -500,19 +511,22 @@ void LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
             continue;
         if (start > movedLeft + width)
             break;
-        const auto covers = [&](float x) { return start <= x && x < end; };
-        if (covers(movedLeft) || covers(movedLeft + width))
+        const auto covers = [&](float x) { return start <= x + width && x < end; };
+        if (covers(movedLeft))
             movedLeft = end + layout.GetLeftSpace();
-        if (covers(left) || covers(right))
+        if (covers(left))
             lowestBottom = std::max(lowestBottom, lowerEdge + layout.GetTopSpace());
     }
     if (movedLeft == left)
-        return;
+        return true;
     const AnchorInfo& anchor = *context.anchors.Top();
     if (movedLeft + width < getRightLimit(anchor, layout.GetHAnchor()))
         layout.SetX(movedLeft - layout.GetLeftSpace());
     else if (isShape(layout) || lowestBottom + layout.GetHeight() <= anchor.pageHeight)
-        layout.SetY(lowestBottom);  // text rather lies over text than outside the page
+        layout.SetY(lowestBottom);
+    else
+        return false;  // text rather lies over text than outside the page
+    return true;
 }
 
 void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table) {

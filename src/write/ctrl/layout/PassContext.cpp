@@ -34,8 +34,4 @@ ParagraphTabsCacheManager& PassContext::GetTabsCache() const {
     return view_.GetTabsCacheManager();
 }
 
-bool PassContext::IsSkipHidden() const {
-    return document_.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
-}
-
 }  // namespace qro_write_ctrl

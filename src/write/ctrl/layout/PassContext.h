@@ -46,8 +46,6 @@ public:
     const qro_write::CompatibilityProperties* GetCompatSettings() const { return compatSettings_; }
     // Null unless the document asks for it.
     qro_renderer::CompatSpaceWidth* GetCompatSpaceWidth() const { return compatSpaceWidth_.get(); }
-    // Whether readers leave out hidden text.
-    bool IsSkipHidden() const;
 
 protected:
     PassContext(PagedSession& session, Mode mode);

@@ -17,15 +17,10 @@
 #include "write/model/annotations/FieldManager.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
 namespace {
-
-bool skipsHidden(const qro_write::Document& document) {
-    return document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
-}
 
 // The cell that holds a position, or the root.
 qro_text::CompositeNode& findTop(qro_text::CompositeNode& root, int position) {
@@ -102,8 +97,8 @@ bool GetCharOnCaret(qro_write::Document& document, qro_text::CompositeNode& root
                reader.GetState() == IWriteParagraphReader::STATE_PARAGRAPH &&
                readCharacter(reader, forward, c);
     };
-    return forward ? read(VisibleParagraphReader(resolver, skipsHidden(document)), position)
-                   : read(ReverseParagraphReader(resolver, skipsHidden(document)), position - 1);
+    return forward ? read(VisibleParagraphReader(resolver, true), position)
+                   : read(ReverseParagraphReader(resolver, true), position - 1);
 }
 
 bool isTopFirstLine(WriteDocumentSession& session) {
@@ -129,7 +124,7 @@ int confirmVisiblePosition(qro_write::Document& document, int storyId, int posit
         return -1;
     qro_text::CompositeNode& root = *story->GetRootNode();
     qro_write_filter::WriteFormatResolveHandler resolver(document);
-    VisibleParagraphReader reader(resolver, skipsHidden(document));
+    VisibleParagraphReader reader(resolver, true);
     reader.Init(root, findTop(root, position));
     return getVisiblePosition(reader, position);
 }

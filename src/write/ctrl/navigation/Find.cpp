@@ -97,7 +97,8 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
     const FindContext::Scope scope = getFindScope(session);
     FindContext* context = session.GetFindContext();
     std::unique_ptr<FindContext> newContext;
-    if (!context ||
+    // What wasn't there may have been written since.
+    if (!context || context->GetTotal() == 0 ||
         context->SetContext(document, text, focus.storyId, matchCase, wholeWord, scope)) {
         newContext = std::make_unique<FindContext>();
         newContext->SetContext(document, text, focus.storyId, matchCase, wholeWord, scope);

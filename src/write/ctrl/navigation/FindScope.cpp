@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "drawing/model/GroupShape.h"
+#include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/layout/pages/HeaderFooterChoice.h"
 #include "write/ctrl/layout/query/CaretPlace.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -57,10 +59,8 @@ struct AnchoredStories {
 
 void collectAnchoredStories(qro_write::Document& document, const Story& story,
                             AnchoredStories& found) {
-    const bool skipHidden =
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
     const qro_write::DrawingContainer& shapes = *GetDrawingContainer(document, story.GetId());
-    FullTextReader reader(document, story.GetRootNode(), skipHidden);
+    FullTextReader reader(document, story.GetRootNode(), true);
     if (!reader.Init(0, static_cast<int>(story.GetRootNode()->GetSize())))
         return;
     int position;
@@ -90,24 +90,28 @@ struct HeadersAndFooters {
     Stories footers;
 };
 
-HeadersAndFooters collectHeadersAndFooters(qro_write::Document& document) {
+// Those that pages show. Files keep more of them.
+HeadersAndFooters collectHeadersAndFooters(const qro_write::Document& document) {
+    using qro_write::SectionProperties;
     HeadersAndFooters found;
-    const auto addStory = [&document](Stories& stories, int id) {
-        if (id >= 0)
-            add(stories, document.GetStory(id));
-    };
-    const qro_text::CompositeNode& body = *document.GetMainStory()->GetRootNode();
+    const bool evenAndOdd = document.GetDocProperties().GetEvenAndOddHeaders();
+    const qro_text::CompositeNode& body = *document.GetStory(-1)->GetRootNode();
     for (int index = 0; index < body.GetChildCount(); ++index) {
-        const auto& section = static_cast<const qro_write::SectionNode&>(*body.GetChildNode(index));
-        const qro_write::SectionProperties* properties = section.GetSectionProperties();
-        if (!properties)
-            continue;
-        addStory(found.headers, properties->GetEvenHeader());
-        addStory(found.headers, properties->GetDefaultHeader());
-        addStory(found.headers, properties->GetFirstHeader());
-        addStory(found.footers, properties->GetEvenFooter());
-        addStory(found.footers, properties->GetDefaultFooter());
-        addStory(found.footers, properties->GetFirstFooter());
+        const auto addStory = [&](Stories& stories, int (SectionProperties::*getId)() const) {
+            if (const int id = findHeaderFooter(document, index, getId); id >= 0)
+                add(stories, document.GetStory(id));
+        };
+        if (evenAndOdd) {
+            addStory(found.headers, &SectionProperties::GetEvenHeader);
+            addStory(found.footers, &SectionProperties::GetEvenFooter);
+        }
+        addStory(found.headers, &SectionProperties::GetDefaultHeader);
+        addStory(found.footers, &SectionProperties::GetDefaultFooter);
+        const auto* section = static_cast<const qro_write::SectionNode*>(body.GetChildNode(index));
+        if (LayoutUtils::GetSectionProperties(section).GetTitlePage()) {
+            addStory(found.headers, &SectionProperties::GetFirstHeader);
+            addStory(found.footers, &SectionProperties::GetFirstFooter);
+        }
     }
     return found;
 }

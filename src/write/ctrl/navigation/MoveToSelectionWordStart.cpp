@@ -12,7 +12,6 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -32,8 +31,7 @@ std::optional<int> findTextStart(qro_write::Document& document, qro_text::Compos
     if (!paragraph || position < 1)
         return std::nullopt;
     qro_write_filter::WriteFormatResolveHandler resolver(document);
-    ReverseParagraphReader reader(
-        resolver, document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    ReverseParagraphReader reader(resolver, true);
     if (!reader.Init(root, *qro_text::NodeUtils::GetTopNode(*paragraph), position - 1) ||
         reader.GetState() != IWriteParagraphReader::STATE_PARAGRAPH)
         return std::nullopt;

@@ -8,7 +8,6 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/model/Story.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -48,9 +47,7 @@ std::optional<Range> findNextWord(qro_write::Document& document, const Range& fo
     if (isAtEnd && from == 0)
         return std::nullopt;
 
-    FullTextReader reader(
-        document, story->GetRootNode(),
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    FullTextReader reader(document, story->GetRootNode(), true);
     if (!reader.Init(from, size))
         return std::nullopt;
     Range word(focus.storyId, -1, -1, Range::FORWARD, Range::BACKWARD, -1, -1);

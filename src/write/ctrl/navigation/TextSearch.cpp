@@ -1,18 +1,20 @@
 #include "write/ctrl/navigation/TextSearch.h"
 
 #include <algorithm>
+#include <limits>
+#include <numeric>
 #include <utility>
 
 #include "base/characters/CharacterType.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/navigation/CaretQueries.h"
-#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/story/FindInfoItem.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
 
@@ -30,7 +32,7 @@ bool isInWord(char16_t character) {
 TextSearch::TextSearch(qro_write::Document& document, std::u16string text, bool matchCase,
                        bool wholeWord)
     : document_(document), text_(std::move(text)), matchCase_(matchCase), wholeWord_(wholeWord) {
-    std::ranges::transform(text_, text_.begin(), [this](char16_t c) { return Fold(c); });
+    Fold(text_);
 }
 
 void TextSearch::Search(const qro_write::Story& story, FindInfoItem& matches) {
@@ -38,26 +40,8 @@ void TextSearch::Search(const qro_write::Story& story, FindInfoItem& matches) {
         return;
     story_ = &story;
     matches_ = &matches;
-    FindFields();
+    skippedTo_ = nullptr;
     SearchNode(*story.GetRootNode());
-}
-
-void TextSearch::FindFields() {
-    fields_.clear();
-    for (const Field* field : story_->GetFieldManager().GetAllFields()) {
-        const int begin = field->GetBeginPos();
-        // Damaged files leave marks out.
-        const int end = std::max({begin, field->GetSeparatorPos(), field->GetEndPos()}) + 1;
-        if (!fields_.empty() && begin < fields_.back().end)
-            fields_.back().end = std::max(fields_.back().end, end);
-        else
-            fields_.push_back({begin, end});
-    }
-}
-
-bool TextSearch::IsInField(const Range& match) const {
-    const auto field = std::ranges::upper_bound(fields_, match.GetLow(), {}, &TextStretch::end);
-    return field != fields_.end() && field->start < match.GetHigh();
 }
 
 void TextSearch::SearchNode(const qro_text::Node& node) {
@@ -73,53 +57,104 @@ void TextSearch::SearchNode(const qro_text::Node& node) {
 }
 
 void TextSearch::SearchParagraph(const qro_text::ParagraphNode& paragraph) {
-    const auto& characters = paragraph.GetText();
-    const auto length = static_cast<int>(text_.size());
-    const int last = characters.Size() - length;
-    for (int offset = 0; offset <= last && count_ < MAX_MATCHES;) {
-        if ((wholeWord_ && offset > 0 && isInWord(characters[offset - 1])) ||
-            !IsAt(paragraph, offset)) {
-            ++offset;
+    ReadText(paragraph);
+    const size_t length = text_.size();
+    size_t start = shown_.find(text_);
+    while (start != std::u16string::npos && count_ < MAX_MATCHES) {
+        const size_t end = start + length;
+        const bool isWordStart = start == 0 || !isInWord(shown_[start - 1]);
+        const bool isWordEnd = end == shown_.size() || !isInWord(shown_[end]);
+        if (!wholeWord_ || (isWordStart && isWordEnd))
+            AddMatch(static_cast<int>(start), static_cast<int>(end));
+        start = shown_.find(text_, wholeWord_ && !isWordStart ? start + 1 : end);
+    }
+}
+
+void TextSearch::ReadText(const qro_text::ParagraphNode& paragraph) {
+    shown_.clear();
+    places_.clear();
+    fields_.clear();
+    const int paragraphStart = qro_text::NodeUtils::GetAbsStart(paragraph);
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        const qro_text::Node& run = *paragraph.GetChildNode(index);
+        if (run.IsField()) {
+            PassFieldMark(static_cast<const qro_write::FieldNode&>(run));
             continue;
         }
-        if (!wholeWord_ || offset == last || !isInWord(characters[offset + length]))
-            AddMatch(qro_text::NodeUtils::GetAbsStart(paragraph) + offset);
-        offset += length;
+        if (skippedTo_ || run.GetNodeType() == qro_text::NODE_COMMENT_REF)
+            continue;
+        const auto offset = static_cast<std::ptrdiff_t>(shown_.size());
+        uint64_t length = run.GetSize();
+        paragraph.FillContents(shown_, static_cast<uint64_t>(run.GetStart()), length);
+        places_.resize(shown_.size());
+        std::iota(places_.begin() + offset, places_.end(), paragraphStart + run.GetStart());
+    }
+    Fold(shown_);
+}
+
+void TextSearch::PassFieldMark(const qro_write::FieldNode& mark) {
+    if (skippedTo_ && skippedTo_ != &mark)
+        return;
+    skippedTo_ = nullptr;
+    const Field* field = mark.GetField();
+    if (!field)
+        return;
+    const bool isCodeShown = field->HasFlag(Field::FLAG_CODE_SHOWN);
+    const auto position = static_cast<int>(shown_.size());
+    if (&mark == field->GetBeginNode()) {
+        fields_.push_back({field, position, std::numeric_limits<int>::max()});
+        if (!isCodeShown)
+            SkipTo(mark,
+                   field->GetSeparatorNode() ? field->GetSeparatorNode() : field->GetEndNode());
+    } else if (&mark == field->GetSeparatorNode()) {
+        if (isCodeShown)
+            SkipTo(mark, field->GetEndNode());
+    } else {
+        const auto begun = std::ranges::find(fields_, field, &ShownField::field);
+        if (begun != fields_.end())
+            begun->end = position;
+        else
+            fields_.push_back({field, -1, position});
     }
 }
 
-bool TextSearch::IsAt(const qro_text::ParagraphNode& paragraph, int offset) const {
-    const auto& characters = paragraph.GetText();
-    for (const char16_t wanted : text_) {
-        if (Fold(characters[offset++]) != wanted)
-            return false;
-    }
-    return true;
+void TextSearch::SkipTo(const qro_write::FieldNode& from, const qro_text::Node* mark) {
+    using qro_text::NodeUtils;
+    if (mark && mark->GetParent() && NodeUtils::GetTopNode(*mark) == NodeUtils::GetTopNode(from) &&
+        NodeUtils::GetAbsStart(*mark) > NodeUtils::GetAbsStart(from))
+        skippedTo_ = mark;
 }
 
-void TextSearch::AddMatch(int position) {
-    const auto length = static_cast<int>(text_.size());
-    Range match(story_->GetId(), position, position + length, Range::FORWARD, Range::BACKWARD, -1,
-                -1);
-    if (IsMathRange(match, document_) || IsHidden(match) ||
-        (IsInField(match) && !FitToFields(match)))
+void TextSearch::AddMatch(int start, int end) {
+    Range match(story_->GetId(), places_[start], places_[end - 1] + 1, Range::FORWARD,
+                Range::BACKWARD, -1, -1);
+    if (IsMathRange(match, document_) || IsHidden(match) || !FitToFields(start, end, match))
         return;
     matches_->AddRange(match);
     ++count_;
 }
 
-bool TextSearch::FitToFields(Range& match) const {
-    const int length = match.GetHigh() - match.GetLow();
-    const qro_write::FieldManager& fields = story_->GetFieldManager();
-    if (const auto coded = fields.FindFieldsOfInstruction(match.GetLow(), length);
-        coded && std::ranges::any_of(*coded, [](const Field* field) {
-            return !field->HasFlag(Field::FLAG_CODE_SHOWN);
-        }))
-        return false;
-    if (const auto cut = fields.FindInvalidFields(match.GetLow(), length))
-        adjustRangeForFields(match, cut.get());
-    else
-        expandIfRangeFitFieldResult(fields, match);
+bool TextSearch::FitToFields(int start, int end, Range& match) const {
+    const auto takeIn = [&match](const Field& field) {
+        match.start = std::min(match.start, field.GetBeginPos());
+        match.end = std::max(match.end, field.GetEndPos() + 1);
+    };
+    const Field* same = nullptr;
+    for (const ShownField& shown : fields_) {
+        if (shown.end <= start || shown.start >= end)
+            continue;
+        const bool isHeld = start <= shown.start && shown.end <= end;
+        const bool isAround = shown.start <= start && end <= shown.end;
+        if (isHeld && isAround)
+            same = shown.field;
+        else if (isHeld)
+            takeIn(*shown.field);
+        else if (!isAround)
+            return false;
+    }
+    // Of fields in each other, the innermost one.
+    if (same && !same->HasFlag(Field::FLAG_CODE_SHOWN))
+        takeIn(*same);
     return true;
 }
 
@@ -128,8 +163,9 @@ bool TextSearch::IsHidden(const Range& match) const {
     return shown < match.GetLow() || shown >= match.GetHigh();
 }
 
-char16_t TextSearch::Fold(char16_t character) const {
-    return matchCase_ ? character : CharacterType::ToLowerCase(character);
+void TextSearch::Fold(std::u16string& text) const {
+    if (!matchCase_)
+        std::ranges::transform(text, text.begin(), CharacterType::ToLowerCase);
 }
 
 }  // namespace qro_write_ctrl

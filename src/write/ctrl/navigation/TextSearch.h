@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Forward.h"
 
 namespace qro_text {
@@ -16,8 +15,8 @@ namespace qro_write_ctrl {
 class FindInfoItem;
 class Range;
 
-// Finds the places of a text in stories. Matches lie within a paragraph and don't overlap; the code
-// of a field counts while it is shown, and a match that cuts a field takes it in.
+// Finds the places of a text in stories, as it is read: without the marks of comments and fields,
+// and of a field either the result or the code. Matches lie within a paragraph and don't overlap.
 class TextSearch {
 public:
     // More matches than these, in all stories together, are of no use to anybody.
@@ -30,17 +29,29 @@ public:
     void Search(const qro_write::Story& story, FindInfoItem& matches);
 
 private:
+    // What the paragraph shows of a field, by offsets in its text. One that begins in an earlier
+    // paragraph or ends in a later one reaches beyond the text.
+    struct ShownField {
+        const qro_write::Field* field;
+        int start;
+        int end;
+    };
+
     void SearchNode(const qro_text::Node& node);
     void SearchParagraph(const qro_text::ParagraphNode& paragraph);
-    bool IsAt(const qro_text::ParagraphNode& paragraph, int offset) const;
-    void AddMatch(int position);
-    void FindFields();
-    bool IsInField(const Range& match) const;
-    // Takes in the fields that a match cuts. False for one in a code that isn't shown.
-    bool FitToFields(Range& match) const;
+    void ReadText(const qro_text::ParagraphNode& paragraph);
+    void PassFieldMark(const qro_write::FieldNode& mark);
+    // Leaves out the text up to a mark, unless a damaged file has it elsewhere.
+    void SkipTo(const qro_write::FieldNode& from, const qro_text::Node* mark);
+    // The offsets of a match in the text.
+    void AddMatch(int start, int end);
+    // Takes in the fields whose text the match holds. False when it has only a part of one, and
+    // text beside it.
+    bool FitToFields(int start, int end, Range& match) const;
     // Whether the view shows nothing of it.
     bool IsHidden(const Range& match) const;
-    char16_t Fold(char16_t character) const;
+    // Makes capital letters small ones, unless they matter.
+    void Fold(std::u16string& text) const;
 
     qro_write::Document& document_;
     std::u16string text_;
@@ -50,9 +61,12 @@ private:
 
     const qro_write::Story* story_ = nullptr;
     FindInfoItem* matches_ = nullptr;
-    // Where the story has fields, with those in others as one. Most matches touch none, and needn't
-    // ask them all.
-    std::vector<TextStretch> fields_;
+    const qro_text::Node* skippedTo_ = nullptr;
+
+    // The text of a paragraph, and where each character stands in the story.
+    std::u16string shown_;
+    std::vector<int> places_;
+    std::vector<ShownField> fields_;
 };
 
 }  // namespace qro_write_ctrl

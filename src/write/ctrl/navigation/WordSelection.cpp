@@ -16,7 +16,6 @@
 #include "write/model/Story.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -143,15 +142,13 @@ std::optional<Range> findWord(qro_write::Document& document, const Range& place)
         return word;
     }
 
-    const bool skipHidden =
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
     {
         qro_write_filter::WriteFormatResolveHandler resolver(document);
-        VisibleParagraphReader reader(resolver, skipHidden);
+        VisibleParagraphReader reader(resolver, true);
         word.end = findEdge(reader, root, top, position) + 1;
     }
     qro_write_filter::WriteFormatResolveHandler resolver(document);
-    ReverseParagraphReader reader(resolver, skipHidden);
+    ReverseParagraphReader reader(resolver, true);
     word.start = std::min(findEdge(reader, root, top, position), position);
     // Of hidden text, a word takes a single character.
     word.start -= cutsCharacter(root, word.start);

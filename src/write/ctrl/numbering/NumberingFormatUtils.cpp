@@ -238,8 +238,6 @@ int NumberingFormatUtils::CreateLvl(qro_write::Document& document, signed char l
     NumberingFormat format;
     if (spaceSuffix)
         format.SetSuffix(NumberingFormat::SUFFIX_SPACE);
-    if (tplc == OUTLINE_HYPHENS)
-        format.SetSuffix(NumberingFormat::SUFFIX_NOTHING);
 
     int left = indentBase;
     int hanging;

@@ -6,12 +6,16 @@
 #include <memory>
 #include <string_view>
 
+#include "fonts/FontManager.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/NumberingSpaceNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
@@ -38,6 +42,19 @@ std::u16string_view GetBullet(std::u16string_view levelText) {
     const bool isPair =
         levelText.size() > 1 && (first & 0xFC00) == 0xD800 && (levelText[1] & 0xFC00) == 0xDC00;
     return levelText.substr(0, isPair ? 2 : 1);
+}
+
+// Without a font that has the symbol, an ordinary bullet is clearer than the box in its place.
+std::u16string_view GetVisibleBullet(std::u16string_view bullet, int runFormatIndex,
+                                     const qro_write::FormatManager& formats) {
+    qro_common::FontManager* fonts = qro_common::FontManager::instance;
+    if (!fonts || runFormatIndex < 0 || bullet.empty())
+        return bullet;
+    const int index = formats.GetRunFormats().Get(runFormatIndex)->GetRunFontsIndex();
+    const auto* runFonts = index >= 0 ? formats.GetRunFonts().Get(index) : nullptr;
+    const auto slot = qro_text::RunFonts::GetSlot(bullet.front());
+    return runFonts && fonts->IsUnknownSymbol(runFonts->GetFont(slot), bullet.front()) ? u"•"
+                                                                                       : bullet;
 }
 
 // Puts the numbers of the levels into the text of a level format.
@@ -122,7 +139,8 @@ qro_text::NumberingNode* NumberingFormatUtils::CreateNumberingNode(
         *document.GetNumberingManager().GetNumberingFormats().Get(levelFormatIndex);
     const std::u16string text =
         format.GetNumberFormat() == NumberingFormat::FORMAT_BULLET
-            ? std::u16string(GetBullet(format.GetLevelText()))
+            ? std::u16string(GetVisibleBullet(GetBullet(format.GetLevelText()), runFormatIndex,
+                                              document.GetFormatManager()))
             : NumberTextBuilder(document, context, referenceIndex, position).Build(format);
     if (text.empty())
         return nullptr;

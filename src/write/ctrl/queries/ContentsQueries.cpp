@@ -1,12 +1,9 @@
 #include "write/ctrl/queries/ContentsQueries.h"
 
 #include <algorithm>
-#include <array>
-#include <optional>
 #include <utility>
 
 #include "base/characters/CharacterType.h"
-#include "base/characters/Utf8.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/TOCEntryInfo.h"
@@ -26,48 +23,31 @@ using qro_write::Story;
 namespace {
 
 constexpr int LEVEL_COUNT = 9;
-using HeadingStyles = std::array<int, LEVEL_COUNT>;
 
-// Programs write the names of built-in styles with small and with capital letters.
-int findBuiltInStyle(const qro_write::StyleManager& styles, std::u16string_view name) {
-    const int exact = styles.FindStyleByName(name, true);
-    if (exact >= 0)
-        return exact;
-    const auto isSame = [](char16_t a, char16_t b) {
-        return qro_base::CharacterType::ToLowerCase(a) == b;
-    };
-    for (int index = 0; index < styles.GetStyleCount(); ++index) {
-        const qro_write::Style& style = *styles.GetStyle(index);
-        if (std::ranges::equal(style.GetName(), name, isSame))
-            return index;
-    }
-    return -1;
+// The level of headings in a style, -1 for other styles. Programs write the names with small and
+// with capital letters.
+int findHeadingLevel(const qro_write::Style& style) {
+    constexpr std::u16string_view START = u"heading ";
+    const std::u16string_view name = style.GetName();
+    const int level = name.size() == START.size() + 1 ? name.back() - u'1' : -1;
+    const bool isHeading = level >= 0 && level < LEVEL_COUNT &&
+                           std::ranges::equal(name.substr(0, START.size()), START, {},
+                                              qro_base::CharacterType::ToLowerCase);
+    return isHeading ? level : -1;
 }
 
-// Nothing unless the document has all of them.
-std::optional<HeadingStyles> findHeadingStyles(const qro_write::StyleManager& styles) {
-    HeadingStyles found;
-    for (int level = 0; level < LEVEL_COUNT; ++level) {
-        found[level] =
-            findBuiltInStyle(styles, u"heading " + qro_base::ToUtf16(std::to_string(level + 1)));
-        if (found[level] < 0)
-            return std::nullopt;
-    }
-    return found;
-}
-
-void collectTitles(qro_write::Document& document, const Story& story, const HeadingStyles& styles,
+void collectTitles(qro_write::Document& document, const Story& story,
                    std::vector<TitleParagraphInfo>& titles) {
     constexpr size_t LONGEST = 261;
     visitParagraphs(
         document, story.GetId(), 0, static_cast<int>(story.GetRootNode()->GetSize()),
         [&](ParagraphFormatReader& reader, const qro_text::ParagraphNode& paragraph) {
-            const auto style = std::find(styles.begin(), styles.end(),
-                                         reader.GetParagraphResolver().GetStyleIndex());
-            if (style != styles.end())
+            const qro_write::Style* style =
+                document.GetStyleManager().GetStyle(reader.GetParagraphResolver().GetStyleIndex());
+            const int level = style ? findHeadingLevel(*style) : -1;
+            if (level >= 0)
                 titles.push_back(
-                    {story.GetId(), qro_text::NodeUtils::GetAbsStart(paragraph),
-                     static_cast<int>(style - styles.begin()),
+                    {story.GetId(), qro_text::NodeUtils::GetAbsStart(paragraph), level,
                      readHeadingText(document, story.GetId(), paragraph).substr(0, LONGEST)});
             return false;
         });
@@ -114,15 +94,12 @@ bool getCurrentTOCInfo(WriteDocumentSession& session, TOCInfo& info) {
 
 std::vector<TitleParagraphInfo> makeTitleParagraphInfos(WriteDocumentSession& session) {
     qro_write::Document& document = *session.GetDocument();
-    const auto styles = findHeadingStyles(document.GetStyleManager());
-    if (!styles)
-        return {};
     std::vector<TitleParagraphInfo> titles;
     for (const Story* story : findStories(
              document, {StoryKind::BODY, StoryKind::COMMENT, StoryKind::FOOTER, StoryKind::HEADER,
                         StoryKind::FOOTNOTE, StoryKind::ENDNOTE, StoryKind::TEXT_BOX,
                         StoryKind::FOOTER_TEXT_BOX, StoryKind::HEADER_TEXT_BOX}))
-        collectTitles(document, *story, *styles, titles);
+        collectTitles(document, *story, titles);
     return titles;
 }
 

@@ -34,9 +34,16 @@ namespace {
 struct ShownPage {
     WriteDocumentSession& session;
     PageFlowLayout& pages;
+    const PageLayout& layout;
     int index;
-    int start;
-    int end;
+
+    int GetStart() const { return layout.GetPos(); }
+    int GetEnd() const { return layout.GetPos() + layout.GetSize(); }
+    // From the corner of the page.
+    Rect Place(const Rect& bounds) const {
+        return {bounds.x - pages.GetX() - layout.GetX(), bounds.y - pages.GetY() - layout.GetY(),
+                bounds.width, bounds.height};
+    }
 };
 
 std::optional<int> findBookmarkPage(WriteDocumentSession& session, PageFlowLayout& pages,
@@ -81,9 +88,8 @@ std::vector<Rect> findRegions(const ShownPage& page, int start, int end) {
             right = std::max(left, last.caretRect.x);
             left = std::min(left, last.caretRect.x);
         }
-        const qro_graphics::Point& corner = first.context.pageOrigin;
-        addRegion(regions, {left - corner.x, first.caretRect.y - corner.y, right - left,
-                            first.caretRect.height});
+        addRegion(regions,
+                  page.Place({left, first.caretRect.y, right - left, first.caretRect.height}));
         start = lineEnd;
     }
     return regions;
@@ -100,8 +106,8 @@ PageHyperlinkInfo makeHyperlinkPageInfo(const ShownPage& page, const Field& link
         }
     }
     if (link.GetSeparatorNode())
-        info.regions = findRegions(page, std::max(link.GetSeparatorPos() + 1, page.start),
-                                   std::min(link.GetEndPos(), page.end));
+        info.regions = findRegions(page, std::max(link.GetSeparatorPos() + 1, page.GetStart()),
+                                   std::min(link.GetEndPos(), page.GetEnd()));
     return info;
 }
 
@@ -137,10 +143,7 @@ std::optional<PageHyperlinkInfo> makeEmbeddedObjectPageInfo(const ShownPage& pag
     PageHyperlinkInfo info;
     info.type = HyperlinkInfo::OBJECT;
     info.data = qro_base::ToUtf16(path);
-    const PageLayout& layout = *page.pages.GetPage(page.index);
-    info.regions.emplace_back(shape->bounds.x - page.pages.GetX() - layout.GetX(),
-                              shape->bounds.y - page.pages.GetY() - layout.GetY(),
-                              shape->bounds.width, shape->bounds.height);
+    info.regions.push_back(page.Place(shape->bounds));
     return info;
 }
 
@@ -153,13 +156,12 @@ std::vector<PageHyperlinkInfo> makePageHyperlinkInfos(WriteDocumentSession& sess
     const PageLayout* layout = pages ? pages->GetPage(pageIndex) : nullptr;
     if (!layout)
         return found;
-    const ShownPage page = {session, *pages, pageIndex, layout->GetPos(),
-                            layout->GetPos() + layout->GetSize()};
+    const ShownPage page = {session, *pages, *layout, pageIndex};
     for (const Field* field :
          session.GetDocument()->GetMainStory()->GetFieldManager().GetAllFields()) {
-        if (field->GetBeginPos() >= page.end)
+        if (field->GetBeginPos() >= page.GetEnd())
             break;
-        if (field->GetEndPos() < page.start || field->HasFlag(Field::FLAG_CODE_SHOWN))
+        if (field->GetEndPos() < page.GetStart() || field->HasFlag(Field::FLAG_CODE_SHOWN))
             continue;
         if (field->GetType() == FieldType::HYPERLINK) {
             found.push_back(makeHyperlinkPageInfo(page, *field));

@@ -82,13 +82,24 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
     if (!getFocusStory(session))
         return false;
     const int length = getStoryLength(session);
+    start = std::clamp(start, 0, length);
+    end = std::clamp(end, 0, length);
     WriteSelection& selection = session.GetSelection();
-    if (selection.GetType() != WriteSelection::TEXT || start == end)
+    const WriteSelection::Type type = selection.GetType();
+    const bool hasCells = type != WriteSelection::TEXT && type != WriteSelection::SHAPES;
+    const std::optional<Range> told = getRange(selection);
+    if (hasCells && told->start == start && told->end == end)
+        return true;
+    if (hasCells)
+        selection.SetCaret(told->storyId, start);
+    if (type != WriteSelection::TEXT || start == end)
         selection.SetComposing(false);
     selection.ClearSelectionArea();
-    selection.SetFocusEdges(std::clamp(start, 0, length), std::clamp(end, 0, length));
+    selection.SetFocusEdges(start, end);
     const Range& focus = *selection.GetFocusRange();
     selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
+    if (hasCells)
+        endTyping(session);
     return true;
 }
 

@@ -14,7 +14,6 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SymbolNode.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -24,9 +23,7 @@ namespace {
 
 FullTextReader makeReader(WriteDocumentSession& session, const qro_write::Story& story) {
     qro_write::Document& document = *session.GetDocument();
-    return FullTextReader(
-        document, story.GetRootNode(),
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    return FullTextReader(document, story.GetRootNode(), true);
 }
 
 std::u16string getText(WriteDocumentSession& session, const qro_write::Story* story, int start,

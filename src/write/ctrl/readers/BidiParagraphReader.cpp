@@ -6,8 +6,10 @@
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "fonts/FontUSBType.h"
+#include "text/nodes/ParagraphNode.h"
 #include "text/shaping/IBidiParagraphBuilder.h"
 #include "text/shaping/IBidiParagraphBuilderFactory.h"
+#include "write/model/resolvers/ShownFont.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -115,6 +117,7 @@ bool BidiParagraphReader::Init(int pos, int count) {
 
 void BidiParagraphReader::Clear() {
     reader_.Clear();
+    neighbours_ = {};
     ClearStretch();
 }
 
@@ -208,7 +211,7 @@ bool BidiParagraphReader::ReadUnicode(CharInfo& info, int& nodeType, bool& forma
         info.flags |= CharInfo::RIGHT_TO_LEFT;
         if (!Mirror(info) && !numberLabel)
             info.code = GetLocalDigit(static_cast<char16_t>(info.code), langCode_);
-    } else if (numberLabel && rtlParagraph) {
+    } else if ((numberLabel && rtlParagraph) || RunsWithItsNeighbours()) {
         info.flags |= CharInfo::RIGHT_TO_LEFT;
         Mirror(info);
     }
@@ -268,6 +271,31 @@ void BidiParagraphReader::FillGlyph(
     info.SetGlyphCounts(record.glyphNumber, record.extraGlyphCount, record.extraCharacterCount);
 }
 
+// Other programs don't always mark the direction of blanks, numbers and punctuation.
+bool BidiParagraphReader::RunsWithItsNeighbours() {
+    if (numberLabel || !reader_.IsBesideRightToLeftLetter())
+        return false;
+    // Cut at fixed places, so that all readers find the same.
+    constexpr int LENGTH = 200;
+    const int offset = reader_.GetLastOffset();
+    const int start = offset / LENGTH * LENGTH;
+    if (neighbours_.paragraph != reader_.GetParagraphNode() || neighbours_.start != start) {
+        neighbours_ = {reader_.GetParagraphNode(), start, {}};
+        qro_write::TextSurroundings place = qro_write::findSurroundings(
+            *neighbours_.paragraph, start, resolver_.GetParagraphResolver().IsBidi());
+        std::u16string text;
+        uint64_t length = LENGTH;
+        neighbours_.paragraph->FillContents(text, static_cast<uint64_t>(start), length);
+        place.behind.erase(0, text.size());
+        neighbours_.pieces = qro_write::cutByDirection(text, place);
+    }
+    const auto piece =
+        std::ranges::find_if(neighbours_.pieces, [&](const qro_write::DirectedPiece& candidate) {
+            return start + static_cast<int>(candidate.end) > offset;
+        });
+    return piece != neighbours_.pieces.end() && piece->rightToLeft;
+}
+
 bool BidiParagraphReader::Mirror(CharInfo& info) const {
     const auto language = static_cast<qro_common::LangCode::LANGUAGE_CODE>(langCode_);
     const auto code = static_cast<char16_t>(info.code);
@@ -305,12 +333,12 @@ const BidiRunFormat& BidiParagraphReader::GetRunFormatAttributes() {
 BidiRunFormat BidiParagraphReader::ResolveRunFormat() const {
     const qro_write_filter::RunFormatResolver& run = resolver_.GetRunResolver();
     auto& runFonts = resolver_.GetDocument().GetFormatManager().GetRunFonts();
-    const bool complex = run.IsCs();
+    const qro_write_filter::ShownFont font(run);
     BidiRunFormat format;
     format.SetFont(runFonts.Get(run.GetFontIndex(runFonts))->GetCs());
-    format.SetSize(complex ? run.GetSizeCs() : run.GetSize());
-    format.SetBold(complex ? run.IsBoldCs() : run.IsBold());
-    format.SetItalic(complex ? run.IsItalicCs() : run.IsItalic());
+    format.SetSize(font.size);
+    format.SetBold(font.bold);
+    format.SetItalic(font.italic);
     format.SetSpacing(static_cast<int16_t>(run.GetSpacing()));
     format.SetWidth(static_cast<uint16_t>(run.GetWidth()));
     format.SetVertAlign(static_cast<uint8_t>(run.GetVertAlign()));

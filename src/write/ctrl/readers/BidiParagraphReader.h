@@ -6,6 +6,7 @@
 #include "text/shaping/BidiRunFormat.h"
 #include "text/shaping/ParagraphInfo.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
+#include "write/model/nodes/DirectedText.h"
 
 namespace qro_base {
 class ICharacterAttributes;
@@ -73,6 +74,9 @@ private:
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void FillGlyph(qro_text_ctrl::CharInfo& info,
                    const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
+    // Whether the character read last stands in text from right to left, though its run doesn't say
+    // so.
+    bool RunsWithItsNeighbours();
     // False for a character that has a direction of its own.
     bool Mirror(qro_text_ctrl::CharInfo& info) const;
 
@@ -112,6 +116,14 @@ private:
         int other = 0;
     };
     Languages languages_;
+
+    // A part of a paragraph, cut by its direction.
+    struct Neighbours {
+        const qro_text::ParagraphNode* paragraph = nullptr;
+        int start = 0;
+        std::vector<qro_write::DirectedPiece> pieces;
+    };
+    Neighbours neighbours_;
 
     // The current run.
     bool rtl_ = false;

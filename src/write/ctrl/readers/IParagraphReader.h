@@ -19,11 +19,11 @@ namespace qro_text_ctrl {
 class IParagraphReader : public qro_base::NonCopyable {
 public:
     enum State : int {
-        STATE_READY = 0,      // not positioned yet
-        STATE_CLEARED = 1,    // or at a position that holds nothing to read
-        STATE_TABLE = 2,      // the caller handles it, and positions the reader behind it
+        STATE_READY = 0,    // not positioned yet
+        STATE_CLEARED = 1,  // or at a position that holds nothing to read
+        STATE_TABLE = 2,    // the caller handles it, and positions the reader behind it
         STATE_PARAGRAPH = 3,
-        STATE_END = 4         // of the top node; for a reader that goes backward its start
+        STATE_END = 4  // of the top node; for a reader that goes backward its start
     };
 
     // Where to read: the story's root, and the node below which paragraphs are looked for, which is

@@ -12,6 +12,17 @@ namespace qro_write_ctrl {
 using qro_base::CharacterType;
 using qro_write::Field;
 
+namespace {
+
+constexpr int MAX_DISTANCE = 200;  // to the nearest letter
+
+bool IsRightToLeftLetter(char16_t code) {
+    return (code >= 0x0590 && code <= 0x08FF) || (code >= 0xFB1D && code <= 0xFDFF) ||
+           (code >= 0xFE70 && code <= 0xFEFC);
+}
+
+}  // namespace
+
 bool VisibleParagraphReader::ReadRun(int& runStart, int& runLength, int& nodeType,
                                      bool& formatChanged) {
     if (state_ != STATE_PARAGRAPH || (IsRunEnd() && !MoveOn()))
@@ -25,13 +36,33 @@ char16_t VisibleParagraphReader::PeekCharacter() const {
 }
 
 char16_t VisibleParagraphReader::FindLastLetter() const {
-    constexpr int MAX_DISTANCE = 200;
     const auto& text = paragraph_->GetText();
     for (int i = offset_ - 1; i >= std::max(offset_ - MAX_DISTANCE, 0); --i) {
         if (CharacterType::charTypes[text[i]] & CharacterType::LETTER)
             return text[i];
     }
     return 0;
+}
+
+bool VisibleParagraphReader::IsBesideRightToLeftLetter() const {
+    const auto& text = paragraph_->GetText();
+    const auto isLetter = [&text](int index) {
+        return CharacterType::charTypes[text[index]] & CharacterType::LETTER;
+    };
+    int next = GetLastOffset();
+    if (isLetter(next))
+        return false;
+    const int end = std::min(text.Size(), next + MAX_DISTANCE);
+    while (next < end && text[next] == u' ')
+        ++next;
+    // Blanks at the end of a paragraph stand between nothing.
+    if (next == end || (next > GetLastOffset() && next == text.Size() - 1))
+        return false;
+    if (IsRightToLeftLetter(FindLastLetter()))
+        return true;
+    while (next < end && !isLetter(next))
+        ++next;
+    return next < end && IsRightToLeftLetter(text[next]);
 }
 
 bool VisibleParagraphReader::MoveOn() {

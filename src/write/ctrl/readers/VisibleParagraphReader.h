@@ -16,6 +16,10 @@ public:
     char16_t PeekCharacter() const;
     // The nearest letter before that character in its paragraph; 0 when none is near.
     char16_t FindLastLetter() const;
+    // Of the character that was read last, from the start of its paragraph.
+    int GetLastOffset() const { return offset_ - 1; }
+    // Whether that is no letter, and the nearest one before or behind it runs from right to left.
+    bool IsBesideRightToLeftLetter() const;
 
 protected:
     // What a field shows behind its code is passed over.

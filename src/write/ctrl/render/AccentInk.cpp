@@ -46,13 +46,16 @@ bool AccentInk::FindSharedFont(const qro_renderer::FontSize& font, uint32_t lett
     const auto found = std::ranges::find_if(candidates, [&](int candidate) {
         return HasCharacter(candidate, letter) && HasCharacter(candidate, accent);
     });
-    if (found == std::end(candidates))
+    const int index = found != std::end(candidates)
+                          ? *found
+                          : fonts->FindAccentingFont(font.GetFontIndex(), letter, accent);
+    if (index < 0)
         return false;
-    const auto measure = [&](int index) {
-        return fonts->GetCharAdvanceRatio(index, letter, font.GetBold(), font.GetItalic());
+    const auto measure = [&](int fontIndex) {
+        return fonts->GetCharAdvanceRatio(fontIndex, letter, font.GetBold(), font.GetItalic());
     };
-    const float width = measure(*found);
-    shared = *found;
+    const float width = measure(index);
+    shared = index;
     stretch = width > 0 ? measure(font.GetFontIndex()) / width : 1;
     return true;
 }

@@ -36,8 +36,14 @@ constexpr float MAX_SIZE = qro_drawing_ctrl::PictureLoader::MAX_BITMAP_SIZE;
 // All that the shape draws, from the corner of its frame.
 Rect GetDrawnRect(const ShapeLayout& layout) {
     const qro_graphics::Insets& extent = layout.GetRenderingExtent();
-    return {extent.left, extent.top, extent.left + layout.GetWidth() + extent.right,
+    return {-extent.left, -extent.top, extent.left + layout.GetWidth() + extent.right,
             extent.top + layout.GetHeight() + extent.bottom};
+}
+
+// Whole pixels that hold all of a length. A hundredth of a pixel can't be seen.
+float RoundUp(float length) {
+    constexpr float ROUNDING = 0.01f;
+    return std::max(std::ceil(length - ROUNDING), 1.0f);
 }
 
 }  // namespace
@@ -48,7 +54,7 @@ const ShapeLayout* BitmapBuilder::FindLayout(PagedSession& session, qro_drawing:
         return nullptr;
     if (const auto* layout = session.GetDocumentView()->GetShapeLayouts().Find(shape))
         return static_cast<const ShapeLayout*>(layout);
-    const qro_write::Story* story = session.GetDocument()->GetStory(std::max(storyId, 0));
+    const qro_write::Story* story = session.GetDocument()->GetStory(storyId);
     if (!story)
         return nullptr;
     LayoutContext context(session, LayoutContext::REFRESH);
@@ -59,7 +65,8 @@ const ShapeLayout* BitmapBuilder::FindLayout(PagedSession& session, qro_drawing:
 
 qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& session,
                                                   qro_drawing::Shape* shape, bool limit) {
-    return CreateBitmap(session, shape, 0, limit);
+    constexpr int MAIN_STORY = -1;
+    return CreateBitmap(session, shape, MAIN_STORY, limit);
 }
 
 qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& documentSession,
@@ -72,8 +79,8 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& d
         return nullptr;
     Rect bounds;
     qro_renderer::RenderingUtils::CalcPixelScreenRegion(GetDrawnRect(*layout), 0, 0, 1, bounds);
-    const float width = std::trunc(bounds.width);
-    const float height = std::trunc(bounds.height);
+    const float width = RoundUp(bounds.width);
+    const float height = RoundUp(bounds.height);
     const float size = width * height;
     const float factor = limit && size > MAX_LIMITED_SIZE ? std::sqrt(MAX_LIMITED_SIZE / size) : 1;
     if (!(size * factor * factor <= MAX_SIZE))
@@ -102,7 +109,9 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& d
 
     const std::unique_ptr<qro_renderer::Canvas> canvas(
         qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
-    canvas->Scale(factor, factor);
+    // A smaller bitmap has whole pixels, too.
+    canvas->Scale(static_cast<float>(bitmap->GetWidth()) / width,
+                  static_cast<float>(bitmap->GetHeight()) / height);
     renderer.DrawShape(canvas.get(), *layout, {0, 0, width, height}, nullptr);
     return bitmap.release();
 }

@@ -6,8 +6,10 @@
 #include <vector>
 
 #include "base/Log.h"
+#include "ctrl/NativeInterface.h"
+#include "ctrl/actions/ActionEvent.h"
+#include "ctrl/actions/EventCodes.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
-#include "drawing/ctrl/render/DrawingCache.h"
 #include "drawing/ctrl/render/DrawingRenderContext.h"
 #include "drawing/ctrl/render/DrawingRenderer.h"
 #include "drawing/model/AutoShape.h"
@@ -60,6 +62,22 @@ bool showsAnyOf(const ShapeLayout& layout, const std::set<const Shape*>& shapes)
             return true;
     }
     return false;
+}
+
+// Lets a renderer fill the view's cache. Each look at the document has its own, as the document
+// changes in between.
+template <typename Function>
+auto lookAtDocument(PagedSession& session, const Function& function) {
+    const qro_write::Document& document = *session.GetDocument();
+    qro_drawing_ctrl::DrawingRenderContext context;
+    context.mode = qro_drawing_ctrl::DrawingRenderContext::CACHE_MODE;
+    context.themeManager = &document.GetThemeManager();
+    context.cacheManager = &session.GetDocumentView()->GetDrawingCacheManager();
+    CachedShapeText text(session);
+    qro_drawing_ctrl::DrawingRenderer renderer(context, document.GetDrawingGroupContainer());
+    renderer.SetTextBoxRenderer(&text);
+    renderer.SetBackgroundColorStack(&text.GetBackgroundColorStack());
+    return function(renderer);
 }
 
 }  // namespace
@@ -230,52 +248,72 @@ void DrawingCacheRequester::RequestStop() {
 }
 
 void DrawingCacheRequester::Stop() {
-    ClearShapeLayout();
-    session_.WaitForWorkers(PagedSession::DRAWING_CACHE);
+    std::unique_lock lock(mutex_);
+    queue_.clear();
+    drawn_.wait(lock, [this] { return !current_; });
+    waiting_.reset();
 }
 
 void DrawingCacheRequester::Forget(const Shape& shape) {
     std::set<const Shape*> shapes;
     collectShapes(shape, shapes);
+    const auto isShown = [&shapes](const auto& layout) {
+        return layout && showsAnyOf(*layout, shapes);
+    };
     std::unique_lock lock(mutex_);
-    queue_.remove_if([&shapes](const std::unique_ptr<ShapeLayout>& queued) {
-        return showsAnyOf(*queued, shapes);
-    });
-    drawn_.wait(lock, [&] { return !current_ || !showsAnyOf(*current_, shapes); });
+    queue_.remove_if(isShown);
+    drawn_.wait(lock, [&] { return !isShown(current_); });
+    if (isShown(waiting_))
+        waiting_.reset();
 }
 
 void DrawingCacheRequester::DrawShapes() {
-    const qro_write::Document& document = *session_.GetDocument();
-    qro_drawing_ctrl::DrawingRenderContext context;
-    context.mode = qro_drawing_ctrl::DrawingRenderContext::CACHE_MODE;
-    context.themeManager = &document.GetThemeManager();
-    context.cacheManager = &session_.GetDocumentView()->GetDrawingCacheManager();
-    CachedShapeText text(session_);
-    qro_drawing_ctrl::DrawingRenderer renderer(context, document.GetDrawingGroupContainer());
-    renderer.SetTextBoxRenderer(&text);
-    renderer.SetBackgroundColorStack(&text.GetBackgroundColorStack());
-    const auto onDrawn = [this] {
-        {
-            const std::lock_guard lock(mutex_);
-            current_ = nullptr;
-        }
-        drawn_.notify_all();
-    };
-    while (const std::unique_ptr<ShapeLayout> layout = TakeNext()) {
+    while (std::unique_ptr<ShapeLayout> layout = TakeNext()) {
         try {
-            qro_drawing_ctrl::requestDrawingCache(*layout, session_.GetNativeInterface(),
-                                                  session_.GetDocumentId(), renderer, onDrawn);
+            DecodePictures(layout);
+            if (layout) {
+                lookAtDocument(session_, [&layout](auto& renderer) {
+                    renderer.DrawShape(nullptr, *layout, {}, nullptr);
+                });
+            }
+            LetGo(std::move(layout));
+            qro_ctrl::ActionEvent event(qro_ctrl::EventCode::SHAPE_IMAGE_DRAWN, 0,
+                                        session_.GetDocumentId());
+            session_.GetNativeInterface().OnActionEnded(event);
         } catch (const std::exception& error) {
             qro_base::Log(qro_base::LogPriority::Error, "QRO-DRAWING", "A shape wasn't drawn: %s",
                           error.what());
-            onDrawn();
+            LetGo(std::move(layout));
         }
     }
+}
+
+void DrawingCacheRequester::DecodePictures(std::unique_ptr<ShapeLayout>& layout) {
+    const auto pictures = lookAtDocument(
+        session_, [&layout](auto& renderer) { return renderer.PreparePictures(*layout); });
+    if (pictures.empty())
+        return;
+    LetGo(std::move(layout));
+    for (const auto& decode : pictures)
+        decode();
+    const std::lock_guard lock(mutex_);
+    layout = std::move(waiting_);
+    current_ = layout.get();
+}
+
+void DrawingCacheRequester::LetGo(std::unique_ptr<ShapeLayout> layout) {
+    {
+        const std::lock_guard lock(mutex_);
+        waiting_ = std::move(layout);
+        current_ = nullptr;
+    }
+    drawn_.notify_all();
 }
 
 // Without a next shape the worker counts as ended from here on, so that none is left waiting.
 std::unique_ptr<ShapeLayout> DrawingCacheRequester::TakeNext() {
     const std::lock_guard lock(mutex_);
+    waiting_.reset();
     std::unique_ptr<ShapeLayout> layout = stopRequested_ ? nullptr : Pop();
     running_ = layout != nullptr;
     current_ = layout.get();

@@ -19,7 +19,7 @@ class PagedSession;
 
 // Draws the pictures and effects of shapes ahead, on a worker of the session: the view shows only
 // those that its cache has. What waits are copies of layouts, so that pages can be laid out again
-// meanwhile.
+// meanwhile. While the worker decodes a picture, or tells the host, the document may change, too.
 class DrawingCacheRequester : public qro_base::NonCopyable {
 public:
     using DrawingCacheManager = qro_drawing_ctrl::DrawingCacheManager;
@@ -61,11 +61,14 @@ public:
     void CreateDrawingCacheThread();
     // Ends it after the shape that it is drawing. Returns at once; the queue stays.
     void RequestStop();
-    // Empties the queue and waits until nothing is drawn any more. Comes before every change to the
-    // document.
+    // These return when the worker doesn't look at what may change now. Pictures go on being
+    // decoded, which can take long, and get into the cache. The caller may hold the layout-tree
+    // mutex, which the worker therefore never takes.
+
+    // Empties the queue. Comes before every change to the document; while the layout-tree mutex is
+    // held, nothing new gets into the queue.
     void Stop();
-    // Comes before a shape is deleted: neither it nor its group is drawn any more. The caller may
-    // hold the layout-tree mutex, which the worker therefore never takes.
+    // Comes before a shape is deleted: neither it nor its group is drawn any more.
     void Forget(const Shape& shape);
 
 private:
@@ -73,13 +76,18 @@ private:
     std::unique_ptr<ShapeLayout> Pop();
     // What the worker does.
     void DrawShapes();
+    // Takes the layout away when the document has changed meanwhile.
+    void DecodePictures(std::unique_ptr<ShapeLayout>& layout);
+    // Nothing is looked at any more. From now on, the layout may be forgotten.
+    void LetGo(std::unique_ptr<ShapeLayout> layout);
     std::unique_ptr<ShapeLayout> TakeNext();
 
     PagedSession& session_;
     std::mutex mutex_;  // guards what follows
     std::condition_variable drawn_;
     std::list<std::unique_ptr<ShapeLayout>> queue_;
-    const ShapeLayout* current_ = nullptr;  // being drawn
+    std::unique_ptr<ShapeLayout> waiting_;  // not looked at now
+    const ShapeLayout* current_ = nullptr;  // looked at by the worker
     bool running_ = false;
     bool stopRequested_ = false;
 };

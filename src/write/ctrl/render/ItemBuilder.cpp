@@ -219,7 +219,7 @@ RenderingItem& WriteBaseRenderer::ItemBuilder::AddItem(RenderingItem::Kind kind,
 
 void WriteBaseRenderer::ItemBuilder::SetCode(RenderingItem& item, uint32_t code) const {
     const RunMeasure& measure = *runs_.back().measure;
-    item.code = measure.capitals ? TextMeasure::MapCase(code) : code;
+    item.code = measure.MapCase(code);
     item.smallCapital = item.code != code && measure.smallCapitalFonts;
 }
 
@@ -368,9 +368,12 @@ void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
         JoinAccent();
     usedFonts_.Add(c_.charType);
     item.selWidth += TakeGap();
-    if (!item.isSpace || decoratesTrailingSpaces_ ||
-        c_.HasFlag(CharInfo::MIRRORED) != info_.rightToLeft)
-        decoratedEnd_ = pen_.x + widened_;
+    const float end = pen_.x + widened_;
+    // Spaces hang over the end of the line, where no lines and colours follow them.
+    if (!item.isSpace)
+        decoratedEnd_ = end;
+    else if (decoratesTrailingSpaces_ || c_.HasFlag(CharInfo::MIRRORED) != info_.rightToLeft)
+        decoratedEnd_ = std::max(decoratedEnd_, std::min(end, place_.room));
 }
 
 void WriteBaseRenderer::ItemBuilder::AddTab(const TextPen::TabStep& step) {

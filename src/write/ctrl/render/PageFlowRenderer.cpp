@@ -58,6 +58,14 @@ qro_text::CompositeNode& GetRootNode(const qro_ctrl::AbstractLayout& layout) {
         *qro_text::NodeUtils::GetRootNode(*layout.GetNode()));
 }
 
+// The part of the page in which a column or a note is drawn. Its tables may be wider, and nothing
+// that they hold may be missing.
+Rect GetStrip(const Rect& rect, const Rect& pageRect, TextDirectionValue::DIRECTION direction) {
+    return TextDirectionValue::IsVertical(direction)
+               ? Rect(rect.x, pageRect.y, rect.width, pageRect.height)
+               : Rect(pageRect.x, rect.y, pageRect.width, rect.height);
+}
+
 // Draws on with an opacity for the length of a scope.
 class OpacityGuard {
 public:
@@ -108,8 +116,8 @@ void PageFlowRenderer::Draw(qro_renderer::Canvas& canvas, PageFlowLayout& flow) 
     auto& body = static_cast<qro_text::CompositeNode&>(*flow.GetNode());
     const auto root = PushRoot(body);
     const auto top = PushTop(body);
-    paragraphReader_.reset(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-        *formatResolver_, document_.GetDocProperties().GetView() == DocProperties::VIEW_PRINT));
+    paragraphReader_.reset(
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(*formatResolver_, true));
     const qro_renderer::CanvasClipGuard clip(canvas, viewRect_);
     InitDocumentGridInfo();
 
@@ -357,7 +365,7 @@ void PageFlowRenderer::DrawBody(PageLayout& page, const Rect& rect) {
     DrawFloatingShapes(page, rect, false, true);
     for (int index = 0; index < page.GetChildCount(); ++index) {
         const auto& section = static_cast<const SectionLayout&>(*page.GetChild(index));
-        DrawSection(page, section, GetRegion(section, rect));
+        DrawSection(rect, section, GetRegion(section, rect));
     }
     DrawFloatingFrames(page, rect);
     DrawFloatingTables(page, rect);
@@ -367,13 +375,11 @@ void PageFlowRenderer::DrawBody(PageLayout& page, const Rect& rect) {
     DrawShapeSelectionAreas(page, rect);
 }
 
-void PageFlowRenderer::DrawSection(const PageLayout& page, const SectionLayout& section,
+void PageFlowRenderer::DrawSection(const Rect& pageRect, const SectionLayout& section,
                                    const Rect& rect) {
     const SectionProperties& properties = LayoutUtils::GetSectionProperties(
         static_cast<const qro_write::SectionNode*>(section.GetNode()));
     const auto direction = static_cast<DIRECTION>(properties.GetTextDirection());
-    const float gap = ToPixels(static_cast<float>(properties.GetCols().GetSpace()));
-    const int lastColumn = section.GetColumnCount() - 1;
 
     std::vector<Rect> columns;
     float height = 0;
@@ -400,34 +406,18 @@ void PageFlowRenderer::DrawSection(const PageLayout& page, const SectionLayout& 
                 canvas_->DrawLine(x, column.y, x, column.y + height);
             }
 
-            // Text may reach into the margins, and into half of the gap to the next column. Vowel
-            // signs of the first and the last line stand outside.
+            // Vowel signs of the first and the last line stand outside.
             constexpr float VOWEL_SIGNS = 100;
             const float reach = 1 + ToPixels(VOWEL_SIGNS);
-            const bool isFirst = index == 0;
-            const bool isLast = index == lastColumn;
-            Rect clip = column;
-            if (TextDirectionValue::IsVertical(direction)) {
-                const float below = isLast ? ToPixels(page.GetBottomMargin()) : gap / 2;
-                const float above = isFirst ? ToPixels(page.GetTopMargin()) : gap / 2;
-                clip.x -= reach;
-                clip.width += 2 * reach;
-                clip.y -= above;
-                clip.height += above + below;
-            } else {
-                const float before = isFirst ? ToPixels(page.GetLeftMargin()) : gap / 2;
-                const float behind = isLast ? ToPixels(page.GetRightMargin()) : gap / 2;
-                clip.y -= reach;
-                clip.height += 2 * reach;
-                clip.x -= before;
-                clip.width += before + behind;
-            }
-            const qro_renderer::CanvasClipGuard guard(*canvas_, clip);
+            const Rect inked(column.x - reach, column.y - reach, column.width + 2 * reach,
+                             column.height + 2 * reach);
+            const qro_renderer::CanvasClipGuard clip(*canvas_,
+                                                     GetStrip(inked, pageRect, direction));
             DrawColumn(*section.GetColumn(index), column);
         }
     }
-    DrawNotes(section.GetFootNoteLayouts(), rect);
-    DrawNotes(section.GetEndNoteLayouts(), rect);
+    DrawNotes(pageRect, section.GetFootNoteLayouts(), rect);
+    DrawNotes(pageRect, section.GetEndNoteLayouts(), rect);
 }
 
 void PageFlowRenderer::DrawColumn(const ColumnLayout& column, const Rect& rect) {
@@ -436,19 +426,21 @@ void PageFlowRenderer::DrawColumn(const ColumnLayout& column, const Rect& rect) 
 }
 
 template <typename Notes>
-void PageFlowRenderer::DrawNotes(const Notes& notes, const Rect& sectionRect) {
+void PageFlowRenderer::DrawNotes(const Rect& pageRect, const Notes& notes,
+                                 const Rect& sectionRect) {
     for (const auto& note : notes) {
         const Rect rect = GetRegion(*note, sectionRect);
         if (CheckOutOfScreenRegion(rect) == VISIBLE)
-            DrawNote(*note, rect);
+            DrawNote(pageRect, *note, rect);
     }
 }
 
-void PageFlowRenderer::DrawNote(const NoteLayout& note, const Rect& rect) {
+void PageFlowRenderer::DrawNote(const Rect& pageRect, const NoteLayout& note, const Rect& rect) {
     if (note.GetChildCount() == 0)
         return;
     const auto direction = PushTextDirection(note.GetDirection());
-    const qro_renderer::CanvasClipGuard clip(*canvas_, rect);
+    const qro_renderer::CanvasClipGuard clip(*canvas_,
+                                             GetStrip(rect, pageRect, note.GetDirection()));
     DrawNoteSeparator(note, rect);
     for (int index = 1; index < note.GetChildCount(); ++index) {
         // Each note is a story of its own.

@@ -42,13 +42,15 @@ private:
     void DrawHeaderFooter(const qro_graphics::Rect& pageRect, const PageLayout& headerFooter,
                           bool isHeader);
     void DrawBody(PageLayout& page, const qro_graphics::Rect& rect);
-    void DrawSection(const PageLayout& page, const SectionLayout& section,
+    void DrawSection(const qro_graphics::Rect& pageRect, const SectionLayout& section,
                      const qro_graphics::Rect& rect);
     void DrawColumn(const ColumnLayout& column, const qro_graphics::Rect& rect);
     // Footnotes or endnotes.
     template <typename Notes>
-    void DrawNotes(const Notes& notes, const qro_graphics::Rect& sectionRect);
-    void DrawNote(const NoteLayout& note, const qro_graphics::Rect& rect);
+    void DrawNotes(const qro_graphics::Rect& pageRect, const Notes& notes,
+                   const qro_graphics::Rect& sectionRect);
+    void DrawNote(const qro_graphics::Rect& pageRect, const NoteLayout& note,
+                  const qro_graphics::Rect& rect);
     void DrawNoteSeparator(const NoteLayout& note, const qro_graphics::Rect& rect);
 
     // What floats on them: FloatingObjects.cpp.

@@ -43,6 +43,7 @@ struct TextRenderingInfo {
     float tabLimit = UNBOUNDED;  // no stop lies beyond it
     float gap = 0;               // added to each place that justification widens, ...
     int gapStart = -1;           // ... behind this position
+    float room = UNBOUNDED;      // from the start of the text to the end of its line
     bool lastInBlock = false;
     bool turnsAfterwards = false;  // what follows runs in another direction, or on another line
     float fontScale = 1;

@@ -87,6 +87,15 @@ Rect GetClip(const Rect& block, const Rect& extent, float margin,
             block.height + overhang + 2 * margin};
 }
 
+// How far it is from the start of a text to the end of its line, in pixels.
+float GetRoom(const Rect& text, const Rect& line, TextDirectionValue::DIRECTION direction,
+              bool reversed) {
+    const bool upright = TextDirectionValue::IsVertical(direction);
+    if (reversed != (direction == TextDirectionValue::BT_LR))
+        return upright ? text.y + text.height - line.y : text.x + text.width - line.x;
+    return upright ? line.y + line.height - text.y : line.x + line.width - text.x;
+}
+
 // What justification adds to each of the places that it may widen.
 float GetGap(const WriteLineBlockLayout& block, const ParagraphRenderingInfo& info) {
     const bool isJustified =
@@ -211,6 +220,7 @@ void WriteBaseRenderer::DrawItems(const WriteLineBlockLayout& block, const Rect&
         const qro_text_ctrl::LineBlockItemLayout& item = *block.GetChild(index);
         place.rect = GetRegion(item, rect);
         place.offset = block.GetTabOrigin(item, info.direction);
+        place.room = GetRoom(place.rect, extent, info.direction, item.IsReverse()) / ToPixels(1);
         place.lastInBlock = index == count - 1;
         place.turnsAfterwards = TurnsAfter(block, index);
         if (count == 1 || CheckOutOfScreenRegion(place.rect) == VISIBLE) {

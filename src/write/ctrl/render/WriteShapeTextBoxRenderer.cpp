@@ -16,7 +16,6 @@
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/Document.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -84,9 +83,8 @@ private:
 WriteShapeTextBoxRenderer::WriteShapeTextBoxRenderer(qro_write::Document& document,
                                                      WriteRenderContext& context)
     : WriteBaseRenderer(document, context) {
-    paragraphReader_.reset(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-        *formatResolver_,
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT));
+    paragraphReader_.reset(
+        qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(*formatResolver_, true));
     drawingRenderer_->SetTextBoxRenderer(this);
 }
 

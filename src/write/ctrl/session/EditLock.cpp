@@ -6,20 +6,17 @@
 namespace qro_write_ctrl {
 
 bool EditLock::CanTake(const WriteDocumentSession& session) {
-    const auto work = session.GetThreadWork();
-    return !session.IsImporting() && !session.IsClosing() &&
-           (!work || *work == WriteDocumentSession::HOST);
+    return !session.IsImporting() && !session.IsClosing() && !session.IsAwaited();
 }
 
 EditLock::EditLock(WriteDocumentSession& session) : session_(session), reserve_(std::in_place) {
     // An export may lay pages out, so it must have ended before layout is held back.
-    do {
-        if (layoutHold_.owns_lock())
-            layoutHold_.unlock();
-        CheckBackgroundLayouting(&session);
-        layoutHold_ = session.GetLayoutThread().Hold();
-    } while (session.HasWorker(WriteDocumentSession::EXPORT));
+    change_.emplace(session, WriteDocumentSession::CHANGE);
+    CheckBackgroundLayouting(&session);
+    layoutHold_ = session.GetLayoutThread().Hold();
     pages_ = std::unique_lock(session.GetLayoutTreeMutex());
+    // The screen may have asked for more meanwhile.
+    session.GetDrawingCacheRequester().Stop();
     oldParagraph_.emplace(session);
 }
 
@@ -28,6 +25,7 @@ void EditLock::Release() {
         pages_.unlock();
     if (layoutHold_.owns_lock())
         layoutHold_.unlock();
+    change_.reset();
     reserve_.reset();
 }
 

@@ -5,6 +5,7 @@
 
 #include "base/NonCopyable.h"
 #include "base/environment/MemoryReserve.h"
+#include "ctrl/DocumentSession.h"
 #include "write/ctrl/session/ModifiedParagraph.h"
 
 namespace qro_write_ctrl {
@@ -15,8 +16,8 @@ class WriteDocumentSession;
 // looks at the pages.
 class EditLock : public qro_base::NonCopyable {
 public:
-    // Whether the calling thread may take it. A layout pass that tells the host of its progress
-    // would wait for itself.
+    // Whether the calling thread may take it. An export or a layout pass that tells the host of its
+    // progress would wait for itself.
     static bool CanTake(const WriteDocumentSession& session);
 
     // Throws std::bad_alloc when too little memory is left to change anything.
@@ -31,6 +32,7 @@ public:
 private:
     WriteDocumentSession& session_;
     std::optional<qro_base::MemoryReserve> reserve_;
+    std::optional<qro_filter::DocumentSession::WorkerGuard> change_;
     std::unique_lock<std::mutex> layoutHold_;
     std::unique_lock<std::recursive_mutex> pages_;
     std::optional<ModifiedParagraph> oldParagraph_;

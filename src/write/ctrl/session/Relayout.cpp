@@ -237,7 +237,6 @@ void leavePages(EditLock& lock, const qro_ctrl::ActionListeners& listeners) {
 void CheckBackgroundLayouting(WriteDocumentSession* session) {
     session->GetLayoutThread().Stop();
     session->GetDrawingCacheRequester().Stop();
-    session->WaitForWorkers(WriteDocumentSession::EXPORT);
 }
 
 CrossTableLayoutRef* GetCrossTableLayoutRef(const qro_ctrl::CompositeLayout& layout, bool first,

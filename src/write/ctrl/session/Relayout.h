@@ -39,9 +39,8 @@ void leavePages(EditLock& lock, const qro_ctrl::ActionListeners& listeners);
 void layOutTheRest(WriteDocumentSession& session, const qro_ctrl::ActionListeners& listeners,
                    bool delayed);
 
-// What every action calls before it changes the document: ends the background layout and the
-// drawing ahead, and waits for them and for a running save. Nothing starts again before the next
-// layout.
+// What every change of a document begins with: ends the background layout and the drawing ahead,
+// and waits for them.
 void CheckBackgroundLayouting(WriteDocumentSession* session);
 
 // The part of a continued table with which a page begins (`first`) or ends; null when there is

@@ -160,6 +160,7 @@ void WriteDocumentSession::SetFindContext(std::unique_ptr<FindContext> context) 
 }
 
 void WriteDocumentSession::SetClipContents(std::unique_ptr<ClipContents> clip) {
+    const std::lock_guard lock(GetLayoutTreeMutex());
     clipContents_ = std::move(clip);
 }
 

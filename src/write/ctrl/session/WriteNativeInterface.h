@@ -184,8 +184,8 @@ public:
 
     // Shapes.
 
-    // The phase of a drag is 1 while it lasts and 2 when it ends. Places and sizes are twips, unlike
-    // those that the questions about shapes answer.
+    // The phase of a drag is 1 while it lasts and 2 when it ends. Places and sizes are twips,
+    // unlike those that the questions about shapes answer.
     bool ChangeShapeInlinePosition(int docId, unsigned int dragPhase, const ShapeInfo& before,
                                    const ShapeInfo& after);
     bool ChangeShapeBounds(int docId, unsigned int dragPhase, const ShapeInfo& before,
@@ -533,6 +533,13 @@ private:
     // answers with nothing.
     template <typename Query, typename... Values>
     auto Ask(int docId, const Query& query, const Values&... values) const;
+    // Runs a function over the session as a command: between two others, and without another lock,
+    // as it may tell the host.
+    template <typename Function>
+    auto RunInTurn(int docId, const Function& function) const;
+    // Asks for what changes the selection.
+    template <typename Query, typename... Values>
+    auto AskInTurn(int docId, const Query& query, const Values&... values) const;
     void AskChart(int docId,
                   const std::function<void(qro_drawing_ctrl::ChartManager&, int docId, int chart)>&
                       ask) const;

@@ -59,6 +59,21 @@ auto WriteNativeInterface::Ask(int docId, const Query& query, const Values&... v
     return query(*session, values...);
 }
 
+template <typename Function>
+auto WriteNativeInterface::RunInTurn(int docId, const Function& function) const {
+    using Answer = std::invoke_result_t<Function, WriteDocumentSession&>;
+    const WriteSessionLease session = GetSession(docId);
+    if (!session)
+        return Answer();
+    const auto turn = session->TakeTurn();
+    return turn ? function(*session) : Answer();
+}
+
+template <typename Query, typename... Values>
+auto WriteNativeInterface::AskInTurn(int docId, const Query& query, const Values&... values) const {
+    return RunInTurn(docId, [&](WriteDocumentSession&) { return Ask(docId, query, values...); });
+}
+
 int WriteNativeInterface::GetTotalPageCount(int docId) {
     return Ask(docId, getTotalPageCount);
 }
@@ -155,18 +170,18 @@ std::optional<Range> WriteNativeInterface::GetInformedRange(int docId) {
 }
 
 bool WriteNativeInterface::SetRange(int docId, int start, int end) {
-    return Ask(docId, setRange, start, end);
+    return AskInTurn(docId, setRange, start, end);
 }
 
 bool WriteNativeInterface::ChangeRangeForInputOnShape(int docId) {
-    return Ask(docId, changeRangeForInputOnShape);
+    return AskInTurn(docId, changeRangeForInputOnShape);
 }
 
 bool WriteNativeInterface::MoveToDotOrMark(int docId, bool toDot) {
-    // It tells the host, so no lock is held.
-    const WriteSessionLease session = GetSession(docId);
-    return session && qro_write_ctrl::MoveToDotOrMark(*session, session->GetActionListeners(),
-                                                      toDot, -1, true, CaretAlignment::NEAREST);
+    return RunInTurn(docId, [toDot](WriteDocumentSession& session) {
+        return qro_write_ctrl::MoveToDotOrMark(session, session.GetActionListeners(), toDot, -1,
+                                               true, CaretAlignment::NEAREST);
+    });
 }
 
 bool WriteNativeInterface::IsTopFirstLine(int docId) {
@@ -555,16 +570,17 @@ int WriteNativeInterface::GetFindTotalCount(int docId) {
 }
 
 void WriteNativeInterface::ResetFindContext(int docId) {
-    Ask(docId, resetFindContext);
+    AskInTurn(docId, resetFindContext);
 }
 
 void WriteNativeInterface::ResetFindItemVisitedInfo(int docId) {
-    Ask(docId, resetFindItemVisitedInfo);
+    AskInTurn(docId, resetFindItemVisitedInfo);
 }
 
 void WriteNativeInterface::GoToFindStartRange(int docId) {
-    if (const WriteSessionLease session = GetSession(docId))
-        gotoFindStartRange(*session, session->GetActionListeners());
+    RunInTurn(docId, [](WriteDocumentSession& session) {
+        gotoFindStartRange(session, session.GetActionListeners());
+    });
 }
 
 std::u16string WriteNativeInterface::GetDocInfo(int docId, int kind) {
@@ -572,10 +588,12 @@ std::u16string WriteNativeInterface::GetDocInfo(int docId, int kind) {
 }
 
 void WriteNativeInterface::SetDocInfo(int docId, int kind, const std::u16string& value) {
-    // A save reads what this changes, and may need the lock that is held below.
-    if (const WriteSessionLease session = GetSession(docId))
-        session->WaitForWorkers(WriteDocumentSession::EXPORT);
-    Ask(docId, setDocInfo, kind, value);
+    RunInTurn(docId, [&](WriteDocumentSession& session) {
+        // A save reads what this changes.
+        const WriteDocumentSession::WorkerGuard change(session, WriteDocumentSession::CHANGE);
+        if (change)
+            Ask(docId, setDocInfo, kind, value);
+    });
 }
 
 std::vector<const qro_write::Style*> WriteNativeInterface::GetStyleList(int docId) {
@@ -614,9 +632,7 @@ bool WriteNativeInterface::GetHyperlinkInfo(int docId, bool readText,
 }
 
 void WriteNativeInterface::VisitHyperlink(int docId) {
-    // It lays the link out again, so no lock is held.
-    if (const WriteSessionLease session = GetSession(docId))
-        visitHyperlink(*session);
+    RunInTurn(docId, visitHyperlink);
 }
 
 std::vector<PageHyperlinkInfo> WriteNativeInterface::MakePageHyperlinkInfos(

@@ -4,8 +4,7 @@
 
 namespace qro_write_ctrl {
 
-// The anchor of a header's watermark, a marked shape in the paragraph with which the header begins.
-// Null when there is none.
+// The anchor of a header's first watermark, which is a marked shape; null when there is none.
 qro_write::ShapeNode* findWaterMark(const qro_write::Document& document, int storyId);
 
 }  // namespace qro_write_ctrl

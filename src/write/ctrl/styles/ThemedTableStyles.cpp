@@ -101,7 +101,11 @@ constexpr Formats LIGHT_GRID[] = {
 
 constexpr Formats LIGHT_LIST[] = {
     {Override::FIRST_ROW, BOLD_BG1, DENSE_ALL_ROUND, {}, C},
-    {Override::LAST_ROW, BOLD, DENSE_ALL_ROUND, {Double({TableColor::AUTOMATIC}), C8, C8, C8}, C},
+    {Override::LAST_ROW,
+     BOLD_BG1,
+     DENSE_ALL_ROUND,
+     {Double({TableColor::AUTOMATIC}), C8, C8, C8},
+     C},
     {Override::FIRST_COLUMN, BOLD},
     {Override::LAST_COLUMN, BOLD},
     {Override::ODD_VERTICAL_BAND, {}, {}, Box(C8)},

@@ -42,30 +42,27 @@ SectionProperties FindSection(const qro_write::Document& document, const qro_tex
     return properties ? *properties : SectionProperties();
 }
 
-int GetColumnWidth(const SectionProperties& section, int textWidth) {
-    const qro_write::Cols& columns = section.GetCols();
-    const int count = std::max(columns.GetCount(), 1);
-    if (columns.GetEqualWidth() || !columns.GetCol(0))
-        return (textWidth - (count - 1) * columns.GetSpace()) / count;
-    return columns.GetCol(0)->GetWidth();
+// In floats, as a file may name any numbers.
+float GetTextWidth(const SectionProperties& section) {
+    return static_cast<float>(section.GetPageWidth()) -
+           static_cast<float>(section.GetLeftMargin()) -
+           static_cast<float>(section.GetRightMargin()) - static_cast<float>(section.GetGutter());
 }
 
-int GetWidth(const SectionProperties& section, int relativeFrom) {
-    const int text = section.GetPageWidth() - section.GetLeftMargin() - section.GetRightMargin() -
-                     section.GetGutter();
+float GetWidth(const SectionProperties& section, int relativeFrom) {
     switch (relativeFrom) {
         case AnchorValue::PAGE:
-            return section.GetPageWidth();
+            return static_cast<float>(section.GetPageWidth());
         case AnchorValue::MARGIN:
-            return text;
+            return GetTextWidth(section);
         case AnchorValue::LEFT_MARGIN:
         case AnchorValue::INSIDE_MARGIN:
-            return section.GetLeftMargin();
+            return static_cast<float>(section.GetLeftMargin());
         case AnchorValue::RIGHT_MARGIN:
         case AnchorValue::OUTSIDE_MARGIN:
-            return section.GetRightMargin();
+            return static_cast<float>(section.GetRightMargin());
         default:
-            return GetColumnWidth(section, text);
+            return GetColumnWidth(section);
     }
 }
 
@@ -126,6 +123,14 @@ float GetOffset(std::span<const float> shares, int alignment, float room, float 
 
 }  // namespace
 
+float GetColumnWidth(const SectionProperties& section) {
+    const qro_write::Cols& columns = section.GetCols();
+    if (!columns.GetEqualWidth() && columns.GetCol(0))
+        return static_cast<float>(columns.GetCol(0)->GetWidth());
+    const auto count = static_cast<float>(std::max(columns.GetCount(), 1));
+    return (GetTextWidth(section) - (count - 1) * static_cast<float>(columns.GetSpace())) / count;
+}
+
 ShapeOffsets GetShapeOffsets(const qro_write::Document& document,
                              const qro_write::ShapeNode& node) {
     const qro_write::ShapePosition& position = node.GetShapePosition();
@@ -134,7 +139,7 @@ ShapeOffsets GetShapeOffsets(const qro_write::Document& document,
         return offsets;
     const SectionProperties section = FindSection(document, node);
     if (position.GetXOffsetIsPercentage())
-        offsets.x *= static_cast<float>(GetWidth(section, position.GetHorizontalRelativeFrom()));
+        offsets.x *= GetWidth(section, position.GetHorizontalRelativeFrom());
     if (position.GetYOffsetIsPercentage())
         offsets.y *= static_cast<float>(GetHeight(section, position.GetVerticalRelativeFrom()));
     return offsets;
@@ -153,7 +158,7 @@ qro_write::ShapePosition MeasureMarginsFromPage(const qro_write::Document& docum
     const SectionProperties section = FindSection(document, node);
     const int horizontal = position.GetHorizontalRelativeFrom();
     if (const auto left = FindLeftOfMargin(section, horizontal)) {
-        const float room = static_cast<float>(GetWidth(section, horizontal)) - width;
+        const float room = GetWidth(section, horizontal) - width;
         position.SetXOffset(static_cast<float>(*left) +
                             GetOffset(X_SHARES, position.GetXAlignment(), room, offsets.x));
         position.SetXAlignment(AnchorValue::X_NONE);

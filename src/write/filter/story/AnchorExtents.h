@@ -4,10 +4,14 @@
 
 namespace qro_write {
 class Document;
+class SectionProperties;
 class ShapeNode;
 }  // namespace qro_write
 
 namespace qro_write_filter {
+
+// The width of the text in a section's first column, in twips.
+float GetColumnWidth(const qro_write::SectionProperties& section);
 
 // How far a shape stands from what its place is measured from, in twips. Programs that don't know
 // offsets in percent need them.

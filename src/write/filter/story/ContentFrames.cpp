@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Story.h"
@@ -83,7 +84,9 @@ bool ContentFrames::EndsWithTable() const {
 
 void ContentFrames::EnsureParagraph() const {
     CompositeNode* node = GetNode();
-    if (node && (node->GetChildCount() == 0 || EndsWithTable()))
+    if (EndsWithTable())
+        node->AppendChildNode(qro_text::MakeCaretParagraph());
+    else if (node && node->GetChildCount() == 0)
         node->AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
 }
 

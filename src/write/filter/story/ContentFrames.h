@@ -61,6 +61,21 @@ public:
             frames_.back().mathMode = mathMode;
     }
 
+    // Whether the innermost container, or something in it, was deleted. It may then be left out,
+    // unless something points into it.
+    bool IsDeleted() const {
+        return !frames_.empty() && frames_.back().deleted && !frames_.back().referred;
+    }
+    void SetDeleted() {
+        if (!frames_.empty())
+            frames_.back().deleted = true;
+    }
+    // Something points to a place in the open containers.
+    void Refer() {
+        for (Frame& frame : frames_)
+            frame.referred = true;
+    }
+
 private:
     struct Frame {
         KIND kind;
@@ -68,6 +83,8 @@ private:
         qro_write::Story* story;
         std::unique_ptr<qro_text::CompositeNode> owned;
         bool mathMode = false;
+        bool deleted = false;
+        bool referred = false;
     };
 
     std::vector<Frame> frames_;

@@ -10,6 +10,7 @@ using qro_text::CompositeNode;
 void StoryRange::Start(StoryText& text) {
     CompositeNode* node = text.frames.GetNode();
     text.state.holdsRangeEnds = true;
+    text.frames.Refer();
     start = {node, node ? text.GetOffset(*node) : 0};
 }
 
@@ -20,6 +21,7 @@ void StoryRange::End(StoryText& text) {
         return;
     }
     text.state.holdsRangeEnds = true;
+    text.frames.Refer();
     end = {node, text.GetOffset(*node)};
 }
 

@@ -7,6 +7,7 @@
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/filter/story/AnchorExtents.h"
 #include "write/filter/story/TableGridRepair.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -30,15 +31,25 @@ namespace {
 // Room for children while they are read, and what is left of it afterwards.
 constexpr size_t TABLE_CAPACITY = 1000;
 constexpr size_t ROW_CAPACITY = 100;
-constexpr size_t CELL_CAPACITY = 1000;
+constexpr size_t CELL_CAPACITY = 3;
 constexpr int TABLE_SPARE = 100;
 constexpr int ROW_SPARE = 10;
-constexpr int CELL_SPARE = 100;
+constexpr int CELL_SPARE = 3;
 
 // Text between the margins of a usual page, in twips.
 constexpr float DEFAULT_TEXT_WIDTH = 8504;
 
 static_assert(StoryTables::MAX_NESTING <= CompositeNode::MAX_TABLE_NESTING);
+
+bool HoldsText(const CompositeNode& row) {
+    for (int index = 0; index < row.GetChildCount(); ++index) {
+        const auto& cell = static_cast<const CompositeNode&>(*row.GetChildNode(index));
+        // An empty paragraph is one character long.
+        if (static_cast<int>(cell.GetSize()) > cell.GetChildCount())
+            return true;
+    }
+    return false;
+}
 
 // A row that is lower than any letter hides its text, unless it may grow.
 void LetTextShow(const qro_write::FormatManager& formats, RowNode& row) {
@@ -48,36 +59,39 @@ void LetTextShow(const qro_write::FormatManager& formats, RowNode& row) {
     qro_write::RowFormat format = *formats.GetRowFormats().Get(row.GetFormatIndex());
     const qro_write::RowHeight* found = format.GetHeight();
     if (!found || found->GetRule() != qro_write::RowHeight::EXACT ||
-        found->GetValue() >= LOWEST_TEXT) {
+        found->GetValue() >= LOWEST_TEXT || !HoldsText(row)) {
         return;
     }
-    const int height = found->GetValue();
-    for (int index = 0; index < row.GetChildCount(); ++index) {
-        const auto& cell = static_cast<const CompositeNode&>(*row.GetChildNode(index));
-        // An empty paragraph is one character long.
-        if (static_cast<int>(cell.GetSize()) <= cell.GetChildCount())
-            continue;
-        format.SetHeight({qro_write::RowHeight::AT_LEAST, height});
-        row.SetFormatIndex(formats.GetRowFormats().Register(format));
-        return;
-    }
+    format.SetHeight({qro_write::RowHeight::AT_LEAST, found->GetValue()});
+    row.SetFormatIndex(formats.GetRowFormats().Register(format));
 }
 
-// A cell of the first row can't go on with one above it, which would hide its text.
-void BeginMerges(const qro_write::FormatManager& formats, const RowNode& row) {
+// Calls back with each cell, its first column and its format.
+template <typename Visitor>
+void VisitCells(const qro_write::FormatManager& formats, const CompositeNode& row,
+                Visitor&& visit) {
+    const int rowFormat = row.GetFormatIndex();
+    int column = rowFormat < 0 ? 0 : formats.GetRowFormats().Get(rowFormat)->GetGridBefore();
     for (int index = 0; index < row.GetChildCount(); ++index) {
         qro_text::Node& cell = *row.GetChildNode(index);
-        if (cell.GetNodeType() != qro_text::NODE_CELL || cell.GetFormatIndex() < 0)
-            continue;
-        qro_write::CellFormat format = *formats.GetCellFormats().Get(cell.GetFormatIndex());
-        if (format.GetVMerge() != qro_write::CellFormat::MERGE_CONTINUE)
-            continue;
-        format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
-        cell.SetFormatIndex(formats.GetCellFormats().Register(format));
+        const int format = cell.GetFormatIndex();
+        const qro_write::CellFormat cellFormat =
+            format < 0 ? qro_write::CellFormat() : *formats.GetCellFormats().Get(format);
+        visit(cell, column, cellFormat);
+        column += cellFormat.GetGridSpan();
     }
 }
 
-// The width of what a table stands in: a cell, or the text of a page. None where it isn't known.
+// A cell can't go on with one that isn't there, which would hide its text.
+void BeginMerge(const qro_write::FormatManager& formats, qro_text::Node& cell,
+                qro_write::CellFormat format) {
+    if (format.GetVMerge() != qro_write::CellFormat::MERGE_CONTINUE)
+        return;
+    format.SetVMerge(qro_write::CellFormat::MERGE_RESTART);
+    cell.SetFormatIndex(formats.GetCellFormats().Register(format));
+}
+
+// The width of what a table stands in: a cell, or a column of text. None where it isn't known.
 std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
                                    const TableNode& table) {
     constexpr float CELL_MARGINS = 216;
@@ -97,9 +111,7 @@ std::optional<float> FindTextWidth(const qro_write::FormatManager& formats,
                 : nullptr;
     if (!properties)
         return std::nullopt;
-    const float width = static_cast<float>(properties->GetPageWidth()) -
-                        static_cast<float>(properties->GetLeftMargin()) -
-                        static_cast<float>(properties->GetRightMargin());
+    const float width = GetColumnWidth(*properties);
     return width > 0 ? std::optional(width) : std::nullopt;
 }
 
@@ -124,7 +136,12 @@ void StoryTables::EndTable() {
         return;
     }
     const CompositeNode* table = GetPart(ContentFrames::TABLE);
+    cutMerges_.erase(table);
     if (table && table->GetChildCount() == 0) {
+        if (frames_.IsDeleted()) {
+            frames_.Pop(ContentFrames::TABLE);
+            return;
+        }
         BeginRow();
         EndRow();
     }
@@ -185,12 +202,39 @@ void StoryTables::EndRow() {
         BeginCell();
         EndCell();
     }
+    const CompositeNode& table = *frames_.Find(ContentFrames::TABLE);
+    if (frames_.IsDeleted() && !HoldsText(*row)) {
+        DropRow(table);
+        return;
+    }
     LetTextShow(formats_, static_cast<RowNode&>(*row));
-    const CompositeNode* table = frames_.Find(ContentFrames::TABLE);
-    if (table && table->GetChildCount() == 0)
-        BeginMerges(formats_, static_cast<RowNode&>(*row));
+    const auto cut = cutMerges_.extract(&table);
+    const bool isFirst = table.GetChildCount() == 0;
+    if (isFirst || cut) {
+        VisitCells(formats_, *row, [&](auto& cell, int column, const auto& format) {
+            if (isFirst || cut.mapped().contains(column))
+                BeginMerge(formats_, cell, format);
+        });
+    }
     qro_write::NodeUtils::AppendRowBreakNode(static_cast<RowNode&>(*row), -1);
     ClosePart(ContentFrames::ROW, ROW_SPARE);
+}
+
+void StoryTables::DeleteRow() {
+    if (GetPart(ContentFrames::ROW))
+        frames_.SetDeleted();
+}
+
+void StoryTables::DropRow(const CompositeNode& table) {
+    std::set<int>& cut = cutMerges_[&table];
+    const std::unique_ptr<CompositeNode> row = frames_.Pop(ContentFrames::ROW);
+    VisitCells(formats_, *row, [&](const auto&, int column, const auto& format) {
+        if (format.GetVMerge() == qro_write::CellFormat::MERGE_RESTART)
+            cut.insert(column);
+        else if (format.GetVMerge() != qro_write::CellFormat::MERGE_CONTINUE)
+            cut.erase(column);
+    });
+    frames_.SetDeleted();
 }
 
 void StoryTables::BeginCell() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "write/filter/story/ContentFrames.h"
@@ -27,6 +28,9 @@ public:
     void EndTable();
     void BeginRow();
     void EndRow();
+    // The open row was deleted: it goes at its end, unless its cells still hold something. A table
+    // that loses all its rows goes, too.
+    void DeleteRow();
     void BeginCell();
     void EndCell();
     // Ends the innermost table without its open row, whose paragraphs and tables follow it. A table
@@ -51,11 +55,14 @@ public:
 private:
     // Ends a part of a table and puts it into the one around it. Null when none ends.
     qro_text::CompositeNode* ClosePart(ContentFrames::KIND kind, int spare);
+    void DropRow(const qro_text::CompositeNode& table);
     void RepairColumns(qro_write::TableNode& table);
 
     ContentFrames& frames_;
     const qro_write::FormatManager& formats_;
     int flattenedTables_ = 0;
+    // By table: columns in which a merge began whose first row is gone.
+    std::map<const qro_text::CompositeNode*, std::set<int>> cutMerges_;
     // By story id: tables whose columns can only be told when the page is known.
     std::map<int, std::vector<qro_write::TableNode*>> unfinishedTables_;
 };

@@ -1,6 +1,7 @@
 #include "write/filter/text/TextExportFilter.h"
 
 #include <memory>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -85,6 +86,7 @@ bool TextExportFilter::DoFilter() {
 bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStream& out,
                              const FilterProgress& progress) const {
     constexpr int PARAGRAPHS_PER_STEP = 30;
+    constexpr std::u16string_view LINE_END = u"\r\n";
     const std::unique_ptr<qro_base::ICharsetConverter> converter =
         qro_base::Environment::GetInstance()->GetCharsetConverterManager()->Create(encoding_);
     if (!converter)
@@ -103,7 +105,7 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
         switch (node.GetNodeType()) {
             case qro_text::NODE_PARAGRAPH:
                 if (std::exchange(lineEnded, false))
-                    writer.Append(u"\r\n");
+                    writer.Append(LINE_END);
                 if (!writer.Flush())
                     return false;
                 if (++paragraphCount % PARAGRAPHS_PER_STEP == 1 && !progress.Step(2))
@@ -119,6 +121,12 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
             case qro_text::NODE_TAB:
                 if (!instructions.IsInside())
                     writer.Append(u"\t");
+                break;
+            case qro_text::NODE_LINE_BREAK:
+            case qro_text::NODE_COLUMN_BREAK:
+            case qro_text::NODE_PAGE_BREAK:
+                if (!instructions.IsInside())
+                    writer.Append(LINE_END);
                 break;
             case qro_text::NODE_PARAGRAPH_BREAK:
                 lineEnded = !instructions.IsInside();

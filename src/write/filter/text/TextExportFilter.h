@@ -16,8 +16,8 @@ class CompositeNode;
 
 namespace qro_write_filter {
 
-// Writes the text of the body as a plain text file. Fields give their results; everything that is
-// no text is left out.
+// Writes the text of the body as a plain text file. Fields give their results, and breaks begin a
+// new line; everything else that is no text is left out.
 class TextExportFilter final : public qro_filter::ExportFilter {
 public:
     bool DoFilter() override;

@@ -21,6 +21,7 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
@@ -31,7 +32,6 @@ namespace qro_write_filter {
 namespace {
 
 using qro_base::CharacterType;
-using qro_base::ICharacterAttributes;
 using qro_filter::IFilterListener;
 using qro_write::NodeUtils;
 
@@ -58,33 +58,25 @@ bool IsComplexScript(char16_t unit) {
            CharacterType::TYPE_COMPLEX;
 }
 
-bool IsDigit(char16_t unit) {
-    return CharacterType::charTypes[unit] & CharacterType::DIGIT;
-}
-
-int GetDirection(std::u16string_view text, size_t index) {
-    return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(text,
-                                                                                          index);
-}
-
-// A piece of a paragraph in one script and one direction.
-struct Run {
-    Run(std::u16string_view text, size_t start, int direction)
-        : start(start),
-          complexScript(IsComplexScript(text[start])),
-          direction(direction),
-          subset(qro_common::FontUSBType::GetUSBType(text[start])) {}
-
-    // Whether a character of a complex script belongs to another one than the run.
-    bool IsOtherComplexScript(char16_t unit) const {
-        return IsComplexScript(unit) && qro_common::FontUSBType::GetUSBType(unit) != subset;
+// Where a tab ends, or text in one script. Only letters begin another one, apart from what belongs
+// to a complex script.
+size_t FindScriptEnd(std::u16string_view text, size_t start, size_t end) {
+    using qro_common::FontUSBType;
+    if (text[start] == TAB)
+        return start + 1;
+    const bool isComplex = IsComplexScript(text[start]);
+    const unsigned char subset = FontUSBType::GetUSBType(text[start]);
+    for (size_t index = start + 1; index < end; ++index) {
+        const char16_t unit = text[index];
+        const bool isOther =
+            IsComplexScript(unit)
+                ? !isComplex || FontUSBType::GetUSBType(unit) != subset
+                : isComplex && CharacterType::charTypes[unit] & CharacterType::LETTER;
+        if (unit == TAB || isOther)
+            return index;
     }
-
-    size_t start;
-    bool complexScript;
-    int direction;
-    unsigned char subset;
-};
+    return end;
+}
 
 }  // namespace
 
@@ -239,45 +231,22 @@ bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16
 }
 
 void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16string_view text) {
-    const int uiDirection = isRightToLeftUI_ ? ICharacterAttributes::RIGHT_TO_LEFT
-                                             : ICharacterAttributes::LEFT_TO_RIGHT;
-    const int tabFormatIndex = GetRunFormatIndex(false, isRightToLeftUI_);
-    // Neutral characters and digits take the direction of the text around them.
-    const auto isNeutral = [](char16_t unit, int direction) {
-        return direction == ICharacterAttributes::NEUTRAL || IsDigit(unit);
-    };
-    const auto appendRun = [&](const Run& run, size_t end) {
-        if (text[run.start] == TAB) {
-            NodeUtils::AppendTabNode(paragraph, nullptr, tabFormatIndex);
-            return;
-        }
-        NodeUtils::AppendTextNode(
-            paragraph, text.substr(run.start, end - run.start), nullptr,
-            GetRunFormatIndex(run.complexScript,
-                              run.direction == ICharacterAttributes::RIGHT_TO_LEFT));
-    };
-
-    const int firstDirection = GetDirection(text, 0);
-    Run run(text, 0, isNeutral(text[0], firstDirection) ? uiDirection : firstDirection);
-    for (size_t i = 1; i < text.size(); ++i) {
-        const char16_t unit = text[i];
-        const int direction = GetDirection(text, i);
-        if (text[i - 1] == TAB || unit == TAB) {
-            appendRun(run, i);
-            run = Run(text, i, direction);
-        } else if (isNeutral(unit, direction)) {
-            if (!run.IsOtherComplexScript(unit))
-                continue;
-            appendRun(run, i);
-            run.start = i;
-            run.complexScript = true;
-        } else if (IsComplexScript(unit) != run.complexScript || run.IsOtherComplexScript(unit) ||
-                   direction != run.direction) {
-            appendRun(run, i);
-            run = Run(text, i, direction);
+    size_t start = 0;
+    for (const qro_write::DirectedPiece& piece :
+         qro_write::cutByDirection(text, {.rightToLeft = isRightToLeftUI_})) {
+        while (start < piece.end) {
+            const size_t end = FindScriptEnd(text, start, piece.end);
+            if (text[start] == TAB) {
+                NodeUtils::AppendTabNode(paragraph, nullptr,
+                                         GetRunFormatIndex(false, isRightToLeftUI_));
+            } else {
+                NodeUtils::AppendTextNode(
+                    paragraph, text.substr(start, end - start), nullptr,
+                    GetRunFormatIndex(IsComplexScript(text[start]), piece.rightToLeft));
+            }
+            start = end;
         }
     }
-    appendRun(run, text.size());
 }
 
 int TextImportFilter::GetRunFormatIndex(bool complexScript, bool rightToLeft) const {

@@ -184,10 +184,14 @@ void AnchorCopy::CopyBookmarks(int start, int length, int target) {
     const qro_write::BookmarkManager* manager = story_.GetBookmarkManager();
     if (!manager)
         return;
+    const int end = start + length;
     for (const qro_write::Bookmark* bookmark : manager->GetBookmarks()) {
-        const int first = std::max(bookmark->GetRange().GetStart(), start);
-        const int last = std::min(bookmark->GetRange().GetEnd(), start + length);
-        if (first >= last)
+        const qro_text::NodeRange& range = bookmark->GetRange();
+        const int first = std::max(range.GetStart(), start);
+        const int last = std::min(range.GetEnd(), end);
+        // Links to headings lead to places without text.
+        const bool isPlace = range.GetStart() == range.GetEnd() && first == last && first < end;
+        if (first >= last && !isPlace)
             continue;
         auto copy = std::make_unique<qro_write::Bookmark>(bookmark->GetName());
         copy->SetFirstColumn(bookmark->GetFirstColumn());

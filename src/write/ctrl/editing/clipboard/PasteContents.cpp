@@ -10,6 +10,7 @@
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -26,6 +27,15 @@ Range findTarget(const WriteSelection& selection) {
     else if (selection.GetComposing())
         range.start = range.end = range.GetHigh();
     return range;
+}
+
+std::unique_ptr<ClipContents> readText(WriteDocumentSession& session, std::u16string_view text) {
+    const qro_write::Document& document = *session.GetDocument();
+    const Range target = findTarget(session.GetSelection());
+    const qro_write::Story* story = document.GetStory(target.storyId);
+    return makePlainTextClip(text, document.GetFormatManager(),
+                             story ? findTextSurroundings(session, *story, target.GetLow())
+                                   : qro_write::TextSurroundings());
 }
 
 bool paste(EditScope& scope, const ClipContents& clip, const Range& target) {
@@ -49,8 +59,8 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
     if (*source != COPIED) {
         std::unique_ptr<ClipContents> found;
         if (*source == PLAIN_TEXT && text)
-            found = makePlainTextClip(
-                std::u16string_view(*text).substr(0, std::max(length.value_or(0), 0)));
+            found = readText(session,
+                             std::u16string_view(*text).substr(0, std::max(length.value_or(0), 0)));
         else if (*source == HTML_FILE)
             found = readHTMLClipData(request.context, session);
         if (!found)

@@ -1,11 +1,11 @@
 #include "write/ctrl/editing/clipboard/PlainTextClip.h"
 
 #include <string>
+#include <utility>
 
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 
 namespace qro_write_ctrl {
 
@@ -18,16 +18,22 @@ constexpr std::u16string_view PLACEHOLDERS = u"\x01\x05\x13\x14\x15";
 
 }  // namespace
 
-std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text) {
+std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text,
+                                                const qro_write::FormatManager& formats,
+                                                qro_write::TextSurroundings place) {
     auto content = std::make_unique<qro_text::ContentNode>(1, -1);
     std::u16string line;
+    const std::u16string behind = std::exchange(place.behind, {});
     const auto addLine = [&](bool withMark) {
         auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
-        qro_text::appendPlainText(*paragraph, line, -1);
+        if (!withMark)
+            place.behind = behind;
+        qro_write::appendDirectedText(*paragraph, line, -1, formats, place);
         if (withMark)
             NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
         content->AppendChildNode(paragraph);
         line.clear();
+        place.before.clear();
     };
     char16_t previous = 0;
     for (const char16_t unit : text) {

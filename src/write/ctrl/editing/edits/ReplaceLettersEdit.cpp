@@ -6,12 +6,12 @@
 #include "text/nodes/NodeEnd.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 #include "write/ctrl/layout/ForgetNodes.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
+#include "write/model/nodes/DirectedText.h"
 
 namespace qro_write_ctrl {
 
@@ -100,9 +100,10 @@ void ReplaceLettersEdit::Redo() {
         const int start = stretch->start - offset;
         RecordText(paragraph, start, stretch->end - offset);
         const std::unique_ptr<ParagraphNode> piece = makePiece(paragraph);
-        qro_text::appendPlainText(
+        qro_write::appendDirectedText(
             *piece, text_,
-            paragraph.GetChildNode(paragraph.SearchChildIndex(start))->GetFormatIndex());
+            paragraph.GetChildNode(paragraph.SearchChildIndex(start))->GetFormatIndex(),
+            document.GetFormatManager());
         exchange(paragraph, start, stretch->end - stretch->start, *piece);
     }
     places.Restore(document, *story);

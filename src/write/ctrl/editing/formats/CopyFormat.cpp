@@ -9,7 +9,6 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
@@ -33,9 +32,7 @@ bool CopyFormat::Run(const ActionRequest& request) {
     if (!range || selection.GetAllRanges().size() > 1)
         return false;
     qro_write::Document& document = *session.GetDocument();
-    const bool skipsHidden =
-        document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
-    ParagraphFormatReader reader(document, range->storyId, skipsHidden);
+    ParagraphFormatReader reader(document, range->storyId, true);
     if (!reader.Init(range->GetLow()) || !reader.GetParagraphNode())
         return false;
 

@@ -9,7 +9,6 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -31,8 +30,7 @@ int findWordEdge(const qro_write::Document& document, const qro_write::Story& st
                  const qro_text::ParagraphNode& paragraph, int start) {
     qro_write_filter::WriteFormatResolveHandler resolver(
         const_cast<qro_write::Document&>(document));
-    Reader reader(resolver,
-                  document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    Reader reader(resolver, true);
     int edge = -1;
     if (!reader.Init(*story.GetRootNode(), *qro_text::NodeUtils::GetTopNode(paragraph), start))
         return edge;

@@ -48,6 +48,12 @@ Range makeRange(int storyId, int start, int end) {
     return {storyId, start, end, Range::FORWARD, Range::FORWARD, -1, -1};
 }
 
+// In the text or in front of the note.
+bool isNoteMark(const Node& run) {
+    return run.GetNodeType() >= qro_text::NODE_FOOTNOTE &&
+           run.GetNodeType() <= qro_text::NODE_ENDNOTE_REF;
+}
+
 }  // namespace
 
 FormatModifier::FormatModifier(EditScope& scope) : FormatModifier(scope, Limits()) {}
@@ -132,15 +138,23 @@ void FormatModifier::EndComposing() {
 }
 
 void FormatModifier::ModifyRunFormat(const RunFormat& format, const Range& range, bool replace) {
+    ModifyRuns(range, [&](const Node& run, const RunFormat& direct,
+                          const WriteFormatResolveHandler& resolver) {
+        if (!replace)
+            return MergeRunFormat(document_, resolver.GetRunResolver(), direct, format, limits_);
+        if (isNoteMark(run))
+            return direct;
+        RunFormat changed = format;
+        KeepDirection(direct, changed);
+        return changed;
+    });
+}
+
+void FormatModifier::ModifyRuns(const Range& range, const RunChange& change) {
     const Story* story = document_.GetStory(range.storyId);
     if (!story || range.GetLow() < 0 || range.IsEmpty())
         return;
     FormatChanges changes;
-    const auto change = [&](const RunFormat& direct, const WriteFormatResolveHandler& resolver) {
-        return replace
-                   ? format
-                   : MergeRunFormat(document_, resolver.GetRunResolver(), direct, format, limits_);
-    };
     const auto visit = [&](ParagraphNode& paragraph, int start,
                            WriteFormatResolveHandler& resolver) {
         const int mark = ChangeRuns(paragraph, start, range, resolver, change, changes);
@@ -169,7 +183,7 @@ int FormatModifier::ChangeRuns(const ParagraphNode& paragraph, int start, const 
             continue;
         const qro_filter::PushedNode pushed(resolver, &run);
         const RunFormat direct = getFormat(formats, run.GetFormatIndex());
-        const RunFormat changed = change(direct, resolver);
+        const RunFormat changed = change(run, direct, resolver);
         if (changed == direct)
             continue;
         const int format = formats.Register(changed);
@@ -188,8 +202,8 @@ void FormatModifier::ModifyParagraphFormat(const ParagraphFormat& format, const 
     auto& formats = document_.GetFormatManager().GetParagraphFormats();
     const qro_write::Style* style = document_.GetStyleManager().GetStyle(format.GetStyleIndex());
     const bool bringsRunFormat = !replace && style && style->HasRunFormatIndex();
-    const auto clear = [](const RunFormat& direct, const WriteFormatResolveHandler&) {
-        return RemoveRunFormat(direct);
+    const auto clear = [this](const auto&, const RunFormat& direct, const auto&) {
+        return RemoveRunFormat(document_, direct);
     };
     FormatChanges changes;
     const auto visit = [&](ParagraphNode& paragraph, int start,
@@ -254,7 +268,11 @@ void FormatModifier::ModifyStyle(int styleIndex, const Range& range) {
         ModifyParagraphFormat(format, range, false);
     } else if (linked < 0) {
         // The text looks like that of the paragraph again.
-        ModifyRunFormat(runFormat, range, true);
+        ModifyRuns(range, [this](const auto&, const RunFormat& direct, const auto&) {
+            RunFormat rest = RemoveRunFormat(document_, direct);
+            rest.ClearHightlightColor();
+            return rest;
+        });
     } else {
         runFormat.SetStyleIndex(linked);
         ModifyRunFormat(runFormat, range, false);

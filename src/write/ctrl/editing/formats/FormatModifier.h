@@ -8,6 +8,7 @@
 #include "write/model/Forward.h"
 
 namespace qro_text {
+class Node;
 class ParagraphFormat;
 class ParagraphNode;
 class RunFormat;
@@ -29,7 +30,8 @@ class WriteDocumentSession;
 //     return FormatModifier(scope).ModifyRunFormat(format);
 //
 // A format says only what shall change. That goes into the direct format of each run and paragraph
-// where it looks different so far. With `replace` the format takes the place of the direct one.
+// where it looks different so far. With `replace` the format takes the place of the direct one, but
+// text keeps its direction, and the marks of notes their look.
 //
 // The functions for a selection answer whether they apply to it, not whether anything has changed.
 class FormatModifier {
@@ -82,7 +84,8 @@ public:
 private:
     // What becomes of a direct run format; the resolver stands on the run.
     using RunChange = std::function<qro_text::RunFormat(
-        const qro_text::RunFormat& direct, const qro_write_filter::WriteFormatResolveHandler&)>;
+        const qro_text::Node& run, const qro_text::RunFormat& direct,
+        const qro_write_filter::WriteFormatResolveHandler&)>;
 
     // Either format may be null.
     bool Modify(const qro_text::RunFormat* runFormat,
@@ -90,6 +93,7 @@ private:
     void ModifyAtCaret(const qro_text::RunFormat& format, const Range& caret, bool replace);
     void ModifyCaretFormat(const qro_text::RunFormat& format, const Range& caret, bool replace);
     void EndComposing();
+    void ModifyRuns(const Range& range, const RunChange& change);
     // Answers the new format of the paragraph's mark, -1 when that stays as it is.
     int ChangeRuns(const qro_text::ParagraphNode& paragraph, int start, const Range& range,
                    qro_write_filter::WriteFormatResolveHandler& resolver, const RunChange& change,

@@ -1,11 +1,12 @@
 #include "write/ctrl/editing/formats/RunFormatMerge.h"
 
 #include <algorithm>
+#include <cmath>
 #include <initializer_list>
 
 #include "text/formats/RunFormat.h"
 #include "write/model/Document.h"
-#include "write/model/resolvers/RunFormatResolver.h"
+#include "write/model/resolvers/ShownFont.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
@@ -31,8 +32,6 @@ constexpr uint64_t bits(std::initializer_list<RunFormat::PROPERTY> properties) {
 }
 
 constexpr Toggle TOGGLES[] = {
-    {RunFormat::BOLD, &RunFormatResolver::IsBold},
-    {RunFormat::ITALIC, &RunFormatResolver::IsItalic},
     {RunFormat::STRIKE, &RunFormatResolver::IsStrike},
     {RunFormat::CAPS, &RunFormatResolver::IsCaps, bits({RunFormat::SMALL_CAPS})},
     {RunFormat::SMALL_CAPS, &RunFormatResolver::IsSmallCaps, bits({RunFormat::CAPS})},
@@ -78,6 +77,24 @@ float findSize(float current, float wanted, const Limits& limits) {
     return wanted;
 }
 
+// For all scripts: text in others may come into the run.
+void mergeFont(const RunFormatResolver& run, const RunFormat& change, const Limits& limits,
+               RunFormat& result) {
+    const qro_write_filter::ShownFont font(run);
+    if (change.HasBold() && (change.GetBold() == RunFormat::TOGGLE_ON) != font.bold) {
+        result.SetBold(!font.bold);
+        result.SetBoldCs(!font.bold);
+    }
+    if (change.HasItalic() && (change.GetItalic() == RunFormat::TOGGLE_ON) != font.italic) {
+        result.SetItalic(!font.italic);
+        result.SetItalicCs(!font.italic);
+    }
+    if (change.HasSize() && findSize(font.size, change.GetSize(), limits) != font.size) {
+        result.SetSize(findSize(run.GetSize(), change.GetSize(), limits));
+        result.SetSizeCs(findSize(run.GetSizeCs(), change.GetSize(), limits));
+    }
+}
+
 constexpr int TWIPS_PER_STEP = 20;
 
 int findSpacing(int current, int wanted, const Limits& limits) {
@@ -106,11 +123,6 @@ int findWidth(int current, int wanted, const Limits& limits) {
 
 void mergeMeasures(const RunFormatResolver& run, const RunFormat& change, const Limits& limits,
                    RunFormat& result) {
-    if (change.HasSize()) {
-        const float size = findSize(run.GetSize(), change.GetSize(), limits);
-        if (size != run.GetSize())
-            result.SetSize(size);
-    }
     if (change.HasSpacing()) {
         const int spacing = findSpacing(run.GetSpacing(), change.GetSpacing(), limits);
         if (spacing != run.GetSpacing())
@@ -154,23 +166,40 @@ RunFormat MergeRunFormat(const qro_write::Document& document, const RunFormatRes
     auto& fonts = document.GetFormatManager().GetRunFonts();
     if (change.HasRunFontsIndex() && change.GetRunFontsIndex() != run.GetFontIndex(fonts))
         result.SetRunFontsIndex(change.GetRunFontsIndex());
+    mergeFont(run, change, limits, result);
     mergeToggles(run, change, result);
     mergeLooks(run, change, result);
     mergeMeasures(run, change, limits, result);
     if (change.HasStyleIndex()) {
         const qro_write::Style* style = document.GetStyleManager().GetStyle(change.GetStyleIndex());
         if (style && style->HasRunFormatIndex())
-            result = RemoveRunFormat(result);
+            result = RemoveRunFormat(document, result);
         result.SetStyleIndex(change.GetStyleIndex());
     }
     return result;
 }
 
-RunFormat RemoveRunFormat(const RunFormat& format) {
+RunFormat RemoveRunFormat(const qro_write::Document& document, const RunFormat& format) {
     RunFormat rest;
+    // A linked style is the look of another paragraph.
+    const qro_write::Style* style = document.GetStyleManager().GetStyle(format.GetStyleIndex());
+    if (style && style->GetLink().empty())
+        rest.SetStyleIndex(format.GetStyleIndex());
+    rest.SetRunLanguageIndex(format.GetRunLanguageIndex());
     if (format.HasHightlightColor())
         rest.SetHightlightColor(format.GetHightlightColor());
+    if (format.HasVertAlign())
+        rest.SetVertAlign(format.GetVertAlign());
+    if (format.HasPosition())
+        rest.SetPosition(format.GetPosition());
+    KeepDirection(format, rest);
     return rest;
+}
+
+void KeepDirection(const RunFormat& direct, RunFormat& format) {
+    format.ClearRtl();
+    if (direct.HasRtl())
+        format.SetRtl(direct.GetRtl());
 }
 
 }  // namespace qro_write_ctrl

@@ -17,7 +17,12 @@ qro_text::RunFormat MergeRunFormat(const qro_write::Document& document,
                                    const qro_text::RunFormat& change,
                                    const FormatModifier::Limits& limits);
 
-// What a style leaves of a direct format: the highlight colour.
-qro_text::RunFormat RemoveRunFormat(const qro_text::RunFormat& format);
+// What a style leaves of a direct format: the highlight colour, and what belongs to the text
+// itself. That is its language and direction, whether it is raised or lowered, and the character
+// style that makes a link or a note's mark look like one.
+qro_text::RunFormat RemoveRunFormat(const qro_write::Document& document,
+                                    const qro_text::RunFormat& format);
+// Gives a format that takes the place of the direct one the direction of that.
+void KeepDirection(const qro_text::RunFormat& direct, qro_text::RunFormat& format);
 
 }  // namespace qro_write_ctrl

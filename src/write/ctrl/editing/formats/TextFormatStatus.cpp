@@ -12,7 +12,7 @@
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/model/Document.h"
 #include "write/model/formats/Frame.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/model/resolvers/ShownFont.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -68,9 +68,7 @@ RunFonts::SLOT getFontSlotOfHint(int hint) {
 
 void TextFormatStatus::Add(int storyId, int start, int end,
                            const qro_text::RunFormat* caretFormat) {
-    const bool skipsHidden =
-        document_.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT;
-    ParagraphFormatReader reader(const_cast<qro_write::Document&>(document_), storyId, skipsHidden);
+    ParagraphFormatReader reader(const_cast<qro_write::Document&>(document_), storyId, true);
     if (!reader.Init(start))
         return;
     if (caretFormat) {
@@ -112,11 +110,12 @@ void TextFormatStatus::Get(RunFormatStatus& run, ParagraphFormatStatus& paragrap
 RunFormatStatus TextFormatStatus::ReadRun(ParagraphFormatReader& reader,
                                           const Stretch& stretch) const {
     const auto& formats = reader.GetRunResolver();
+    const qro_write_filter::ShownFont font(formats);
     RunFormatStatus status;
     status.fontIndex = FindFont(reader, stretch);
     status.styleIndex = formats.GetStyleIndex();
-    status.bold = formats.IsBold();
-    status.italic = formats.IsItalic();
+    status.bold = font.bold;
+    status.italic = font.italic;
     status.strike = formats.IsStrike();
     status.doubleStrike = formats.IsDoubleStrike();
     status.outline = formats.IsOutline();
@@ -129,7 +128,7 @@ RunFormatStatus TextFormatStatus::ReadRun(ParagraphFormatReader& reader,
     status.allCaps = formats.IsCaps();
     status.smallCaps = formats.IsSmallCaps();
     status.fontSizeDecidable = true;
-    status.fontSize = formats.GetSize();
+    status.fontSize = font.size;
     status.underlineIndex = formats.GetUnderlineIndex();
     if (status.underlineIndex >= 0)
         status.underline = document_.GetFormatManager().GetUnderlines().Get(status.underlineIndex);
@@ -226,9 +225,7 @@ void TextFormatStatus::Merge(const RunFormatStatus& run) {
         run_->underline = nullptr;
     run_->fontSizeDecidable &= run_->fontSize == run.fontSize;
     run_->fontSize = std::min(run_->fontSize, run.fontSize);
-    // Text without a colour takes that of the page.
-    if (run.colorDecidable && !(run.color == run_->color))
-        run_->colorDecidable = false;
+    run_->colorDecidable &= run.colorDecidable && run.color == run_->color;
 }
 
 void TextFormatStatus::Merge(const ParagraphFormatStatus& paragraph) {

@@ -17,6 +17,7 @@
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/PageField.h"
+#include "write/ctrl/layout/pages/HeaderFooterChoice.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/model/Story.h"
@@ -80,6 +81,16 @@ int findSlot(WriteDocumentSession& session, int pageIndex) {
     return isEven && document.GetDocProperties().GetEvenAndOddHeaders()
                ? ApplyPageNumber::EVEN_PAGES
                : ApplyPageNumber::DEFAULT;
+}
+
+// Whether there is anything in the header or footer for the first page of a section.
+bool fillsFirstPage(const qro_write::Document& document, int sectionIndex) {
+    const auto isFilled = [&](int (SectionProperties::*getId)() const) {
+        const int id = findHeaderFooter(document, sectionIndex, getId);
+        return id >= 0 && document.GetStory(id)->GetRootNode()->GetSize() > 1;
+    };
+    return isFilled(&SectionProperties::GetFirstHeader) ||
+           isFilled(&SectionProperties::GetFirstFooter);
 }
 
 // The page's own header has the result; the field itself shows none.
@@ -154,13 +165,16 @@ bool ApplyPageNumber::Edit(EditScope& scope, int kind, int slot, int alignment, 
         return true;
     }
     const int chosen = slot == OF_CURRENT_PAGE ? findSlot(session, pageIndex) : slot;
+    const qro_write::Document& document = *session.GetDocument();
+    int sectionIndex = document.GetStory(-1)->GetRootNode()->GetChildIndex(part->start);
     int storyId = -1;
     ChangeSections(scope, *part, [&](SectionProperties& section) {
         storyId =
             addNumberedStory(scope, kind == HEADER ? qro_text::NODE_HEADER : qro_text::NODE_FOOTER,
                              alignment, numberFormat);
         (section.*SET_STORY[kind][chosen])(storyId);
-        section.SetTitlePage(chosen == FIRST_PAGE);
+        const bool isFilled = fillsFirstPage(document, sectionIndex++);
+        section.SetTitlePage(chosen == FIRST_PAGE || (section.GetTitlePage() && isFilled));
         return true;
     });
     if (storyId < 0)

@@ -20,9 +20,9 @@ Cols makeUnequalColumns(int type, int textWidth) {
     if (narrow <= 0)
         return Cols(false, true, SPACE, 2);
     Cols columns(false, false, SPACE, 2);
-    const int first = type == ColumnsType::LEFT ? narrow : wide;
-    columns.AddCol(Col(first, SPACE));
-    columns.AddCol(Col(textWidth - first, LAST));
+    const bool isLeft = type == ColumnsType::LEFT;
+    columns.AddCol(Col(isLeft ? narrow : wide, SPACE));
+    columns.AddCol(Col(isLeft ? wide : narrow, LAST));
     return columns;
 }
 

@@ -5,14 +5,13 @@
 #include "base/characters/CharacterType.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 #include "write/ctrl/navigation/WordSelection.h"
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -24,7 +23,7 @@ std::unique_ptr<qro_write::Story> makeCommentStory(qro_write::Document& document
         const size_t end = std::min(text.find_first_of(u"\r\n"), text.size());
         std::unique_ptr<qro_text::ParagraphNode> line(
             qro_text::NodeUtils::CreateParagraphNode(false, 0, -1));
-        qro_text::appendPlainText(*line, text.substr(0, end), 0);
+        qro_write::appendDirectedText(*line, text.substr(0, end), 0, document.GetFormatManager());
         qro_text::NodeUtils::AppendParagraphBreakNode(*line, nullptr, 0);
         story->GetRootNode()->Append(line.release(), nullptr);
         more = end < text.size();
@@ -51,8 +50,7 @@ std::optional<Range> findCommentedText(qro_write::Document& document, const Rang
     if (!leaf)
         return std::nullopt;
     qro_write_filter::WriteFormatResolveHandler formats(document);
-    ReverseParagraphReader reader(
-        formats, document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT);
+    ReverseParagraphReader reader(formats, true);
     qro_text_ctrl::CharInfo info;
     int type = 0;
     bool changed = false;

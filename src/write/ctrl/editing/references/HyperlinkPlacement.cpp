@@ -32,7 +32,7 @@ void putCaret(EditScope& scope, const qro_write::Story& story, int position) {
 bool placeHyperlink(EditScope& scope, const HyperlinkRequest& request) {
     WriteDocumentSession& session = scope.GetSession();
     const qro_write::Story* story = getFocusStory(session);
-    if (!story || request.target.name.empty())
+    if (!story || request.target.IsEmpty())
         return false;
     const Range focus = *session.GetSelection().GetFocusRange();
     const int behind = getSize(*story) - getHyperlinkEnd(*story->GetRootNode(), focus);
@@ -46,7 +46,7 @@ bool placeHyperlink(EditScope& scope, const HyperlinkRequest& request) {
     const qro_text::Node* leaf =
         start >= 0 ? GetNode(*story, qro_text::NODE_NONE, start, true) : nullptr;
     // A link that shows nothing could never be found again.
-    const std::u16string& text = request.text.empty() ? request.target.name : request.text;
+    const std::u16string& text = request.text.empty() ? request.target.GetName() : request.text;
     if (!leaf || !insertHyperlinkField(session, story->GetId(), start, request.target, text,
                                        leaf->GetFormatIndex(), &scope.GetEdit()))
         return false;
@@ -57,7 +57,7 @@ bool placeHyperlink(EditScope& scope, const HyperlinkRequest& request) {
 bool changeSelectedHyperlink(EditScope& scope, const HyperlinkRequest& request) {
     WriteDocumentSession& session = scope.GetSession();
     const qro_write::Story* story = getFocusStory(session);
-    if (!story || request.target.name.empty())
+    if (!story || request.target.IsEmpty())
         return false;
     const auto links = findHyperlinks(*story, *session.GetSelection().GetFocusRange());
     if (links.size() != 1)

@@ -7,11 +7,11 @@
 
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 #include "text/nodes/RunNodeTracer.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/HyperlinkField.h"
@@ -32,27 +32,23 @@ using qro_write::Story;
 
 namespace {
 
-std::u16string makeInstruction(const HyperlinkTarget& target) {
-    std::u16string instruction =
-        (target.kind == HyperlinkTarget::LOCATION ? u" HYPERLINK \\l " : u" HYPERLINK ") +
-        quoteFieldArgument(target.name, true) + u' ';
-    if (!target.location.empty())
-        instruction += u"\\l " + quoteFieldArgument(target.location, true) + u' ';
-    return instruction;
-}
-
-// The host knows an address as it was told: with the location in a web page, without it elsewhere.
-HyperlinkTarget keepLocation(qro_write::Document& document, int storyId,
-                             const qro_write::Field& field, const HyperlinkTarget& target) {
-    if (target.kind != HyperlinkTarget::ADDRESS || !field.IsEditable())
-        return target;
-    const auto& link = static_cast<const HyperlinkField&>(field);
+// The link leads elsewhere, and keeps the rest.
+HyperlinkTarget changeTarget(qro_write::Document& document, int storyId,
+                             const qro_write::Field& field, const HyperlinkTarget& wanted) {
+    if (!field.IsEditable())
+        return wanted;
+    HyperlinkTarget target = static_cast<const HyperlinkField&>(field).GetTarget();
+    // The host knows an address as it was told: with the location in a web page, without it
+    // elsewhere.
     qro_common::HyperlinkInfo told;
     describeHyperlink(document, storyId, field, false, told);
-    if (link.GetAddress().empty() || link.GetLocation().empty() ||
-        (target.name != told.data && target.name != link.GetAddress()))
-        return target;
-    return {HyperlinkTarget::ADDRESS, link.GetAddress(), link.GetLocation()};
+    const bool isSame = !target.address.empty() &&
+                        (wanted.address == told.data || wanted.address == target.address);
+    if (!isSame) {
+        target.address = wanted.address;
+        target.location = wanted.location;
+    }
+    return target;
 }
 
 // What a link shows stands in one line.
@@ -94,7 +90,7 @@ bool wrapText(WriteDocumentSession& session, Story& story, int start, int end,
     auto link = std::make_unique<HyperlinkField>();
     auto head = makeHolder(*first);
     auto tail = makeHolder(*behind);
-    appendFieldBegin(*head, *link, makeInstruction(target), first->GetFormatIndex());
+    appendFieldBegin(*head, *link, target.MakeInstruction(), first->GetFormatIndex());
     appendFieldEnd(*tail, *link, first->GetFormatIndex());
     // The end comes first, so that the start still names the same place.
     if (!insertContentsTo(session, story.GetId(), end, std::move(tail), edit,
@@ -175,10 +171,12 @@ bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int positi
         return false;
     auto link = std::make_unique<HyperlinkField>();
     auto content = makeHolder(*leaf);
-    appendFieldBegin(*content, *link, makeInstruction(target), runFormat);
+    appendFieldBegin(*content, *link, target.MakeInstruction(), runFormat);
     const int linkFormat = getHyperlinkStyleAppliedRunFormatIndex(
         document.GetFormatManager(), getHyperlinkStyleIndex(document.GetStyleManager()), runFormat);
-    qro_text::appendPlainText(*content, joinLines(text), linkFormat);
+    qro_write::appendDirectedText(*content, joinLines(text), linkFormat,
+                                  document.GetFormatManager(),
+                                  findTextSurroundings(session, *story, position));
     appendFieldEnd(*content, *link, runFormat);
     if (!insertContentsTo(session, storyId, position, std::move(content), edit))
         return false;
@@ -211,7 +209,7 @@ bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_
                           const HyperlinkTarget& newTarget, const std::u16string& text,
                           qro_ctrl::CompoundEdit* edit) {
     qro_write::Document& document = *session.GetDocument();
-    const HyperlinkTarget target = keepLocation(document, storyId, link, newTarget);
+    const HyperlinkTarget target = changeTarget(document, storyId, link, newTarget);
     Story* story = document.GetStory(storyId);
     const int begin = link.GetBeginPos();
     const bool hasResult = link.GetSeparatorNode() && link.GetSeparatorPos() + 1 < link.GetEndPos();
@@ -220,7 +218,7 @@ bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_
         const int runFormat = GetNode(*story, qro_text::NODE_NONE, shown, true)->GetFormatIndex();
         return RemoveNodes(session, storyId, begin, link.GetEndPos() + 1 - begin, edit) &&
                insertHyperlinkField(session, storyId, begin, target,
-                                    text.empty() ? target.name : text, runFormat, edit);
+                                    text.empty() ? target.GetName() : text, runFormat, edit);
     }
     const bool keepsLook = holdsSelection(session, story->GetId(), link);
     int end = 0;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "write/model/Forward.h"
+#include "write/model/fields/HyperlinkTarget.h"
 
 namespace qro_ctrl {
 class CompoundEdit;
@@ -16,13 +17,7 @@ class WriteDocumentSession;
 // A link is a field whose result looks like one by its character style. The functions that change
 // one record their own units, and answer false when the place doesn't take it.
 
-struct HyperlinkTarget {
-    enum Kind : int { ADDRESS = 1, LOCATION = 2 };  // of the web or a file; a bookmark
-
-    Kind kind;
-    std::u16string name;
-    std::u16string location = {};  // in what the address leads to
-};
+using qro_write::HyperlinkTarget;
 
 // Whether the innermost field around a position is a link.
 bool isInTheHyperlinkField(const qro_write::FieldManager& fields, int position);
@@ -44,7 +39,8 @@ bool insertHyperlinkField(WriteDocumentSession& session, int storyId, int positi
 // Makes a link of text, and of the whole fields that the range cuts.
 bool insertHyperlinkFieldAtSelection(WriteDocumentSession& session, const Range& range,
                                      const HyperlinkTarget& target, qro_ctrl::CompoundEdit* edit);
-// Gives a link another target, and another text unless that is empty. The field is a new one then.
+// Gives a link another address or location, and another text unless that is empty. The field is a
+// new one then.
 bool updateHyperlinkField(WriteDocumentSession& session, int storyId, const qro_write::Field& link,
                           const HyperlinkTarget& target, const std::u16string& text,
                           qro_ctrl::CompoundEdit* edit);

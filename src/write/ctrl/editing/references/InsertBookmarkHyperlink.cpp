@@ -22,7 +22,7 @@ bool InsertBookmarkHyperlink::Edit(EditScope& scope, bool keepText, const std::u
         insertBookmark(session, {document.GetMainStory()->GetId(), -1, -1, 0, 0, name},
                        &scope.GetEdit());
     }
-    const HyperlinkRequest request = {{HyperlinkTarget::LOCATION, name}, keepText, text};
+    const HyperlinkRequest request = {{.location = name}, keepText, text};
     return updateExisting ? changeSelectedHyperlink(scope, request)
                           : placeHyperlink(scope, request);
 }

@@ -97,15 +97,16 @@ bool InsertFieldEmbed::Edit(EditScope& scope, int type, bool mergeFormat,
         if (data->empty())
             return false;
     }
+    WriteDocumentSession& session = scope.GetSession();
+    auto shape = createPictureShape(session, std::move(picture), width, height);
+    fitIntoText(session, findPlaceAtSelection(session, *shape, {}), *shape);
     const std::u16string name = qro_base::ToUtf16(qro_common::getOleProgIdString(program));
     if (!insertField(scope, {type, mergeFormat, u" EMBED " + name + u' '}))
         return false;
 
-    WriteDocumentSession& session = scope.GetSession();
     const Range caret = *session.GetSelection().GetFocusRange();
     const qro_write::Story& story = *session.GetDocument()->GetStory(caret.storyId);
     Field& field = *story.GetFieldManager().FindInnerField(caret.start - 1);
-    auto shape = createPictureShape(session, std::move(picture), width, height);
     shape->SetOleObject(true);
     const qro_write::ShapeNode* anchor =
         insertNewShape(scope, std::move(shape), {story.GetId(), field.GetEndPos(), {}});

@@ -6,6 +6,7 @@
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldResults.h"
 #include "write/ctrl/fields/FieldWords.h"
+#include "write/model/Story.h"
 
 namespace qro_write_ctrl {
 
@@ -26,7 +27,17 @@ bool InsertFieldNumber::CanEdit(const WriteDocumentSession& session, int type, b
 bool InsertFieldNumber::Edit(EditScope& scope, int type, bool mergeFormat, int numberFormat,
                              std::optional<std::u16string> picture) {
     WriteDocumentSession& session = scope.GetSession();
-    FieldContext context(session, session.GetSelection().GetFocusRange()->storyId);
+    const WriteSelection& selection = session.GetSelection();
+    const Range& focus = *selection.GetFocusRange();
+    FieldContext context(session, focus.storyId);
+    const qro_write::Story* story = context.GetStory();
+    if (!story)
+        return false;
+    // The view may show several pages, and a page several sections.
+    if (story->GetType() != qro_text::NODE_BODY)
+        context.SetPageNumber(selection.GetAdjacentPageIndex());
+    else if (type != FieldType::SECTION)
+        context.SetPageNumber(context.FindPage(focus.GetLow()));
     if (makeNumberFieldRawResult(context, type) < 0)
         return false;
     NewField field{type, mergeFormat};

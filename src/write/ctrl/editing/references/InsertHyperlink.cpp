@@ -74,9 +74,8 @@ bool LinkTypedAddress::Edit(EditScope& scope, bool /*typed*/, int position) {
     const int distance = std::max(range.GetLow() - position, 0);
     range.start = position - static_cast<int>(word.size());
     range.end = position;
-    if (word.empty() ||
-        !insertHyperlinkFieldAtSelection(
-            session, range, {HyperlinkTarget::ADDRESS, u"http://" + word}, &scope.GetEdit()))
+    if (word.empty() || !insertHyperlinkFieldAtSelection(
+                            session, range, {.address = u"http://" + word}, &scope.GetEdit()))
         return false;
     const qro_write::Story& story = *session.GetDocument()->GetStory(range.storyId);
     session.GetSelection().SetCaret(range.storyId,
@@ -93,7 +92,7 @@ bool InsertGivenHyperlink::CanEdit(const WriteDocumentSession& session, bool /*t
 bool InsertGivenHyperlink::Edit(EditScope& scope, bool /*typed*/, bool keepText,
                                 const std::u16string& target, const std::u16string& /*tip*/,
                                 const std::u16string& text) {
-    return placeHyperlink(scope, {{HyperlinkTarget::ADDRESS, target}, keepText, text});
+    return placeHyperlink(scope, {{.address = target}, keepText, text});
 }
 
 bool InsertHyperlink::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,

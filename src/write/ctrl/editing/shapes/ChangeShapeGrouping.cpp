@@ -25,6 +25,8 @@ using qro_drawing::Shape;
 using qro_drawing::ShapeBounds;
 using qro_graphics::Rect;
 using qro_write::ShapeNode;
+using qro_write::ShapePosition;
+using qro_write::ShapePositionValue;
 
 namespace {
 
@@ -86,13 +88,27 @@ Rect getFrame(const std::vector<Member>& members) {
     return all;
 }
 
+// A place where text flows as around a floating shape. Other shapes leave it alone.
+ShapePosition makeWrapping(const ShapePosition& shape) {
+    ShapePosition position;
+    position.SetWrapType(ShapePositionValue::IN_FRONT_OF_TEXT);
+    if (shape.GetWrapType() == ShapePositionValue::INLINE)
+        return position;
+    position.SetWrapType(shape.GetWrapType());
+    position.SetWrapText(shape.GetWrapText());
+    position.SetDistanceLeft(shape.GetDistanceLeft());
+    position.SetDistanceTop(shape.GetDistanceTop());
+    position.SetDistanceRight(shape.GetDistanceRight());
+    position.SetDistanceBottom(shape.GetDistanceBottom());
+    return position;
+}
+
 // Anchored in front of the first one.
 ShapeNode* insertGroup(EditScope& scope, const Member& first, const Rect& frame) {
     WriteDocumentSession& session = scope.GetSession();
     const Range range = getShapeRange(*session.GetDocument(), *first.anchor);
     auto* drawing = GetDrawingContainer(*session.GetDocument(), range.storyId);
-    qro_write::ShapePosition position;
-    position.SetWrapType(qro_write::ShapePositionValue::IN_FRONT_OF_TEXT);
+    ShapePosition position = makeWrapping(first.anchor->GetShapePosition());
     position.SetXOffset(frame.x - first.shown.column.x);
     position.SetYOffset(frame.y - first.shown.paragraph.y);
     position.SetZOrder(drawing->IncreaseLastZIndex());

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/shapes/CompressPicture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "base/Saturate.h"
@@ -17,10 +18,14 @@
 namespace qro_write_ctrl {
 
 using qro_drawing::decodePicture;
+using qro_drawing::Image;
 using qro_drawing::ImageFormat;
 using qro_drawing::PixelSize;
 using qro_drawing::redrawPicture;
 using qro_drawing::Shape;
+using qro_graphics::Bitmap;
+using qro_graphics::Insets;
+using ImageKind = qro_graphics::ImageFormat;
 
 namespace {
 
@@ -52,57 +57,93 @@ struct EqualPictures {
 };
 
 std::map<int, EqualPictures> groupByFormat(WriteDocumentSession& session,
-                                           const std::vector<Shape*>& pictures) {
+                                           const std::vector<Shape*>& pictures, bool onlyShown) {
     constexpr float TWIPS_PER_INCH = 1440;
     WriteDocumentView& view = *session.GetDocumentView();
-    const float scale = view.GetZoom() *
+    // Whoever has made the pages small will look closer again.
+    const float scale = std::max(view.GetZoom(), 1.0f) *
                         qro_base::Environment::GetInstance()->GetScreenResolution() /
                         TWIPS_PER_INCH;
     std::map<int, EqualPictures> groups;
     for (Shape* shape : pictures) {
         const qro_ctrl::AbstractLayout* layout = view.GetShapeLayouts().Find(shape);
-        if (!layout || shape->GetImageFormatIndex() < 0)
+        if (shape->GetImageFormatIndex() < 0 || (onlyShown && !layout))
             continue;
         EqualPictures& group = groups[shape->GetImageFormatIndex()];
         group.shapes.push_back(shape);
-        group.width = std::max(group.width, layout->GetWidth() * scale);
-        group.height = std::max(group.height, layout->GetHeight() * scale);
+        if (layout) {
+            group.width = std::max(group.width, layout->GetWidth() * scale);
+            group.height = std::max(group.height, layout->GetHeight() * scale);
+        }
     }
     return groups;
 }
 
-bool isCropped(const ImageFormat& format) {
-    const qro_graphics::Insets& crop = format.GetCrop();
-    return crop.top > 0 || crop.left > 0 || crop.bottom > 0 || crop.right > 0;
+// What is cut away. A side below 0 is a margin around the picture.
+Insets getCut(const Insets& crop) {
+    return {std::max(0.0f, crop.top), std::max(0.0f, crop.left), std::max(0.0f, crop.bottom),
+            std::max(0.0f, crop.right)};
+}
+
+// The margins stay, as fractions of what is left of the picture.
+Insets getMargins(const Insets& crop, const Insets& cut) {
+    const float width = 1 - cut.left - cut.right;
+    const float height = 1 - cut.top - cut.bottom;
+    return {std::min(0.0f, crop.top) / height, std::min(0.0f, crop.left) / width,
+            std::min(0.0f, crop.bottom) / height, std::min(0.0f, crop.right) / width};
+}
+
+// Along whole pixels, which come out as they were.
+std::unique_ptr<Image> cutOut(const Bitmap& picture, const Insets& cut, ImageKind::IFORMAT kind) {
+    const auto width = static_cast<float>(picture.GetWidth());
+    const auto height = static_cast<float>(picture.GetHeight());
+    const Insets pixels{std::round(cut.top * height), std::round(cut.left * width),
+                        std::round(cut.bottom * height), std::round(cut.right * width)};
+    const PixelSize size{qro_base::SaturateToInt(width - pixels.left - pixels.right),
+                         qro_base::SaturateToInt(height - pixels.top - pixels.bottom)};
+    return redrawPicture(
+        picture, size,
+        {pixels.top / height, pixels.left / width, pixels.bottom / height, pixels.right / width},
+        kind == ImageKind::JPEG ? ImageKind::JPEG : ImageKind::PNG);
+}
+
+// As large as it is shown. Null for one that would gain nothing.
+std::unique_ptr<Image> reduce(const Bitmap& picture, const Insets& cut, const EqualPictures& shown,
+                              size_t oldSize) {
+    constexpr float SMALLEST = 200;
+    const auto width = static_cast<float>(picture.GetWidth());
+    const auto height = static_cast<float>(picture.GetHeight());
+    const bool isCut = cut != Insets();
+    if (!isCut && (width < SMALLEST || (width <= shown.width && height <= shown.height)))
+        return nullptr;
+    std::unique_ptr<Image> smaller =
+        redrawPicture(picture,
+                      {qro_base::SaturateToInt(shown.width),
+                       qro_base::SaturateToInt(shown.width * height / width)},
+                      cut);
+    // A photograph may take more room as a PNG, although it has fewer pixels.
+    return smaller && (isCut || smaller->GetSize() < oldSize) ? std::move(smaller) : nullptr;
 }
 
 // The new format of a picture; -1 for one that stays as it is.
 int compress(qro_write::DrawingGroupContainer& drawings, int index, const EqualPictures& shown,
              bool removeCropped, bool reduceResolution) {
-    constexpr float SMALLEST = 200;
     auto& formats = drawings.GetFormatManager().GetImageFormats();
     ImageFormat format = *formats.Get(index);
-    const qro_drawing::Image* old = drawings.GetImageManager().GetImage(format.GetImageIndex());
-    const std::unique_ptr<qro_graphics::Bitmap> picture = old ? decodePicture(*old) : nullptr;
+    const Insets cut = removeCropped ? getCut(format.GetCrop()) : Insets();
+    const bool isCut = cut != Insets();
+    const Image* old = drawings.GetImageManager().GetImage(format.GetImageIndex());
+    const std::unique_ptr<Bitmap> picture =
+        old && (isCut || reduceResolution) ? decodePicture(*old) : nullptr;
     if (!picture)
         return -1;
-    const bool isCut = removeCropped && isCropped(format);
-    const auto width = static_cast<float>(picture->GetWidth());
-    const auto height = static_cast<float>(picture->GetHeight());
-    const bool isSmall = width < SMALLEST || (width <= shown.width && height <= shown.height);
-    if (reduceResolution && !isCut && isSmall)
-        return -1;
-    const PixelSize size{
-        qro_base::SaturateToInt(shown.width),
-        qro_base::SaturateToInt(reduceResolution ? shown.width * height / width : shown.height)};
-    std::unique_ptr<qro_drawing::Image> smaller =
-        redrawPicture(*picture, size, isCut ? format.GetCrop() : qro_graphics::Insets());
-    // A photograph may take more room as a PNG, although it has fewer pixels.
-    if (!smaller || (!removeCropped && smaller->GetSize() >= old->GetSize()))
+    std::unique_ptr<Image> smaller = reduceResolution ? reduce(*picture, cut, shown, old->GetSize())
+                                                      : cutOut(*picture, cut, old->GetKind());
+    if (!smaller)
         return -1;
     format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(smaller)));
-    if (removeCropped)
-        format.SetCrop({});
+    if (isCut)
+        format.SetCrop(getMargins(format.GetCrop(), cut));
     return formats.Register(format);
 }
 
@@ -111,7 +152,7 @@ int compress(qro_write::DrawingGroupContainer& drawings, int index, const EqualP
 bool CompressPicture::Edit(EditScope& scope, bool removeCropped, bool reduceResolution, bool all) {
     WriteDocumentSession& session = scope.GetSession();
     const std::vector<Shape*> pictures = findPictures(session, all);
-    for (const auto& [index, group] : groupByFormat(session, pictures)) {
+    for (const auto& [index, group] : groupByFormat(session, pictures, reduceResolution)) {
         const int smaller = compress(session.GetDocument()->GetDrawingGroupContainer(), index,
                                      group, removeCropped, reduceResolution);
         for (const Shape* picture : group.shapes) {

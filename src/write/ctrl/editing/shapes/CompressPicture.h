@@ -4,10 +4,9 @@
 
 namespace qro_write_ctrl {
 
-// Draws pictures anew as large as the view shows them, so that the document gets smaller. The old
-// ones stay for undoing it. Arguments: whether to throw away what is cropped; whether to leave
-// alone what isn't larger than it is shown; whether to take all pictures of the drawing, or only
-// those that are selected.
+// Makes the pictures of a document smaller. The old ones stay for undoing it. Arguments: whether to
+// throw away what is cropped; whether to draw them anew as large as the view shows them, when they
+// are larger; whether to take all pictures of the drawing, or only those that are selected.
 class CompressPicture : public EditAction<bool, bool, bool> {
 public:
     using EditAction::EditAction;

@@ -113,6 +113,7 @@ bool InsertAutoShape::Edit(EditScope& scope, int type, int extra) {
     if (isChart)
         scope.NotifyLater(qro_ctrl::EventCode::CHART_INSERTED, shape->GetShapeId(), extra);
     const ShapePlace place = findPlaceAtSelection(session, *shape, position);
+    fitIntoText(session, place, *shape);
     return insertNewShape(scope, std::move(shape), place);
 }
 

@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/shapes/ShapeInsertion.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "ctrl/actions/EventCodes.h"
@@ -9,8 +10,10 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
+#include "write/ctrl/layout/query/LineWidth.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/ShapeUtils.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteShapeBounds.h"
@@ -27,13 +30,11 @@ ShapeValue::ShapeType getType(Shape& shape) {
     return single ? single->GetShapeType() : ShapeValue::CUSTOM;
 }
 
-// Fits a picture or chart to the text of the shape that it goes into.
-void fitIntoTextBox(const qro_write::Document& document, int storyId, Shape& shape) {
-    const ShapeValue::ShapeType type = getType(shape);
-    const qro_write::Story* story = document.GetStory(storyId);
-    const Shape* box = story ? findShapeOfText(document, *story) : nullptr;
-    if (!box || (type != ShapeValue::PICTURE_FRAME && type != ShapeValue::HOST_CONTROL))
-        return;
+// That of the text of a shape; 0 for other texts.
+float findBoxWidth(const qro_write::Document& document, const qro_write::Story& story) {
+    const Shape* box = findShapeOfText(document, story);
+    if (!box)
+        return 0;
     float width = box->GetBounds().width;
     if (box->GetTextFormatIndex() >= 0) {
         const qro_drawing::TextFormat& format =
@@ -41,17 +42,29 @@ void fitIntoTextBox(const qro_write::Document& document, int storyId, Shape& sha
                 box->GetTextFormatIndex());
         width -= format.GetInsets().left + format.GetInsets().right;
     }
-    const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
-    if (width > 0 && bounds.width > 0)
-        shape.SetSize(width, bounds.height * width / bounds.width);
+    return width;
 }
 
 }  // namespace
 
+void fitIntoText(WriteDocumentSession& session, const ShapePlace& place, Shape& shape) {
+    const ShapeValue::ShapeType type = getType(shape);
+    const qro_write::Document& document = *session.GetDocument();
+    const qro_write::Story* story = document.GetStory(place.storyId);
+    if (!story || (type != ShapeValue::PICTURE_FRAME && type != ShapeValue::HOST_CONTROL))
+        return;
+    const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
+    const float width =
+        GetNode(*story, qro_text::NODE_CELL, place.offset, true)
+            ? std::min(findLineWidth(session, place.storyId, place.offset), bounds.width)
+            : findBoxWidth(document, *story);
+    if (width > 0 && bounds.width > 0)
+        shape.SetSize(width, bounds.height * width / bounds.width);
+}
+
 qro_write::ShapeNode* insertNewShape(EditScope& scope, std::unique_ptr<Shape> shape,
                                      const ShapePlace& place) {
     WriteDocumentSession& session = scope.GetSession();
-    fitIntoTextBox(*session.GetDocument(), place.storyId, *shape);
     const qro_drawing::ShapeBounds& bounds = shape->GetBounds();
     shape->SetClientBounds(new qro_write::WriteShapeBounds({0, 0, bounds.width, bounds.height}));
 

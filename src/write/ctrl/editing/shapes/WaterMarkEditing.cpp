@@ -46,6 +46,14 @@ const qro_write::BodyNode& getBody(const qro_write::Document& document) {
     return static_cast<const qro_write::BodyNode&>(*document.GetStory(-1)->GetRootNode());
 }
 
+// The first paragraph that stands in no table. In a cell, its margins would be those of the cell.
+int findTextBelowTables(const qro_write::Story& header) {
+    int position = 0;
+    while (const qro_text::Node* table = GetNode(header, qro_text::NODE_TABLE, position, true))
+        position += static_cast<int>(table->GetSize());
+    return position < static_cast<int>(header.GetRootNode()->GetSize()) ? position : 0;
+}
+
 // In the middle of the text area, behind the text.
 qro_write::ShapePosition makePosition(qro_write::DrawingContainer& drawing) {
     qro_write::ShapePosition position;
@@ -64,25 +72,23 @@ WaterMarkEditing::WaterMarkEditing(EditScope& scope)
     : scope_(scope),
       session_(scope.GetSession()),
       document_(*session_.GetDocument()),
-      lengthBefore_(FindLengthOfFocus()),
       outermostStoryId_(FindOutermostStory()) {}
 
-// Watermarks stand in front of the text, so the caret keeps its distance from the end.
 WaterMarkEditing::~WaterMarkEditing() {
     const Range focus = *session_.GetSelection().GetFocusRange();
-    const int length = FindLengthOfFocus();
+    const bool wasSelected = session_.GetSelection().GetType() == WriteSelection::SHAPES &&
+                             getSelectedAnchors(session_).empty();
     if (!document_.GetStory(focus.storyId))
         putCaret(session_, outermostStoryId_, 0);  // it stood in the text of a watermark
-    else if (length != lengthBefore_)
-        putCaret(session_, focus.storyId,
-                 std::clamp(focus.GetHigh() + length - lengthBefore_, 0, std::max(length - 1, 0)));
+    else if (caretShift_ != 0 || wasSelected)
+        putCaret(session_, focus.storyId, focus.GetHigh() + caretShift_);
     scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
 }
 
-int WaterMarkEditing::FindLengthOfFocus() const {
-    const qro_write::Story* story =
-        document_.GetStory(session_.GetSelection().GetFocusRange()->storyId);
-    return story ? static_cast<int>(story->GetRootNode()->GetSize()) : 0;
+void WaterMarkEditing::ShiftCaret(int storyId, int position, int shift) {
+    const Range& focus = *session_.GetSelection().GetFocusRange();
+    if (storyId == focus.storyId && position < focus.GetHigh() + caretShift_ + std::max(shift, 0))
+        caretShift_ += shift;
 }
 
 int WaterMarkEditing::FindOutermostStory() const {
@@ -97,9 +103,10 @@ bool WaterMarkEditing::RemoveAll() {
     bool isChanged = false;
     for (const int storyId : GetHeaders()) {
         while (const qro_write::ShapeNode* anchor = findWaterMark(document_, storyId)) {
-            if (!RemoveNodes(session_, storyId, qro_text::NodeUtils::GetAbsStart(*anchor), 1,
-                             &scope_.GetEdit()))
+            const int position = qro_text::NodeUtils::GetAbsStart(*anchor);
+            if (!RemoveNodes(session_, storyId, position, 1, &scope_.GetEdit()))
                 break;
+            ShiftCaret(storyId, position, -1);
             isChanged = true;
         }
     }
@@ -135,8 +142,12 @@ bool WaterMarkEditing::Insert(int storyId, std::unique_ptr<AutoShape> shape) {
     shape->SetShapeId(drawing.IncreaseLastShapeId());
     shape->SetWatermark(true);
     shape->SetClientBounds(new qro_write::WriteShapeBounds({0, 0, bounds.width, bounds.height}));
-    return insertShape(session_, storyId, 0, std::move(shape), makePosition(drawing),
-                       &scope_.GetEdit());
+    const int position = findTextBelowTables(*document_.GetStory(storyId));
+    if (!insertShape(session_, storyId, position, std::move(shape), makePosition(drawing),
+                     &scope_.GetEdit()))
+        return false;
+    ShiftCaret(storyId, position, 1);
+    return true;
 }
 
 int WaterMarkEditing::GetSectionCount() const {

@@ -35,14 +35,15 @@ public:
 
 private:
     bool Insert(int storyId, std::unique_ptr<qro_drawing::AutoShape> shape);
-    int FindLengthOfFocus() const;
+    // Notes that one has come or gone. A caret at its place stands behind it.
+    void ShiftCaret(int storyId, int position, int shift);
     int FindOutermostStory() const;
 
     EditScope& scope_;
     WriteDocumentSession& session_;
     const qro_write::Document& document_;
-    const int lengthBefore_;      // of the story with the selection
-    const int outermostStoryId_;  // that anchors it, if that is the text of a shape
+    const int outermostStoryId_;  // anchors that of the selection, if that is the text of a shape
+    int caretShift_ = 0;          // by the watermarks in front of it
     std::set<int> inserted_;      // the headers that have one by now
 };
 

@@ -205,13 +205,13 @@ void keepCharactersWhole(Range& range, const qro_write::Document& document) {
     KeepEquationsWhole(range, document);
 }
 
-void skipCommentRefRange(Range& range, const qro_write::Document& document) {
+void skipCommentRefRange(Range& range, bool forward, const qro_write::Document& document) {
     const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
-    const int last = static_cast<int>(root.GetSize()) - 1;
-    int position = std::min(range.GetLow(), last);
-    while (position < last && isType(getLeaf(root, position), qro_text::NODE_COMMENT_REF))
-        ++position;
-    setRange(range, position, std::min(position + 1, last));
+    int position = range.GetLow();
+    while (isType(getLeaf(root, position), qro_text::NODE_COMMENT_REF))
+        position += forward ? 1 : -1;
+    if (position != range.GetLow())
+        setRange(range, position, position + 1);
 }
 
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit) {

@@ -31,8 +31,9 @@ void fitDeletedRange(Range& range, qro_write::Document& document);
 bool cutsCharacter(const qro_text::CompositeNode& root, int position);
 // Takes in the whole of the characters and equations at the edges.
 void keepCharactersWhole(Range& range, const qro_write::Document& document);
-// Moves a range of one character behind the marks of comments.
-void skipCommentRefRange(Range& range, const qro_write::Document& document);
+// Moves a range of one character that is the mark of a comment to the next one that isn't, in the
+// direction of the key. In front of all text there is none: the range starts at -1.
+void skipCommentRefRange(Range& range, bool forward, const qro_write::Document& document);
 
 // Removes a range. What stands between two tables keeps its last mark.
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit);

@@ -80,6 +80,13 @@ bool climbFromEmptyListItem(const ActionRequest& request) {
     return item->GetLevel() > 0 ? changeLevel(request, ActionId::OUTDENT) : endListItem(request);
 }
 
+bool climbListItem(const ActionRequest& request) {
+    const NumberingRef* item = findListItem(request.session);
+    if (item && item->GetLevel() > 0)
+        changeLevel(request, ActionId::OUTDENT);
+    return item;
+}
+
 bool descendListItem(const ActionRequest& request) {
     const NumberingRef* item = findListItem(request.session);
     if (!item)

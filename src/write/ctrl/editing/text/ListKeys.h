@@ -4,7 +4,7 @@
 
 namespace qro_write_ctrl {
 
-// Keys at the start of a list paragraph. They answer whether they did anything.
+// Keys at the start of a list paragraph. They answer whether they are used up.
 
 // Backspace takes the paragraph out of its list.
 bool endListItem(const ActionRequest& request);
@@ -12,5 +12,7 @@ bool endListItem(const ActionRequest& request);
 bool climbFromEmptyListItem(const ActionRequest& request);
 // Tab goes down a level, if there is one.
 bool descendListItem(const ActionRequest& request);
+// Backwards it goes up, and has no effect on the uppermost one.
+bool climbListItem(const ActionRequest& request);
 
 }  // namespace qro_write_ctrl

@@ -1,11 +1,12 @@
 #include "write/ctrl/editing/text/MatchReplacement.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 #include <memory>
 
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/ReplaceLettersEdit.h"
@@ -13,7 +14,9 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/DirectedText.h"
 
 namespace qro_write_ctrl {
 
@@ -94,16 +97,18 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
     if (!text.empty()) {
         content.reset(qro_text::NodeUtils::CreateParagraphNode(false, leaf->GetFormatIndex(),
                                                                paragraph->GetFormatIndex()));
-        qro_text::appendPlainText(*content, text, leaf->GetFormatIndex());
+        qro_write::appendDirectedText(*content, text, leaf->GetFormatIndex(),
+                                      session.GetDocument()->GetFormatManager());
     }
     const int length = static_cast<int>(text.size());
+    const auto getSize = [&story] { return static_cast<int>(story.GetRootNode()->GetSize()); };
+    const int size = getSize();
     const auto insert = [&] {
         return !content || insertContentsTo(session, match.storyId, start, std::move(content),
                                             &scope_.GetEdit());
     };
     const auto remove = [&](int offset) {
-        return match.IsEmpty() || RemoveNodes(session, match.storyId, offset,
-                                              match.GetHigh() - start, &scope_.GetEdit());
+        return RemoveText(story, offset, offset + match.GetHigh() - start);
     };
     // Bookmarks on the old text stay with the new one when that is there first. Paragraphs that
     // become one have to do so before, as they decide on its format.
@@ -113,7 +118,23 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
                                                            : remove(start) && insert();
     if (!isReplaced)
         return false;
-    MoveCaret(match, length);
+    MoveCaret(match, match.GetHigh() - start + getSize() - size);
+    return true;
+}
+
+bool MatchReplacement::RemoveText(const qro_write::Story& story, int start, int end) {
+    WriteDocumentSession& session = scope_.GetSession();
+    std::vector<int> marks = {start - 1};
+    if (const auto comments = session.GetDocument()->GetCommentManager().FindComments(
+            *story.GetRootNode(), start, end - start))
+        std::ranges::transform(*comments, std::back_inserter(marks), &qro_write::Comment::GetPos);
+    std::ranges::sort(marks, std::greater());
+    for (const int mark : marks) {
+        const int length = end - (mark + 1);
+        if (length > 0 && !RemoveNodes(session, story.GetId(), mark + 1, length, &scope_.GetEdit()))
+            return false;
+        end = mark;
+    }
     return true;
 }
 

@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "write/ctrl/story/Range.h"
+#include "write/model/Forward.h"
 
 namespace qro_write_ctrl {
 
 class EditScope;
 
 // Puts a text in the place of matches, each in the format of its first character. A field that a
-// match cuts becomes text first.
+// match cuts becomes text first, and comments in a match stay.
 class MatchReplacement {
 public:
     // The matches of each story stand in the order of the text. A caret follows what happens before
@@ -27,6 +28,8 @@ private:
     size_t FindLetters(size_t end) const;
     void ReplaceLetters(size_t first, size_t end, std::u16string_view text);
     bool ReplaceMatch(Range match, std::u16string_view text);
+    // Leaves the marks of comments.
+    bool RemoveText(const qro_write::Story& story, int start, int end);
     bool DissolveCutFields(size_t index);
     // The match has another text of that length.
     void MoveCaret(const Range& match, int length);

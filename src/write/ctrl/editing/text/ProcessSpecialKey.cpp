@@ -56,7 +56,8 @@ public:
             const CellNode* target = FindTarget(*cell, backwards);
             return target ? SelectCell(target) : AddRow();
         }
-        return (isCaret(selection_) && descendListItem(request_)) || InsertTab();
+        const auto changeLevel = backwards ? climbListItem : descendListItem;
+        return (isCaret(selection_) && changeLevel(request_)) || InsertTab();
     }
 
     bool Enter() { return isCaret(selection_) && climbFromEmptyListItem(request_); }
@@ -74,12 +75,10 @@ public:
             return true;
         const Node* leaf =
             target < 0 ? nullptr : GetNode(GetStory(), qro_text::NODE_NONE, target, true);
-        if (!leaf)
+        const int type = leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
+        if (!leaf || type == qro_text::NODE_COMMENT_REF)
             return false;
         Range range = MakeRange(target, target + length);
-        const int type = leaf->GetNodeType();
-        if (type == qro_text::NODE_COMMENT_REF)
-            return !forward && target > 0 && Select(MakeRange(target - 1, target + 2));
         if (type >= qro_text::NODE_BEGIN_FIELD && type <= qro_text::NODE_END_FIELD)
             return DeleteField(range);
         // A key that may not delete has no effect.

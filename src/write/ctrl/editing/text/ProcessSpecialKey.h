@@ -4,9 +4,10 @@
 
 namespace qro_write_ctrl {
 
-// What Tab, Enter, Delete and Backspace do in tables, lists, fields and beside comments. Arguments:
-// the key, whether Tab is left to the host, a flag that nothing reads, and whether Tab goes to the
-// cell before. False when the key does there what it does anywhere: the host types or deletes then.
+// What Tab, Enter, Delete and Backspace do in tables, lists and fields. Arguments: the key, whether
+// Tab is left to the host, a flag that nothing reads, and whether Tab goes backwards: to the cell
+// before, or a list item up. False when the key does there what it does anywhere: the host types or
+// deletes then.
 class ProcessSpecialKey : public DocumentAction<int, bool, bool, bool> {
 public:
     using DocumentAction::DocumentAction;

@@ -29,12 +29,6 @@ bool replaceMatch(EditScope& scope, FindContext& found, const std::u16string& te
     if (!replacement.Replace(text))
         return false;
     const int delta = getStorySize(session, match.storyId) - before;
-    if (delta != static_cast<int>(text.size()) - (match.GetHigh() - match.GetLow())) {
-        // A field has lost its code: the other matches stand elsewhere now.
-        found.Reset(true);
-        found.SetStartRange(replacement.GetCaret());
-        return true;
-    }
     found.RemoveFindRange(index, direction, session.GetSelection(), match.GetLow(), delta);
     FindInfoItem& rest = found.GetFindInfoItem();
     const int next = rest.GetStoryId() == match.storyId ? index : 0;

@@ -139,6 +139,7 @@ private:
         const ParagraphNode* paragraph = GetParagraphNode(story_, start);
         if (!paragraph)
             return 0;
+        settleDirectionBefore(session_, story_, start, typed.text, &scope_.GetEdit());
         auto content = createTextPasteContents(session_, typed.text, *paragraph, story_, start,
                                                typed.breakKind);
         const int length = static_cast<int>(content->GetSize());
@@ -191,21 +192,22 @@ private:
 
     // A field is selected before a key removes it.
     bool FitToKey() {
-        const Node* leaf = story_.GetRootNode()->GetChildNode(range_.GetLow(), qro_text::NODE_NONE);
+        const qro_text::CompositeNode& root = *story_.GetRootNode();
+        const bool forward = session_.GetSelection().GetFocusRange()->start == range_.GetLow();
+        skipCommentRefRange(range_, forward, document_);
+        if (range_.GetLow() < 0)
+            return false;
+        const Node* leaf = root.GetChildNode(range_.GetLow(), qro_text::NODE_NONE);
         const int type = leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
         if (leaf && leaf->GetUsage() == Node::USAGE_MATH) {
             GetMathRange(range_, document_);
-        } else if (type == qro_text::NODE_COMMENT_REF) {
-            skipCommentRefRange(range_, document_);
         } else if (type >= qro_text::NODE_BEGIN_FIELD && type <= qro_text::NODE_END_FIELD) {
             CheckField(range_, document_);
             selectRange(session_.GetSelection(), range_);
             return false;
         }
-        const int caret = session_.GetSelection().GetFocusRange()->start;
-        const int position = range_.GetLow();
-        if (!TestForwardDeleteOrDelete(*story_.GetRootNode(), caret, position, caret == position,
-                                       document_, range_))
+        const int caret = forward ? range_.GetLow() : range_.GetHigh();
+        if (!TestForwardDeleteOrDelete(root, caret, range_.GetLow(), forward, document_, range_))
             return false;
         keepCharactersWhole(range_, document_);
         return true;

@@ -3,27 +3,26 @@
 #include <algorithm>
 #include <iterator>
 
-#include "base/characters/ICharacterAttributes.h"
+#include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
-#include "text/nodes/PlainText.h"
 #include "text/nodes/TextNode.h"
+#include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_ctrl {
 
-using qro_base::ICharacterAttributes;
 using qro_text::ParagraphNode;
 using qro_text::RunFonts;
 using qro_text::RunFormat;
@@ -102,54 +101,14 @@ public:
     std::unique_ptr<qro_text::CompositeNode> BuildText(std::u16string_view text,
                                                        int paragraphFormat) {
         ParagraphNode* paragraph = MakePart(paragraphFormat);
-        int direction = GetStartDirection(text);
-        size_t start = 0;
-        for (size_t index = 1; index <= text.size(); ++index) {
-            const int next = index < text.size() ? GetAttributes().GetDirectionAt(text, index)
-                                                 : int{ICharacterAttributes::NEUTRAL};
-            const bool ends = next != ICharacterAttributes::NEUTRAL && next != direction;
-            if (!ends && index < text.size())
-                continue;
-            qro_text::appendPlainText(*paragraph, text.substr(start, index - start),
-                                      RegisterTextFormat(direction));
-            start = index;
-            direction = next;
-        }
+        qro_write::TextSurroundings place = findTextSurroundings(session_, story_, position_);
+        place.behind.clear();  // typing goes on
+        qro_write::appendDirectedText(*paragraph, text, Register(format_),
+                                      session_.GetDocument()->GetFormatManager(), place);
         return Wrap(paragraph);
     }
 
 private:
-    static ICharacterAttributes& GetAttributes() {
-        return *qro_base::Environment::GetInstance()->GetCharacterAttributes();
-    }
-
-    // A neutral character goes with the text before it.
-    int GetStartDirection(std::u16string_view text) const {
-        int direction = GetAttributes().GetDirectionAt(text, 0);
-        if (direction != ICharacterAttributes::NEUTRAL)
-            return direction;
-        if (position_ == 0)
-            return ICharacterAttributes::LEFT_TO_RIGHT;
-        unsigned int before = 0;
-        if (GetCharOnCaret(*session_.GetDocument(), *story_.GetRootNode(), position_, false,
-                           before))
-            direction = GetAttributes().GetCharDirection(before);
-        if (direction != ICharacterAttributes::NEUTRAL)
-            return direction;
-        return session_.GetFormatContext().GetStatus().run.rightToLeft == 1
-                   ? ICharacterAttributes::RIGHT_TO_LEFT
-                   : ICharacterAttributes::LEFT_TO_RIGHT;
-    }
-
-    int RegisterTextFormat(int direction) const {
-        RunFormat format = format_;
-        if (direction == ICharacterAttributes::RIGHT_TO_LEFT)
-            format.SetRtl(true);
-        else
-            format.ClearRtl();
-        return Register(format);
-    }
-
     // Tabs and breaks have no script of their own, so the keyboard tells.
     int RegisterKeyFormat() const {
         const qro_base::KeyboardLayoutInfo& keyboard =
@@ -190,6 +149,55 @@ private:
 };
 
 }  // namespace
+
+qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
+                                                 const qro_write::Story& story, int position) {
+    const bool rightToLeft = session.GetFormatContext().GetStatus().paragraph.bidi == 1;
+    const ParagraphNode* paragraph = GetParagraphNode(story, position);
+    if (!paragraph)
+        return {.rightToLeft = rightToLeft};
+    return qro_write::findSurroundings(*paragraph, position - NodeUtils::GetAbsStart(*paragraph),
+                                       rightToLeft);
+}
+
+void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
+                           int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit) {
+    using qro_base::CharacterType;
+    const auto isLetter = [](char16_t unit) {
+        return CharacterType::charTypes[unit] & CharacterType::LETTER;
+    };
+    const qro_text::Node* run =
+        position > 0 ? GetNode(story, qro_text::NODE_TEXT, position - 1, true) : nullptr;
+    if (!run || run->GetUsage() != 0 || !isLetter(typed.front()))
+        return;
+    qro_write::TextSurroundings place = findTextSurroundings(session, story, position);
+    const size_t farthest =
+        std::min(place.before.size(), static_cast<size_t>(position - NodeUtils::GetAbsStart(*run)));
+    size_t length = 0;
+    while (length < farthest) {
+        const char16_t unit = place.before[place.before.size() - length - 1];
+        if (isLetter(unit) || CharacterType::charTypes[unit] & CharacterType::DIGIT)
+            break;
+        ++length;
+    }
+    const std::u16string between = place.before.substr(place.before.size() - length);
+    place.before.resize(place.before.size() - length);
+    place.behind = typed;
+
+    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
+    const int index = run->GetFormatIndex();
+    RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
+    const bool rightToLeft = format.GetRtl();
+    format.SetRtl(!rightToLeft);
+    int start = position - static_cast<int>(length);
+    for (const qro_write::DirectedPiece& piece : qro_write::cutByDirection(between, place)) {
+        const int end = position - static_cast<int>(length - piece.end);
+        if (piece.rightToLeft != rightToLeft)
+            ApplyNewRunFormat(session, story.GetId(), start, end - start, formats.Register(format),
+                              edit);
+        start = end;
+    }
+}
 
 std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(WriteDocumentSession& session,
                                                                  std::u16string_view text,

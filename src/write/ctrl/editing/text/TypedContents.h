@@ -4,7 +4,11 @@
 #include <string_view>
 
 #include "write/model/Forward.h"
+#include "write/model/nodes/DirectedText.h"
 
+namespace qro_ctrl {
+class CompoundEdit;
+}
 namespace qro_text {
 class CompositeNode;
 class Node;
@@ -18,6 +22,15 @@ class WriteDocumentSession;
 struct TypedBreak {
     enum Enum : int { PARAGRAPH = 0, LINE = 1, PAGE = 2, SECTION = 3 };
 };
+
+// For text that comes to the caret or the selection.
+qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
+                                                 const qro_write::Story& story, int position);
+
+// Blanks and punctuation go with the text before them while it is typed. When text that runs the
+// other way comes to a position, those in front of it may turn round.
+void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
+                           int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit);
 
 // Content for a position of a story, in the format of its caret: a single tab or line feed, or text
 // that is cut into runs by its direction. The paragraphs look like that of the reference. Pages and

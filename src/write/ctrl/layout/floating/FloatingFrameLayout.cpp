@@ -65,7 +65,12 @@ qro_write::AnchorValue::TYPE FloatingFrameLayout::GetHAnchor() const {
 }
 
 qro_write::AnchorValue::TYPE FloatingFrameLayout::GetVAnchor() const {
-    return static_cast<qro_write::AnchorValue::TYPE>(frame_->GetFrame().GetVerticalAnchor());
+    using qro_write::AnchorValue;
+    const Frame& frame = frame_->GetFrame();
+    // In line means where the paragraph stands, whatever else the frame names.
+    return frame.GetYAlignment() == AnchorValue::Y_INLINE
+               ? AnchorValue::PARAGRAPH
+               : static_cast<AnchorValue::TYPE>(frame.GetVerticalAnchor());
 }
 
 FloatingLayoutValue::HAlign FloatingFrameLayout::GetHAlign() const {
@@ -86,6 +91,10 @@ float FloatingFrameLayout::GetVPos() const {
 
 bool FloatingFrameLayout::IsLocked() const {
     return frame_->GetFrame().GetAnchorLock();
+}
+
+bool FloatingFrameLayout::IsDropCap() const {
+    return frame_->GetFrame().GetDropCap() != Frame::DROP_CAP_NONE;
 }
 
 float FloatingFrameLayout::GetObjectWidth() const {

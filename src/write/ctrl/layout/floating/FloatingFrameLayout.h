@@ -55,6 +55,7 @@ public:
     float GetBlankWidth() const override { return 1000; }
 
     FrameLayout* GetFrameLayout() const { return frame_.get(); }
+    bool IsDropCap() const;
     float GetObjectWidth() const;
     float GetObjectHeight() const;
 

@@ -96,4 +96,14 @@ void FrameLayout::AdjustWidthToContents(float availableWidth) {
     SetWidth(availableWidth - paragraph.GetWidth() + paragraph.GetContentWidth(false));
 }
 
+void FrameLayout::NarrowParagraphs(float layoutWidth) {
+    if (!stacked_ || GetWidth() >= layoutWidth)
+        return;
+    for (int index = 0; index < GetChildCount(); ++index) {
+        qro_ctrl::AbstractLayout& child = *GetChild(index);
+        if (child.GetType() == LayoutType::PARAGRAPH)
+            child.SetWidth(std::max(child.GetWidth() - (layoutWidth - GetWidth()), 0.0f));
+    }
+}
+
 }  // namespace qro_write_ctrl

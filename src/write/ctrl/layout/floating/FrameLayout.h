@@ -37,6 +37,8 @@ public:
     void UpdateFrameHeight();
     // As narrow as its text, if that is a single line.
     void AdjustWidthToContents(float availableWidth);
+    // Shades and borders end with the frame, though its paragraphs were laid out in another width.
+    void NarrowParagraphs(float layoutWidth);
 
 private:
     int startPosition_;

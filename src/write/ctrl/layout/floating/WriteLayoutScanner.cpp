@@ -17,7 +17,6 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
@@ -27,9 +26,7 @@ using qro_text::NodeUtils;
 struct WriteLayoutScanner::FormatContext {
     explicit FormatContext(qro_write::Document& document)
         : resolver(document),
-          reader(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-              resolver,
-              document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT)) {}
+          reader(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(resolver, true)) {}
 
     qro_write_filter::WriteFormatResolveHandler resolver;
     std::unique_ptr<IWriteParagraphReader> reader;

@@ -85,7 +85,7 @@ qro_drawing_ctrl::ShapeTextBoxLayout* WriteShapeTextBoxLayoutBuilder::MakeTextBo
 
     const std::unique_ptr<IWriteParagraphReader> reader(
         qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(own.GetFormatResolver(),
-                                                                       own.IsSkipHidden()));
+                                                                       true));
     reader->Init(*root, *root);
     auto layout = std::make_unique<WriteShapeTextBoxLayout>(
         storyId, static_cast<qro_text::TextBoxNode&>(*root));

@@ -324,12 +324,17 @@ private:
         return GoesOn(result);
     }
 
+    // For what stands in the line. Where the height is exact, that may be higher than its line.
+    float GetLineRoom() const {
+        return rule_ == ParagraphFormat::RULE_EXACT ? UNBOUNDED : limit_ - extent_;
+    }
+
     LayoutResult BuildLine(LineLayout& line) {
         const float start = text_.direction == TextDirectionValue::BT_LR
                                 ? border_.rightSpace
                                 : border_.leftSpace + indent_;
         const float length = lineLength_ - indent_;
-        const float room = limit_ - extent_;
+        const float room = GetLineRoom();
         const bool upright = axis_.IsUpright();
         const qro_graphics::Rect area = upright ? qro_graphics::Rect(extent_, start, room, length)
                                                 : qro_graphics::Rect(start, extent_, length, room);
@@ -371,7 +376,7 @@ private:
             record.pass = pass;
             if (spans) {
                 result = line.LayoutLineBlocks(context_, text_, position_, indent_ + indents_.left,
-                                               limit_ - extent_, *spans);
+                                               GetLineRoom(), *spans);
                 paragraph_.SetFlag(DECORATED);
                 if (line.GetChildCount() > 0)
                     line.TextAlignLayoutBounds(textAlignment_, text_.direction);

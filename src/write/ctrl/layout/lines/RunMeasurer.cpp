@@ -6,6 +6,7 @@
 
 #include "base/characters/CharacterType.h"
 #include "base/characters/Utf8.h"
+#include "common/RunLanguage.h"
 #include "fonts/FontManager.h"
 #include "math/model/MathCharacter.h"
 #include "math/model/MathProperties.h"
@@ -19,7 +20,7 @@
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/SymbolNode.h"
-#include "write/model/resolvers/RunFormatResolver.h"
+#include "write/model/resolvers/ShownFont.h"
 
 namespace qro_write_ctrl {
 
@@ -38,6 +39,15 @@ bool IsChineseOrJapanese(int language) {
     return std::ranges::find(LANGUAGES, language) != LANGUAGES.end();
 }
 
+// And Azerbaijani.
+bool IsTurkish(int language) {
+    constexpr int PRIMARY_LANGUAGE = 0x3FF;
+    constexpr int TURKISH = 0x1F;
+    constexpr int AZERBAIJANI = 0x2C;
+    const int primary = language & PRIMARY_LANGUAGE;
+    return primary == TURKISH || primary == AZERBAIJANI;
+}
+
 // All sides of a run's border have the same line.
 float GetBorderWidth(const qro_write::FormatManager& formats, int borderIndex) {
     const int line =
@@ -46,6 +56,13 @@ float GetBorderWidth(const qro_write::FormatManager& formats, int borderIndex) {
 }
 
 }  // namespace
+
+uint32_t RunMeasure::MapCase(uint32_t code) const {
+    constexpr uint32_t CAPITAL_I_WITH_DOT = 0x0130;
+    if (!capitals)
+        return code;
+    return isTurkish && code == u'i' ? CAPITAL_I_WITH_DOT : TextMeasure::MapCase(code);
+}
 
 bool RunMeasurer::Key::operator<(const Key& other) const {
     const auto tie = [](const Key& key) {
@@ -145,15 +162,10 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
                                 const Circumstances& circumstances) {
     constexpr float SMALL_CAPITALS_SCALE = 0.8f;
 
-    const bool complexScript = resolver.IsCs();
-    bool bold = complexScript ? resolver.IsBoldCs() : resolver.IsBold();
-    bool italic = complexScript ? resolver.IsItalicCs() : resolver.IsItalic();
-    if (circumstances.inEquation) {
-        bold = circumstances.bold;
-        italic = circumstances.italic;
-    }
-    float size =
-        (complexScript ? resolver.GetSizeCs() : resolver.GetSize()) * circumstances.fontScale;
+    const qro_write_filter::ShownFont font(resolver);
+    const bool bold = circumstances.inEquation ? circumstances.bold : font.bold;
+    const bool italic = circumstances.inEquation ? circumstances.italic : font.italic;
+    float size = font.size * circumstances.fontScale;
     const int fonts = ResolveFonts(resolver, circumstances);
 
     RunMeasure run;
@@ -181,9 +193,11 @@ RunMeasure RunMeasurer::Resolve(const RunFormatResolver& resolver,
     if (run.borderIndex >= 0)
         run.borderWidth = GetBorderWidth(formats_, run.borderIndex);
     const int languages = resolver.GetRunLanguageIndex(formats_.GetRunLanguages());
-    run.isChineseOrJapanese =
-        languages >= 0 &&
-        IsChineseOrJapanese(formats_.GetRunLanguages().Get(languages)->GetEastAsian());
+    if (languages >= 0) {
+        const qro_common::RunLanguage& language = *formats_.GetRunLanguages().Get(languages);
+        run.isChineseOrJapanese = IsChineseOrJapanese(language.GetEastAsian());
+        run.isTurkish = IsTurkish(language.GetLatin());
+    }
     return run;
 }
 
@@ -211,12 +225,10 @@ const RunFontsSize& RunMeasurer::ResolveSize(int fonts, float size, bool bold, b
 float RunMeasurer::GetCharacterWidth(const RunMeasure& run, const CharInfo& c) {
     if (c.glyph < 0 && (TextMeasure::IsAccent(c.code) || TextMeasure::IsInvisible(c.code)))
         return 0;
-    if (run.capitals) {
-        if (const uint32_t capital = TextMeasure::MapCase(c.code); capital != c.code) {
-            CharInfo shown = c;
-            shown.code = capital;
-            return GetWidth(run.smallCapitalFonts ? *run.smallCapitalFonts : *run.fonts, shown);
-        }
+    if (const uint32_t capital = run.MapCase(c.code); capital != c.code) {
+        CharInfo shown = c;
+        shown.code = capital;
+        return GetWidth(run.smallCapitalFonts ? *run.smallCapitalFonts : *run.fonts, shown);
     }
     return GetWidth(*run.fonts, c);
 }

@@ -31,6 +31,9 @@ class WriteDocumentView;
 
 // What the format of a run says about the room that its text takes. Lengths are twips.
 struct RunMeasure {
+    // What the text shows of a character, where it is in capitals.
+    uint32_t MapCase(uint32_t code) const;
+
     // The size of superscript and subscript.
     static constexpr float SCRIPT_SCALE = 0.5f;
 
@@ -38,7 +41,8 @@ struct RunMeasure {
     const qro_text_ctrl::RunFontsSize* smallCapitalFonts = nullptr;  // null unless it has any
     // Those of the full size, also for superscript and subscript.
     const qro_text_ctrl::RunFontsMetrics* metrics = nullptr;
-    bool capitals = false;  // of either size
+    bool capitals = false;   // of either size
+    bool isTurkish = false;  // or Azerbaijani, where the capital of i keeps its dot
     bool snapToGrid = false;
     bool isChineseOrJapanese = false;
     float scale = 1;

@@ -266,6 +266,9 @@ private:
         for (int position = startPosition_;;) {
             const size_t noteCount = notes ? notes->GetLineNotes().size() : 0;
             std::unique_ptr<LineBlockItemLayout> item = BuildItem(position, result);
+            // An object that moves to the next page ends the line in front of it.
+            if (previous && result == RESULT_NO_ROOM && item && item->GetSize() == 0)
+                return RESULT_NEXT;
             const bool goesOn = result == RESULT_NEXT || result == RESULT_NEXT_ITEM;
             if (!item || (previous && goesOn && !Fits(*item))) {
                 if (notes)

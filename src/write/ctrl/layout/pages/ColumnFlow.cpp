@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/ScopedValue.h"
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -318,6 +319,11 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
         return {};
     }
     MarkContentsTable(*paragraph);
+    if (qro_text::IsCaretParagraph(paragraph->GetParagraphNode()) &&
+        !TextDirectionValue::IsVertical(direction_)) {
+        paragraph->SetHeight(0);
+        paragraph->SetLooks(0);  // it isn't kept, as that depends on the table
+    }
     if (paragraph->GetSize() == 1 && result == RESULT_SECTION_BREAK)
         AppendSectionBreak(*paragraph);
     else

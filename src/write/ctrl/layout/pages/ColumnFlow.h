@@ -17,6 +17,7 @@ struct AnchorInfo;
 class FloatingLayout;
 class KeptParagraphs;
 class NoteLayoutBuilder;
+class TableFootNotes;
 class TableLayout;
 
 // Fills a column with the story, from a position on. The steps answer the result with which the
@@ -39,6 +40,12 @@ private:
         float x = 0;  // of the next paragraph
         float y = 0;
         float remaining = 0;  // in the direction in which paragraphs follow each other
+    };
+
+    // Of what stands in the way, relative to the container.
+    struct Edges {
+        float top;
+        float bottom;
     };
 
     LayoutResult Fill();
@@ -74,7 +81,14 @@ private:
     // Moves a table out of the way of floating objects.
     void AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& table, float& x, float& y,
                               float& room);
-    float GetLowestFloatingEdge(float top, float bottom) const;
+    // Fills a part with the rows that have room above or below them, whatever is larger. The place
+    // and the room are those below.
+    void FillBesideFloatingLayouts(CrossTableLayoutRef& part, const TableFootNotes& notes, float y,
+                                   float room);
+    // Something has to stand on an empty page. The place is where the part would have room.
+    void ForceRow(CrossTableLayoutRef& part, float y);
+    // Of the floating objects beside the column, between two places.
+    std::optional<Edges> FindFloatingEdges(float top, float bottom) const;
 
     // Makes the frame the current one, unless an earlier attempt to lay out the page has placed it.
     Step EnterFrame(int frameIndex, DIRECTION direction, bool& placedBefore);

@@ -194,6 +194,7 @@ bool ColumnLayout::Flow::PlaceFrame(const ParagraphLayout* dropCapParagraph) {
     anchor_->lineY = anchor_->paragraphY;
 
     owned->UpdateFrameLayout(stack_.maxWidth);
+    owned->NarrowParagraphs(frameStack_.maxWidth);
     const int position = owned->GetStartPosition();
     if (const FloatingFrameLayout* previous = container_->GetFloatingFrameLayout(position)) {
         LayoutUtils::ForgetFloatingLayout(context_, *previous);

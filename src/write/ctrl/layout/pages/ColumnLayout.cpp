@@ -6,12 +6,10 @@
 #include "text/nodes/CompositeNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/FloatingFrameLayout.h"
-#include "write/ctrl/layout/floating/FrameLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/ColumnFlow.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
-#include "write/model/formats/Frame.h"
 
 namespace qro_write_ctrl {
 
@@ -104,10 +102,7 @@ int ColumnLayout::FindParagraphAbove(int index) const {
 bool ColumnLayout::IsDropCap(int index) const {
     const AbstractLayout* child = GetChild(index);
     return child && child->GetType() == LayoutType::FLOATING_FRAME &&
-           static_cast<const FloatingFrameLayout*>(child)
-                   ->GetFrameLayout()
-                   ->GetFrame()
-                   .GetDropCap() != qro_write::Frame::DROP_CAP_NONE;
+           static_cast<const FloatingFrameLayout*>(child)->IsDropCap();
 }
 
 int ColumnLayout::GetParagraphStart(int index) const {

@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/pages/ColumnFlow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
@@ -61,9 +62,9 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
             AvoidFloatingLayouts(*part, x, y, room);
         part->SetX(x);
         part->SetY(y);
-        if (part->GetHeight() > room) {
+        if (y > stack_.y && part->GetHeight() > room) {
             context_.pageStart = pageStart;
-            notes.Reference(*part, reader_, std::max(room, 0.0f));
+            FillBesideFloatingLayouts(*part, notes, y, room);
         }
         if (part->GetHeight() == 0 && !part->IsComplete()) {
             if (!IsPageEmpty()) {
@@ -72,8 +73,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::ContinueTable() {
                 reader_.Clear();
                 return RESULT_NO_ROOM;
             }
-            part->SetY(stack_.y);
-            part->Reference(context_, reader_, stack_.remaining, true);
+            ForceRow(*part, y);
         }
         reader_.Clear();
     }
@@ -174,6 +174,7 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     const qro_write::TablePosition& place = *node.GetTablePosition();
     const float room = GetRoom();
     const bool fits = table.GetHeight() <= room;
+    const bool isFirst = IsPageEmpty();
     auto reference = MakeFloatingReference(table, place, room);
     if (!reference)
         return RESULT_NO_ROOM;
@@ -197,7 +198,8 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
         layout.SetLeftIndent(indent);
     LayoutUtils::SetFloatingLayoutXY(context_, *container_, layout);
     LayoutUtils::ApplyFloatingTableAlignedX(layout, table);
-    LayoutUtils::AdjustFloatingLayoutPosition(context_, *container_, layout);
+    if (!LayoutUtils::AdjustFloatingLayoutPosition(context_, *container_, layout) && !isFirst)
+        return RESULT_NO_ROOM;
     container_->AddFloatingTableLayout(node, owned.release());
     column_.AddChild(context_, &layout);
     notes.Place(table, GetRoom());
@@ -289,10 +291,12 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceInlineTable(TableLayout& table
     auto part = std::make_unique<CrossTableLayoutRef>(table, nullptr);
     part->SetX(x);
     part->SetY(y);
-    if (room > 0)
+    if (y > stack_.y)
+        FillBesideFloatingLayouts(*part, notes, y, room);
+    else if (room > 0)
         notes.Reference(*part, reader_, room);
     if (part->GetHeight() == 0 && IsPageEmpty())
-        part->Reference(context_, reader_, std::max(room, 0.0f), true);
+        ForceRow(*part, y);
     if (part->GetHeight() == 0)
         return RESULT_NO_ROOM;
     CrossTableLayoutRef& placed = *part;
@@ -325,30 +329,55 @@ void ColumnLayout::Flow::AvoidFloatingLayouts(const qro_ctrl::AbstractLayout& ta
         y = span.y - top;
         return;
     }
-    if (spans->empty())
-        y += moveDown;
     // No gap is wide enough: the table stands below the objects.
-    const float edge = GetLowestFloatingEdge(top + y, top + y + height);
-    const float roomBelow = top + stack_.maxHeight - edge - GetNotesExtent();
-    if (roomBelow < room) {
-        y = stack_.y + (room - roomBelow);
-        room = roomBelow;
-    }
+    float below = spans->empty() ? y + moveDown : y;
+    if (const auto edges = FindFloatingEdges(top + below, top + below + height))
+        below = std::max(below, edges->bottom - top);
+    room -= below - y;
+    y = below;
 }
 
-// 0 when no object stands between the two places.
-float ColumnLayout::Flow::GetLowestFloatingEdge(float top, float bottom) const {
-    float edge = 0;
-    const auto consider = [&](const FloatingLayout& layout) {
-        const float end = layout.GetY() + layout.GetHeight();
-        if (layout.GetY() <= bottom && end >= top)
-            edge = std::max(edge, end);
-    };
-    for (const FloatingShapeLayout* layout : container_->GetContentShapeLayouts())
-        consider(*layout);
-    for (const FloatingTableLayout* layout : container_->GetFloatingTableLayouts())
-        consider(*layout);
-    return edge;
+void ColumnLayout::Flow::FillBesideFloatingLayouts(CrossTableLayoutRef& part,
+                                                   const TableFootNotes& notes, float y,
+                                                   float room) {
+    const float top = context_.origins.Top().y - anchor_->originY + stack_.y;
+    const auto edges = FindFloatingEdges(top, top + y - stack_.y);
+    std::pair larger(y, room);
+    std::pair smaller(stack_.y, edges ? edges->top - top : 0);
+    if (larger.second < smaller.second)
+        std::swap(larger, smaller);
+    // Nothing is forced here, where it might be cut off.
+    const bool pageStart = std::exchange(context_.pageStart, false);
+    for (const auto& [place, available] : {larger, smaller}) {
+        part.SetY(place);
+        notes.Reference(part, reader_, std::max(available, 0.0f));
+        if (part.GetHeight() > 0)
+            break;
+    }
+    context_.pageStart = pageStart;
+}
+
+void ColumnLayout::Flow::ForceRow(CrossTableLayoutRef& part, float y) {
+    // It lies over the floating objects that left no room, so that one has to do.
+    const float available = y > stack_.y ? 0 : std::max(stack_.remaining, 0.0f);
+    part.SetY(stack_.y);
+    part.Reference(context_, reader_, available, true);
+}
+
+std::optional<ColumnLayout::Flow::Edges> ColumnLayout::Flow::FindFloatingEdges(float top,
+                                                                               float bottom) const {
+    std::optional<Edges> edges;
+    const float left = context_.origins.Top().x - anchor_->originX;
+    for (const FloatingLayout* layout : *context_.lineSplitter->TopFloatingLayoutList()) {
+        const float start = layout->GetY() - layout->GetTopSpace();
+        const float end = layout->GetY() + layout->GetHeight() + layout->GetBottomSpace();
+        if (start >= bottom || end <= top || layout->GetX() >= left + stack_.maxWidth ||
+            layout->GetX() + layout->GetWidth() <= left)
+            continue;
+        edges = edges ? Edges{std::min(edges->top, start), std::max(edges->bottom, end)}
+                      : Edges{start, end};
+    }
+    return edges;
 }
 
 }  // namespace qro_write_ctrl

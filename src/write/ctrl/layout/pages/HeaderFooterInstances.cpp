@@ -327,7 +327,7 @@ void adjustHeaderFooterInstanceToOriginalStoryId(PagedSession& session, WriteSel
 HeaderFooterLayoutBuilder::HeaderFooterLayoutBuilder(PagedSession& session)
     : context_(session, LayoutContext::ORDINARY),
       reader_(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-          context_.GetFormatResolver(), context_.IsSkipHidden())) {}
+          context_.GetFormatResolver(), true)) {}
 
 HeaderFooterLayoutBuilder::~HeaderFooterLayoutBuilder() = default;
 

@@ -75,7 +75,7 @@ LayoutResult NoteLayoutBuilder::LayoutStory(const qro_write::Story& story, int s
         ownContext_ = std::make_unique<LayoutContext>(context_.GetSession(), context_.mode);
         ownContext_->breaksIgnored = true;
         reader_.reset(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-            ownContext_->GetFormatResolver(), context_.IsSkipHidden()));
+            ownContext_->GetFormatResolver(), true));
     }
     LayoutContext& own = *ownContext_;
     own.AdoptSettings(context_);

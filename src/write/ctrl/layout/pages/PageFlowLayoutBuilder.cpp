@@ -49,7 +49,7 @@ public:
           footNoteScope_(context.footNoteBuilder, &footNotes_),
           endNoteScope_(context.endNoteBuilder, &endNotes_),
           reader_(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-              context.GetFormatResolver(), context.IsSkipHidden())),
+              context.GetFormatResolver(), true)),
           end_(context.storyLength),
           budget_(context.pageBudget),
           target_(context.targetPosition) {

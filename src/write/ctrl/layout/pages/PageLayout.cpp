@@ -85,8 +85,7 @@ public:
           position_(position),
           body_(body),
           top_(body.top),
-          remaining_(body.height),
-          width_(page.GetContentWidth() - page.leftGutter_) {}
+          remaining_(body.height) {}
 
     LayoutResult Run() {
         // Each attempt gives at least one more floating object its place, so this is never reached;
@@ -98,8 +97,11 @@ public:
         for (int attempt = 0;; ++attempt) {
             if (attempt == MAXIMUM_ATTEMPTS)
                 withoutWrapping.emplace(context_.lineSplitter, nullptr);
-            if (const std::optional<LayoutResult> result = PlaceSections())
+            const std::optional<LayoutResult> result = PlaceSections();
+            if (result && (withoutWrapping || !IsStuck(*result)))
                 return *result;
+            if (result)
+                withoutWrapping.emplace(context_.lineSplitter, nullptr);
             Restart();
             objectsMayMove_ = attempt < LAST_MOVES;
             for (FloatingLayout* layout : page_.GetOrderedLayouts()) {
@@ -116,6 +118,11 @@ private:
         CrossTableLayoutRef* pendingCrossTable;
         NoteState notes;
     };
+
+    // Whether all text has left the page. It would leave the next one for the same reason.
+    bool IsStuck(LayoutResult result) const {
+        return result == RESULT_NO_ROOM && page_.IsEmptyPage();
+    }
 
     void Restart() {
         page_.RemoveAll();
@@ -146,7 +153,8 @@ private:
             const bool pageStart = context_.pageStart;
             context_.sectionBreakHold = false;
             auto section = std::make_unique<SectionLayout>(*node);
-            section->SetX(page_.leftMargin_ + page_.leftGutter_);
+            ApplySideMargins(LayoutUtils::GetSectionProperties(node));
+            section->SetX(context_.anchors.Top()->leftMargin);
             section->SetY(top_);
             LayoutResult result = LayoutSection(*section, width_, remaining_);
             if (result == RESULT_REDO_PAGE)
@@ -197,6 +205,16 @@ private:
             context_.afterBreak = true;
             node = next;
         }
+    }
+
+    // Sections that share a page keep their own.
+    void ApplySideMargins(const SectionProperties& properties) {
+        AnchorInfo& anchor = *context_.anchors.Top();
+        anchor.leftMargin = std::abs(static_cast<float>(properties.GetLeftMargin()));
+        if (!context_.GetDocument().GetDocProperties().GetGutterAtTop())
+            anchor.leftMargin += static_cast<float>(properties.GetGutter());
+        anchor.rightMargin = std::abs(static_cast<float>(properties.GetRightMargin()));
+        anchor.textWidth = width_ = page_.GetWidth() - anchor.leftMargin - anchor.rightMargin;
     }
 
     LayoutResult LayoutSection(SectionLayout& section, float width, float height) {
@@ -356,7 +374,7 @@ private:
     const BodyArea body_;
     float top_;
     float remaining_;
-    const float width_;
+    float width_ = 0;  // between the side margins of the section
     bool objectsMayMove_ = true;
 };
 
@@ -640,7 +658,8 @@ FloatingLayout* PageLayout::FindOverflowedFloatingLayout(LayoutContext& context,
                          [](const auto* a, const auto* b) { return a->GetPos() < b->GetPos(); });
 
     // Text that never met the shapes stays as it is, and a page can't start before its first one.
-    const bool redo = (*earliest)->GetPos() > startPosition_ &&
+    const bool redo = LayoutUtils::CheckLineSplitSupport(context) &&
+                      (*earliest)->GetPos() > startPosition_ &&
                       std::any_of(overflowed.begin(), overflowed.end(),
                                   [](const auto* shape) { return shape->IsContentLayer(); });
     FloatingShapeLayout* first = redo ? *earliest : nullptr;

@@ -19,9 +19,7 @@ namespace qro_write_ctrl {
 struct LayoutParamContext::FormatContext {
     explicit FormatContext(qro_write::Document& document)
         : resolver(document),
-          reader(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(
-              resolver,
-              document.GetDocProperties().GetView() == qro_write::DocProperties::VIEW_PRINT)) {}
+          reader(qro_text_ctrl::IParagraphReaderFactory::singleInstance->Create(resolver, true)) {}
 
     qro_write_filter::WriteFormatResolveHandler resolver;
     std::unique_ptr<IWriteParagraphReader> reader;

@@ -251,21 +251,21 @@ private:
         const RowLayout& row = *table_.GetRow(index);
         const bool fitsRule = !row.hasHeightRule ||
                               remaining_ >= row.specifiedHeight + row.topInset + row.bottomInset;
+        const bool fitsPage = row.GetHeight() <= context_.pageBodyHeight;
         const bool maySplit =
             row.canSplit && fitsRule && !row.repeatedHeader && !row.hasVerticalText;
-        if (y_ <= 0) {
+        const bool maySplitMerged = IsMerged(row) && fitsRule && (row.canSplit || !fitsPage);
+        // The start of a merged cell may be all that a row holds, and has no height.
+        if (y_ <= 0 && !rowsPlaced_) {
             // The next page may have room for the whole row.
-            if (MustPlace() || maySplit || (IsMerged(row) && fitsRule) ||
-                row.GetHeight() > context_.pageBodyHeight)
+            if (MustPlace() || maySplit || maySplitMerged || !fitsPage)
                 StartRow(index);
             return;
         }
         if (IsMerged(row)) {
-            if (!(fitsRule && StartRow(index)) && row.hasContinueCell)
+            if (!(maySplitMerged && StartRow(index)) && row.hasContinueCell)
                 GiveBackRows();
-        } else if (maySplit ||
-                   (!rowsPlaced_ && IsHeaderAlone() && row.GetHeight() > context_.pageBodyHeight)) {
-            // No page has room for the whole row.
+        } else if (maySplit || (!rowsPlaced_ && IsHeaderAlone() && !fitsPage)) {
             StartRow(index);
         }
     }

@@ -72,7 +72,7 @@ bool TableLayoutUpdater::KeepsColumns(PagedSession& session) const {
         return true;
     LayoutContext context(session, LayoutContext::REFRESH);
     qro_write_filter::WriteFormatResolveHandler& resolver = context.GetFormatResolver();
-    const auto reader = makeReader(context, context.IsSkipHidden());
+    const auto reader = makeReader(context, true);
     const auto root = context.rootNodes.Push(
         static_cast<CompositeNode*>(qro_text::NodeUtils::GetRootNode(table_.GetTableNode())));
     const TableLayout::RowSpan& stale = table_.GetStaleRows();

@@ -25,6 +25,7 @@
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Frame.h"
+#include "write/model/styles/StyleChain.h"
 
 namespace qro_write_filter {
 
@@ -130,6 +131,8 @@ private:
     void ApplyRecords(const Prl& prl);
 
     Frame& GetFrame() { return frame_ ? *frame_ : frame_.emplace(); }
+    // Whether the paragraph only changes the frame that its style has.
+    bool HasFrameInStyle() const;
     void SetTabs(const qro_write::Tabs& tabs);
     // The list is too long to stand with the others.
     void ApplyStoredList(uint32_t offset);
@@ -325,12 +328,13 @@ bool ParagraphDecoder::ApplyFrame(const Prl& prl) {
                 GetFrame().SetX(doc_values::GetOffset(place));
             return true;
         }
-        case sprmPDyaAbs:
-            if (const auto alignment = doc_values::Y_ALIGNMENTS.FindValue(place))
-                GetFrame().SetYAlignment(*alignment);
-            else
+        case sprmPDyaAbs: {
+            const AnchorValue::Y_ALIGNMENT alignment = doc_values::Y_ALIGNMENTS.GetValue(place);
+            GetFrame().SetYAlignment(alignment);
+            if (alignment == AnchorValue::Y_NONE)
                 GetFrame().SetY(doc_values::GetOffset(place));
             return true;
+        }
         case sprmPDxaWidth:
             GetFrame().SetWidth(length);
             GetFrame().SetAutomaticWidth(length == 0);
@@ -369,6 +373,17 @@ bool ParagraphDecoder::ApplyFrame(const Prl& prl) {
         default:
             return false;
     }
+}
+
+bool ParagraphDecoder::HasFrameInStyle() const {
+    bool found = false;
+    qro_write::ForEachInStyleChain(
+        document_.GetStyleManager(), format_.GetStyleIndex(), [&](const qro_write::Style& style) {
+            const int index = style.GetParagraphFormatIndex();
+            found = index >= 0 && formats_.GetParagraphFormats().Get(index)->HasFrameIndex();
+            return !found;
+        });
+    return found;
 }
 
 bool ParagraphDecoder::ApplyLines(const Prl& prl) {
@@ -461,8 +476,13 @@ ParagraphProperties ParagraphDecoder::Finish(bool complete) {
     properties_.complete = complete;
     if (complete) {
         format_.SetBorderIndex(RegisterBorder(formats_, lines_));
-        if (frame_)
+        if (frame_) {
+            // Without a vertical place it stands at its paragraph, whatever it is anchored to.
+            if (!frame_->HasYAlignment() && frame_->GetVerticalAnchor() != AnchorValue::PARAGRAPH &&
+                !HasFrameInStyle())
+                frame_->SetYAlignment(AnchorValue::Y_INLINE);
             format_.SetFrameIndex(formats_.GetFrames().Register(*frame_));
+        }
     }
     // The first paragraph of a row tells for all of them.
     if (tableStyle_)

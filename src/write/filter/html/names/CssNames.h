@@ -7,6 +7,9 @@
 
 namespace qro_write_filter {
 
+// A pixel of the web is 1/96 inch, whatever the screen.
+constexpr float TWIPS_PER_PIXEL = 15;
+
 enum class CssProperty {
     BACKGROUND,
     BORDER,

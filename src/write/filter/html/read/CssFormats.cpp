@@ -7,13 +7,13 @@
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
-#include "base/environment/Environment.h"
 #include "fonts/FontManager.h"
 #include "text/formats/Border.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/formats/Underline.h"
+#include "write/filter/html/names/CssNames.h"
 #include "write/filter/html/names/HtmlNames.h"
 #include "write/filter/html/read/CssText.h"
 #include "write/filter/html/read/CssValues.h"
@@ -50,9 +50,8 @@ std::optional<float> ReadFontSize(std::u16string_view value, const RunFormat& fo
     if (isKeyword(length.unit, "pt"))
         return length.number;
     if (isKeyword(length.unit, "px")) {
-        constexpr float POINTS_PER_INCH = 72;
-        const auto resolution = qro_base::Environment::GetInstance()->GetScreenResolution();
-        return std::round(length.number * POINTS_PER_INCH / static_cast<float>(resolution));
+        constexpr float TWIPS_PER_POINT = 20;
+        return std::round(length.number * TWIPS_PER_PIXEL / TWIPS_PER_POINT);
     }
     return std::nullopt;
 }
@@ -153,16 +152,22 @@ void CssFormats::ApplyCSSToRunFormat(const CssDeclarations& declarations, RunFor
                     format.SetEm(*mark);
                 break;
             case CssProperty::FONT_WEIGHT:
-                if (const int* toggle = findKeyword(CSS_FONT_WEIGHTS, value))
+                if (const int* toggle = findKeyword(CSS_FONT_WEIGHTS, value)) {
                     format.SetBold(*toggle);
+                    format.SetBoldCs(*toggle);
+                }
                 break;
             case CssProperty::FONT_STYLE:
-                if (const int* toggle = findKeyword(CSS_FONT_STYLES, value))
+                if (const int* toggle = findKeyword(CSS_FONT_STYLES, value)) {
                     format.SetItalic(*toggle);
+                    format.SetItalicCs(*toggle);
+                }
                 break;
             case CssProperty::FONT_SIZE:
-                if (const auto size = ReadFontSize(value, format); size && *size > 0)
+                if (const auto size = ReadFontSize(value, format); size && *size > 0) {
                     format.SetSize(std::min(*size, LARGEST_SIZE));
+                    format.SetSizeCs(format.GetSize());
+                }
                 break;
             case CssProperty::TEXT_DECORATION:
                 ApplyDecoration(value, format);

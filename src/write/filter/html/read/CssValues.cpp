@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "base/Saturate.h"
-#include "base/UnitConverter.h"
 #include "base/characters/NumberText.h"
 #include "write/filter/html/names/CssNames.h"
 #include "write/filter/html/read/CssText.h"
@@ -23,9 +22,9 @@ struct Unit {
     float twips;
 };
 
-// Pixels depend on the screen.
 constexpr Unit UNITS[] = {
-    {"pt", 20}, {"in", 1440}, {"cm", 360000.0f / 635}, {"mm", 56.7f}, {"pc", 240},
+    {"px", TWIPS_PER_PIXEL}, {"pt", 20},    {"in", 1440},
+    {"cm", 360000.0f / 635}, {"mm", 56.7f}, {"pc", 240},
 };
 
 std::optional<unsigned char> ReadColorPart(std::u16string_view text) {
@@ -74,13 +73,10 @@ std::optional<ColorValue::Rgb> ReadFunctionColor(std::u16string_view text) {
 }  // namespace
 
 std::optional<float> CssLength::ToTwips() const {
-    using qro_base::UnitConverter;
     if (!hasNumber)
         return std::nullopt;
     if (unit.empty())
         return number == 0 ? std::optional(0.0f) : std::nullopt;
-    if (isKeyword(unit, "px"))
-        return UnitConverter::ToTwips(number, UnitConverter::PIXEL);
     for (const Unit& known : UNITS) {
         if (isKeyword(unit, known.name))
             return number * known.twips;

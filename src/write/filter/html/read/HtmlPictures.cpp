@@ -11,6 +11,7 @@
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "write/filter/html/names/CssNames.h"
 #include "write/filter/html/names/Keyword.h"
 #include "write/filter/html/read/CssReader.h"
 #include "write/filter/html/read/CssText.h"
@@ -76,13 +77,11 @@ qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<fl
                                     const qro_drawing::Image* picture) {
     constexpr float LONGEST = INT16_MAX;
     constexpr float TEXT_HEIGHT = 12000;  // of a page, with room for a line of text
-    using qro_base::UnitConverter;
     const auto own = picture ? qro_drawing::getPictureSize(*picture) : std::nullopt;
     if (own && own->width > 0 && own->height > 0) {
         const float ratio = static_cast<float>(own->height) / static_cast<float>(own->width);
         if (!width && !height) {
-            const float natural =
-                UnitConverter::ToTwips(static_cast<float>(own->width), UnitConverter::PIXEL);
+            const float natural = static_cast<float>(own->width) * TWIPS_PER_PIXEL;
             width = std::min({natural, HtmlTableGrid::TEXT_WIDTH, TEXT_HEIGHT / ratio});
         }
         if (!width)
@@ -94,6 +93,26 @@ qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<fl
             std::clamp(height.value_or(0), 0.0f, LONGEST)};
 }
 
+// Whether a saved page names its pictures like that: "page_html_image1.png".
+bool IsNameOfSavedPicture(std::u16string_view address) {
+    constexpr std::u16string_view EXTENSION = u".png";
+    if (!address.ends_with(EXTENSION))
+        return false;
+    address.remove_suffix(EXTENSION.size());
+    const size_t end = address.find_last_not_of(u"0123456789") + 1;
+    return end < address.size() && address.substr(0, end).ends_with(u"_image");
+}
+
+// An attribute in twips. Saved pages that have no styles for their pictures count pixels of the
+// screen, and say "px".
+std::optional<float> ReadSide(std::u16string_view text, bool countsScreenPixels) {
+    using qro_base::UnitConverter;
+    const CssLength length = CssValues::ParseLengthString(text);
+    if (countsScreenPixels && length.hasNumber && isKeyword(length.unit, "px"))
+        return UnitConverter::ToTwips(length.number, UnitConverter::PIXEL);
+    return CssValues::ConvertPixels(text);
+}
+
 }  // namespace
 
 HtmlPictures::HtmlPictures(qro_write::Document& document, const std::string& path)
@@ -101,24 +120,29 @@ HtmlPictures::HtmlPictures(qro_write::Document& document, const std::string& pat
 
 bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAnchor& anchor) const {
     std::unique_ptr<qro_drawing::Image> picture;
-    std::optional<float> width;
-    std::optional<float> height;
+    std::u16string_view widthText;
+    std::u16string_view heightText;
+    bool isSavedPicture = false;
     CssDeclarations style;
     for (const auto& [name, value] : attributes) {
         if (isKeyword(name, "src")) {
+            isSavedPicture = IsNameOfSavedPicture(trimCss(value));
             picture = ReadFile(value);
             // A server gets more than the name, but other programs don't escape what names hold.
             if (!picture)
                 picture = ReadFile(value.substr(0, value.find_first_of(u"?#")));
         } else if (isKeyword(name, "width")) {
-            width = CssValues::ConvertPixels(trimCss(value));
+            widthText = trimCss(value);
         } else if (isKeyword(name, "height")) {
-            height = CssValues::ConvertPixels(trimCss(value));
+            heightText = trimCss(value);
         } else if (isKeyword(name, "style")) {
             style = CssReader::ReadDeclarations(value);
         }
     }
-    // It counts more than the attributes. Parts of what is around tell no length.
+    const bool countsScreenPixels = isSavedPicture && style.empty();
+    std::optional<float> width = ReadSide(widthText, countsScreenPixels);
+    std::optional<float> height = ReadSide(heightText, countsScreenPixels);
+    // The style counts more than the attributes. Parts of what is around tell no length.
     for (const auto& [property, value] : style) {
         if (property != CssProperty::WIDTH && property != CssProperty::HEIGHT)
             continue;

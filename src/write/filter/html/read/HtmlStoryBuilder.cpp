@@ -5,6 +5,7 @@
 
 #include "base/characters/Utf8.h"
 #include "base/environment/RequireMemory.h"
+#include "common/JCValue.h"
 #include "common/LangCode.h"
 #include "common/RunLanguage.h"
 #include "text/formats/RunFormat.h"
@@ -17,6 +18,7 @@
 #include "write/model/fields/FieldInstruction.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
@@ -35,6 +37,15 @@ bool IsLinkAddress(std::u16string_view address) {
     return scheme.size() < address.size() &&
            std::any_of(std::begin(SCHEMES), std::end(SCHEMES),
                        [&](std::string_view known) { return isKeyword(scheme, known); });
+}
+
+// None where the tag doesn't say.
+std::optional<bool> FindDirection(const std::vector<HtmlAttribute>& attributes) {
+    for (const auto& [name, value] : attributes) {
+        if (isKeyword(name, "dir") && (isKeyword(value, "rtl") || isKeyword(value, "ltr")))
+            return isKeyword(value, "rtl");
+    }
+    return std::nullopt;
 }
 
 }  // namespace
@@ -87,7 +98,7 @@ bool HtmlStoryBuilder::Finish() {
     }
     if (isCopy_) {
         EndField();
-        builder_.EndParagraphWithoutMark(formats_.GetParagraphFormats().Register(paragraphFormat_));
+        builder_.EndParagraphWithoutMark(RegisterParagraphFormat());
     } else {
         EndParagraph();
     }
@@ -103,12 +114,14 @@ void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
             break;
         case HtmlTag::BODY:
             isStyleSheet_ = false;
+            pageRightToLeft_ = FindDirection(attributes).value_or(pageRightToLeft_);
             break;
         case HtmlTag::STYLE:
             isStyleSheet_ = true;
             break;
         case HtmlTag::BLOCK:
             EndParagraph();
+            blockRightToLeft_ = FindDirection(attributes);
             for (const auto& [name, value] : attributes) {
                 if (isKeyword(name, "align"))
                     tables_.SetAlignment(trimCss(value));
@@ -169,6 +182,7 @@ void HtmlStoryBuilder::EndTag(HtmlTag tag) {
             break;
         case HtmlTag::BLOCK:
             EndParagraph();
+            blockRightToLeft_.reset();
             tables_.SetAlignment({});
             break;
         case HtmlTag::P:
@@ -240,6 +254,7 @@ void HtmlStoryBuilder::FollowCells() {
 void HtmlStoryBuilder::BeginParagraph(const Attributes& attributes) {
     EndParagraph();
     hasOwnTag_ = true;
+    ownRightToLeft_ = FindDirection(attributes);
     for (const auto& [name, value] : attributes) {
         if (isKeyword(name, "class")) {
             paragraphFormat_.SetStyleIndex(
@@ -255,7 +270,7 @@ void HtmlStoryBuilder::EndParagraph(bool isClosed) {
     FlushText();
     EndField();
     if (builder_.IsParagraphOpen() || (isClosed && hasOwnTag_)) {
-        const int format = formats_.GetParagraphFormats().Register(paragraphFormat_);
+        const int format = RegisterParagraphFormat();
         if (tables_.IsBetweenCells())
             builder_.EndParagraphBeforeTable(format, inlineFormats_.Get());
         else
@@ -264,7 +279,26 @@ void HtmlStoryBuilder::EndParagraph(bool isClosed) {
     inlineFormats_.EndSpans(formatDepth_);
     formatDepth_ = inlineFormats_.GetDepth();
     paragraphFormat_.Reset();
+    ownRightToLeft_.reset();
     hasOwnTag_ = lineHasContent_ = blankWaits_ = breakWaits_ = false;
+}
+
+int HtmlStoryBuilder::RegisterParagraphFormat() {
+    if (IsRightToLeft()) {
+        using qro_common::JCValue;
+        paragraphFormat_.SetBidi(true);
+        // Documents count the sides from where the lines begin.
+        const int align = paragraphFormat_.GetLogicalAlign();
+        if (paragraphFormat_.HasLogicalAlign() &&
+            (align == JCValue::LEFT || align == JCValue::RIGHT))
+            paragraphFormat_.SetLogicalAlign(align == JCValue::LEFT ? JCValue::RIGHT
+                                                                    : JCValue::LEFT);
+    }
+    return formats_.GetParagraphFormats().Register(paragraphFormat_);
+}
+
+bool HtmlStoryBuilder::IsRightToLeft() const {
+    return ownRightToLeft_.value_or(blockRightToLeft_.value_or(pageRightToLeft_));
 }
 
 // Text.
@@ -282,8 +316,9 @@ void HtmlStoryBuilder::HandleContent(std::u16string_view text) {
             continue;
         }
         const size_t end = std::min(text.find_first_of(u" \t\n\r\f", index), text.size());
-        BeginContent();
-        AppendText(text.substr(index, end - index), format);
+        const std::u16string_view word = text.substr(index, end - index);
+        BeginContent(word);
+        AppendText(word, format);
         index = end;
     }
 }
@@ -314,7 +349,7 @@ void HtmlStoryBuilder::HandlePreformatted(std::u16string_view text) {
     }
 }
 
-void HtmlStoryBuilder::BeginContent() {
+void HtmlStoryBuilder::BeginContent(std::u16string_view next) {
     if (std::exchange(breakWaits_, false)) {
         AppendLineBreak();
     }
@@ -324,7 +359,7 @@ void HtmlStoryBuilder::BeginContent() {
 
     if (linkAddress_.empty())
         return;
-    FlushText();
+    FlushText(next);
     const int format = inlineFormats_.Get();
     builder_.BeginField(format);
     builder_.AppendText(u" HYPERLINK " +
@@ -340,7 +375,7 @@ void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
     if (text_.size() > LONGEST_TEXT)
         qro_base::RequireMemory();
     if (format != textFormat_ || text_.size() > LONGEST_TEXT)
-        FlushText();
+        FlushText(text);
     textFormat_ = format;
     for (const char16_t c : text) {
         if (c == HtmlTokenizer::KEPT_BLANK) {
@@ -355,8 +390,14 @@ void HtmlStoryBuilder::AppendText(std::u16string_view text, int format) {
     }
 }
 
-void HtmlStoryBuilder::FlushText() {
-    builder_.AppendText(text_, textFormat_);
+void HtmlStoryBuilder::FlushText(std::u16string_view next) {
+    if (text_.empty())
+        return;
+    qro_text::ParagraphNode& paragraph = builder_.GetParagraph();
+    qro_write::TextSurroundings place = qro_write::findSurroundings(
+        paragraph, static_cast<int>(paragraph.GetSize()), IsRightToLeft());
+    place.behind = next;
+    qro_write::appendDirectedText(paragraph, text_, textFormat_, formats_, place);
     text_.clear();
 }
 
@@ -393,9 +434,11 @@ void HtmlStoryBuilder::BeginFormat(HtmlTag tag) {
     switch (tag) {
         case HtmlTag::B:
             format.SetBold(true);
+            format.SetBoldCs(true);
             break;
         case HtmlTag::I:
             format.SetItalic(true);
+            format.SetItalicCs(true);
             break;
         case HtmlTag::U:
             format.SetUnderlineIndex(cssFormats_.GetUnderlineIndex());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -45,15 +46,18 @@ private:
     void BeginParagraph(const Attributes& attributes);
     // Without text there is none, unless its own tags say so.
     void EndParagraph(bool isClosed = false);
+    // Of the open paragraph, which is complete.
+    int RegisterParagraphFormat();
+    bool IsRightToLeft() const;
 
     // Text.
     void HandleContent(std::u16string_view text);
     void HandlePreformatted(std::u16string_view text);
-    // To be called before anything is added to the paragraph.
-    void BeginContent();
+    // To be called before anything is added to the paragraph, with the text if it is one.
+    void BeginContent(std::u16string_view next = {});
     void AppendText(std::u16string_view text, int format);
-    // Hands over the text that was collected.
-    void FlushText();
+    // Hands over the text that was collected. What follows decides about the blank at its end.
+    void FlushText(std::u16string_view next = {});
     void HandleLineBreak();
     void AppendLineBreak();
 
@@ -86,6 +90,10 @@ private:
     qro_text::ParagraphFormat paragraphFormat_;
     bool hasOwnTag_ = false;
     int formatDepth_ = 0;  // how many inline elements are around it
+    // What the paragraph says, the block around it and the page.
+    std::optional<bool> ownRightToLeft_;
+    std::optional<bool> blockRightToLeft_;
+    bool pageRightToLeft_ = false;
 
     std::u16string text_;  // not in the paragraph yet
     int textFormat_ = -1;

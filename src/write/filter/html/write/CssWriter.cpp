@@ -5,7 +5,6 @@
 #include <cstdio>
 #include <initializer_list>
 
-#include "base/UnitConverter.h"
 #include "fonts/FontManager.h"
 #include "text/formats/Border.h"
 #include "text/formats/RunFonts.h"
@@ -20,7 +19,7 @@
 #include "write/model/resolvers/CellFormatResolver.h"
 #include "write/model/resolvers/ParagraphFormatResolver.h"
 #include "write/model/resolvers/RowFormatResolver.h"
-#include "write/model/resolvers/RunFormatResolver.h"
+#include "write/model/resolvers/ShownFont.h"
 #include "write/model/resolvers/TableFormatResolver.h"
 
 namespace qro_write_filter {
@@ -166,9 +165,8 @@ std::string CssWriter::MakeMillimetres(float twips) {
     return MakeNumber(twips / TWIPS_PER_MILLIMETRE) + "mm";
 }
 
-std::string CssWriter::MakeScreenPixels(float twips) {
-    using qro_base::UnitConverter;
-    return MakeNumber(UnitConverter::FromTwips(twips, UnitConverter::PIXEL));
+std::string CssWriter::MakePixels(float twips) {
+    return MakeNumber(twips / TWIPS_PER_PIXEL);
 }
 
 std::string CssWriter::MakeColor(const qro_common::Color& color, ColorValue::Rgb automatic) const {
@@ -239,8 +237,9 @@ void CssWriter::AddText(const RunFormatResolver& formats, char16_t character, SC
         if (std::string font = MakeFont(formats, character); !font.empty())
             look.Set(CssProperty::FONT_FAMILY, std::move(font));
     }
-    if (isWanted({RunFormat::SIZE}))
-        look.Set(CssProperty::FONT_SIZE, MakeNumber(formats.GetSize()) + "pt");
+    const ShownFont font(formats);
+    if (isWanted({font.isComplex ? RunFormat::SIZE_CS : RunFormat::SIZE}))
+        look.Set(CssProperty::FONT_SIZE, MakeNumber(font.size) + "pt");
     if (isWanted({RunFormat::STRIKE, RunFormat::DOUBLE_STRIKE}) ||
         IsOwn(formats, &RunFormat::GetUnderlineIndex)) {
         const int underline = formats.GetUnderlineIndex();
@@ -262,10 +261,10 @@ void CssWriter::AddText(const RunFormatResolver& formats, char16_t character, SC
             findKeywordName(CSS_EMPHASIS_MARKS, static_cast<uint8_t>(formats.GetEm()));
         look.Set(CssProperty::FONT_EMPHASIZE, mark.empty() ? NOTHING : std::string(mark));
     }
-    if (isWanted({RunFormat::BOLD}))
-        look.Set(CssProperty::FONT_WEIGHT, formats.IsBold() ? "bold" : "normal");
-    if (isWanted({RunFormat::ITALIC}))
-        look.Set(CssProperty::FONT_STYLE, formats.IsItalic() ? "italic" : "normal");
+    if (isWanted({font.isComplex ? RunFormat::BOLD_CS : RunFormat::BOLD}))
+        look.Set(CssProperty::FONT_WEIGHT, font.bold ? "bold" : "normal");
+    if (isWanted({font.isComplex ? RunFormat::ITALIC_CS : RunFormat::ITALIC}))
+        look.Set(CssProperty::FONT_STYLE, font.italic ? "italic" : "normal");
     if (isWanted({RunFormat::CAPS}))
         look.Set(CssProperty::TEXT_TRANSFORM, formats.IsCaps() ? "uppercase" : NOTHING);
     if (isWanted({RunFormat::COLOR}))
@@ -321,6 +320,9 @@ void CssWriter::AddParagraph(const ParagraphFormatResolver& formats, SCOPE scope
         int align = formats.GetAlign(isRightToLeft);
         if (align == JCValue::DISTRIBUTE || align == JCValue::THAI_DISTRIBUTE)
             align = JCValue::BOTH;
+        // Documents count the sides from where the lines begin.
+        if (isRightToLeft && (align == JCValue::LEFT || align == JCValue::RIGHT))
+            align = align == JCValue::LEFT ? JCValue::RIGHT : JCValue::LEFT;
         const std::string_view name = findKeywordName(HTML_ALIGNMENTS, align);
         look.Set(CssProperty::TEXT_ALIGN, name.empty() ? "left" : std::string(name));
     }

@@ -42,8 +42,8 @@ public:
     static std::string MakeNumber(float number);
     static std::string MakeLength(float twips);
     static std::string MakeMillimetres(float twips);
-    // Without the unit. Attributes count in them when the page is read here again.
-    static std::string MakeScreenPixels(float twips);
+    // Without the unit, as attributes count them.
+    static std::string MakePixels(float twips);
 
 private:
     std::string MakeColor(const qro_common::Color& color,

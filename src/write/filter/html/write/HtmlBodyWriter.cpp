@@ -19,6 +19,7 @@
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/ShownFont.h"
 
 namespace qro_write_filter {
 
@@ -30,9 +31,8 @@ namespace {
 
 constexpr char NO_LENGTH[] = "0pt";
 
-// The pixels of the web, for programs that don't look into the style.
-std::string MakePixels(float twips) {
-    constexpr float TWIPS_PER_PIXEL = 15;
+// For programs that don't look into the style.
+std::string MakeWholePixels(float twips) {
     return CssWriter::MakeNumber(std::round(twips / TWIPS_PER_PIXEL));
 }
 
@@ -105,6 +105,9 @@ bool HtmlBodyWriter::WriteParagraph(qro_text::ParagraphNode& paragraph) {
     // In some programs it reaches into the cells.
     if (tableRule_)
         paragraphLook_.RemoveInherited(*tableRule_);
+    const bool isRightToLeft = resolvers_.GetParagraphResolver().IsBidi();
+    if (isRightToLeft)
+        paragraphLook_.Remove(CssProperty::TEXT_ALIGN);  // the style may run the other way
     CssLook look;
     css_.AddParagraph(resolvers_.GetParagraphResolver(), CssWriter::ALL, look);
     JoinNeighbours(paragraph, style, look);
@@ -114,6 +117,7 @@ bool HtmlBodyWriter::WriteParagraph(qro_text::ParagraphNode& paragraph) {
     look = look.Without(paragraphLook_);
     const std::string* align = look.Find(CssProperty::TEXT_ALIGN);
     html_.Open("p", {{"class", styles_.MakeClassName(style)},
+                     {"dir", isRightToLeft ? "rtl" : ""},
                      {"style", look.GetText()},
                      {"align", align ? *align : std::string()}});
     // The background of a paragraph isn't that of its text.
@@ -204,6 +208,7 @@ void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view te
     const RunFormat& format =
         run.GetFormatIndex() >= 0 ? *formats_.GetRunFormats().Get(run.GetFormatIndex()) : NO_FORMAT;
     const RunFormatResolver& formats = resolvers_.GetRunResolver();
+    const ShownFont font(formats);
     CssLook look;
     css_.AddText(formats, text.front(), CssWriter::ALL, look);
     CssLook known = paragraphLook_;
@@ -220,8 +225,8 @@ void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view te
         bool isOpen;
         CssProperty property;
     } tags[] = {
-        {"b", formats.IsBold(), CssProperty::FONT_WEIGHT},
-        {"i", formats.IsItalic(), CssProperty::FONT_STYLE},
+        {"b", font.bold, CssProperty::FONT_WEIGHT},
+        {"i", font.italic, CssProperty::FONT_STYLE},
         {"u", decoration.starts_with("underline"), CssProperty::TEXT_DECORATION},
         {"s", decoration.ends_with("line-through"), CssProperty::TEXT_DECORATION},
         {"sup", formats.GetVertAlign() == RunFormat::SUPERSCRIPT, CssProperty::VERTICAL_ALIGN},
@@ -290,11 +295,11 @@ bool HtmlBodyWriter::WriteTable(const qro_write::TableNode& table) {
         table.GetTableGrid() ? table.GetTableGrid()->GetWidths() : NO_COLUMNS;
     html_.Open("table",
                {{"class", styles_.MakeClassName(style)},
-                {"cellspacing", CssWriter::MakeScreenPixels(formats.GetCellSpacing())},
-                {"width", MakePixels(std::accumulate(columns.begin(), columns.end(), 0.0f))},
+                {"cellspacing", CssWriter::MakePixels(formats.GetCellSpacing())},
+                {"width", MakeWholePixels(std::accumulate(columns.begin(), columns.end(), 0.0f))},
                 {"style", look.GetText()}});
     for (const float width : columns) {
-        html_.Open("col", {{"width", MakePixels(width)},
+        html_.Open("col", {{"width", MakeWholePixels(width)},
                            {"style", "width:" + CssWriter::MakeMillimetres(width)}});
     }
     bool written = true;

@@ -31,7 +31,7 @@ std::u16string ReadAddress(std::u16string_view instruction, int toldType) {
     const auto field = qro_write::FieldInstruction::Parse(instruction, toldType);
     if (field.type != qro_write::FieldType::HYPERLINK)
         return {};
-    const HyperlinkTarget target(field.arguments, field.switches);
+    const auto target = HyperlinkTarget::Read(field.arguments, field.switches);
     std::u16string address = HyperlinkTarget::MakeFullUrl(target.address, {});
     // Mail and files beside the document.
     if (address.empty())

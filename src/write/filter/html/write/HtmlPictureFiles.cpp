@@ -84,9 +84,8 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
     std::unique_ptr<Image> drawn;
     const Image* picture = FindPlainPicture(*shape, document);
     if (!picture) {
-        constexpr int MAIN_STORY = 0;
         const std::unique_ptr<qro_graphics::Bitmap> bitmap(
-            builder_->CreateBitmap(session_, shape, MAIN_STORY, false));
+            builder_->CreateBitmap(session_, shape, false));
         drawn = bitmap ? qro_drawing::encodePicture(*bitmap) : nullptr;
         if (!drawn)
             return true;
@@ -101,10 +100,9 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
     const std::string name = prefix_ + "image" + std::to_string(++count_) + ".png";
     if (!WriteFile(folder_ + name, *picture))
         return false;
-    // Pixels are those of this screen, which others don't know.
     html.WritePicture({{"src", EscapePath(isCopy_ ? folder_ + name : name)},
-                       {"width", CssWriter::MakeScreenPixels(width) + "px"},
-                       {"height", CssWriter::MakeScreenPixels(height) + "px"},
+                       {"width", CssWriter::MakePixels(width) + "px"},
+                       {"height", CssWriter::MakePixels(height) + "px"},
                        {"style", "width:" + CssWriter::MakeMillimetres(width) +
                                      ";height:" + CssWriter::MakeMillimetres(height) + ';'}});
     return true;

@@ -112,6 +112,15 @@ void SetComplexLanguage(State& state, const ControlWord& word, RTFContext&) {
         state.languages[RunLanguage::COMPLEX_SCRIPT] = static_cast<uint16_t>(word.value);
 }
 
+// Some programs say so of living text, too, when only the mark of its paragraph was deleted: behind
+// the word for its script, which else has a font behind it.
+void SetDeleted(State& state, const ControlWord& word, RTFContext&) {
+    const bool isOfMark = word.previous == RTFWord::LOCH || word.previous == RTFWord::HICH ||
+                          word.previous == RTFWord::DBCH;
+    if (!isOfMark)
+        state.deleted = word.IsOn();
+}
+
 constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::B, Do::Switch<&State::bold>},
     {RTFWord::AB, Do::Switch<&State::boldCs>},
@@ -129,7 +138,7 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::CGRID, Do::Switch<&State::snapToGrid>},
     {RTFWord::NOPROOF, Do::Switch<&State::noProof>},
     {RTFWord::WEBHIDDEN, Do::Ignore},
-    {RTFWord::DELETED, Do::Switch<&State::deleted>},
+    {RTFWord::DELETED, SetDeleted},
     {RTFWord::MVF, Do::Switch<&State::movedAway>},
 
     {RTFWord::CF, SetColor},

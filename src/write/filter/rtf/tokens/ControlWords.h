@@ -1093,6 +1093,8 @@ struct ControlWord {
     bool hasValue = false;
     // The number behind the word, or what stands for a missing one.
     int value = 0;
+    // The word directly before it; UNKNOWN behind text and braces.
+    RTFWord previous = RTFWord::UNKNOWN;
 
     bool IsOn() const { return !hasValue || value != 0; }
     // The number as a length, no longer than documents can have.

@@ -51,7 +51,7 @@ RTFTokenizer::Token RTFTokenizer::Next() {
             case '{':
             case '}':
                 Advance();
-                starred_ = false;
+                EndWords();
                 return byte == '{' ? Token::GROUP_BEGIN : Token::GROUP_END;
             case '\\': {
                 Advance();
@@ -91,8 +91,13 @@ int RTFTokenizer::Peek() {
     return static_cast<unsigned char>(buffer_[position_]);
 }
 
-RTFTokenizer::Token RTFTokenizer::ReadText() {
+void RTFTokenizer::EndWords() {
     starred_ = false;
+    word_ = {};
+}
+
+RTFTokenizer::Token RTFTokenizer::ReadText() {
+    EndWords();
     const std::string_view rest(buffer_.data() + position_, end_ - position_);
     bytes_ = {rest.begin(), std::ranges::find_if_not(rest, IsText)};
     position_ += bytes_.size();
@@ -204,13 +209,15 @@ RTFTokenizer::Token RTFTokenizer::ReadEscapedByte() {
 }
 
 RTFTokenizer::Token RTFTokenizer::MakeWord(std::string_view name) {
+    const RTFWord previous = word_.word;
     word_ = FindControlWord(name);
+    word_.previous = previous;
     word_.starred = std::exchange(starred_, false);
     return Token::WORD;
 }
 
 RTFTokenizer::Token RTFTokenizer::MakeByte(char byte) {
-    starred_ = false;
+    EndWords();
     byte_ = byte;
     bytes_ = {&byte_, 1};
     return Token::TEXT;

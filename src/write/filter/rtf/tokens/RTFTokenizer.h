@@ -45,6 +45,8 @@ private:
     int Peek();
     void Advance() { ++position_; }
 
+    // Text or a brace comes.
+    void EndWords();
     Token ReadText();
     Token ReadData();
     // Behind a backslash. False when it stood for nothing.

@@ -245,6 +245,8 @@ void ContentFileHandler::NoteDeletedMark() {
 // of a paragraph mark or a row.
 void ContentFileHandler::StartDel(std::u16string&, std::u16string&, XMLAttributes&) {
     NoteDeletedMark();
+    if (GetScope() == ROW_SCOPE)
+        tables_.GetTables().DeleteRow();
     const ParagraphNode* paragraph = GetParagraph();
     if (!paragraph || GetScope() != NO_SCOPE)
         return;

@@ -317,11 +317,13 @@ void DrawingExporter::ExportObject(const qro_common::OleData& object,
     const std::string number = std::to_string(++lastNumber_);
     const std::string id = "_x0000_i" + number;
     const XMLElement element(xml_, "w:object");
-    if (picture)
+    if (picture) {
         vmlShapes_.WriteShape(*picture, id, part);
-    else
-        xml_.Empty("v:rect", "id", id, "style", "width:72pt;height:72pt", "filled", "f", "stroked",
+    } else {
+        // No wider than a letter: what shows the object is the text beside it.
+        xml_.Empty("v:rect", "id", id, "style", "width:12pt;height:12pt", "filled", "f", "stroked",
                    "f");
+    }
     xml_.Empty("o:OLEObject", "Type", "Embed", "ProgID", object.GetProgId(), "ShapeID", id,
                "DrawAspect", object.GetDisplayAsIcon() ? "Icon" : "Content", "ObjectID",
                "_" + number, "r:id", "rId" + std::to_string(context_.AddEmbeddedObject(object)));

@@ -3,6 +3,7 @@
 #include "base/ScopedValue.h"
 #include "base/xml/XMLWriter.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
@@ -96,6 +97,8 @@ void ContentFileExporter::ExportContent(const qro_text::CompositeNode& node) {
 
 void ContentFileExporter::ExportParagraphNode(const ParagraphNode& paragraph,
                                               const qro_write::SectionProperties* section) {
+    if (!section && qro_text::IsCaretParagraph(paragraph))
+        return;
     const int start = NodeUtils::GetAbsStart(paragraph);
     {
         const XMLElement element(xml_, "w:p");

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "write/model/Forward.h"
+
+namespace qro_text {
+class ParagraphNode;
+}
+
+namespace qro_write {
+
+// Where a text comes to stand.
+struct TextSurroundings {
+    std::u16string before = {};  // the end of what the paragraph has in front of it
+    std::u16string behind = {};  // the start of what follows; empty while nobody knows
+    bool rightToLeft = false;    // the paragraph
+};
+
+// An offset counts from the start of the paragraph.
+TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
+                                  bool rightToLeft);
+
+// A piece of a text that runs in one direction, from the end of the piece before it.
+struct DirectedPiece {
+    size_t end;
+    bool rightToLeft;
+};
+
+// Cuts a text where its direction changes. Pages show the pieces as they are marked, so what has no
+// direction of its own must get the right one: numbers and punctuation go with the text before
+// them, blanks between two texts that run against each other with the paragraph, and brackets
+// together.
+std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place);
+
+// Appends text from outside the document, in runs that look like a format and are marked with their
+// direction. Its tabs and line breaks become nodes.
+void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view text,
+                        int runFormatIndex, const FormatManager& formats,
+                        const TextSurroundings& place);
+// The same beside text in that format, or in the place of it.
+void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view text,
+                        int runFormatIndex, const FormatManager& formats);
+
+}  // namespace qro_write

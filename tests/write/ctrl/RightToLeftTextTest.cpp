@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+
+#include "base/characters/Utf8.h"
+#include "base/environment/Environment.h"
+#include "support/EditedDocument.h"
+#include "support/TemporaryFolder.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+
+// Hebrew text that comes into a document in any way, as its readers expect it.
+
+using namespace qro_write_ctrl;
+
+namespace {
+
+class RightToLeftTextTest : public testing::Test {
+protected:
+    using Document = test_support::EditedDocument;
+
+    RightToLeftTextTest() {
+        qro_base::Environment::GetInstance()->SetClipboardPath(
+            new std::string(folder_.GetPath() + "/"));
+    }
+    ~RightToLeftTextTest() override {
+        qro_base::Environment::GetInstance()->SetClipboardPath(nullptr);
+    }
+
+    static bool Type(Document& document, const std::u16string& text) {
+        const int caret = document.session.GetSelection().GetFocusRange()->start;
+        return document.Run(ActionId::REPLACE_TEXT, caret, caret, text,
+                            static_cast<int>(text.size()), 0, false, true);
+    }
+    static bool Paste(Document& document, const std::u16string& text) {
+        const int source = PasteContents::PLAIN_TEXT;
+        return document.RunReversibly(ActionId::PASTE_CONTENTS, &source, text,
+                                      static_cast<int>(text.size()));
+    }
+    bool PastePage(Document& document, const std::string& page) const {
+        const int source = PasteContents::HTML_FILE;
+        std::filesystem::create_directories(folder_.GetPath("clipData"));
+        std::ofstream(folder_.GetPath("clipData/clip_html.html")) << page;
+        return document.RunReversibly(ActionId::PASTE_CONTENTS, &source);
+    }
+
+    // The words of the first paragraph from left to right, by the place between their first two
+    // characters. Words in between that are shorter aren't looked for.
+    static std::string GetShownWords(Document& document) {
+        const std::u16string text = qro_base::ToUtf16(document.GetText());
+        std::map<float, std::u16string> words;
+        size_t start = 0;
+        while (start < text.size()) {
+            const size_t end = std::min(text.find_first_of(u" \n", start), text.size());
+            if (end > start + 1) {
+                M2VParam query(document.session, -1, static_cast<int>(start) + 1, true);
+                document.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0,
+                                                                                     true);
+                EXPECT_TRUE(query.IsSuccess());
+                words[query.caretRect.x] = text.substr(start, end - start);
+            }
+            start = end + 1;
+        }
+        std::u16string shown;
+        for (const auto& [x, word] : words)
+            shown += word + u' ';
+        return qro_base::ToUtf8(shown);
+    }
+
+    const test_support::TemporaryFolder folder_;
+};
+
+TEST_F(RightToLeftTextTest, WordsStandInTheirOrder) {
+    const std::u16string text = u"שלום 2024 עולם טוב";
+    const struct {
+        const char* name;
+        std::u16string file;
+        std::function<bool(Document&)> make;
+    } cases[] = {
+        {"in a file that doesn't mark it", text, [](Document&) { return true; }},
+        {"typed", u"",
+         [&](Document& document) {
+             return std::ranges::all_of(
+                 text, [&document](char16_t letter) { return Type(document, {letter}); });
+         }},
+        {"pasted", u"", [&](Document& document) { return Paste(document, text); }},
+        {"pasted from a page", u"",
+         [&](Document& document) {
+             return PastePage(document, "<meta charset=utf-8><b>" +
+                                            qro_base::ToUtf8(text.substr(0, 10)) + "</b>" +
+                                            qro_base::ToUtf8(text.substr(10)));
+         }},
+        {"replaced", u"cat",
+         [&](Document& document) {
+             document.Run(ActionId::FIND, std::u16string(u"cat"), true, false, 0);
+             return document.RunReversibly(ActionId::REPLACE_ALL, text);
+         }},
+    };
+    for (const auto& [name, file, make] : cases) {
+        SCOPED_TRACE(name);
+        Document document;
+        document.builder.AddParagraph(file);
+        document.Open();
+        EXPECT_TRUE(make(document));
+        EXPECT_EQ(GetShownWords(document), "טוב עולם 2024 שלום ");
+    }
+}
+
+// A blank on the wrong side of its word joins that with the next one.
+TEST_F(RightToLeftTextTest, BlanksStandBetweenTheirWords) {
+    const struct {
+        std::u16string text;
+        bool rightToLeft;
+        std::string expected;  // which letters run to the left
+    } cases[] = {
+        {u"the שלום, or peace", false, "rrrrllllrrrrrrrrrr"},
+        {u"שלום iPhone שלי", true, "lllllrrrrrrllll"},
+        {u"שלום עולם (2) טוב", false, "lllllllllllllllll"},
+    };
+    for (const bool isPasted : {false, true}) {
+        for (const auto& [text, rightToLeft, expected] : cases) {
+            SCOPED_TRACE(qro_base::ToUtf8(text) + (isPasted ? " pasted" : " typed"));
+            Document document;
+            qro_text::ParagraphFormat format;
+            format.SetBidi(rightToLeft);
+            document.builder.AddParagraph(u"", document.builder.Add(format));
+            document.Open();
+            document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                        document.session.GetSelection());
+            const std::string before = document.Describe();
+            if (isPasted) {
+                EXPECT_TRUE(Paste(document, text));
+            } else {
+                for (const char16_t letter : text)
+                    EXPECT_TRUE(Type(document, {letter}));
+                const std::string after = document.Describe();
+                const int steps = document.session.GetUndoManager().GetUndoCount();
+                EXPECT_TRUE(document.Run(ActionId::UNDO, steps, true));
+                EXPECT_EQ(document.Describe(), before);
+                EXPECT_TRUE(document.Run(ActionId::REDO, steps, true));
+                EXPECT_EQ(document.Describe(), after);
+            }
+            std::string directions;
+            for (int offset = 0; offset < static_cast<int>(text.size()); ++offset) {
+                const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                        qro_text::NODE_NONE, offset, true)
+                                    ->GetFormatIndex();
+                const auto& formats =
+                    document.session.GetDocument()->GetFormatManager().GetRunFormats();
+                directions += run >= 0 && formats.Get(run)->GetRtl() ? 'l' : 'r';
+            }
+            EXPECT_EQ(directions, expected);
+        }
+    }
+}
+
+}  // namespace
