@@ -144,6 +144,9 @@ TEST_F(SessionThreadsTest, ExportsAndChangesExcludeEachOther) {
         EXPECT_FALSE(session.IsAwaited());
         EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_NONE);
     }
+    // Until then, others may still change the document.
+    while (!session.HasWorker(Session::EXPORT))
+        std::this_thread::yield();
     std::thread other([&] {
         const Guard change(session, Session::CHANGE);
         EXPECT_GE(ended, 1);

@@ -425,11 +425,13 @@ TEST_F(OfficeArtImporterTest, ReadsPicturesAndTexts) {
     wordArt.SetText(Id::GTEXT_UNICODE, u"Hello");
     wordArt.SetFixed(Id::GTEXT_SIZE, 36);
     wordArt.SetFixed(Id::GTEXT_SPACING, 1.5f);
+    wordArt.SetFlag(officeart_flags::GTEXT_SHRINK_FIT, true);
     AutoShape& shape = ReadShape(ShapeValue::TEXT_PLAIN_TEXT, wordArt);
     const GeoTextFormat& geoText = *Get<GeoTextFormat>(shape);
     EXPECT_EQ(geoText.GetText(), u"Hello");
     EXPECT_EQ(geoText.GetFontSize(), 720);
     EXPECT_EQ(geoText.GetSpacing(), 1.5f);
+    EXPECT_TRUE(geoText.GetTrimmed());
     EXPECT_FALSE(shape.HasImageFormatIndex());
 }
 

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <string_view>
+#include <vector>
 
 #include "common/LangCode.h"
 
@@ -22,6 +23,9 @@ public:
     // Of the character at an index of a text. The second half of a surrogate pair counts as
     // neutral, as it goes with the first.
     int GetDirectionAt(std::u16string_view text, size_t index);
+    // How a paragraph reads that marks no directions, for each unit: text on odd levels runs from
+    // right to left, and what is embedded in it stands one level higher.
+    virtual std::vector<uint8_t> GetLevels(std::u16string_view text, bool rightToLeft) = 0;
     // The character itself when it has no mirror image.
     virtual char16_t GetMirrorChar(char16_t ch) = 0;
     // The letter that shows another one with an accent; 0 when there is none.

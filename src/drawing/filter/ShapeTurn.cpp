@@ -1,5 +1,7 @@
 #include "drawing/filter/ShapeTurn.h"
 
+#include <cmath>
+
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 
@@ -23,6 +25,11 @@ ShapeTurn ShapeTurn::Get(const qro_drawing::Shape& shape) {
     if (turn.rotation != 0 && turn.flipHorizontal != turn.flipVertical)
         turn.rotation = 360 - turn.rotation;
     return turn;
+}
+
+bool ShapeTurn::LiesOnSide() const {
+    const float angle = std::fmod(std::fmod(rotation, 180.0f) + 180.0f, 180.0f);
+    return angle >= 45 && angle < 135;
 }
 
 float GetMemberScale(const qro_drawing::GroupShape* group) {

@@ -14,6 +14,8 @@ struct ShapeTurn {
     bool flipVertical = false;
 
     static ShapeTurn Get(const qro_drawing::Shape& shape);
+    // Binary drawings store the bounds of such shapes as they are seen.
+    bool LiesOnSide() const;
 };
 
 // Members are written as so many units for each of theirs: a space that is only some units wide

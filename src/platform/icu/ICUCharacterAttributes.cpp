@@ -1,7 +1,10 @@
 #include "platform/icu/ICUCharacterAttributes.h"
 
+#include <unicode/ubidi.h>
 #include <unicode/uchar.h>
 #include <unicode/unorm2.h>
+
+#include <memory>
 
 namespace qro_ni {
 
@@ -28,6 +31,19 @@ int ICUCharacterAttributes::GetCharDirection(qro_common::LangCode::LANGUAGE_CODE
     // Hebrew, on its own (0x000D) and in Israel (0x040D).
     const bool hebrew = (language & ~0x400) == 0x0D;
     return hebrew && ch == U'%' ? int{LEFT_TO_RIGHT} : GetCharDirection(ch);
+}
+
+std::vector<uint8_t> ICUCharacterAttributes::GetLevels(std::u16string_view text,
+                                                       bool rightToLeft) {
+    const UBiDiLevel paragraph = rightToLeft ? 1 : 0;
+    const std::unique_ptr<UBiDi, decltype(&ubidi_close)> bidi(ubidi_open(), ubidi_close);
+    UErrorCode status = U_ZERO_ERROR;
+    ubidi_setPara(bidi.get(), text.data(), static_cast<int32_t>(text.size()), paragraph, nullptr,
+                  &status);
+    const UBiDiLevel* levels = ubidi_getLevels(bidi.get(), &status);
+    if (U_FAILURE(status))
+        return std::vector<uint8_t>(text.size(), paragraph);
+    return {levels, levels + text.size()};
 }
 
 char16_t ICUCharacterAttributes::GetMirrorChar(char16_t ch) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/characters/CharacterType.h"
+#include "base/characters/Utf8.h"
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "platform/StartUp.h"
@@ -242,6 +243,58 @@ TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsDigits) {
     EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'1');
     ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 11));
     EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'\u0661');
+    reader.Clear();
+}
+
+// Many programs don't mark which way it runs.
+TEST_F(BidiParagraphReaderTest, UnmarkedTextFollowsItsLetters) {
+    const struct {
+        std::u16string text;
+        bool rightToLeft;
+        std::string expected;  // letters, and which way the rest runs: numbers keep their order
+    } cases[] = {
+        {u"אב 054-123 גד", false, "..<1111111<.."},
+        {u"אב 50% (גד)", false, "..<111<<..<"},
+        {u"אב, גד.", false, "..<<..>"},
+        {u"אב, גד.", true, "..<<..<"},
+        {u"ab אב cd", false, "..>..>.."},
+        {u"ab אב 1/2/24 cd", false, "..>..<111111>.."},
+    };
+    for (const auto& [text, rightToLeft, expected] : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(text));
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        const int start = static_cast<int>(GetRoot().GetSize());
+        builder_.AddParagraph(text, builder_.Add(format));
+        BidiParagraphReader reader(resolver_, false);
+        std::string directions;
+        for (int offset = 0; offset < static_cast<int>(text.size()); ++offset) {
+            ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), start + offset));
+            const CharInfo info = ReadCharacters(reader, 1).front();
+            const bool isLetter =
+                qro_base::CharacterType::charTypes[text[offset]] & qro_base::CharacterType::LETTER;
+            directions += isLetter                                ? '.'
+                          : info.HasFlag(CharInfo::MIRRORED)      ? '<'
+                          : info.HasFlag(CharInfo::RIGHT_TO_LEFT) ? '1'
+                                                                  : '>';
+        }
+        EXPECT_EQ(directions, expected);
+        reader.Clear();
+    }
+}
+
+TEST_F(BidiParagraphReaderTest, CodesOfFieldsDontTurnTheTextAroundThem) {
+    builder_.BeginParagraph();
+    builder_.AddText(u"אב ");
+    builder_.BeginField();
+    builder_.AddText(u" HYPERLINK \"http://a.b\" ");
+    builder_.SeparateField();
+    builder_.AddText(u"גד");
+    builder_.EndField();
+    builder_.EndParagraph();
+    BidiParagraphReader reader(resolver_, false);
+    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 2));
+    EXPECT_TRUE(ReadCharacters(reader, 1).front().HasFlag(CharInfo::MIRRORED));
     reader.Clear();
 }
 

@@ -277,6 +277,41 @@ TEST_F(ColumnLayoutTest, TablesGoOnAboveWhatStandsInTheirColumn) {
     EXPECT_EQ(CountRows(GetColumn(1, 1)), 6);
 }
 
+// The tables stand in the first of two columns, the text that they belong to in the second.
+TEST_F(ColumnLayoutTest, TextMakesWayForTablesOfLaterColumns) {
+    const struct {
+        AnchorValue::TYPE anchor;
+        float y;
+        int rowCount;
+        int lineCount;  // above the table, in the first column
+        size_t tableCount;
+    } cases[] = {
+        {AnchorValue::PARAGRAPH, 800, 5, 6, 1},  // it goes on on the next page
+        {AnchorValue::MARGIN, 1, 9, 10, 0},      // beside it, the text before it would have no room
+    };
+    for (const auto& test : cases) {
+        layout_.builder.BeginSection(makeColumns(2));
+        for (int line = 0; line < 14; ++line)
+            AddWords(1);
+        auto* place = new qro_write::TablePosition;
+        place->SetVerticalAnchor(test.anchor);
+        place->SetHorizontalAnchor(AnchorValue::MARGIN);
+        place->SetY(test.y);
+        AddTable(test.rowCount, 1400).SetTablePosition(place);
+        AddWords(1);
+    }
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    layout_.ExpectCovered();
+    ASSERT_EQ(layout_.GetPageCount(), 5);
+    int page = 1;
+    for (const auto& test : cases) {
+        EXPECT_EQ(GetColumn(page).GetChildCount(), test.lineCount) << "page " << page;
+        EXPECT_EQ(layout_.GetPage(page).GetFloatingTableLayouts().size(), test.tableCount);
+        EXPECT_EQ(layout_.GetPage(page + 1).GetFloatingTableLayouts().size(), 1u);
+        page += 2;
+    }
+}
+
 // The text stands in the first column before the columns are balanced.
 TEST_F(ColumnLayoutTest, TakesFloatingObjectsAlongIntoOtherColumns) {
     layout_.builder.SetSectionProperties(makeColumns(2));

@@ -1,11 +1,14 @@
 #include "write/ctrl/story/FindContext.h"
 
+#include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include <gtest/gtest.h>
 
 #include "base/characters/Utf8.h"
+#include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
@@ -111,6 +114,21 @@ TEST(TextSearchTest, ReadsOverMarks) {
     EXPECT_EQ(search(document, u"two", false, true), (Places{{4, 7}}));
     EXPECT_EQ(search(document, u"seven", false, true), (Places{{36, 41}}));
 }
+
+// What a host does, once, when it hears of an event.
+class Reaction : public qro_ctrl::IActionListener {
+public:
+    Reaction(unsigned int code, std::function<void()> act) : code_(code), act_(std::move(act)) {}
+
+    void OnActionEnded(qro_ctrl::ActionEvent& event) override {
+        if (event.GetCode() == code_ && act_)
+            std::exchange(act_, nullptr)();
+    }
+
+private:
+    unsigned int code_;
+    std::function<void()> act_;
+};
 
 class FindTest : public testing::Test {
 protected:
@@ -305,6 +323,55 @@ TEST_F(FindTest, TheTextWhereItBeganMayHaveGone) {
     EXPECT_EQ(Find(u"ome"), std::pair(body, 0));
     EXPECT_TRUE(document_.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
     EXPECT_EQ(document_.session.GetSelection().GetFocusRange()->storyId, body);
+}
+
+// As it may, on the thread that tells of the event. What the command has looked at is gone then.
+TEST_F(FindTest, TheHostActsInsideACommand) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    builder.AddParagraph(u"a cat");
+    builder.BeginParagraph();
+    const int box = builder.AddTextBox(builder.AddShape(2000, 1000), u"a cat").GetId();
+    builder.EndParagraph();
+    document_.Open();
+    const int end = static_cast<int>(document_.GetText().size()) - 1;
+    const auto run = [&](unsigned int code, const std::function<void()>& act, const auto& command) {
+        Reaction reaction(code, act);
+        document_.session.AddActionListener(&reaction);
+        const bool done = command();
+        document_.session.RemoveActionListener(&reaction);
+        return done;
+    };
+
+    const std::function<void()> actions[] = {
+        [&] { resetFindContext(document_.session); },
+        [&] { document_.Run(ActionId::REMOVE_SELECTION); },
+    };
+    const std::string before = document_.GetText();
+    for (const auto& act : actions) {
+        for (const bool all : {false, true}) {
+            document_.Select(0, 0);
+            Find(u"cat");
+            EXPECT_FALSE(run(EventCode::REPLACE_RESULT, act, [&] {
+                return all ? document_.Run(ActionId::REPLACE_ALL, std::u16string(u"dog"))
+                           : document_.Run(ActionId::REPLACE, std::u16string(u"dog"),
+                                           int{FindContext::FORWARD});
+            }));
+            EXPECT_EQ(document_.GetText(), before);
+        }
+    }
+
+    document_.Select(1, 1, box);
+    resetFindContext(document_.session);
+    const auto removeBox = [&] {
+        document_.Select(5, end);
+        EXPECT_TRUE(document_.Run(ActionId::REMOVE_TEXT));
+    };
+    TakeReport();
+    EXPECT_FALSE(run(EventCode::FIND_STARTED, removeBox, [&] {
+        return document_.Run(ActionId::FIND, std::u16string(u"cat"), false, false,
+                             int{FindContext::FORWARD});
+    }));
+    EXPECT_EQ(TakeReport(), std::vector<int>({1, 0, 0}));
 }
 
 }  // namespace

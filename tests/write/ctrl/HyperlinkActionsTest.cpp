@@ -321,11 +321,11 @@ TEST_F(HyperlinkActionsTest, ChangedLinksKeepWhatElseTheyHave) {
 TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
     HyperlinkField link;
     link.Inform({u"http://a"}, {{u'l', u"place"}, {u't', u"frame"}});
-    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetLocation(), link.GetTarget().targetFrame),
-              std::tuple(u"http://a", u"place", u"frame"));
-    EXPECT_FALSE(link.GetTarget().screenTip);
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetLocation(), link.GetScreenTip(),
+                         link.GetTargetFrame()),
+              std::tuple(u"http://a", u"place", u"http://a", u"frame"));
     link.Inform({}, {{u'l', u"place"}, {u'o', u""}});
-    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetTarget().screenTip), std::tuple(u"", u""));
+    EXPECT_EQ(std::tuple(link.GetAddress(), link.GetScreenTip()), std::tuple(u"", u""));
 
     const struct {
         const char16_t* address;

@@ -6,6 +6,7 @@
 
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingShapeLayout.h"
+#include "write/model/formats/AnchorValue.h"
 #include "write/model/nodes/ShapeNode.h"
 
 using namespace qro_write_ctrl;
@@ -32,6 +33,7 @@ public:
             qro_write::ShapePosition position;
             position.SetWrapType(object.type);
             position.SetWrapText(object.sides);
+            position.SetVerticalRelativeFrom(qro_write::AnchorValue::PAGE);
             nodes_.push_back(std::make_unique<qro_write::ShapeNode>(0, 1, &position));
             layouts_.push_back(std::make_unique<FloatingShapeLayout>(*nodes_.back(), nullptr));
             layouts_.back()->SetBounds(object.bounds);
@@ -70,7 +72,8 @@ TEST(LineSplitterTest, LeavesTextTheFreeBlocks) {
         {"left", {{middle, Value::LEFT}}, {block(0, 2820)}},
         {"right", {{middle, Value::RIGHT}}, {block(5179, 4180)}},
         {"largest", {{middle, Value::LARGEST}}, {block(5179, 4180)}},
-        {"through", {{middle, Value::BOTH_SIDES, Value::THROUGH}},
+        {"through",
+         {{middle, Value::BOTH_SIDES, Value::THROUGH}},
          {block(0, 2820), block(5179, 4180)}},
         {"narrow gap on the left", {{Rect(300, 900, 2000, 1000)}}, {block(2479, 6880)}},
         {"in the order of their places, not in that of their anchors",
@@ -118,6 +121,16 @@ TEST(LineSplitterTest, TellsWhereTextBeginsBesideAnObjectInTheColumn) {
     splitter.anchor.columnX = 550.5f;
     splitter.Split(1500);
     EXPECT_EQ(splitter.anchor.columnIndent, 1179 - 50);
+}
+
+TEST(LineSplitterTest, TellsWhereTextAndTheObjectsBesideItEnd) {
+    // The first stands below the second, which stands beside the text.
+    const Splitter splitter({{Rect(5000, 1900, 2000, 600)},
+                             {Rect(3000, 900, 4000, 1000)},
+                             {Rect(0, 2700, 9000, 100)},
+                             {Rect(9600, 900, 500, 4000)}});
+    EXPECT_EQ(splitter.splitter.GetLowestEdge(0, 9359, 1276), 2500);
+    EXPECT_EQ(splitter.splitter.GetLowestEdge(0, 2000, 1276), 1276);
 }
 
 TEST(LineSplitterTest, ForgetsObjectsAndLists) {

@@ -751,6 +751,67 @@ TEST_F(TableEditingTest, ChangesFormatsOfCellsAndTables) {
     EXPECT_EQ(getTable().GetLook().GetFlags(), 0x21);
 }
 
+TEST_F(TableEditingTest, KeepsTheWidthOfTheTableRight) {
+    using qro_write::TableWidth;
+    const TableWidth widths[] = {
+        {TableWidth::TWIPS, 6000}, {TableWidth::PERCENT, 2500}, {TableWidth::AUTOMATIC, 0}};
+    for (const TableWidth& width : widths) {
+        qro_write::TableFormat format;
+        format.SetWidth(width);
+        document.builder.BeginTable(document.builder.Add(format), {1000, 2000, 3000});
+        AddRow("a b c");
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"end");
+    }
+    document.Open();
+    const auto getWidth = [&] {
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetTableFormats();
+        return formats.Get(FindTable()->GetFormatIndex())->GetWidth();
+    };
+    for (const TableWidth& width : widths) {
+        document.Select(tableStart_, tableStart_);
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ROW_BELOW));
+        EXPECT_EQ(getWidth(), width);
+        document.Select(tableStart_, tableStart_);
+        EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_COLUMN));
+        const TableWidth rest(TableWidth::TWIPS, 5000);
+        EXPECT_EQ(getWidth(), width.GetType() == TableWidth::AUTOMATIC ? width : rest);
+        tableStart_ += static_cast<int>(FindTable()->GetSize() + std::size(u"end"));
+    }
+}
+
+TEST_F(TableEditingTest, NewCellsLookLikeTheirNeighbours) {
+    CellFormat model;
+    model.SetAlign(CellFormat::ALIGN_BOTTOM);
+    model.SetMargins({300, 200, 300, 100});
+    CellFormat merged = model;
+    merged.SetVMerge(CellFormat::MERGE_RESTART);
+    qro_write::RowFormat header;
+    header.SetHeader(true);
+    document.builder.BeginTable(-1, {1000});
+    document.builder.BeginRow(document.builder.Add(header));
+    document.builder.AddCell(u"a", document.builder.Add(merged));
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    SelectCells("a");
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ROW_BELOW));
+    SelectCells("a");
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_COLUMN_RIGHT));
+    const auto& formats = document.session.GetDocument()->GetFormatManager();
+    for (const auto& [row, cell] : {std::pair(0, 1), {1, 0}, {1, 1}}) {
+        const auto& node = static_cast<const RowNode&>(*FindTable()->GetChildNode(row));
+        const CellFormat& format =
+            *formats.GetCellFormats().Get(node.GetChildNode(cell)->GetFormatIndex());
+        EXPECT_EQ(format.GetAlign(), model.GetAlign()) << row << cell;
+        EXPECT_EQ(format.GetMargins(), model.GetMargins()) << row << cell;
+        EXPECT_EQ(format.GetVMerge(), CellFormat::MERGE_NONE) << row << cell;
+    }
+    EXPECT_FALSE(
+        formats.GetRowFormats().Get(FindTable()->GetChildNode(1)->GetFormatIndex())->HasHeader());
+}
+
 TEST_F(TableEditingTest, TakesWhatTheDialogsGive) {
     AddTable({1000, 1000}, {"a b"});
     document.Open();

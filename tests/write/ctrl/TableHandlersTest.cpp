@@ -89,6 +89,17 @@ protected:
                                              static_cast<float>(view.GetTwipY()) + dy, 0, 0});
         ASSERT_TRUE(host().UpdateTableHandler(id, distance.x, distance.y));
     }
+    // Drags the whole table, which has to stand there then.
+    void MoveBy(float dx, float dy) {
+        const Rect before = FindHandlers(TableHandler::MOVE).front();
+        Drag(TableHandler::MOVE, dx, dy);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_TABLE_BOUNDS));
+        const Rect after = FindHandlers(TableHandler::MOVE).front();
+        const Rect distance =
+            document.session.GetDocumentView()->ToScreen({0, 0, std::abs(dx), std::abs(dy)});
+        EXPECT_NEAR(after.x - before.x, dx < 0 ? -distance.width : distance.width, 1);
+        EXPECT_NEAR(after.y - before.y, dy < 0 ? -distance.height : distance.height, 1);
+    }
 
     test_support::EditedDocument document;
     const int id = document.session.GetDocumentId();
@@ -151,27 +162,25 @@ TEST_F(TableHandlersTest, ResizeTheTable) {
 
 TEST_F(TableHandlersTest, MoveTheTable) {
     Open();
-    const WriteDocumentView& view = *document.session.GetDocumentView();
-    const auto moveBy = [&](float dx, float dy) {
-        const Rect before = FindHandlers(TableHandler::MOVE).front();
-        Drag(TableHandler::MOVE, dx, dy);
-        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_TABLE_BOUNDS));
-        const Rect after = FindHandlers(TableHandler::MOVE).front();
-        const Rect distance = view.ToScreen({0, 0, std::abs(dx), std::abs(dy)});
-        EXPECT_NEAR(after.x - before.x, dx < 0 ? -distance.width : distance.width, 1);
-        EXPECT_NEAR(after.y - before.y, dy < 0 ? -distance.height : distance.height, 1);
-    };
     SelectTable();
     // It still covers the place where it was in the text, and then again.
-    moveBy(700, 200);
+    MoveBy(700, 200);
     EXPECT_EQ(document.GetText().find("second\nA"), 6);
-    moveBy(-300, 100);
+    MoveBy(-300, 100);
     // Before another paragraph, and back.
-    moveBy(500, -900);
+    MoveBy(500, -900);
     EXPECT_EQ(document.GetText().find("A\n"), 0);
     EXPECT_EQ(GetTable().GetTablePosition()->GetVerticalAnchor(),
               qro_write::AnchorValue::PARAGRAPH);
-    moveBy(0, 2500);
+    MoveBy(0, 2500);
+}
+
+// The text below moves up when the table leaves it.
+TEST_F(TableHandlersTest, MoveTheTableOutOfTheTextAbove) {
+    Open();
+    SelectTable();
+    MoveBy(300, 1300);
+    EXPECT_EQ(document.GetText().find("third\nA"), 13);
 }
 
 }  // namespace

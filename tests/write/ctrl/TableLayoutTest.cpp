@@ -290,6 +290,14 @@ TEST_F(TableLayoutTest, PlacesBordersBetweenOrAroundCells) {
         AddRow({1, 1, 1});
         builder_.EndTable();
     }
+    builder_.BeginTable(builder_.Add(combined), {3000});
+    for (const auto merge : {CellFormat::MERGE_RESTART, CellFormat::MERGE_CONTINUE,
+                             CellFormat::MERGE_RESTART, CellFormat::MERGE_CONTINUE}) {
+        builder_.BeginRow();
+        AddCell(1, AddSpan(1, merge));
+        builder_.EndRow();
+    }
+    builder_.EndTable();
     layout_.Layout();
     const RowLayout& shared = *GetTable(0).GetRow(0);
     EXPECT_FLOAT_EQ(shared.GetCell(1)->GetX(), 990);
@@ -304,6 +312,13 @@ TEST_F(TableLayoutTest, PlacesBordersBetweenOrAroundCells) {
         EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetWidth(), places[cell][1]);
         EXPECT_FLOAT_EQ(spaced.GetCell(cell)->GetY(), 20);
     }
+    // Merged cells reach over the border below them, but not over the text below the table.
+    const TableLayout& merged = GetTable(2);
+    const auto getEnd = [&](int row) {
+        return merged.GetRow(row)->GetY() + merged.GetRow(row)->GetCell(0)->GetHeight();
+    };
+    EXPECT_FLOAT_EQ(getEnd(0), merged.GetRow(2)->GetY() + 20);
+    EXPECT_FLOAT_EQ(getEnd(2), merged.GetHeight());
 }
 
 TEST_F(TableLayoutTest, ClosesABoxWhereItsCellIsSplit) {

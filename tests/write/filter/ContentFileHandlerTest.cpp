@@ -270,8 +270,14 @@ TEST(ContentFileHandlerTest, KeepsFieldsWithTheirMarks) {
     EXPECT_TRUE(fields[2]->HasFlag(Field::FLAG_LOCKED));
 }
 
-// What a check box looks like is the result of its field.
-TEST(ContentFileHandlerTest, ShowsCheckBoxes) {
+// What stands in the data of a form field is its result.
+TEST(ContentFileHandlerTest, ShowsTheStateOfForms) {
+    const auto makeList = [](const std::string& states, const std::string& result) {
+        return "<w:p><w:r><w:fldChar w:fldCharType=\"begin\"><w:ffData><w:ddList>" + states +
+               "<w:listEntry w:val=\"red\"/><w:listEntry w:val=\"blue\"/></w:ddList></w:ffData>"
+               "</w:fldChar></w:r>" +
+               FieldMark("separate") + result + FieldMark("end") + "</w:p>";
+    };
     const auto makeBox = [](const std::string& states, const std::string& result) {
         return "<w:r><w:fldChar w:fldCharType=\"begin\"><w:ffData><w:checkBox><w:sizeAuto/>" +
                states + "</w:checkBox></w:ffData></w:fldChar></w:r>" + Instruction("FORMCHECKBOX") +
@@ -291,6 +297,15 @@ TEST(ContentFileHandlerTest, ShowsCheckBoxes) {
         {"with a result", "<w:p>" + makeBox("", FieldMark("separate") + TextRun("x")) + "</w:p>",
          u"\x13"
          u"FORMCHECKBOX\x14x\x15\n"},
+        {"chosen", makeList("<w:result w:val=\"1\"/><w:default w:val=\"0\"/>", ""),
+         u"\x13\x14"
+         u"blue\x15\n"},
+        {"chosen at first", makeList("<w:default w:val=\"1\"/>", ""),
+         u"\x13\x14"
+         u"blue\x15\n"},
+        {"not chosen", makeList("", ""), u"\x13\x14red\x15\n"},
+        {"not there", makeList("<w:result w:val=\"2\"/>", ""), u"\x13\x14red\x15\n"},
+        {"with text", makeList("", TextRun("x")), u"\x13\x14x\x15\n"},
         {"another form field", "<w:p><w:r>" + text + "</w:r>" + FieldMark("end") + "</w:p>",
          u"\x13\x15\n"},
     });

@@ -374,6 +374,30 @@ TEST(ContentTablesTest, ShowsCellsThatContinueNoOtherOne) {
     EXPECT_EQ(getMerge(1), CellFormat::MERGE_CONTINUE);
 }
 
+TEST(ContentTablesTest, JoinsCellsThatAreMergedAcross) {
+    const std::string begin = Twips("1000") + "<w:hMerge w:val=\"restart\"/>";
+    const std::string next = Twips("1000") + "<w:hMerge/>";
+    const std::string bookmark =
+        "<w:tc><w:tcPr>" + next +
+        "</w:tcPr><w:p><w:bookmarkStart w:id=\"1\" w:name=\"a\"/><w:bookmarkEnd w:id=\"1\"/></w:p>"
+        "</w:tc>";
+    StoryPart part;
+    const Story* story =
+        part.ReadHeader(Table(Grid({"1000", "1000", "1000"}) +
+                              Row(Cell(begin, "a") + Cell(next, "") + Cell(Twips("1000"), "b")) +
+                              Row(Cell(begin, "c") + Cell(next, "d") + Cell(next, "")) +
+                              Row(Cell(next, "e") + Cell(begin, "f") + bookmark)));
+    ASSERT_TRUE(story);
+    EXPECT_EQ(StoryPart::GetText(*story), u"a\nb\n\nc\nd\n\ne\nf\n\n\n\n");
+    const TableNode& table = GetTable(*story);
+    EXPECT_EQ(GetSpans(part, GetChild(table, 0)), (std::vector<int>{0, 2, 1, 0}));
+    EXPECT_EQ(GetSpans(part, GetChild(table, 1)), (std::vector<int>{0, 3, 0}));
+    EXPECT_EQ(GetSpans(part, GetChild(table, 2)), (std::vector<int>{0, 1, 2, 0}));
+    const auto& formats = part.document.GetFormatManager().GetCellFormats();
+    EXPECT_EQ(formats.Get(GetChild(table, 1).GetChildNode(0)->GetFormatIndex())->GetWidth(),
+              (TableWidth{TableWidth::TWIPS, 3000}));
+}
+
 TEST(ContentTablesTest, DropsRowsThatWereDeleted) {
     const std::string deletion = "<w:trPr><w:del w:id=\"1\"/></w:trPr>";
     const std::string deletedText =

@@ -116,7 +116,12 @@ TEST_F(DocDrawingsExport, KeepsFloatingShapes) {
     builder_.BeginParagraph();
     for (const ShapePosition& position : positions) {
         builder_.AddText(u"text");
-        builder_.AddShape(2000, 1000, &position).SetRotation(position.GetZOrder() == 30 ? 90 : 0);
+        qro_drawing::Shape& shape = builder_.AddShape(2000, 1000, &position);
+        shape.SetRotation(position.GetZOrder() == 30 ? 90 : 0);
+        if (position.GetLocked()) {
+            shape.SetRotation(45);
+            shape.SetFlipHorizontal(true);
+        }
     }
     builder_.EndParagraph();
     SaveAndOpen();
@@ -143,6 +148,7 @@ TEST_F(DocDrawingsExport, KeepsFloatingShapes) {
     }
     EXPECT_EQ(nodes[0]->GetShapePosition().GetDistanceLeft(), 20);
     EXPECT_EQ(GetShape(*nodes[0]).GetRotation(), 90);
+    EXPECT_EQ(GetShape(*nodes[2]).GetRotation(), 45);
 }
 
 // The file knows lengths only.

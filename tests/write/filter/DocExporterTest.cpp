@@ -204,38 +204,45 @@ TEST_F(DocExport, MovesMarksToWhereTheyAreKnown) {
               u"outer\rx\rinner\rown mark\r\r\r");
 }
 
-// What shows the state of a box in the text is no text of the file.
-TEST_F(DocExport, WritesCheckBoxesAsData) {
+// What shows the state of a box or a list in the text is no text of the file.
+TEST_F(DocExport, WritesTheStateOfFormsAsData) {
     const std::vector<std::pair<std::string, std::u16string>> none;
     const qro_write::FormElement box = {0, "checkBox", none};
     const qro_write::FormElement off = {1, "default", {{"val", u"0"}}};
+    const qro_write::FormElement on = {1, "default", {{"val", u"1"}}};
+    const qro_write::FormElement list = {0, "ddList", none};
+    const qro_write::FormElement red = {1, "listEntry", {{"val", u"red"}}};
+    const qro_write::FormElement blue = {1, "listEntry", {{"val", u"blue"}}};
     const struct {
         qro_write::FormData form;
-        char16_t sign;
+        std::u16string instruction;
+        std::u16string state;
     } cases[] = {
-        {{box, off}, u'\u2610'},
-        {{box, {1, "default", {{"val", u"1"}}}}, u'\u2612'},
-        {{{0, "name", {{"val", u"Agree"}}}, box, off, {1, "checked", none}}, u'\u2612'},
-        {{box, off, {1, "checked", {{"val", u"0"}}}}, u'\u2610'},
+        {{box, off}, u" FORMCHECKBOX ", u"☐"},
+        {{box, on}, u" FORMCHECKBOX ", u"☒"},
+        {{{0, "name", {{"val", u"Agree"}}}, box, off, {1, "checked", none}},
+         u" FORMCHECKBOX ",
+         u"☒"},
+        {{box, off, {1, "checked", {{"val", u"0"}}}}, u" FORMCHECKBOX ", u"☐"},
+        {{list, {1, "result", {{"val", u"1"}}}, off, red, blue}, u" FORMDROPDOWN ", u"blue"},
+        {{{0, "helpText", {{"val", u"Choose"}}}, list, on, red, blue}, u" FORMDROPDOWN ", u"blue"},
     };
     std::u16string expected;
-    for (const auto& [form, sign] : cases) {
+    std::u16string shown;
+    for (const auto& [form, instruction, state] : cases) {
         builder_.BeginParagraph();
         builder_.BeginField().SetFormData(form);
-        builder_.AddText(u" FORMCHECKBOX ");
+        builder_.AddText(instruction);
         builder_.SeparateField();
-        builder_.AddText({&sign, 1});
+        builder_.AddText(state);
         builder_.EndField();
         builder_.EndParagraph();
-        expected += u"\x13 FORMCHECKBOX \1\x14\x15\r";
+        expected += u"\x13" + instruction + u"\1\x14\x15\r";
+        shown += u"\x13" + instruction + u"\1\x14" + state + u"\x15\n";
     }
     EXPECT_EQ(Save(), IFilterListener::SUCCESS);
     EXPECT_EQ(ReadText(), expected);
-    const std::u16string text = Open()->GetBodyText();
-    std::u16string signs;
-    std::ranges::copy_if(text, std::back_inserter(signs),
-                         [](char16_t letter) { return letter >= u'\u2610'; });
-    EXPECT_EQ(signs, u"\u2610\u2612\u2612\u2610");
+    EXPECT_EQ(Open()->GetBodyText(), shown);
 }
 
 TEST_F(DocExport, KeepsFormatsOfThousandsOfRuns) {

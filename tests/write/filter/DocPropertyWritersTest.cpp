@@ -303,9 +303,9 @@ TEST_F(DocPropertyWritersTest, NamesTheSideOfThePageThatATableStandsAt) {
         bool isRightToLeft;
         int side;
     };
-    for (const Case& test : {Case{LEFT, false, LEFT}, Case{CENTER, false, CENTER},
-                             Case{RIGHT, false, RIGHT}, Case{LEFT, true, RIGHT},
-                             Case{CENTER, true, CENTER}, Case{RIGHT, true, LEFT}}) {
+    for (const Case& test :
+         {Case{LEFT, false, LEFT}, Case{CENTER, false, CENTER}, Case{RIGHT, false, RIGHT},
+          Case{LEFT, true, RIGHT}, Case{CENTER, true, CENTER}, Case{RIGHT, true, LEFT}}) {
         TableRowFormats row;
         if (test.align != LEFT)
             row.table.SetLogicalAlign(test.align);
@@ -437,6 +437,9 @@ TEST_F(StyleSheetWriterTest, AlignsRightToLeftParagraphs) {
     rightToLeft.SetBidi(true);
     const int title = AddStyle(u"Title", -1, centered);
     const int body = AddStyle(u"Body", -1, ParagraphFormat());
+    ParagraphFormat leftAligned;
+    leftAligned.SetLogicalAlign(qro_common::JCValue::LEFT);
+    const int address = AddStyle(u"Address", -1, leftAligned);
     const int arabicTitle = AddStyle(u"Arabic Title", title, rightToLeft);
     const int arabicBody = AddStyle(u"Arabic Body", body, rightToLeft);
     Write();
@@ -446,9 +449,9 @@ TEST_F(StyleSheetWriterTest, AlignsRightToLeftParagraphs) {
     EXPECT_TRUE(written.HasLogicalAlign());
     EXPECT_EQ(written.GetLogicalAlign(), qro_common::JCValue::LEFT);
 
-    for (const int style : {title, body}) {
+    for (const int style : {title, body, address}) {
         rightToLeft.SetStyleIndex(style);
-        EXPECT_EQ(Reopen(rightToLeft).format.HasLogicalAlign(), style == body);
+        EXPECT_EQ(Reopen(rightToLeft).format.HasLogicalAlign(), style != title);
     }
 }
 

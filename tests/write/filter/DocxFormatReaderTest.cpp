@@ -430,7 +430,7 @@ TEST(DocxFormatReaderTest, ReadsTheValuesOfRowsAndCells) {
         {"<w:gridSpan w:val=\"-4\"/>", [](Cell f) -> double { return f.GetGridSpan(); }, 1},
         {"<w:vMerge/>", [](Cell f) -> double { return f.GetVMerge(); }, 1},
         {"<w:vMerge w:val=\"restart\"/>", [](Cell f) -> double { return f.GetVMerge(); }, 2},
-        {"<w:hMerge/>", [](Cell f) -> double { return f.HasHMerge(); }, 0},
+        {"<w:hMerge/>", [](Cell f) -> double { return f.GetHMerge(); }, 1},
         {"<w:hMerge w:val=\"continue\"/>", [](Cell f) -> double { return f.GetHMerge(); }, 1},
         {"<w:vAlign w:val=\"bottom\"/>", [](Cell f) -> double { return f.GetAlign(); }, 2},
         {"<w:noWrap/>", [](Cell f) -> double { return f.GetNoWrap(); }, 1},

@@ -336,11 +336,16 @@ TEST_F(DocxStoryExport, GivesRunsBack) {
         R"(<w:r><w:br w:type="textWrapping" w:clear="all"/></w:r><w:r><w:br w:type="page"/></w:r>)"
         R"(<w:r><w:br w:type="column"/></w:r><w:r><w:softHyphen/></w:r>)"
         R"(<w:r><w:sym w:font="Wingdings" w:char="00FC"/></w:r></w:p>)"
-        // The fields of a form. What a check box shows isn't text.
+        // The fields of a form. What a check box or a list shows isn't text.
         R"(<w:p><w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:name w:val="A"/><w:checkBox>)"
         R"(<w:sizeAuto/><w:default w:val="0"/><w:checked/></w:checkBox><w:helpText w:type="text")"
         R"( w:val="&lt;"/></w:ffData></w:fldChar></w:r><w:r><w:instrText>FORMCHECKBOX)"
         R"(</w:instrText></w:r><w:r><w:fldChar w:fldCharType="separate"/></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)"
+        R"(<w:p><w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:ddList><w:result w:val="1"/>)"
+        R"(<w:listEntry w:val="a"/><w:listEntry w:val="b שלום"/></w:ddList></w:ffData></w:fldChar>)"
+        R"(</w:r><w:r><w:instrText>FORMDROPDOWN</w:instrText></w:r>)"
+        R"(<w:r><w:fldChar w:fldCharType="separate"/></w:r>)"
         R"(<w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)"
         // But somebody may have typed beside it.
         R"(<w:p><w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:checkBox/></w:ffData>)"

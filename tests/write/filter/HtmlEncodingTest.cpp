@@ -71,4 +71,14 @@ TEST(HtmlEncoding, followsTheBytesAndThenTheRequest) {
     }
 }
 
+TEST(HtmlEncoding, asksInsideLongPagesWhetherToStop) {
+    qro_ni::StartUp();
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.Write("a.html", "<!--" + std::string(3'000'000, 'x'));
+    int questions = 0;
+    qro_write_filter::findHtmlEncoding(path, "", [&questions] { return ++questions > 10; });
+    EXPECT_GT(questions, 10);
+    EXPECT_LT(questions, 20);
+}
+
 }  // namespace

@@ -75,4 +75,20 @@ TEST(HtmlTokenizer, cutsAnyTextIntoTagsAndText) {
         EXPECT_EQ(Tokenize(c.html), c.tokens) << c.html;
 }
 
+// Or one tag could fill the memory of a phone.
+TEST(HtmlTokenizer, cutsWhatNoHonestPageHas) {
+    std::string attributes;
+    for (int index = 0; index < 2000; ++index)
+        attributes += " a";
+    const std::string tags = "<b" + attributes + ">c<b a='" + std::string(2 << 20, 'x') + "'>c";
+    const std::string text = Tokenize(tags);
+    EXPECT_EQ(std::ranges::count(text, '|'), 1001);
+    EXPECT_EQ(std::ranges::count(text, 'x'), 1 << 20);
+    EXPECT_EQ(std::ranges::count(text, 'c'), 2);
+
+    const std::string sheet = Tokenize("<style>" + std::string(5 << 20, 'x') + "</style><b>c");
+    EXPECT_EQ(std::ranges::count(sheet, 'x'), 4 << 20);
+    EXPECT_TRUE(sheet.ends_with("x[/style][b]c"));
+}
+
 }  // namespace

@@ -151,9 +151,17 @@ TEST_F(RTFAnnotations, buildsFields) {
         {"{\\field{\\*\\fldinst FORMCHECKBOX {\\*\\formfield{\\fftype1\\ffres25{\\*\\ffname "
          "a}\\ffdefres1}}}}",
          "[FORMCHECKBOX |x]/"},
+        {"{\\field{\\*\\fldinst FORMDROPDOWN {\\*\\formfield{\\fftype2\\ffres25\\fftypetxt0"
+         "\\ffhaslistbox{\\*\\ffname a}\\ffdefres1{\\*\\ffl red}{\\*\\ffl b\\'6cue}}}}{\\fldrslt}}",
+         "[FORMDROPDOWN |blue]/"},
+        {"{\\field{\\*\\fldinst FORMDROPDOWN {\\*\\formfield{\\ffres0\\ffdefres1{\\*\\ffl red}"
+         "{\\*\\ffl blue}}}}{\\fldrslt}}",
+         "[FORMDROPDOWN |red]/"},
         // Readers write the character themselves.
         {"{\\field{\\*\\fldinst SYMBOL 65 \\\\f \"A\"}{\\fldrslt\\b}}", "[SYMBOL 65 \\f \"A\"|A]/"},
         {"{\\field{\\*\\fldinst SYMBOL 65}{\\fldrslt b}}", "[SYMBOL 65|b]/"},
+        {"{\\field{\\*\\fldinst EQ \\\\o(\\\\s\\\\up 9(a),b)}{\\fldrslt{}}}",
+         "[EQ \\o(\\s\\up 9(a),b)|b]/"},
         // What has no field is text, but an instruction is none.
         {"{\\field{\\fldrslt a}}{\\fldrslt b}{\\*\\fldinst c}d", "abd/"},
         {"{\\field{\\*\\fldinst A}{\\fldrslt b{\\footnote{\\*\\fldinst c}{\\fldrslt d}}}}",

@@ -344,10 +344,10 @@ TEST(StoryBuilderTest, KeepsFieldsInTheirStory) {
     builder.SeparateField();
     builder.AppendText(u"7");
     builder.EndField();
-    for (const bool checked : {false, true}) {
+    for (const std::u16string_view state : {u"☐", u"☒"}) {
         builder.BeginField().SetFlag(qro_write::Field::FLAG_LOCKED, true);
         builder.AppendText(u" FORMCHECKBOX ");
-        builder.EndCheckBox(checked);
+        builder.EndFormField(state);
     }
     builder.BeginField();
     builder.AppendText(u" DATE ");

@@ -138,6 +138,7 @@ TEST_F(WriteVMLLayoutHandlerTest, ChoosesTheWrapping) {
         {u"position:absolute;z-index:-5", nullptr, ShapePositionValue::BEHIND_TEXT},
         {u"z-index:5;position:absolute", nullptr, ShapePositionValue::IN_FRONT_OF_TEXT},
         {u"position:absolute;z-index:-5", u"none", ShapePositionValue::BEHIND_TEXT},
+        {u"position:absolute", u"none", ShapePositionValue::IN_FRONT_OF_TEXT},
         {u"position:absolute;z-index:-5", u"topAndBottom", ShapePositionValue::TOP_AND_BOTTOM},
     };
     for (const auto& [style, element, type] : cases) {

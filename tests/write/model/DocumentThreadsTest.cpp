@@ -7,6 +7,7 @@
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace {
 
@@ -47,6 +48,22 @@ TEST(DocumentThreads, ShapesCanBeFoundWhileOthersComeAndGo) {
     for (int i = 0; i < 2000; ++i)
         EXPECT_EQ(drawings.FindShape(original->GetShapeId()), original);
     layout.join();
+}
+
+// As the clipboard does while a file is saved.
+TEST(DocumentThreads, CanBeDescribedWhileItIsSaved) {
+    qro_write::DocumentSummaryProperties summary;
+    std::thread saving([&summary] {
+        for (int time = 1; time <= 1000; ++time)
+            summary.SetLastSaved(time);
+    });
+    int64_t last = 0;
+    for (int copies = 0; copies < 1000; ++copies) {
+        const qro_write::DocumentSummaryProperties copy(summary);
+        EXPECT_GE(copy.GetLastSaved(), last);
+        last = copy.GetLastSaved();
+    }
+    saving.join();
 }
 
 }  // namespace

@@ -206,6 +206,7 @@ constexpr OfficeArtFlag AUTO_TEXT_MARGIN{OfficeArtId::TEXT_FLAGS, 0x0008};
 constexpr OfficeArtFlag GTEXT_UNDERLINE{OfficeArtId::GTEXT_FLAGS, 0x0008};
 constexpr OfficeArtFlag GTEXT_ITALIC{OfficeArtId::GTEXT_FLAGS, 0x0010};
 constexpr OfficeArtFlag GTEXT_BOLD{OfficeArtId::GTEXT_FLAGS, 0x0020};
+constexpr OfficeArtFlag GTEXT_SHRINK_FIT{OfficeArtId::GTEXT_FLAGS, 0x0200};
 constexpr OfficeArtFlag GTEXT_KERN{OfficeArtId::GTEXT_FLAGS, 0x1000};
 constexpr OfficeArtFlag GTEXT_VERTICAL{OfficeArtId::GTEXT_FLAGS, 0x2000};
 constexpr OfficeArtFlag GTEXT{OfficeArtId::GTEXT_FLAGS, 0x4000};

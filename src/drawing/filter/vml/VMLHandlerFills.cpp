@@ -149,14 +149,11 @@ void VMLHandler::StartFill(const Attributes& attributes) {
         ExtendFill(attributes, fill);
         return;
     }
+    ReadFlag(attributes, u"on", info->filled);
     if (const std::u16string* value = XMLAttribute::FindValue(attributes, u"type"))
         fill.SetFillType(GetFillType(Words::GetFillType(*value), fill.GetFillType()));
     const FillColors colors = ReadColors(attributes, *info);
-    if (XMLAttribute::FindValue(attributes, u"opacity")) {
-        Color color = fill.GetColor();
-        color.SetAlpha(colors.first.GetAlpha());
-        fill.SetColor(color);
-    }
+    fill.SetColor(colors.first);
 
     switch (fill.GetFillType()) {
         case FillFormat::GRADIENT:

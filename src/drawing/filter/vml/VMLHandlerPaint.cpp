@@ -139,8 +139,7 @@ void VMLHandler::ReadPaint(const Attributes& attributes, float lineWidth) {
     ReadStroke(attributes, lineWidth);
     ReadFlag(attributes, u"filled", info.filled);
     const std::u16string* value = XMLAttribute::FindValue(attributes, u"fillcolor");
-    if (info.filled)
-        info.GetFill().SetColor(HandleFillColor(value ? *value : std::u16string()));
+    info.GetFill().SetColor(HandleFillColor(value ? *value : std::u16string()));
 }
 
 // What may be only a line is filled when it names a colour.

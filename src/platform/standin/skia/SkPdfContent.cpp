@@ -1,11 +1,8 @@
 #include "platform/standin/skia/SkPdfContent.h"
 
-#include <zlib.h>
-
 #include <charconv>
 #include <cmath>
-#include <new>
-#include <utility>
+#include <iterator>
 
 SkPdfContent& SkPdfContent::number(double value, int places) {
     constexpr double kScales[] = {1, 10, 100, 1e3, 1e4, 1e5, 1e6};
@@ -63,35 +60,4 @@ SkPdfContent& SkPdfContent::hexText(std::u32string_view text) {
         }
     }
     return *this;
-}
-
-SkPdfPacker::SkPdfPacker() : stream_(std::make_unique<z_stream>()) {
-    if (deflateInit(stream_.get(), Z_DEFAULT_COMPRESSION) != Z_OK) {
-        throw std::bad_alloc();
-    }
-}
-
-SkPdfPacker::~SkPdfPacker() {
-    deflateEnd(stream_.get());
-}
-
-void SkPdfPacker::add(std::string_view bytes) {
-    run(bytes, Z_NO_FLUSH);
-}
-
-std::string SkPdfPacker::finish() {
-    run({}, Z_FINISH);
-    return std::move(packed_);
-}
-
-void SkPdfPacker::run(std::string_view bytes, int flush) {
-    char buffer[16384];
-    stream_->next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
-    stream_->avail_in = static_cast<uInt>(bytes.size());
-    do {
-        stream_->next_out = reinterpret_cast<Bytef*>(buffer);
-        stream_->avail_out = sizeof buffer;
-        deflate(stream_.get(), flush);
-        packed_.append(buffer, sizeof buffer - stream_->avail_out);
-    } while (stream_->avail_out == 0);
 }

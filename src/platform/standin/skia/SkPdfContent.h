@@ -1,11 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
-
-struct z_stream_s;
 
 /// Writes what stands in PDF files: numbers, strings, and the operators of pages.
 class SkPdfContent {
@@ -32,23 +29,4 @@ public:
 
 private:
     std::string bytes_;
-};
-
-/// Packs the bytes of a stream with the filter FlateDecode.
-class SkPdfPacker {
-public:
-    SkPdfPacker();
-    ~SkPdfPacker();
-    SkPdfPacker(const SkPdfPacker&) = delete;
-    SkPdfPacker& operator=(const SkPdfPacker&) = delete;
-
-    void add(std::string_view bytes);
-    /// The packed bytes. Nothing may be added afterwards.
-    std::string finish();
-
-private:
-    void run(std::string_view bytes, int flush);
-
-    std::unique_ptr<z_stream_s> stream_;
-    std::string packed_;
 };

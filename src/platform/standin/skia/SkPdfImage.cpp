@@ -7,6 +7,7 @@
 
 #include "platform/standin/skia/SkPdfContent.h"
 #include "platform/standin/skia/SkPdfFile.h"
+#include "platform/standin/skia/SkPdfPacker.h"
 
 namespace {
 

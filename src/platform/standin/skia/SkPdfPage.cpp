@@ -8,6 +8,7 @@
 #include "platform/standin/skia/SkCairo.h"
 #include "platform/standin/skia/SkGlyphClusters.h"
 #include "platform/standin/skia/SkPdfFile.h"
+#include "platform/standin/skia/SkPdfPacker.h"
 
 namespace {
 

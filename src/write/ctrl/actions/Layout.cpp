@@ -1,6 +1,7 @@
 #include "write/ctrl/actions/Layout.h"
 
 #include <memory>
+#include <mutex>
 
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/layout/LayoutContext.h"
@@ -28,11 +29,17 @@ void layOutFurther(WriteDocumentSession& session, qro_ctrl::ActionListeners& lis
     doLayout(session.GetLayoutThread(), context, 0);
 }
 
+bool isEmpty(WriteDocumentSession& session) {
+    // Somebody may be typing.
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    return session.GetDocument()->GetMainStory()->GetRootNode()->GetSize() == 0;
+}
+
 }  // namespace
 
 bool Layout::Run(const ActionRequest& request, bool async, int pageBudget) {
     WriteDocumentSession& session = request.session;
-    if (session.GetDocument()->GetMainStory()->GetRootNode()->GetSize() == 0)
+    if (isEmpty(session))
         return false;
 
     // The pass may outlive the list that it was given.

@@ -22,6 +22,10 @@ public:
 
     const std::u16string& GetAddress() const { return target_.address; }
     const std::u16string& GetLocation() const { return target_.location; }
+    const std::u16string& GetScreenTip() const {
+        return target_.screenTip ? *target_.screenTip : target_.GetName();
+    }
+    const std::u16string& GetTargetFrame() const { return target_.targetFrame; }
     const qro_write::HyperlinkTarget& GetTarget() const { return target_; }
 
 private:

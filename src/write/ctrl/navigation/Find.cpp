@@ -106,6 +106,11 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
     }
     lock.unlock();
     request.Notify(EventCode::FIND_STARTED, newContext ? 1 : 0);
+    // A host that edits when it hears of it may have removed the text with the caret.
+    if (!document.GetStory(focus.storyId)) {
+        request.Notify(EventCode::FIND_RESULT, 0, 0);
+        return false;
+    }
     if (newContext)
         search(session, *newContext, scope, focus, direction);
 

@@ -9,6 +9,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/shaping/IBidiParagraphBuilder.h"
 #include "text/shaping/IBidiParagraphBuilderFactory.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/resolvers/ShownFont.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
@@ -211,7 +212,9 @@ bool BidiParagraphReader::ReadUnicode(CharInfo& info, int& nodeType, bool& forma
         info.flags |= CharInfo::RIGHT_TO_LEFT;
         if (!Mirror(info) && !numberLabel)
             info.code = GetLocalDigit(static_cast<char16_t>(info.code), langCode_);
-    } else if ((numberLabel && rtlParagraph) || RunsWithItsNeighbours()) {
+    } else if (!numberLabel) {
+        FollowNeighbours(info);
+    } else if (rtlParagraph) {
         info.flags |= CharInfo::RIGHT_TO_LEFT;
         Mirror(info);
     }
@@ -272,28 +275,29 @@ void BidiParagraphReader::FillGlyph(
 }
 
 // Other programs don't always mark the direction of blanks, numbers and punctuation.
-bool BidiParagraphReader::RunsWithItsNeighbours() {
-    if (numberLabel || !reader_.IsBesideRightToLeftLetter())
-        return false;
+void BidiParagraphReader::FollowNeighbours(CharInfo& info) {
+    if (!characterAttributes_ || !reader_.IsBesideRightToLeftLetter())
+        return;
     // Cut at fixed places, so that all readers find the same.
     constexpr int LENGTH = 200;
     const int offset = reader_.GetLastOffset();
     const int start = offset / LENGTH * LENGTH;
+    const bool rightToLeft = resolver_.GetParagraphResolver().IsBidi();
     if (neighbours_.paragraph != reader_.GetParagraphNode() || neighbours_.start != start) {
-        neighbours_ = {reader_.GetParagraphNode(), start, {}};
-        qro_write::TextSurroundings place = qro_write::findSurroundings(
-            *neighbours_.paragraph, start, resolver_.GetParagraphResolver().IsBidi());
-        std::u16string text;
-        uint64_t length = LENGTH;
-        neighbours_.paragraph->FillContents(text, static_cast<uint64_t>(start), length);
-        place.behind.erase(0, text.size());
-        neighbours_.pieces = qro_write::cutByDirection(text, place);
+        const qro_write::TextSurroundings place =
+            qro_write::findSurroundings(*reader_.GetParagraphNode(), start, rightToLeft);
+        neighbours_ = {reader_.GetParagraphNode(), start,
+                       start - static_cast<int>(place.before.size()),
+                       characterAttributes_->GetLevels(place.before + place.behind, rightToLeft)};
     }
-    const auto piece =
-        std::ranges::find_if(neighbours_.pieces, [&](const qro_write::DirectedPiece& candidate) {
-            return start + static_cast<int>(candidate.end) > offset;
-        });
-    return piece != neighbours_.pieces.end() && piece->rightToLeft;
+    const auto index = static_cast<size_t>(offset - neighbours_.firstLevel);
+    const int level = index < neighbours_.levels.size() ? neighbours_.levels[index] : 0;
+    const bool runsBackward = level % 2 != 0;
+    // A number in such text goes with it, but keeps its own order.
+    if (runsBackward || (level > 0 && !rightToLeft))
+        info.flags |= CharInfo::RIGHT_TO_LEFT;
+    if (runsBackward)
+        Mirror(info);
 }
 
 bool BidiParagraphReader::Mirror(CharInfo& info) const {
@@ -317,8 +321,9 @@ void BidiParagraphReader::UpdateRun(int charType) {
     rtl_ = languages_.rightToLeft;
     langCode_ =
         charType == CharacterType::TYPE_EAST_ASIAN ? languages_.eastAsian : languages_.other;
-    // Hebrew text often has no language but that of the document's defaults, which is Arabic.
-    if (rtl_ && GetLocalDigit(u'0', langCode_) != u'0' && IsHebrew(reader_.FindLastLetter()))
+    // Hebrew text often has no language, or that of the document's defaults, which is Arabic.
+    // Numbers look different then, and fall apart.
+    if (rtl_ && IsHebrew(reader_.FindLetter()))
         langCode_ = HEBREW;
 }
 

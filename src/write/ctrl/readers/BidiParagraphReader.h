@@ -6,7 +6,6 @@
 #include "text/shaping/BidiRunFormat.h"
 #include "text/shaping/ParagraphInfo.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
-#include "write/model/nodes/DirectedText.h"
 
 namespace qro_base {
 class ICharacterAttributes;
@@ -74,9 +73,8 @@ private:
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void FillGlyph(qro_text_ctrl::CharInfo& info,
                    const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
-    // Whether the character read last stands in text from right to left, though its run doesn't say
-    // so.
-    bool RunsWithItsNeighbours();
+    // Gives the character read last the direction of the text around it, where its run names none.
+    void FollowNeighbours(qro_text_ctrl::CharInfo& info);
     // False for a character that has a direction of its own.
     bool Mirror(qro_text_ctrl::CharInfo& info) const;
 
@@ -117,11 +115,12 @@ private:
     };
     Languages languages_;
 
-    // A part of a paragraph, cut by its direction.
+    // A part of a paragraph, as it reads without marks.
     struct Neighbours {
         const qro_text::ParagraphNode* paragraph = nullptr;
         int start = 0;
-        std::vector<qro_write::DirectedPiece> pieces;
+        int firstLevel = 0;  // its offset, some way before the start
+        std::vector<uint8_t> levels;
     };
     Neighbours neighbours_;
 

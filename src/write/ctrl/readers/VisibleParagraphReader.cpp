@@ -35,34 +35,26 @@ char16_t VisibleParagraphReader::PeekCharacter() const {
     return paragraph_->GetText()[offset_];
 }
 
-char16_t VisibleParagraphReader::FindLastLetter() const {
+char16_t VisibleParagraphReader::FindLetter() const {
+    const char16_t last = FindLetter(offset_ - 1, -1);
+    return last != 0 ? last : FindLetter(offset_, 1);
+}
+
+char16_t VisibleParagraphReader::FindLetter(int offset, int step) const {
     const auto& text = paragraph_->GetText();
-    for (int i = offset_ - 1; i >= std::max(offset_ - MAX_DISTANCE, 0); --i) {
-        if (CharacterType::charTypes[text[i]] & CharacterType::LETTER)
-            return text[i];
+    for (int count = 0; count < MAX_DISTANCE && offset >= 0 && offset < text.Size(); ++count) {
+        if (CharacterType::charTypes[text[offset]] & CharacterType::LETTER)
+            return text[offset];
+        offset += step;
     }
     return 0;
 }
 
 bool VisibleParagraphReader::IsBesideRightToLeftLetter() const {
-    const auto& text = paragraph_->GetText();
-    const auto isLetter = [&text](int index) {
-        return CharacterType::charTypes[text[index]] & CharacterType::LETTER;
-    };
-    int next = GetLastOffset();
-    if (isLetter(next))
-        return false;
-    const int end = std::min(text.Size(), next + MAX_DISTANCE);
-    while (next < end && text[next] == u' ')
-        ++next;
-    // Blanks at the end of a paragraph stand between nothing.
-    if (next == end || (next > GetLastOffset() && next == text.Size() - 1))
-        return false;
-    if (IsRightToLeftLetter(FindLastLetter()))
-        return true;
-    while (next < end && !isLetter(next))
-        ++next;
-    return next < end && IsRightToLeftLetter(text[next]);
+    const char16_t last = paragraph_->GetText()[GetLastOffset()];
+    return !(CharacterType::charTypes[last] & CharacterType::LETTER) &&
+           (IsRightToLeftLetter(FindLetter(GetLastOffset(), -1)) ||
+            IsRightToLeftLetter(FindLetter(offset_, 1)));
 }
 
 bool VisibleParagraphReader::MoveOn() {

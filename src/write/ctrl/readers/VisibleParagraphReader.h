@@ -14,8 +14,9 @@ public:
 
     // The character that Read will answer. Only after an Init that led into a paragraph.
     char16_t PeekCharacter() const;
-    // The nearest letter before that character in its paragraph; 0 when none is near.
-    char16_t FindLastLetter() const;
+    // The nearest letter before that character in its paragraph, else the nearest one behind it; 0
+    // when none is near.
+    char16_t FindLetter() const;
     // Of the character that was read last, from the start of its paragraph.
     int GetLastOffset() const { return offset_ - 1; }
     // Whether that is no letter, and the nearest one before or behind it runs from right to left.
@@ -27,6 +28,8 @@ protected:
     bool HandleFieldMark(const qro_write::Field& field, bool codeShown) override;
 
 private:
+    // From an offset on, forward or backward.
+    char16_t FindLetter(int offset, int step) const;
     // From the begin of a field whose code isn't shown.
     void SkipCode(const qro_write::Field& field);
 };

@@ -66,6 +66,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::CREATIM, InformationTime::Make},
     {RTFWord::DO, MakeInText<Make<DrawingObject>>},
     {RTFWord::DPTXBXTEXT, ShapeText::Make},
+    {RTFWord::FFL, FieldDestination::MakeFormEntry},
     {RTFWord::FIELD, Make<FieldDestination>},
     {RTFWord::FLDINST, FieldDestination::MakeInstruction},
     {RTFWord::FLDRSLT, FieldDestination::MakeResult},

@@ -63,9 +63,9 @@ public:
 
     // Whether the innermost container, or something in it, was deleted. It may then be left out,
     // unless something points into it.
-    bool IsDeleted() const {
-        return !frames_.empty() && frames_.back().deleted && !frames_.back().referred;
-    }
+    bool IsDeleted() const { return !frames_.empty() && frames_.back().deleted && !IsReferred(); }
+    // Whether something points to a place in the innermost container.
+    bool IsReferred() const { return !frames_.empty() && frames_.back().referred; }
     void SetDeleted() {
         if (!frames_.empty())
             frames_.back().deleted = true;

@@ -2,11 +2,6 @@
 
 #include <vector>
 
-namespace qro_text {
-class Node;
-class ParagraphNode;
-}  // namespace qro_text
-
 namespace qro_write {
 class Field;
 class FieldNode;
@@ -27,9 +22,5 @@ private:
     std::vector<const qro_write::Field*> openFields_;
     bool inside_ = false;
 };
-
-// Whether a text is the whole result of a field and shows the state of a check box. Files have that
-// as data only, and readers put it in where nothing else stands.
-bool IsLoneCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text);
 
 }  // namespace qro_write_filter

@@ -49,7 +49,7 @@ StoryBuilder::StoryBuilder(qro_write::Document& document, Story& story)
     : document_(document),
       story_(story),
       tables_(frames_, document.GetFormatManager()),
-      fields_(frames_) {
+      fields_(frames_, document.GetFormatManager()) {
     frames_.PushStory(story);
     if (story.GetType() == qro_text::NODE_BODY)
         OpenSection();
@@ -286,8 +286,8 @@ void StoryBuilder::EndField(int runFormat) {
         fields_.End(GetParagraph(), runFormat);
 }
 
-void StoryBuilder::EndCheckBox(bool checked, int runFormat) {
-    fields_.SetCheckBox(checked);
+void StoryBuilder::EndFormField(std::u16string_view state, int runFormat) {
+    fields_.SetFormState(state);
     EndField(runFormat);
 }
 

@@ -131,9 +131,8 @@ public:
     // These belong to the innermost open field, and do nothing without one.
     void SeparateField(int runFormat = -1);
     void EndField(int runFormat = -1);
-    // The same for a check box of a form: what it looks like becomes the result, when the file has
-    // none.
-    void EndCheckBox(bool checked, int runFormat = -1);
+    // The same for a form field: its FormState becomes the result, when the file has none.
+    void EndFormField(std::u16string_view state, int runFormat = -1);
     // The innermost one, or null.
     qro_write::Field* GetOpenField() const { return fields_.GetOpen(); }
 

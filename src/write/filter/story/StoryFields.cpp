@@ -10,6 +10,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/BeginFieldNode.h"
+#include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SeparateFieldNode.h"
@@ -43,7 +44,7 @@ FieldNode* StoryFields::Separate(ParagraphNode& paragraph, int runFormat) {
 FieldNode* StoryFields::End(ParagraphNode& paragraph, int runFormat) {
     if (state_.openFields.empty())
         return nullptr;
-    ShowCheckBox(paragraph, runFormat);
+    ShowFormState(paragraph, runFormat);
     Field* field = GetOpen();
     state_.openFields.pop_back();
     if (!field)
@@ -54,24 +55,22 @@ FieldNode* StoryFields::End(ParagraphNode& paragraph, int runFormat) {
     return mark;
 }
 
-void StoryFields::SetCheckBox(bool checked) {
-    if (GetOpen())
-        state_.checkBoxes.push_back({state_.openFields.size(), checked});
+void StoryFields::SetFormState(std::u16string_view state) {
+    if (GetOpen() && !state.empty())
+        state_.formFields.push_back({state_.openFields.size(), std::u16string(state)});
 }
 
-void StoryFields::ShowCheckBox(ParagraphNode& paragraph, int runFormat) {
-    if (state_.checkBoxes.empty() || state_.checkBoxes.back().depth != state_.openFields.size())
+void StoryFields::ShowFormState(ParagraphNode& paragraph, int runFormat) {
+    if (state_.formFields.empty() || state_.formFields.back().depth != state_.openFields.size())
         return;
-    const bool checked = state_.checkBoxes.back().checked;
-    state_.checkBoxes.pop_back();
+    const std::u16string state = std::move(state_.formFields.back().state);
+    state_.formFields.pop_back();
     const Field* field = GetOpen();
     if (!field)
         return;
     Separate(paragraph, runFormat);
-    if (paragraph.GetChildNode(paragraph.GetChildCount() - 1) == field->GetSeparatorNode()) {
-        qro_write::NodeUtils::AppendTextNode(paragraph, {&qro_write::CHECK_BOXES[checked], 1},
-                                             nullptr, runFormat);
-    }
+    if (paragraph.GetChildNode(paragraph.GetChildCount() - 1) == field->GetSeparatorNode())
+        qro_write::appendDirectedText(paragraph, state, runFormat, formats_);
 }
 
 void StoryFields::Save() {

@@ -2,6 +2,8 @@
 
 #include <cstddef>
 #include <map>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "write/model/Forward.h"
@@ -18,7 +20,8 @@ class ContentFrames;
 // that never ends is complete as it is: the document repairs it after opening.
 class StoryFields {
 public:
-    explicit StoryFields(const ContentFrames& frames) : frames_(frames) {}
+    StoryFields(const ContentFrames& frames, const qro_write::FormatManager& formats)
+        : frames_(frames), formats_(formats) {}
 
     // Each appends a mark to the paragraph and answers it, null when there is none to append.
     qro_write::FieldNode* Begin(qro_text::ParagraphNode& paragraph, int runFormat);
@@ -30,9 +33,9 @@ public:
 
     // The innermost open field, or null.
     qro_write::Field* GetOpen() const;
-    // The innermost open field is a check box, which has no text of its own: what it looks like
-    // becomes its result, when there is none at its end.
-    void SetCheckBox(bool checked);
+    // The FormState of the innermost open field, which becomes its result when there is none at its
+    // end. Fields without one have an empty one.
+    void SetFormState(std::u16string_view state);
 
     // No field reaches into the text of a shape inside it, or out of that.
     void Save();
@@ -45,22 +48,23 @@ public:
 
 private:
     // `depth` is the count of open fields with its own.
-    struct CheckBox {
+    struct FormField {
         size_t depth;
-        bool checked;
+        std::u16string state;
     };
 
     struct State {
         // The fields that haven't ended, innermost last. Deleted ones are null.
         std::vector<qro_write::Field*> openFields;
-        // Those of them that are check boxes of a form, innermost last.
-        std::vector<CheckBox> checkBoxes;
+        // Those of them with a state, innermost last.
+        std::vector<FormField> formFields;
     };
 
     static bool IsForgotten(const qro_write::Field& field);
-    void ShowCheckBox(qro_text::ParagraphNode& paragraph, int runFormat);
+    void ShowFormState(qro_text::ParagraphNode& paragraph, int runFormat);
 
     const ContentFrames& frames_;  // tells the story
+    const qro_write::FormatManager& formats_;
     State state_;
     std::vector<State> savedStates_;
     // By the ids of their stories, in document order.

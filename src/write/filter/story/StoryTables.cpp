@@ -5,6 +5,8 @@
 #include <optional>
 #include <utility>
 
+#include "common/Storage.h"
+#include "text/formats/Border.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/story/AnchorExtents.h"
@@ -41,14 +43,53 @@ constexpr float DEFAULT_TEXT_WIDTH = 8504;
 
 static_assert(StoryTables::MAX_NESTING <= CompositeNode::MAX_TABLE_NESTING);
 
+bool IsEmpty(const CompositeNode& cell) {
+    // An empty paragraph is one character long.
+    return static_cast<int>(cell.GetSize()) <= cell.GetChildCount();
+}
+
 bool HoldsText(const CompositeNode& row) {
     for (int index = 0; index < row.GetChildCount(); ++index) {
-        const auto& cell = static_cast<const CompositeNode&>(*row.GetChildNode(index));
-        // An empty paragraph is one character long.
-        if (static_cast<int>(cell.GetSize()) > cell.GetChildCount())
+        if (!IsEmpty(static_cast<const CompositeNode&>(*row.GetChildNode(index))))
             return true;
     }
     return false;
+}
+
+void MoveChildren(CompositeNode& from, CompositeNode& to) {
+    for (int index = 0; index < from.GetChildCount(); ++index)
+        to.AppendChildNode(from.GetChildNode(index));
+    from.EmptyChildren();
+}
+
+qro_write::CellFormat GetFormat(const qro_write::FormatManager& formats,
+                                const qro_text::Node& cell) {
+    const int index = cell.GetFormatIndex();
+    return index < 0 ? qro_write::CellFormat() : *formats.GetCellFormats().Get(index);
+}
+
+// The cell reaches to the end of the next one, and has the line there.
+void Widen(const qro_write::FormatManager& formats, qro_text::Node& cell,
+           const qro_write::CellFormat& next) {
+    constexpr int MOST_COLUMNS = 255;
+    using qro_text::BORDER_TYPE;
+    qro_write::CellFormat format = GetFormat(formats, cell);
+    format.SetHMerge(qro_write::CellFormat::MERGE_NONE);
+    format.SetGridSpan(
+        static_cast<uint8_t>(std::min(format.GetGridSpan() + next.GetGridSpan(), MOST_COLUMNS)));
+    const TableWidth width = format.GetWidth();
+    if (format.HasWidth() && width.GetType() == next.GetWidth().GetType())
+        format.SetWidth({width.GetType(), width.GetValue() + next.GetWidth().GetValue()});
+    const auto& borders = formats.GetBorders();
+    const auto* own = qro_common::Find(borders, format.GetBorderIndex());
+    const auto* other = qro_common::Find(borders, next.GetBorderIndex());
+    if (own || other) {
+        qro_text::Border border = own ? *own : qro_text::Border();
+        border.SetBorderIndex(BORDER_TYPE::RIGHT,
+                              other ? other->GetBorderIndex(BORDER_TYPE::RIGHT) : -1);
+        format.SetBorderIndex(border.IsEmpty() ? -1 : formats.GetBorders().Register(border));
+    }
+    cell.SetFormatIndex(formats.GetCellFormats().Register(format));
 }
 
 // A row that is lower than any letter hides its text, unless it may grow.
@@ -74,9 +115,7 @@ void VisitCells(const qro_write::FormatManager& formats, const CompositeNode& ro
     int column = rowFormat < 0 ? 0 : formats.GetRowFormats().Get(rowFormat)->GetGridBefore();
     for (int index = 0; index < row.GetChildCount(); ++index) {
         qro_text::Node& cell = *row.GetChildNode(index);
-        const int format = cell.GetFormatIndex();
-        const qro_write::CellFormat cellFormat =
-            format < 0 ? qro_write::CellFormat() : *formats.GetCellFormats().Get(format);
+        const qro_write::CellFormat cellFormat = GetFormat(formats, cell);
         visit(cell, column, cellFormat);
         column += cellFormat.GetGridSpan();
     }
@@ -164,15 +203,10 @@ void StoryTables::DissolveTable() {
     else
         frames_.Pop(ContentFrames::TABLE);
 
-    const auto release = [this](CompositeNode& from) {
-        for (int index = 0; index < from.GetChildCount(); ++index)
-            frames_.GetNode()->AppendChildNode(from.GetChildNode(index));
-        from.EmptyChildren();
-    };
     for (int index = 0; row && index < row->GetChildCount(); ++index)
-        release(static_cast<CompositeNode&>(*row->GetChildNode(index)));
+        MoveChildren(static_cast<CompositeNode&>(*row->GetChildNode(index)), *frames_.GetNode());
     if (cell)
-        release(*cell);
+        MoveChildren(*cell, *frames_.GetNode());
 }
 
 void StoryTables::SplitTable() {
@@ -207,6 +241,7 @@ void StoryTables::EndRow() {
         DropRow(table);
         return;
     }
+    JoinCells(*row);
     LetTextShow(formats_, static_cast<RowNode&>(*row));
     const auto cut = cutMerges_.extract(&table);
     const bool isFirst = table.GetChildCount() == 0;
@@ -235,6 +270,25 @@ void StoryTables::DropRow(const CompositeNode& table) {
             cut.erase(column);
     });
     frames_.SetDeleted();
+}
+
+void StoryTables::JoinCells(CompositeNode& row) const {
+    std::vector<std::unique_ptr<CompositeNode>> cells;
+    for (int index = 0; index < row.GetChildCount(); ++index)
+        cells.emplace_back(static_cast<CompositeNode*>(row.GetChildNode(index)));
+    row.EmptyChildren();
+    for (std::unique_ptr<CompositeNode>& cell : cells) {
+        const qro_write::CellFormat format = GetFormat(formats_, *cell);
+        if (row.GetChildCount() == 0 ||
+            format.GetHMerge() != qro_write::CellFormat::MERGE_CONTINUE) {
+            row.AppendChildNode(cell.release());
+            continue;
+        }
+        auto& first = static_cast<CompositeNode&>(*row.GetChildNode(row.GetChildCount() - 1));
+        Widen(formats_, first, format);
+        if (!IsEmpty(*cell) || frames_.IsReferred())
+            MoveChildren(*cell, first);
+    }
 }
 
 void StoryTables::BeginCell() {

@@ -56,6 +56,8 @@ private:
     // Ends a part of a table and puts it into the one around it. Null when none ends.
     qro_text::CompositeNode* ClosePart(ContentFrames::KIND kind, int spare);
     void DropRow(const qro_text::CompositeNode& table);
+    // Cells that are merged with the one before them only widen it. Their text goes on there.
+    void JoinCells(qro_text::CompositeNode& row) const;
     void RepairColumns(qro_write::TableNode& table);
 
     ContentFrames& frames_;

@@ -104,24 +104,44 @@ private:
     std::vector<DirectedPiece> pieces_;
 };
 
+// Fields show their results only. Their codes become characters without a direction.
+void hideFieldCodes(std::u16string& text) {
+    constexpr char16_t BEGIN = 0x13;
+    constexpr char16_t SEPARATOR = 0x14;
+    constexpr char16_t END = 0x15;
+    std::vector<bool> fields;  // the open ones: whether the code still goes on
+    int codes = 0;
+    for (size_t index = 0; index < text.size(); ++index) {
+        if (text[index] == BEGIN) {
+            fields.push_back(true);
+            ++codes;
+        } else if (text[index] == SEPARATOR && fields.empty()) {
+            std::fill_n(text.begin(), index, BEGIN);  // the field began before
+        } else if ((text[index] == SEPARATOR || text[index] == END) && !fields.empty()) {
+            codes -= fields.back();
+            fields.back() = false;
+            if (text[index] == END)
+                fields.pop_back();
+        } else if (codes > 0) {
+            text[index] = BEGIN;
+        }
+    }
+}
+
 }  // namespace
 
 TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
                                   bool rightToLeft) {
     constexpr int FARTHEST = 200;
-    constexpr char16_t FIELD_SEPARATOR = 0x14;
-    const auto read = [&paragraph](int from, int length, std::u16string& text) {
-        auto rest = static_cast<uint64_t>(length);
-        paragraph.FillContents(text, static_cast<uint64_t>(from), rest);
-    };
     const int start = std::max(offset - FARTHEST, 0);
-    TextSurroundings place{.rightToLeft = rightToLeft};
-    read(start, offset - start, place.before);
-    read(offset, 2 * FARTHEST, place.behind);
-    // The code of a field isn't shown.
-    if (const size_t code = place.before.rfind(FIELD_SEPARATOR); code != place.before.npos)
-        place.before.erase(0, code + 1);
-    return place;
+    const auto split = static_cast<size_t>(offset - start);
+    std::u16string text;
+    uint64_t length = split + 2 * FARTHEST;
+    paragraph.FillContents(text, static_cast<uint64_t>(start), length);
+    hideFieldCodes(text);
+    return {.before = text.substr(0, split),
+            .behind = text.substr(std::min(split, text.size())),
+            .rightToLeft = rightToLeft};
 }
 
 std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -27,7 +28,6 @@ public:
     // UTC, in milliseconds since 1970.
     QRO_FORMAT_FIELD(int64_t, Created, created_, 0)
     QRO_FORMAT_FIELD(int64_t, LastPrinted, lastPrinted_, 0)
-    QRO_FORMAT_FIELD(int64_t, LastSaved, lastSaved_, 0)
     QRO_FORMAT_FIELD(int64_t, AccessedTime, accessedTime_, -1)
 
     // Whether a file gave all this. What such a document leaves out stays out when it is saved.
@@ -44,6 +44,22 @@ public:
     QRO_FORMAT_FIELD(int32_t, TotalTime, totalTime_, 0)
     QRO_FORMAT_FIELD(int32_t, Words, words_, 1)
     // clang-format on
+
+public:
+    // The same. A file may be saved while the host copies the document.
+    int64_t GetLastSaved() const { return lastSaved_.load(); }
+    void SetLastSaved(int64_t time) { lastSaved_.store(time); }
+
+private:
+    struct SharedTime : std::atomic<int64_t> {
+        SharedTime() : atomic(0) {}
+        SharedTime(const SharedTime& other) : atomic(other.load()) {}
+        SharedTime& operator=(const SharedTime& other) {
+            store(other.load());
+            return *this;
+        }
+    };
+    SharedTime lastSaved_;
 };
 
-} // namespace qro_write
+}  // namespace qro_write

@@ -1,8 +1,7 @@
 #include "drawing/filter/officeart/read/ShapePlace.h"
 
-#include <cmath>
-
 #include "common/graphics/TransformUtil.h"
+#include "drawing/filter/ShapeTurn.h"
 #include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/model/GroupShape.h"
 
@@ -30,8 +29,7 @@ void ScaleToGroup(const Rect& space, const Rect& group, Rect& bounds) {
 }
 
 void SetStoredBounds(Rect bounds, qro_drawing::Shape& shape) {
-    const float angle = std::fmod(shape.GetRotation(), 180.0f);
-    if (angle >= 45 && angle < 135)
+    if (ShapeTurn::Get(shape).LiesOnSide())
         qro_graphics::TransformUtil::Rotate(bounds, 90);
     shape.SetBounds(bounds);
     if (qro_drawing::GroupShape* const group = shape.AsGroupShape())

@@ -176,6 +176,8 @@ void ReadGeoText(const OfficeArtProperties& properties, const ShapeFormats& form
         format.SetUnderline(true);
     if (isOn(officeart_flags::GTEXT_KERN))
         format.SetKern(true);
+    if (isOn(officeart_flags::GTEXT_SHRINK_FIT))
+        format.SetTrimmed(true);
     // Such a shape shows its text in place of a picture.
     formats.Clear<ImageFormat>();
     formats.Set(format);

@@ -108,11 +108,9 @@ Rect GetDrawnBounds(const Shape& shape) {
             bounds.height * scale.y};
 }
 
-// Shapes that lie on their sides are stored as they are seen.
 void WriteChildAnchor(const Shape& shape, ByteWriter& writer) {
     Rect bounds = GetDrawnBounds(shape);
-    const float angle = std::fmod(std::abs(shape.GetRotation()), 180.0f);
-    if (angle >= 45 && angle < 135)
+    if (ShapeTurn::Get(shape).LiesOnSide())
         qro_graphics::TransformUtil::Rotate(bounds, -90);
     const Scope record(writer, Record::CHILD_ANCHOR, 0);
     WriteRect(bounds, writer);

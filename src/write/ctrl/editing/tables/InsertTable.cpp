@@ -7,8 +7,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
-#include "write/ctrl/layout/pages/PageFlowLayout.h"
-#include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/query/LineWidth.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -93,14 +92,8 @@ public:
 private:
     float FindWidth() const {
         constexpr float DEFAULT_WIDTH = 9224;
-        M2VParam query(session_, storyId_, position_, true);
-        session_.GetDocumentView()->GetPageFlowLayout()->ModelToView(
-            query, std::max(session_.GetSelection().GetAdjacentPageIndex(), 0), true);
-        const LayoutParamContext::Extent& line = query.context.line;
-        if (!query.IsSuccess() || line.width <= 0)
-            return DEFAULT_WIDTH;
-        const bool isFirst = line.start == NodeUtils::GetAbsStart(paragraph_);
-        return line.width + static_cast<float>(isFirst ? firstLineIndent_ : 0);
+        const float width = findLineWidth(session_, storyId_, position_);
+        return width > 0 ? width : DEFAULT_WIDTH;
     }
 
     int MakeFormat() const {

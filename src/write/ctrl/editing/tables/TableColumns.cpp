@@ -69,7 +69,7 @@ void TableStructureModifier::AddCells(Row& row, int cellIndex, const Cell& model
     const Cell like = model;
     for (int index = cellIndex; index < cellIndex + count; ++index) {
         Cell cell;
-        cell.node = CreateCell(like, true);
+        cell.node = CreateCell(like);
         cell.width = width;
         cell.selected = true;
         row.cells.insert(row.cells.begin() + index, cell);

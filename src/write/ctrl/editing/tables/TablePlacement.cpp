@@ -45,7 +45,7 @@ public:
         TablePosition position = MakePosition();
         SetX(position, GetContainerOrigin(*paragraph, start).x);
         position.SetVerticalAnchor(AnchorValue::PARAGRAPH);
-        position.SetY(corner_.y - place.context.paragraph.origin.y);
+        position.SetY(corner_.y - place.context.paragraph.origin.y + GetGap(*paragraph));
         return {position, start};
     }
 
@@ -73,6 +73,22 @@ private:
             return nullptr;
         const Node* paragraph = GetParagraphNode(body, hit->GetLow());
         return paragraph && !NodeUtils::CheckAncestor(paragraph, &table_) ? paragraph : nullptr;
+    }
+
+    // How far the paragraph moves up as soon as the table has left the text above it.
+    float GetGap(const Node& paragraph) const {
+        const TableLayout* layout = FindLayout();
+        const auto* cell = NodeUtils::GetParentMatchedType(qro_text::NODE_CELL, &table_);
+        const int oldPage =
+            WriteDocumentView::CalculatePageIndex(pages_, 0, handler_.pressedBounds.y);
+        const bool movesUp = !table_.GetTablePosition() && oldPage == page_ &&
+                             NodeUtils::GetAbsStart(table_) < NodeUtils::GetAbsStart(paragraph) &&
+                             (!cell || NodeUtils::CheckAncestor(&paragraph, cell));
+        return movesUp && layout ? layout->GetHeight() : 0;
+    }
+
+    const TableLayout* FindLayout() const {
+        return session_.GetDocumentView()->GetTableLayouts().Find(&table_);
     }
 
     // Keeps the distances to the text.
@@ -115,7 +131,7 @@ private:
     }
 
     void SetX(TablePosition& position, float containerX) const {
-        const TableLayout* layout = session_.GetDocumentView()->GetTableLayouts().Find(&table_);
+        const TableLayout* layout = FindLayout();
         position.SetHorizontalAnchor(AnchorValue::PAGE);
         position.SetX(corner_.x - containerX + (layout ? layout->GetTextInset() : 0));
     }

@@ -30,7 +30,7 @@ const CompositeNode* findParagraph(const CompositeNode& cell) {
 
 }  // namespace
 
-qro_write::CellNode* TableStructureModifier::CreateCell(const Cell& model, bool aligned) const {
+qro_write::CellNode* TableStructureModifier::CreateCell(const Cell& model) const {
     auto& formats = session_.GetDocument()->GetFormatManager().GetCellFormats();
     CellFormat format;
     if (model.node->GetFormatIndex() >= 0) {
@@ -39,8 +39,10 @@ qro_write::CellNode* TableStructureModifier::CreateCell(const Cell& model, bool 
             format.SetShadeIndex(old.GetShadeIndex());
         if (old.HasBorderIndex())
             format.SetBorderIndex(old.GetBorderIndex());
-        if (aligned && old.HasAlign())
+        if (old.HasAlign())
             format.SetAlign(old.GetAlign());
+        if (old.HasMargins())
+            format.SetMargins(old.GetMargins());
     }
     const CompositeNode* paragraph = findParagraph(*model.node);
     const qro_text::Node* mark =
@@ -59,7 +61,7 @@ CompositeNode* TableStructureModifier::CreateRow(const Row& model) const {
         format.SetHeight(*formats.Get(old)->GetHeight());
     auto* row = new qro_write::RowNode(4, formats.Register(format), -1);
     for (const Cell& cell : model.cells)
-        row->AppendChildNode(CreateCell(cell, false));
+        row->AppendChildNode(CreateCell(cell));
     const qro_text::Node& end = *model.node->GetChildNode(model.node->GetChildCount() - 1);
     NodeUtils::AppendRowBreakNode(*row, end.GetFormatIndex());
     return row;

@@ -14,6 +14,7 @@
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
+#include "write/model/formats/TableFormat.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
@@ -37,8 +38,10 @@ TableStructureModifier::TableStructureModifier(EditScope& scope)
     : scope_(scope),
       session_(scope.GetSession()),
       table_(GetTableNode(session_.GetSelection(), *session_.GetDocument())) {
-    if (table_)
-        matrix_ = readSelectedTable(session_);
+    if (!table_)
+        return;
+    matrix_ = readSelectedTable(session_);
+    oldWidth_ = matrix_.GetWidth(0, static_cast<int>(matrix_.columns.size()));
 }
 
 bool TableStructureModifier::Write() {
@@ -58,6 +61,7 @@ bool TableStructureModifier::Write() {
     if (!table_->GetTableGrid() || table_->GetTableGrid()->GetWidths() != widths)
         ApplyNewTableGrid(session_, *table_, std::make_unique<qro_write::TableGrid>(widths),
                           &scope_.GetEdit());
+    WriteTableWidth();
     for (size_t index = 0; index < matrix_.rows.size(); ++index) {
         Row& row = matrix_.rows[index];
         const std::vector<int>& edges = fitter.GetColumns(static_cast<int>(index));
@@ -66,6 +70,20 @@ bool TableStructureModifier::Write() {
             WriteCell(row.cells[cell], edges[cell], edges[cell + 1]);
     }
     return true;
+}
+
+// A table that keeps its width also keeps how it was given.
+void TableStructureModifier::WriteTableWidth() {
+    const float width = matrix_.GetWidth(0, static_cast<int>(matrix_.columns.size()));
+    if (std::abs(width - oldWidth_) < 1)
+        return;
+    changeFormat(scope_, *table_, session_.GetDocument()->GetFormatManager().GetTableFormats(),
+                 [width](qro_write::TableFormat& format) {
+                     const int type = format.GetWidth().GetType();
+                     if (type == TableWidth::TWIPS || type == TableWidth::PERCENT)
+                         format.SetWidth({TableWidth::TWIPS, width});
+                 });
+    oldWidth_ = width;
 }
 
 void TableStructureModifier::WriteRow(Row& row, const std::vector<int>& edges, int columnCount) {

@@ -56,6 +56,7 @@ private:
 
     // Gives the table the grid that its cells need now, and each row and cell its place in it.
     bool Write();
+    void WriteTableWidth();
     void WriteRow(Row& row, const std::vector<int>& edges, int columnCount);
     void WriteCell(Cell& cell, int start, int end);
 
@@ -64,8 +65,8 @@ private:
                      const std::vector<qro_text::CompositeNode*>& nodes);
     bool RemoveNode(const qro_text::Node& node);
 
-    // An empty cell that looks like another one. Only cells of the same row are aligned alike.
-    qro_write::CellNode* CreateCell(const Cell& model, bool aligned) const;
+    // An empty cell that looks like another one.
+    qro_write::CellNode* CreateCell(const Cell& model) const;
     qro_text::CompositeNode* CreateRow(const Row& model) const;
     Row GetRowInfo(int rowIndex, bool below);
     bool InsertRow(int rowIndex, int count, const Row& model);
@@ -96,6 +97,7 @@ private:
     WriteDocumentSession& session_;
     qro_write::TableNode* table_;
     TableMatrix matrix_;
+    float oldWidth_ = 0;  // of all columns, as the table was read
     int caret_ = -1;
 };
 

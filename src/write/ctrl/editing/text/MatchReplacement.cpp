@@ -12,6 +12,7 @@
 #include "write/ctrl/editing/edits/ReplaceLettersEdit.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/CommentManager.h"
@@ -43,6 +44,11 @@ const qro_write::Field* findCutField(const qro_write::Story& story, const Range&
 }
 
 }  // namespace
+
+FindContext* findReplaceableMatches(WriteDocumentSession& session) {
+    FindContext* found = session.GetFindContext();
+    return found && found->GetTotal() > 0 && EditScope::CanBegin(session) ? found : nullptr;
+}
 
 bool MatchReplacement::Replace(std::u16string_view text) {
     // From the last one on, so that the offsets of the others stay.

@@ -9,6 +9,11 @@
 namespace qro_write_ctrl {
 
 class EditScope;
+class FindContext;
+class WriteDocumentSession;
+
+// The search whose matches may be replaced now, or null. A host that hears of an event may end it.
+FindContext* findReplaceableMatches(WriteDocumentSession& session);
 
 // Puts a text in the place of matches, each in the format of its first character. A field that a
 // match cuts becomes text first, and comments in a match stay.

@@ -40,12 +40,14 @@ bool replaceMatch(EditScope& scope, FindContext& found, const std::u16string& te
 
 bool Replace::Run(const ActionRequest& request, const std::u16string& text, int direction) {
     WriteDocumentSession& session = request.session;
-    FindContext* found = session.GetFindContext();
-    if (!EditScope::CanBegin(session) || !found || found->GetTotal() < 1)
+    if (!findReplaceableMatches(session))
+        return false;
+    request.Notify(EventCode::REPLACE_RESULT, 0);
+    FindContext* found = findReplaceableMatches(session);
+    if (!found)
         return false;
     int current = 0;
     int count = 0;
-    request.Notify(EventCode::REPLACE_RESULT, 0);
     {
         EditScope scope(session, GetId());
         WriteSelection& selection = session.GetSelection();

@@ -15,16 +15,19 @@ using qro_ctrl::EventCode;
 
 bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
     WriteDocumentSession& session = request.session;
-    FindContext* found = session.GetFindContext();
-    const int total = found ? found->GetTotal() : 0;
-    if (!EditScope::CanBegin(session) || total < 1)
+    FindContext* found = findReplaceableMatches(session);
+    if (!found)
         return false;
     // Too much for the memory that every change has put aside, if the text is long.
-    const size_t memory = static_cast<size_t>(total) * text.size() * sizeof(char16_t);
+    const size_t memory = static_cast<size_t>(found->GetTotal()) * text.size() * sizeof(char16_t);
     if (memory > 0 && !request.HasMemory(memory))
         return false;
-    const int current = found->GetFindInfoItem().GetCurrentIndex();
     request.Notify(EventCode::REPLACE_RESULT, 1);
+    found = findReplaceableMatches(session);
+    if (!found)
+        return false;
+    const int total = found->GetTotal();
+    const int current = found->GetFindInfoItem().GetCurrentIndex();
     {
         EditScope scope(session, GetId());
         std::vector<Range> matches;

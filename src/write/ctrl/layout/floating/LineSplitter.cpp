@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/floating/FloatingLayout.h"
@@ -73,11 +74,18 @@ bool LineSplitter::IsIntersects(const qro_ctrl::AbstractLayout& layout) const {
 float LineSplitter::GetLowestEdge(float left, float right, float bottom) const {
     const FloatingLayoutList* list = TopFloatingLayoutList();
     float edge = bottom;
-    for (size_t index = 0; list && index < list->size(); ++index) {
-        const FloatingLayout& layout = *(*list)[index];
-        if (layout.GetX() < right && layout.GetX() + layout.GetWidth() > left &&
-            (layout.GetY() < bottom || (layout.IsAnchoredToText() && !layout.GetInHeaderFooter())))
-            edge = std::max(edge, layout.GetY() + layout.GetHeight());
+    // An object may only be reached by way of another one above it.
+    for (bool moved = list != nullptr; std::exchange(moved, false);) {
+        for (const FloatingLayout* layout : *list) {
+            const float end = layout->GetY() + layout->GetHeight();
+            if (end > edge && layout->GetX() < right &&
+                layout->GetX() + layout->GetWidth() > left &&
+                (layout->GetY() <= edge ||
+                 (layout->IsAnchoredToText() && !layout->GetInHeaderFooter()))) {
+                edge = end;
+                moved = true;
+            }
+        }
     }
     return edge;
 }

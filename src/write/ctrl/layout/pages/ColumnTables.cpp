@@ -208,11 +208,9 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::PlaceFloatingTable(qro_write::Table
     const bool crossed = layout.IsCrossed();
     if (crossed)
         context_.pendingFloatingTable = &layout;
-    if (fits && crossed)
-        return RESULT_NO_ROOM;
     if (PushFloatingLayout(layout) || moveCount > 0)
         return RESULT_REDO_PAGE;
-    if (fits)
+    if (fits && !crossed)
         return {};
     return RESULT_NO_ROOM;
 }

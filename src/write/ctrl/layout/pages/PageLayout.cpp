@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 #include <optional>
 #include <utility>
@@ -643,32 +644,27 @@ bool PageLayout::ContinueFloatingTable(LayoutContext& context, IWriteParagraphRe
 FloatingLayout* PageLayout::FindOverflowedFloatingLayout(LayoutContext& context, int position) {
     if (!context.lineSplitter)
         return nullptr;
-    // The text ends before the anchors of these. Shapes are added in the order in which their lines
-    // place them, which isn't that of the text.
-    std::vector<FloatingShapeLayout*> overflowed;
-    for (FloatingLayout* layout : GetOrderedLayouts()) {
-        if (layout->GetType() == qro_ctrl::LayoutType::FLOATING_SHAPE &&
-            layout->GetPos() >= position)
-            overflowed.push_back(static_cast<FloatingShapeLayout*>(layout));
-    }
+    // The text ends before the anchors of these. They are added in the order in which lines place
+    // them, which isn't that of the text.
+    FloatingLayoutList overflowed;
+    std::ranges::copy_if(
+        GetOrderedLayouts(), std::back_inserter(overflowed),
+        [&](const FloatingLayout* layout) { return layout->GetPos() >= position; });
     if (overflowed.empty())
         return nullptr;
-    const auto earliest =
-        std::min_element(overflowed.begin(), overflowed.end(),
-                         [](const auto* a, const auto* b) { return a->GetPos() < b->GetPos(); });
+    FloatingLayout* earliest = *std::ranges::min_element(overflowed, {}, &FloatingLayout::GetPos);
 
-    // Text that never met the shapes stays as it is, and a page can't start before its first one.
+    // Text that never met the objects stays as it is, and a page can't start before its first one.
     const bool redo = LayoutUtils::CheckLineSplitSupport(context) &&
-                      (*earliest)->GetPos() > startPosition_ &&
-                      std::any_of(overflowed.begin(), overflowed.end(),
-                                  [](const auto* shape) { return shape->IsContentLayer(); });
-    FloatingShapeLayout* first = redo ? *earliest : nullptr;
-    for (FloatingShapeLayout* shape : overflowed) {
-        LayoutUtils::ForgetFloatingLayout(context, *shape);
-        if (shape != first)
-            RemoveFloatingShapeLayout(shape->GetShapeNode());
+                      earliest->GetPos() > startPosition_ &&
+                      std::ranges::any_of(overflowed, &FloatingLayout::IsContentLayer);
+    for (FloatingLayout* layout : overflowed) {
+        if (redo && layout == earliest)
+            LayoutUtils::ForgetFloatingLayout(context, *layout);
+        else
+            RemoveFloatingLayout(context, *layout);
     }
-    return first;
+    return redo ? earliest : nullptr;
 }
 
 void PageLayout::RemoveOverflowedFloatingLayout(LayoutContext& context) {

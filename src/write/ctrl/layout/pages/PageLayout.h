@@ -195,8 +195,8 @@ private:
     bool ContinueFloatingTable(LayoutContext& context, IWriteParagraphReader& reader,
                                const BodyArea& body);
 
-    // The shape that has to move to the next page, because the paragraph with its anchor does. It
-    // stays registered, so that layout can tell; others anchored there are deleted.
+    // What has to move to the next page, because the text that it belongs to does. It stays
+    // registered, so that layout can tell; others that belong there are deleted.
     FloatingLayout* FindOverflowedFloatingLayout(LayoutContext& context, int position);
     void RemoveOverflowedFloatingLayout(LayoutContext& context);
     // An earlier attempt at the page may have come further in the text than the last one.

@@ -282,8 +282,9 @@ void RowLayout::FitHeight(LayoutContext& context, IWriteParagraphReader* reader,
         const qro_text::BorderLine* line = cell->cellBorders.top;
         if (!cell->cellBorders.bottom) {
             cell->cellBorders.bottom = tableLines.bottom;
-        } else if (!separated && line && cell->vMergeState == CellLayoutInfo::MERGE_RESTART) {
-            // Down to the border below.
+        } else if (!separated && line && cell->vMergeState == CellLayoutInfo::MERGE_RESTART &&
+                   rowIndex + 1 < table.GetTableNode().GetChildCount()) {
+            // Down to the border of the row below.
             cell->SetHeight(cell->GetHeight() + static_cast<float>(BorderUtils::CalcTwipBorderSize(
                                                     line->GetStyle(), line->GetWidth())));
         }

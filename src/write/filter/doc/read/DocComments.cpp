@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "ctrl/filter/FilterProgress.h"
 #include "text/nodes/NodeType.h"
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/doc/read/DocStoryReader.h"
@@ -142,9 +143,12 @@ bool DocComments::AppendReference(StoryBuilder& story, int position, int runForm
     return true;
 }
 
-void DocComments::SetRanges(const DocStoryReader& body) {
+void DocComments::SetRanges(const DocStoryReader& body,
+                            const qro_filter::FilterProgress& progress) {
     qro_write::CommentManager& manager = document_.GetCommentManager();
     for (auto& [position, entry] : comments_) {
+        if (progress.IsStopRequested())
+            return;
         if (!entry.comment->GetReferenceNode())
             continue;
         if (entry.range)

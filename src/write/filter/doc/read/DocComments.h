@@ -8,6 +8,10 @@
 #include "write/filter/doc/read/TextRange.h"
 #include "write/model/annotations/Comment.h"
 
+namespace qro_filter {
+class FilterProgress;
+}
+
 namespace qro_write {
 class Document;
 }
@@ -30,7 +34,7 @@ public:
     // text of a comment, the comment's own mark. False when there is none.
     bool AppendReference(StoryBuilder& story, int position, int runFormat);
     // Tells the comments which text of the body they are about, and gives them to the document.
-    void SetRanges(const DocStoryReader& body);
+    void SetRanges(const DocStoryReader& body, const qro_filter::FilterProgress& progress);
 
 private:
     struct Entry {

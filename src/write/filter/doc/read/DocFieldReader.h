@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,8 +45,7 @@ private:
         // its last letters.
         std::u16string instruction;
         int instructionFormat = -1;
-        // Of the check box in a form.
-        std::optional<bool> checked;
+        std::u16string formState;  // what its data show
     };
 
     void DescribeObject(const OpenField& open) const;

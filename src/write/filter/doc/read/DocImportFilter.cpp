@@ -93,7 +93,7 @@ bool DocImportFilter::MakeUpBody(DocImportContext& context) {
     if (!body.Read(0, length))
         return false;
     context.lists.AddPictureBullets(context, body);
-    context.comments.SetRanges(body);
+    context.comments.SetRanges(body, context.progress);
     return context.progress.Step(10);
 }
 

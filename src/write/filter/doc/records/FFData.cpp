@@ -1,15 +1,15 @@
 #include "write/filter/doc/records/FFData.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <string>
 #include <string_view>
+#include <utility>
 
-#include "base/characters/Utf8.h"
 #include "base/io/ByteReader.h"
 #include "base/io/ByteWriter.h"
 #include "write/filter/doc/records/BitField.h"
 #include "write/filter/doc/records/Xst.h"
+#include "write/filter/story/FormProperties.h"
+#include "write/filter/story/FormState.h"
 
 namespace qro_write_filter {
 
@@ -35,50 +35,10 @@ constexpr BitField HAS_LIST = {15, 1};
 constexpr std::u16string_view TEXT_KINDS[] = {u"regular",     u"number",      u"date",
                                               u"currentDate", u"currentTime", u"calculated"};
 
-// The properties of a form field by the names of their elements.
-class Form {
-public:
-    explicit Form(const qro_write::FormData& elements) : elements_(elements) {}
+// The texts behind the state, by the names of their elements.
+constexpr const char* TEXTS[] = {"format", "helpText", "statusText", "entryMacro", "exitMacro"};
 
-    bool Has(std::string_view name) const { return Find(name); }
-    std::u16string GetText(std::string_view name) const {
-        const qro_write::FormElement* element = Find(name);
-        return element ? GetValue(*element) : std::u16string();
-    }
-    int GetNumber(std::string_view name) const {
-        return std::atoi(qro_base::ToUtf8(GetText(name)).c_str());
-    }
-    // An element without a value says yes.
-    bool IsOn(std::string_view name) const {
-        const std::u16string value = GetText(name);
-        return Has(name) && value != u"0" && value != u"false" && value != u"off";
-    }
-    std::vector<std::u16string> GetTexts(std::string_view name) const {
-        std::vector<std::u16string> texts;
-        for (const qro_write::FormElement& element : elements_) {
-            if (element.name == name)
-                texts.push_back(GetValue(element));
-        }
-        return texts;
-    }
-
-private:
-    const qro_write::FormElement* Find(std::string_view name) const {
-        const auto found = std::ranges::find(elements_, name, &qro_write::FormElement::name);
-        return found == elements_.end() ? nullptr : &*found;
-    }
-    static std::u16string GetValue(const qro_write::FormElement& element) {
-        for (const auto& [name, value] : element.attributes) {
-            if (name == "val")
-                return value;
-        }
-        return {};
-    }
-
-    const qro_write::FormData& elements_;
-};
-
-uint32_t GetResult(const Form& form, TYPE type) {
+uint32_t GetResult(const FormProperties& form, TYPE type) {
     if (type == CHECK_BOX)
         return form.Has("checked") ? form.IsOn("checked") : DEFAULT_RESULT;
     if (type == DROP_DOWN && form.Has("result"))
@@ -88,26 +48,40 @@ uint32_t GetResult(const Form& form, TYPE type) {
 
 }  // namespace
 
-std::optional<bool> FFData::ReadCheckBox(std::span<const uint8_t> data) {
+std::u16string FFData::ReadState(std::span<const uint8_t> data) {
     qro_base::ByteReader in(data);
     in.Seek(std::max<size_t>(in.ReadUInt16(), LENGTH_SIZE) - LENGTH_SIZE);
     const uint32_t version = in.ReadUInt32();
     const uint16_t flags = in.ReadUInt16();
-    if (version != FORM_FIELD || KIND.Get(flags) != CHECK_BOX)
-        return std::nullopt;
-    const uint32_t result = RESULT.Get(flags);
-    if (result != DEFAULT_RESULT)
-        return result == 1;
-
+    const uint32_t type = KIND.Get(flags);
+    if (version != FORM_FIELD || (type != CHECK_BOX && type != DROP_DOWN))
+        return {};
     constexpr size_t SIZES = 4;  // of the longest text and of the box
     in.Skip(SIZES);
-    const size_t nameLength = in.ReadUInt16();
-    in.ReadText(nameLength + 1);
-    return in.ReadUInt16() == 1;
+    Xstz text;
+    text.Read(in);  // the name
+    const uint16_t defaultResult = in.ReadUInt16();
+    const uint32_t result = RESULT.Get(flags);
+    const int state = static_cast<int>(result == DEFAULT_RESULT ? defaultResult : result);
+    if (type == CHECK_BOX)
+        return FormState::MakeCheckBox(state == 1);
+
+    for (size_t count = 0; count < std::size(TEXTS); ++count)
+        text.Read(in);
+    in.ReadUInt16();  // says that the entries are UTF-16
+    const size_t entryCount = in.ReadUInt16();
+    in.ReadUInt16();  // the size of what stands behind each: nothing
+    std::vector<std::u16string> entries(std::min(entryCount, in.GetLeft() / sizeof(uint16_t)));
+    for (std::u16string& entry : entries) {
+        Xst xst;
+        xst.Read(in);
+        entry = std::move(xst.text);
+    }
+    return FormState::MakeDropDown(entries, state);
 }
 
 std::vector<uint8_t> FFData::Make(const qro_write::FormData& elements) {
-    const Form form(elements);
+    const FormProperties form(elements);
     const TYPE type = form.Has("checkBox") ? CHECK_BOX : form.Has("ddList") ? DROP_DOWN : TEXT;
     uint16_t flags = 0;
     KIND.Set(flags, type);
@@ -136,7 +110,7 @@ std::vector<uint8_t> FFData::Make(const qro_write::FormData& elements) {
     else
         out.WriteUInt16(static_cast<uint16_t>(type == CHECK_BOX ? form.IsOn("default")
                                                                 : form.GetNumber("default")));
-    for (const char* name : {"format", "helpText", "statusText", "entryMacro", "exitMacro"})
+    for (const char* name : TEXTS)
         writeText(form.GetText(name));
     if (type == DROP_DOWN) {
         const std::vector<std::u16string> entries = form.GetTexts("listEntry");

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "write/model/annotations/FormData.h"
@@ -11,8 +11,8 @@ namespace qro_write_filter {
 
 // The data that a character in the instruction of a form field stands for: all behind their length.
 struct FFData {
-    // Whether the data are those of a check box, and then its state.
-    static std::optional<bool> ReadCheckBox(std::span<const uint8_t> data);
+    // As in FormState; empty for a field whose text is its own.
+    static std::u16string ReadState(std::span<const uint8_t> data);
     // The data of a field that came without any.
     static std::vector<uint8_t> Make(const qro_write::FormData& form);
 };

@@ -80,8 +80,9 @@ private:
     };
     struct OpenField {
         const qro_write::Field* field;
-        bool hasData;     // the data of a form field are written
-        bool isCheckBox;  // which the data show
+        bool hasData = false;           // the data of a form field are written
+        std::u16string formState = {};  // which they tell
+        bool showsState = false;        // behind its separator, and has no other result
     };
     struct Section {
         uint32_t start;
@@ -125,7 +126,6 @@ private:
     void WriteData(std::span<const uint8_t> data, const qro_text::Node& run);
     void WriteField(const qro_write::FieldNode& node);
     void WriteSeparator(const qro_write::Field& field, const qro_text::Node& run);
-    bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
 
     // Marks that lead to a text of their own, or to a shape. The file knows them only in the main
     // text, and shapes also in headers: those of other texts stand behind the mark that leads

@@ -11,7 +11,7 @@
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/filter/doc/write/FindOpenField.h"
-#include "write/filter/story/FieldInstructions.h"
+#include "write/filter/story/FormState.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
@@ -169,17 +169,12 @@ void DocTextWriter::WriteText(const ParagraphNode& paragraph, const Node& run,
                               const PrlWriter& properties) {
     std::u16string text;
     equations_->Append(paragraph, run, text);
-    if (text.empty() || IsCheckBox(paragraph, run))
+    if (text.empty() || (!openFields_.empty() && openFields_.back().showsState))
         return;
     // They would end paragraphs, or stand for something else.
     std::ranges::replace_if(
         text, [](char16_t character) { return character < FIRST_LETTER; }, u' ');
     AppendText(text, properties);
-}
-
-// Whether the text only shows the state of a check box, which its data tell.
-bool DocTextWriter::IsCheckBox(const ParagraphNode& paragraph, const Node& text) const {
-    return !openFields_.empty() && openFields_.back().isCheckBox && IsLoneCheckBox(paragraph, text);
 }
 
 void DocTextWriter::WriteSymbol(const qro_write::SymbolNode& symbol) {
@@ -205,7 +200,7 @@ void DocTextWriter::WriteData(std::span<const uint8_t> data, const Node& run) {
         return;
     if (!openFields_.empty()) {
         openFields_.back().hasData = true;
-        openFields_.back().isCheckBox = FFData::ReadCheckBox(data).has_value();
+        openFields_.back().formState = FFData::ReadState(data);
     }
     PrlWriter properties = GetRunProperties(run);
     properties.Add(sprmCFSpec, 1);
@@ -221,7 +216,7 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
     if (!field || !field->GetBeginNode() || !field->GetEndNode())
         return;
     if (&node == field->GetBeginNode()) {
-        openFields_.push_back({field, false, false});
+        openFields_.push_back({field});
         AppendFieldMark(Fld::BEGIN, *field, node);
         return;
     }
@@ -230,6 +225,10 @@ void DocTextWriter::WriteField(const qro_write::FieldNode& node) {
         !field->GetFormData().empty())
         WriteData(FFData::Make(field->GetFormData()), node);
     if (&node == field->GetSeparatorNode()) {
+        if (!openFields_.empty() && openFields_.back().field == field) {
+            OpenField& open = openFields_.back();
+            open.showsState = FormState::IsWholeResult(*field, open.formState);
+        }
         WriteSeparator(*field, node);
     } else if (&node == field->GetEndNode()) {
         if (const auto open = FindOpenField(openFields_, *field); open != openFields_.end())

@@ -1,7 +1,6 @@
 #include "write/filter/doc/write/DrawingTables.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/Saturate.h"
 #include "common/graphics/TransformUtil.h"
@@ -77,11 +76,8 @@ std::unique_ptr<AutoShape> MakePictureFrame(const Shape& source) {
     return frame;
 }
 
-// Shapes that lie on their sides are stored as they are seen.
 void TurnBounds(const Shape& shape, Rect& bounds) {
-    const float rotation = qro_drawing_filter::ShapeTurn::Get(shape).rotation;
-    const float angle = std::fmod(std::fmod(rotation, 180.0f) + 180.0f, 180.0f);
-    if (angle >= 45 && angle < 135)
+    if (qro_drawing_filter::ShapeTurn::Get(shape).LiesOnSide())
         qro_graphics::TransformUtil::Rotate(bounds, -90);
 }
 

@@ -145,10 +145,11 @@ void WriteAlignments(const ParagraphFormat& format, const ParagraphFormatResolve
     } else if (format.HasPhysicalAlign()) {
         if (const auto code = doc_values::PHYSICAL_ALIGNMENTS.FindCode(format.GetPhysicalAlign()))
             list.Add(sprmPJc80, *code);
-    } else if (format.GetBidi() && !look.Exists(ParagraphFormat::LOGICAL_ALIGN) &&
-               !look.Exists(ParagraphFormat::PHYSICAL_ALIGN)) {
-        // Other programs would begin such a paragraph on the left.
-        list.Add(sprmPJc, doc_values::ALIGNMENTS.GetCode(qro_common::JCValue::LEFT));
+    } else if (format.GetBidi()) {
+        // Other programs don't mirror the side that such a paragraph inherits.
+        const int align = look.GetAlign(true);
+        if (align == qro_common::JCValue::LEFT || align == qro_common::JCValue::RIGHT)
+            list.Add(sprmPJc, doc_values::ALIGNMENTS.GetCode(align));
     }
     if (format.HasTextAlign())
         list.Add(sprmPWAlignFont, format.GetTextAlign());

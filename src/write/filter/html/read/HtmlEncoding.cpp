@@ -9,6 +9,7 @@
 #include "base/characters/UtfDecoder.h"
 #include "base/environment/Environment.h"
 #include "base/io/FileInputStream.h"
+#include "base/io/StoppableFileStream.h"
 #include "write/filter/html/names/Keyword.h"
 #include "write/filter/html/read/CssText.h"
 #include "write/filter/html/read/HtmlTokenizer.h"
@@ -106,12 +107,12 @@ std::string FindEncoding(std::string_view charset) {
 
 // What the page says in a "meta" tag. Such a tag stands before the text, if need be behind long
 // scripts and styles. Careless pages have it a little later.
-std::string FindNamedEncoding(const std::string& path) {
+std::string FindNamedEncoding(const std::string& path, const std::function<bool()>& isStopped) {
     constexpr unsigned long BUFFER_SIZE = 32768;
     constexpr unsigned long LATEST = 1024;
     // Has a character for each byte.
-    qro_base::BufferedReader reader(new qro_base::FileInputStream(path, false), WINDOWS_1252,
-                                    BUFFER_SIZE);
+    qro_base::BufferedReader reader(new qro_base::StoppableFileStream(path, isStopped),
+                                    WINDOWS_1252, BUFFER_SIZE);
     const unsigned long size = reader.Available();
     HtmlTokenizer tokenizer(reader);
     HtmlToken token;
@@ -137,9 +138,9 @@ std::string FindNamedEncoding(const std::string& path) {
 }
 
 // Whether all bytes can be characters in UTF-8.
-bool IsUtf8(const std::string& path) {
+bool IsUtf8(const std::string& path, const std::function<bool()>& isStopped) {
     constexpr size_t BLOCK_SIZE = 32768;
-    qro_base::FileInputStream file(path, false);
+    qro_base::StoppableFileStream file(path, isStopped);
     qro_base::UtfDecoder decoder("utf-8");
     std::vector<char> block(BLOCK_SIZE);
     std::vector<char16_t> units(BLOCK_SIZE + 2);
@@ -163,13 +164,14 @@ std::string ReadHead(const std::string& path) {
 
 }  // namespace
 
-std::string findHtmlEncoding(const std::string& path, const std::string& requested) {
+std::string findHtmlEncoding(const std::string& path, const std::string& requested,
+                             const std::function<bool()>& isStopped) {
     const std::string head = ReadHead(path);
     for (const ByteOrderMark& mark : BYTE_ORDER_MARKS) {
         if (head.starts_with(mark.bytes))
             return mark.encoding;
     }
-    if (std::string encoding = FindNamedEncoding(path); !encoding.empty())
+    if (std::string encoding = FindNamedEncoding(path, isStopped); !encoding.empty())
         return encoding;
     if (head.starts_with("<?xml")) {
         const std::string declaration = ToLowerCase(head.substr(0, head.find('>')));
@@ -178,7 +180,7 @@ std::string findHtmlEncoding(const std::string& path, const std::string& request
             return encoding;
         }
     }
-    if (IsUtf8(path))
+    if (IsUtf8(path, isStopped))
         return UTF_8;
     auto* converters = qro_base::Environment::GetInstance()->GetCharsetConverterManager();
     return converters && converters->Create(requested) ? requested : WINDOWS_1252;

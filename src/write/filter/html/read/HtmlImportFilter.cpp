@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/characters/BufferedReader.h"
-#include "base/io/FileInputStream.h"
+#include "base/io/StoppableFileStream.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/filter/FilterProgress.h"
 #include "write/filter/WriteImportFilterFactory.h"
@@ -31,9 +31,11 @@ int HtmlImportFilter::Read(const qro_filter::ImportRequest& request,
                            const qro_filter::FilterProgress& progress) {
     constexpr unsigned long BUFFER_SIZE = 32768;
     const std::string path = session_->GetFilePath();
-    auto* file = new qro_base::FileInputStream(path, false);
+    const auto isStopped = [&progress] { return progress.IsStopRequested(); };
+    auto* file = new qro_base::StoppableFileStream(path, isStopped);
     const bool isOpen = file->IsOpen();
-    qro_base::BufferedReader reader(file, findHtmlEncoding(path, request.encoding), BUFFER_SIZE);
+    qro_base::BufferedReader reader(file, findHtmlEncoding(path, request.encoding, isStopped),
+                                    BUFFER_SIZE);
     if (!isOpen)
         return IFilterListener::BAD_CONTENT;
     const unsigned long size = reader.Available();

@@ -13,6 +13,9 @@ namespace qro_write_filter {
 namespace {
 
 constexpr size_t LONGEST_TEXT = 4096;
+constexpr size_t LONGEST_STYLE_SHEET = 1u << 22;
+constexpr size_t LONGEST_VALUE = 1u << 20;
+constexpr size_t MOST_ATTRIBUTES = 1000;
 constexpr char16_t REPLACEMENT_CHARACTER = 0xFFFD;
 constexpr char16_t NO_BREAK_SPACE = 0xA0;
 
@@ -211,7 +214,8 @@ bool HtmlTokenizer::ReadAttributes(HtmlToken& token) {
             ReadAttributeValue(attribute.value);
         else
             Return(c);
-        token.attributes.push_back(std::move(attribute));
+        if (token.attributes.size() < MOST_ATTRIBUTES)
+            token.attributes.push_back(std::move(attribute));
     }
 }
 
@@ -230,6 +234,8 @@ void HtmlTokenizer::ReadAttributeValue(std::u16string& value) {
             ReadReference(value, true);
         else
             value += static_cast<char16_t>(c);
+        if (value.size() > LONGEST_VALUE)
+            value.resize(LONGEST_VALUE);
     }
     if (quote == END)
         Return(c);
@@ -319,12 +325,13 @@ void HtmlTokenizer::SkipTo(char16_t last) {
 
 void HtmlTokenizer::ReadRawText(HtmlToken& token) {
     constexpr size_t LONGEST_WORD = 16;
-    const bool wanted = rawElement_ == STYLE;
+    bool wanted = rawElement_ == STYLE;
     const bool isScript = rawElement_ == SCRIPT;
     // A script may hide in a comment, and write scripts there.
     bool hidden = false;
     bool writesScript = false;
 
+    std::u16string sheet;
     std::u16string& text = token.text;
     int c = Read();
     for (; c != END; c = Read()) {
@@ -340,12 +347,17 @@ void HtmlTokenizer::ReadRawText(HtmlToken& token) {
         }
         text += static_cast<char16_t>(c);
         hidden |= isScript && text.ends_with(u"<!--");
+        if (wanted && text.size() == LONGEST_STYLE_SHEET) {
+            sheet = text;
+            text.erase(0, text.size() - LONGEST_WORD);
+            wanted = false;
+        }
         if (!wanted && text.size() > 2 * LONGEST_WORD)
             text.erase(0, LONGEST_WORD);
     }
     Return(c);
     if (!wanted)
-        text.clear();
+        text = std::move(sheet);
     rawElement_.clear();
 }
 

@@ -30,7 +30,7 @@ struct HtmlToken {
 
 // Cuts an HTML text into tags and what stands between them, as browsers do: no text is an error.
 // Comments and declarations are left out, and so is what scripts and the like hold. Only style
-// sheets come as the text behind their tag.
+// sheets come as the text behind their tag. What is longer than in any honest page is cut.
 class HtmlTokenizer : public qro_base::NonCopyable {
 public:
     // How "&nbsp;" comes in text: a blank that white space around it doesn't swallow. No text

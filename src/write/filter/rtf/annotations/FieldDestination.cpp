@@ -4,9 +4,12 @@
 
 #include "base/characters/NumberText.h"
 #include "write/filter/rtf/RTFContext.h"
+#include "write/filter/rtf/TextCollector.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/rtf/story/StoryDestination.h"
+#include "write/filter/story/FormState.h"
+#include "write/filter/story/PhoneticGuide.h"
 #include "write/model/annotations/Field.h"
 
 namespace qro_write_filter {
@@ -34,9 +37,9 @@ public:
         : StoryDestination(context), field_(field) {}
 
     void OnEnd() override {
-        const std::u16string symbol = isEmpty_ ? field_.MakeSymbol() : std::u16string();
-        if (!symbol.empty())
-            StoryDestination::AddText(symbol);
+        const std::u16string text = isEmpty_ ? field_.MakeShownText() : std::u16string();
+        if (!text.empty())
+            StoryDestination::AddText(text);
     }
 
 private:
@@ -63,13 +66,24 @@ public:
 
     void OnEnd() override {
         constexpr int DEFAULT = 25;
-        field_.SetChecked((result_ == DEFAULT ? defaultResult_ : result_) == 1);
+        field_.SetFormResult(result_ == DEFAULT ? defaultResult_ : result_);
     }
 
 private:
     FieldDestination& field_;
     int result_ = 0;
     int defaultResult_ = 0;
+};
+
+class FormEntryDestination final : public TextCollector {
+public:
+    FormEntryDestination(RTFContext& context, FieldDestination& field)
+        : TextCollector(context), field_(field) {}
+
+private:
+    void OnWholeText(std::u16string& text) override { field_.AddFormEntry(std::move(text)); }
+
+    FieldDestination& field_;
 };
 
 }  // namespace
@@ -103,6 +117,12 @@ std::unique_ptr<Destination> FieldDestination::MakeFormField(RTFContext& context
     return field ? std::make_unique<FormFieldDestination>(context, *field) : nullptr;
 }
 
+std::unique_ptr<Destination> FieldDestination::MakeFormEntry(RTFContext& context,
+                                                             const ControlWord&) {
+    FieldDestination* field = Find(context);
+    return field ? std::make_unique<FormEntryDestination>(context, *field) : nullptr;
+}
+
 std::unique_ptr<Destination> FieldDestination::MakeResult(RTFContext& context, const ControlWord&) {
     FieldDestination* field = Find(context);
     if (!field || !field->EndInstruction())
@@ -128,16 +148,24 @@ void FieldDestination::OnEnd() {
         return;
     // One without a result has an empty one.
     story_.builder.SeparateField(GetRunFormat());
-    if (IsCheckBox())
-        story_.builder.EndCheckBox(isChecked_, GetRunFormat());
-    else
-        story_.builder.EndField(GetRunFormat());
+    story_.builder.EndFormField(MakeFormState(), GetRunFormat());
 }
 
-std::u16string FieldDestination::MakeSymbol() const {
+std::u16string FieldDestination::MakeFormState() const {
+    const std::u16string_view instruction = GetInstruction();
+    if (instruction.starts_with(u"FORMCHECKBOX"))
+        return FormState::MakeCheckBox(formResult_ == 1);
+    if (instruction.starts_with(u"FORMDROPDOWN"))
+        return FormState::MakeDropDown(formEntries_, formResult_);
+    return {};
+}
+
+std::u16string FieldDestination::MakeShownText() const {
     constexpr std::u16string_view SYMBOL = u"SYMBOL ";
     constexpr int BYTE_COUNT = 0x100;
     const std::u16string_view instruction = GetInstruction();
+    if (const std::optional<PhoneticGuide> guide = PhoneticGuide::Parse(instruction))
+        return std::u16string(instruction.substr(0, guide->text.end).substr(guide->text.begin));
     if (!instruction.starts_with(SYMBOL))
         return {};
     const int code = qro_base::atoi_utf16(instruction.data() + SYMBOL.size());

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "write/filter/rtf/Destination.h"
 
@@ -20,18 +22,21 @@ public:
     // \fldrslt.
     static std::unique_ptr<Destination> MakeResult(RTFContext& context, const ControlWord&);
 
-    // \formfield: what the result of a check box is made of.
+    // \formfield: what the result of a check box or a drop-down list is made of.
     static std::unique_ptr<Destination> MakeFormField(RTFContext& context, const ControlWord&);
+    // \ffl, an entry of such a list.
+    static std::unique_ptr<Destination> MakeFormEntry(RTFContext& context, const ControlWord&);
 
     explicit FieldDestination(RTFContext& context);
 
     // Its instruction has something in it.
     void Begin();
     void TakeInstruction(std::u16string_view text) { instruction_ += text; }
-    void SetChecked(bool checked) { isChecked_ = checked; }
+    void SetFormResult(int result) { formResult_ = result; }
+    void AddFormEntry(std::u16string entry) { formEntries_.push_back(std::move(entry)); }
     // What an empty result shows, in the formats in force. Files leave it to their readers to write
-    // the character that a SYMBOL field names.
-    std::u16string MakeSymbol() const;
+    // the character that a SYMBOL field names, and the text below a phonetic guide.
+    std::u16string MakeShownText() const;
 
     void OnWord(const ControlWord& word) override;
     void OnEnd() override;
@@ -42,7 +47,7 @@ private:
 
     // Whether there was one.
     bool EndInstruction();
-    bool IsCheckBox() const { return GetInstruction().starts_with(u"FORMCHECKBOX"); }
+    std::u16string MakeFormState() const;
     // From its first word on.
     std::u16string_view GetInstruction() const;
     int GetRunFormat() const;
@@ -52,7 +57,8 @@ private:
     std::optional<int> runFormat_;
     bool hasBegun_ = false;
     bool isLocked_ = false;
-    bool isChecked_ = false;
+    int formResult_ = 0;
+    std::vector<std::u16string> formEntries_;
     std::u16string instruction_;
 };
 

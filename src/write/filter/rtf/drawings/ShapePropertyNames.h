@@ -105,6 +105,7 @@ constexpr ShapePropertyName ROWS[] = {
     {u"gtextFBold", flags::GTEXT_BOLD},
     {u"gtextFItalic", flags::GTEXT_ITALIC},
     {u"gtextFKern", flags::GTEXT_KERN},
+    {u"gtextFShrinkFit", flags::GTEXT_SHRINK_FIT},
     {u"gtextFVertical", flags::GTEXT_VERTICAL},
     {u"gtextFont", Name::TEXT, Id::GTEXT_FONT},
     {u"gtextItalic", flags::GTEXT_ITALIC},

@@ -386,6 +386,7 @@
     WORD("fdecor", FDECOR, FLAG, 0)                              \
     WORD("fet", FET, VALUE, 0)                                   \
     WORD("ffdefres", FFDEFRES, VALUE, 0)                         \
+    WORD("ffl", FFL, DESTINATION, 0)                             \
     WORD("ffres", FFRES, VALUE, 0)                               \
     WORD("fhimajor", FHIMAJOR, FLAG, 0)                          \
     WORD("fhiminor", FHIMINOR, FLAG, 0)                          \

@@ -28,6 +28,13 @@ int ReadLength(const XMLAttributes& attributes) {
     return value ? ReadIntegerTwips(*value) : 0;
 }
 
+// Without a value, the cell goes on with the one before or above it.
+uint8_t GetMerge(const XMLAttributes& attributes) {
+    const std::u16string* value = GetValue(attributes);
+    return value ? Narrow<uint8_t>(DocxImportUtils::IsRestart(*value))
+                 : uint8_t{qro_write::CellFormat::MERGE_CONTINUE};
+}
+
 }  // namespace
 
 std::span<const DocxFormatReader::Element> DocxFormatReader::GetTableElements() {
@@ -244,15 +251,11 @@ void DocxFormatReader::StartGridSpan(std::u16string&, std::u16string&, XMLAttrib
 }
 
 void DocxFormatReader::StartHMerge(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        formats_.cell.SetHMerge(Narrow<uint8_t>(DocxImportUtils::IsRestart(*value)));
+    formats_.cell.SetHMerge(GetMerge(attributes));
 }
 
 void DocxFormatReader::StartVMerge(std::u16string&, std::u16string&, XMLAttributes& attributes) {
-    const std::u16string* value = GetValue(attributes);
-    const int merge =
-        value ? DocxImportUtils::IsRestart(*value) : qro_write::CellFormat::MERGE_CONTINUE;
-    formats_.cell.SetVMerge(Narrow<uint8_t>(merge));
+    formats_.cell.SetVMerge(GetMerge(attributes));
 }
 
 void DocxFormatReader::StartNoWrap(std::u16string&, std::u16string&, XMLAttributes& attributes) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/characters/NumberText.h"
+#include "ctrl/DocumentSession.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/Document.h"
@@ -78,6 +79,8 @@ void CommentedFileHandler::StartCommentReference(std::u16string&, std::u16string
 void CommentedFileHandler::RegisterComments() {
     qro_write::CommentManager& manager = document_.GetCommentManager();
     for (auto& [id, comment] : std::exchange(pendingComments_, {})) {
+        if (context_.session->IsStopRequested())
+            return;
         const auto range = commentRanges_.find(id);
         if (range != commentRanges_.end())
             range->second.Anchor(comment->GetRange());

@@ -47,7 +47,7 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
                                        qro_write::Document& document, DocxFilterContext& context)
     : OpenXMLSourceHandler(package, source, relationships),
       DocxFormatReader(STORIES, *this, document, context),
-      fields_(text_, context, GetRelationships()),
+      fields_(text_, document.GetFormatManager(), context, GetRelationships()),
       bookmarks_(text_),
       ruby_(text_, fields_, document, context),
       tables_(text_, *this, document, context),

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "ctrl/DocumentSession.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/Document.h"
@@ -61,6 +62,8 @@ void DocumentFileHandler::AppendNoteReference(const std::map<std::u16string, Not
 void DocumentFileHandler::RegisterNotes() {
     qro_write::NoteManager& manager = document_.GetNoteManager();
     for (auto& note : std::exchange(pendingNotes_, {})) {
+        if (context_.session->IsStopRequested())
+            return;
         if (note->GetNoteType() == Note::FOOTNOTE)
             manager.AddFootNote(*note.release());
         else

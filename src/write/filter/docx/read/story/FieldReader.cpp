@@ -5,6 +5,7 @@
 #include "base/xml/XMLHandler.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/story/FormProperties.h"
 #include "write/filter/story/StoryText.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"
@@ -127,8 +128,7 @@ void FieldReader::EndFFData(std::u16string&, std::u16string&) {
     if (!field)
         return;
     field->SetFormData(formData_.GetData());
-    if (formData_.IsCheckBox())
-        fields_.SetCheckBox(formData_.IsChecked());
+    fields_.SetFormState(FormProperties(formData_.GetData()).GetState());
 }
 
 // Hyperlinks.

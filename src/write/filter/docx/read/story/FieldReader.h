@@ -22,9 +22,12 @@ public:
     using RelationshipMap = qro_filter_import_openxml::RelationshipMap;
 
     // The relationships are those of the part, or null.
-    FieldReader(StoryText& text, const DocxFilterContext& context,
-                const RelationshipMap* relationships)
-        : text_(text), context_(context), relationships_(relationships), fields_(text.frames) {}
+    FieldReader(StoryText& text, const qro_write::FormatManager& formats,
+                const DocxFilterContext& context, const RelationshipMap* relationships)
+        : text_(text),
+          context_(context),
+          relationships_(relationships),
+          fields_(text.frames, formats) {}
 
     QRO_DOCX_START(FldChar);
     QRO_DOCX_START(InstrText);

@@ -19,14 +19,10 @@ public:
                const XMLAttributes& attributes);
     void End() { --depth_; }
 
-    bool IsCheckBox() const { return isCheckBox_; }
-    bool IsChecked() const { return isChecked_; }
     const qro_write::FormData& GetData() const { return data_; }
 
 private:
     int depth_ = -1;
-    bool isCheckBox_ = false;
-    bool isChecked_ = false;
     qro_write::FormData data_;
 };
 

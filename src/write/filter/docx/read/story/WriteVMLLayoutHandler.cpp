@@ -134,10 +134,13 @@ void WriteVMLLayoutHandler::HandleWrapType(Shape& shape, const std::u16string& v
     }
     if (!anchor_)
         return;
+    ShapePosition& position = anchor_->position;
     const int type = context_.valueImporter.GetWrapType(value);
-    // "none" leaves a shape where its style puts it: before or behind the text.
+    // "none" leaves a shape where its style puts it, before or behind the text, but not beside it.
     if (type != ShapePositionValue::INLINE)
-        anchor_->position.SetWrapType(static_cast<ShapePositionValue::WrapType>(type));
+        position.SetWrapType(static_cast<ShapePositionValue::WrapType>(type));
+    else if (position.GetWrapType() == ShapePositionValue::SQUARE)
+        position.SetWrapType(ShapePositionValue::IN_FRONT_OF_TEXT);
 }
 
 // Pairs of numbers, x first. What is left over at the end goes to the last point.

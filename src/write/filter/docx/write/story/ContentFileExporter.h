@@ -92,7 +92,7 @@ protected:
 private:
     struct OpenField {
         bool inInstruction = true;
-        bool isCheckBox = false;
+        bool showsState = false;  // of a form field, which its data tell
         // The field shows an embedded object, which is written in place of its marks and its
         // instruction.
         const qro_common::OleData* object = nullptr;
@@ -141,7 +141,6 @@ private:
     int ExportRuby(const qro_text::ParagraphNode& paragraph, int index);
     void ExportRubyText(std::string_view name, const qro_text::ParagraphNode& paragraph,
                         const RubyText& text);
-    bool IsCheckBox(const qro_text::ParagraphNode& paragraph, const qro_text::Node& text) const;
     bool HasContent(const qro_text::Node& node, int position) const;
     bool IsListPicture(const qro_text::Node& node, int position) const;
     void ExportNodeContent(const qro_text::Node& node);

@@ -17,7 +17,8 @@
 #include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/filter/docx/write/drawings/DrawingExporter.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
-#include "write/filter/story/FieldInstructions.h"
+#include "write/filter/story/FormProperties.h"
+#include "write/filter/story/FormState.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/Field.h"
@@ -100,7 +101,7 @@ void ContentFileExporter::ExportRun(const Node& node, Write write) {
 // Runs end where something starts or ends inside of them.
 void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const Node& node,
                                          int paragraphStart) {
-    if (IsLeftOut() || IsCheckBox(paragraph, node))
+    if (IsLeftOut())
         return;
     const int end = node.GetStart() + static_cast<int>(node.GetSize());
     for (int start = node.GetStart(); start < end;) {
@@ -140,13 +141,7 @@ bool ContentFileExporter::IsLeftOut() const {
     if (state_.openFields.empty())
         return false;
     const OpenField& field = state_.openFields.back();
-    return field.isLeftOut || (field.object && field.inInstruction);
-}
-
-// Whether the text only shows the state of a check box, which its field tells.
-bool ContentFileExporter::IsCheckBox(const ParagraphNode& paragraph, const Node& text) const {
-    return !state_.openFields.empty() && state_.openFields.back().isCheckBox &&
-           IsLoneCheckBox(paragraph, text);
+    return field.isLeftOut || (field.inInstruction ? field.object != nullptr : field.showsState);
 }
 
 void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool insideRun) {
@@ -154,12 +149,12 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     std::vector<OpenField>& openFields = state_.openFields;
     std::string_view type = "end";
     if (node.GetNodeType() == qro_text::NODE_BEGIN_FIELD) {
-        const bool isCheckBox =
-            field && std::ranges::find(field->GetFormData(), "checkBox",
-                                       &qro_write::FormElement::name) != field->GetFormData().end();
+        const bool showsState =
+            field &&
+            FormState::IsWholeResult(*field, FormProperties(field->GetFormData()).GetState());
         const auto* object =
             field ? static_cast<const qro_common::OleData*>(field->GetData(Field::EMBED)) : nullptr;
-        openFields.push_back({true, isCheckBox, object, false, IsLeftOut()});
+        openFields.push_back({true, showsState, object, false, IsLeftOut()});
         type = "begin";
     } else if (node.GetNodeType() == qro_text::NODE_SEPARATE_FIELD) {
         if (!openFields.empty())
