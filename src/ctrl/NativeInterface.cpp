@@ -201,6 +201,7 @@ void NativeInterface::GetFontNames(int type, int docId, int fontSource,
         return;
     }
     if (const SessionLease session = GetSession(type, docId)) {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
         for (const auto& [index, name] : session->GetDocument()->GetFonts())
             names.push_back(fonts->GetLocaleFontName(index).c_str());
     }
@@ -208,7 +209,10 @@ void NativeInterface::GetFontNames(int type, int docId, int fontSource,
 
 float NativeInterface::GetZoom(int type, int docId) const {
     const SessionLease session = GetSession(type, docId);
-    return session ? session->GetDocument()->GetZoom() : 1;
+    if (!session)
+        return 1;
+    const std::lock_guard lock(session->GetLayoutTreeMutex());
+    return session->GetDocument()->GetZoom();
 }
 
 const qro_common::Position* NativeInterface::GetPosition(int type, int docId) const {

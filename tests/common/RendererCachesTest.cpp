@@ -111,6 +111,7 @@ TEST(DashEffectUtil, ScalesDashesWithTheLine) {
     EXPECT_EQ(get(StrokeType::DOT, 2.2f), get(StrokeType::DOT, 2.5f));
     EXPECT_NE(get(StrokeType::DOT, 2.2f), get(StrokeType::DOT, 2.6f));
     EXPECT_EQ(get(StrokeType::DOT, 0.1f), get(StrokeType::DOT, 1));
+    EXPECT_EQ(get(StrokeType::DOT, 0)->GetIntervals(), (std::vector<float>{15, 15}));
     EXPECT_EQ(get(StrokeType::SOLID, 1), nullptr);
 }
 

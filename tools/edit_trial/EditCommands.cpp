@@ -3,8 +3,10 @@
 #include <iterator>
 
 #include "ctrl/layout/NavigationKey.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/fields/FieldWords.h"
+#include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 
@@ -300,6 +302,16 @@ constexpr EditCommand COMMANDS[] = {
      [](Editor& editor) {
          return editor.Run(ActionId::INSERT_BOOKMARK_HYPERLINK, editor.PickBool(),
                            std::u16string(u"_top"), std::u16string(u"up"), editor.PickBool());
+     }},
+    {"link to a paragraph",
+     [](Editor& editor) {
+         const auto& text = *editor.GetSession().GetDocument()->GetMainStory()->GetRootNode();
+         const auto* paragraph = text.GetChildNode(editor.Pick(static_cast<int>(text.GetSize())),
+                                                   qro_text::NODE_PARAGRAPH, false);
+         return paragraph &&
+                editor.Run(ActionId::INSERT_TITLE_HYPERLINK, -1,
+                           qro_text::NodeUtils::GetAbsStart(*paragraph), editor.PickBool(),
+                           std::u16string(u"title"), std::u16string(), editor.PickBool());
      }},
     {"insert a table of contents",
      [](Editor& editor) {

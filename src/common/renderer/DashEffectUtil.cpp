@@ -88,6 +88,10 @@ DashEffectUtil& DashEffectUtil::GetInstance() {
 
 DashPathEffect* DashEffectUtil::GetPathEffect(StrokeType::TYPE type, StrokeType::CAP cap,
                                               StrokeType::JOIN join, float width) {
+    // Lines without a width are drawn as thin as can be, but their dashes are to be seen.
+    constexpr float HAIRLINE_DASH = 15;
+    if (width == 0)
+        width = HAIRLINE_DASH;
     const std::lock_guard lock(mutex_);
     std::unique_ptr<DashPathEffect>& effect = effects_[{type, cap, join, FindWidthClass(width)}];
     if (!effect)

@@ -235,15 +235,29 @@ TEST_F(BidiParagraphReaderTest, KeepsNumbersApartAndJoinersWithTheirLetters) {
     reader.Clear();
 }
 
-// Files often name no language but Arabic, in their defaults.
-TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsDigits) {
-    builder_.AddParagraph(u"\u05D0 (1948) \u0628 1948", -1, AddFormat(true));
-    BidiParagraphReader reader(resolver_, false);
-    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 3));
-    EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'1');
-    ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), 11));
-    EXPECT_EQ(ReadCharacters(reader, 1).front().code, u'\u0661');
-    reader.Clear();
+// Files often name no language, or none but Arabic, in their defaults.
+TEST_F(BidiParagraphReaderTest, HebrewTextKeepsItsNumbers) {
+    const struct {
+        std::u16string text;
+        int offset;
+        int language;
+        char16_t expected;
+    } cases[] = {{u"\u05D0 (1948) \u0628 1948", 3, ARABIC, u'1'},
+                 {u"\u05D0 (1948) \u0628 1948", 11, ARABIC, u'\u0661'},
+                 {u"1948 \u05D0", 0, ARABIC, u'1'},
+                 {u"054-123 \u05D0", 3, 0, u'-'}};
+    for (const auto& [text, offset, language, expected] : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(text));
+        const int start = static_cast<int>(GetRoot().GetSize());
+        builder_.AddParagraph(text, -1, AddFormat(true, language));
+        BidiParagraphReader reader(resolver_, false);
+        ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), start + offset));
+        const CharInfo info = ReadCharacters(reader, 1).front();
+        EXPECT_EQ(info.code, expected);
+        // What may stand in a number depends on the language.
+        EXPECT_EQ(info.langCode == HEBREW, expected != u'\u0661');
+        reader.Clear();
+    }
 }
 
 // Many programs don't mark which way it runs.
@@ -259,6 +273,8 @@ TEST_F(BidiParagraphReaderTest, UnmarkedTextFollowsItsLetters) {
         {u"אב, גד.", true, "..<<..<"},
         {u"ab אב cd", false, "..>..>.."},
         {u"ab אב 1/2/24 cd", false, "..>..<111111>.."},
+        {u"نعم ٣٠ نعم", false, "...<11<..."},
+        {u"نعم ٣٪ نعم", false, "...<1<<..."},
     };
     for (const auto& [text, rightToLeft, expected] : cases) {
         SCOPED_TRACE(qro_base::ToUtf8(text));

@@ -312,6 +312,32 @@ TEST_F(ColumnLayoutTest, TextMakesWayForTablesOfLaterColumns) {
     }
 }
 
+// The second table stands above the first at first. Then it leaves for the next page, like the rest
+// of the first.
+TEST_F(ColumnLayoutTest, TablesGoOnThoughOneBehindThemLeavesThePage) {
+    AddWords(1);
+    AddWords(1);
+    auto* place = new qro_write::TablePosition;
+    place->SetVerticalAnchor(AnchorValue::PARAGRAPH);
+    place->SetY(800);
+    qro_write::TableNode& split = AddTable(3, 3000);
+    split.SetTablePosition(place);
+    AddWords(1);
+    AddFloatingTable(2, 1, 3000);
+    AddWords(1);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    layout_.ExpectCovered();
+    ASSERT_EQ(layout_.GetPageCount(), 2);
+    int rowCount = 0;
+    for (int page = 0; page < 2; ++page) {
+        const FloatingTableLayout* part = layout_.GetPage(page).GetFloatingTableLayout(split);
+        ASSERT_TRUE(part) << "page " << page;
+        rowCount +=
+            static_cast<const CrossTableLayoutRef*>(part->GetReference())->GetReferencedRowCount();
+    }
+    EXPECT_EQ(rowCount, 3);
+}
+
 // The text stands in the first column before the columns are balanced.
 TEST_F(ColumnLayoutTest, TakesFloatingObjectsAlongIntoOtherColumns) {
     layout_.builder.SetSectionProperties(makeColumns(2));

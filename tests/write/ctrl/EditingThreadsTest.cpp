@@ -175,8 +175,13 @@ TEST_F(TurnsThreadsTest, ManyThreadsCommandOneDocument) {
             delete (*steps)[step].second;
         word.GetClipContents(id);
         word.GetSelectedText(id);
+        std::vector<const char*> fonts;
+        document.interface.GetFontNames(0, id, 1, fonts);
+        document.interface.GetZoom(0, id);
     });
-    repeat([&](std::mt19937&) {
+    repeat([&](std::mt19937& random) {
+        document.interface.ChangeZoom(0, id, 1 + static_cast<float>(random() % 4) / 10);
+        word.Layout(id, true, 0);
         document.interface.Save(0, id, folder.GetPath("saved.txt").c_str(),
                                 WriteExportFilterFactory::TEXT);
         std::this_thread::sleep_for(std::chrono::milliseconds(20));

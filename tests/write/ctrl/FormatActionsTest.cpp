@@ -256,6 +256,10 @@ TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
     document.builder.AddParagraph(u"large", format, document.builder.Add(large));
     document.builder.AddParagraph(u"usual", format);
     document.builder.AddParagraph(u"", -1, document.builder.Add(Make(&RunFormat::SetItalic, 1)));
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"large", document.builder.Add(large));
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"usual");
     document.Open();
 
     const WriteFormatStatus both = GetStatus(2, 8);
@@ -272,6 +276,10 @@ TEST_F(FormatActionsTest, TellWhatTheSelectionHasInCommon) {
     // Before the caret, but at the start of a paragraph behind it.
     EXPECT_EQ(GetStatus(5, 5).run.fontSize, 12);
     EXPECT_EQ(GetStatus(6, 6).run.fontSize, 10);
+
+    // A mark that looks like the text behind it doesn't stand for that.
+    const int end = static_cast<int>(document.GetText().size()) - 1;
+    EXPECT_FALSE(GetStatus(end - 8, end).run.fontSizeDecidable);
 
     // What the host leaves open, or gives back as it was, changes nothing.
     const RunFormatStatus open;

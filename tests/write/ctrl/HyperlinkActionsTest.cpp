@@ -240,6 +240,44 @@ TEST_F(HyperlinkActionsTest, LinksInCellsAreWhereTheyAreSeen) {
     EXPECT_GE(below.y, inCell.y + inCell.height);
 }
 
+// All rows of a table count as the page with the first one.
+TEST_F(HyperlinkActionsTest, LinksAreOnThePageThatShowsTheirRow) {
+    constexpr int ROWS = 150;
+    document.builder.BeginTable(-1, {3000});
+    for (int row = 0; row < ROWS; ++row) {
+        document.builder.BeginRow();
+        document.builder.BeginCell();
+        document.builder.BeginParagraph();
+        document.builder.BeginField();
+        document.builder.AddText(u" HYPERLINK \"http://a.b\" ");
+        document.builder.SeparateField();
+        document.builder.AddText(u"text");
+        document.builder.EndField();
+        document.builder.EndParagraph();
+        document.builder.EndCell();
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.session.InformFields();
+    document.Open();
+
+    const int pages = document.session.GetDocumentView()->GetPageCount();
+    ASSERT_GE(pages, 3);
+    size_t count = 0;
+    for (int page = 0; page < pages; ++page) {
+        const auto found = makePageHyperlinkInfos(document.session, page, "");
+        count += found.size();
+        EXPECT_GT(found.size(), 0u) << page;
+        for (size_t index = 0; index < found.size(); ++index) {
+            ASSERT_EQ(found[index].regions.size(), 1u);
+            if (index > 0)
+                EXPECT_GT(found[index].regions[0].y, found[index - 1].regions[0].y);
+        }
+    }
+    EXPECT_EQ(count, size_t{ROWS});
+}
+
 // They lead to a place without any text.
 TEST_F(HyperlinkActionsTest, LinksFollowHeadingsThatAreMoved) {
     document.builder.AddParagraph(u"start");
@@ -267,6 +305,48 @@ TEST_F(HyperlinkActionsTest, LinksFollowHeadingsThatAreMoved) {
     ASSERT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source));
     EXPECT_EQ(getPlace(u"_Title"), "Title");
     EXPECT_EQ(getPlace(u"_Next"), "Next\n");
+}
+
+TEST_F(HyperlinkActionsTest, LinksStayWithHeadingsThatAreWrittenAnew) {
+    document.builder.AddParagraph(u"start");
+    document.builder.AddParagraph(u"Title");
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_TITLE_HYPERLINK, -1, 6, false,
+                             std::u16string(u"Title"), NONE, false));
+    const auto find = [this] { return findBookmark(*document.session.GetDocument(), u"_Title"); };
+    const int title = find()->start;
+    const auto write = [&](int start, int end, const std::u16string& text) {
+        document.Select(title + (text.empty() ? start : end), title + end);
+        const std::string before = document.Describe();
+        document.Run(ActionId::REPLACE_TEXT, title + start, title + end, text,
+                     static_cast<int>(text.size()), 0, false, true);
+        document.ExpectReversible(before);
+        ASSERT_TRUE(find()) << start << " to " << end;
+        EXPECT_EQ(find()->start, title);
+        EXPECT_EQ(find()->end, title);
+    };
+    write(0, 1, u"");      // "itle"
+    write(0, 1, u"My T");  // "My Ttle"
+    write(0, 7, u"New");   // all of it
+    write(0, 3, u"");      // nothing is left
+    write(0, 0, u"Some more");
+    EXPECT_EQ(document.GetText().substr(static_cast<size_t>(title)), "Some more\nend\n");
+
+    // Cut without its mark, it still takes the links along.
+    document.Select(title, title + 9);
+    ASSERT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    EXPECT_FALSE(find());
+    document.Select(title + 4, title + 4);
+    const int source = PasteContents::COPIED;
+    ASSERT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source));
+    ASSERT_TRUE(find());
+    EXPECT_EQ(find()->start, title + 4);
+
+    document.Select(title, title + 6);
+    ASSERT_TRUE(document.RunReversibly(ActionId::REMOVE_TEXT));
+    EXPECT_FALSE(find());
 }
 
 // Other programs cut longer ones, or refuse them.

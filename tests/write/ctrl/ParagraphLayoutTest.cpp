@@ -203,6 +203,10 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
         aligned.SetLogicalAlign(static_cast<uint8_t>(alignment));
         Add(alignment == JCValue::BOTH ? text : u"word", aligned);
     }
+    for (const int alignment : {JCValue::CENTER, JCValue::RIGHT}) {
+        aligned.SetLogicalAlign(static_cast<uint8_t>(alignment));
+        Add(u"word" + std::u16string(300, u' '), aligned);
+    }
     layout_.Layout();
     const auto getStart = [&](const ParagraphLayout& paragraph, int line) {
         return paragraph.GetX() + paragraph.GetLine(line)->GetX() +
@@ -215,7 +219,7 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
                 paragraphs.push_back(&Get(index, page));
         }
     }
-    ASSERT_EQ(paragraphs.size(), 6u);
+    ASSERT_EQ(paragraphs.size(), 8u);
     for (int index = 0; index < 3; ++index) {
         EXPECT_EQ(getStart(*paragraphs[index], 0), cases[index].first) << "case " << index;
         EXPECT_EQ(getStart(*paragraphs[index], 1), cases[index].second) << "case " << index;
@@ -226,6 +230,9 @@ TEST_F(ParagraphLayoutTest, IndentsAndAlignsLines) {
     const ParagraphLayout& justified = *paragraphs[5];
     EXPECT_NEAR(justified.GetLine(0)->GetContentWidth(false), 6000, 0.5f);
     EXPECT_LT(justified.GetLine(justified.GetChildCount() - 1)->GetContentWidth(false), 5900);
+    // Blanks without room hang over the end of the line, instead of pushing its text off the page.
+    for (const int index : {6, 7})
+        EXPECT_NEAR(getStart(*paragraphs[index], 0), 0, TOLERANCE);
 }
 
 TEST_F(ParagraphLayoutTest, ReachesTabStopsInTheMarginWhereTheLineDoes) {

@@ -88,10 +88,10 @@ void fill(test_support::DocumentBuilder& builder, const qro_write::FieldManager&
 constexpr int NOWHERE = qro_text::NodePosition::NO_POSITION;
 
 // Where a stretch is once one of the words in or around it has another length. It stays with what
-// it covers, and is nowhere when nothing is left of that.
+// it covers, and is nowhere when nothing is left of that. A place in front of the word stays.
 TextStretch follow(TextStretch stretch, const TextStretch& word, int length) {
     const bool isPoint = stretch.start == stretch.end;
-    if (length == 0 && stretch.start >= word.start && stretch.start < word.end &&
+    if (length == 0 && stretch.start >= word.start + isPoint && stretch.start < word.end &&
         stretch.end <= word.end)
         return {NOWHERE, NOWHERE};
     if (stretch.start >= word.end)

@@ -186,7 +186,6 @@ TEST_F(TextDrawingTest, CapitalsFollowTheLanguage) {
         Find(expected);
 }
 
-// Few calls draw a page.
 // Whatever view the file was saved in.
 TEST_F(TextDrawingTest, LeavesOutHiddenText) {
     using qro_write::DocProperties;
@@ -204,6 +203,7 @@ TEST_F(TextDrawingTest, LeavesOutHiddenText) {
     }
 }
 
+// Few calls draw a page.
 TEST_F(TextDrawingTest, DrawsTextInWholePieces) {
     ParagraphFormat justified;
     justified.SetLogicalAlign(JCValue::BOTH);

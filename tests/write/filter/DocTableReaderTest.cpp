@@ -196,6 +196,18 @@ TEST_F(DocTableReaderTest, MakesOneGridOfAllRows) {
     EXPECT_EQ(formats.GetTableFormats().Get(table.GetFormatIndex())->GetIndent(), 0);
 }
 
+TEST_F(DocTableReaderTest, JoinsCellsThatAreMergedAcross) {
+    PrlWriter merge;
+    merge.Add(sprmTMerge, 0x0200);  // from cell 0 to before cell 2
+    AddRow("a|b|", {0, 500, 2880}, merge);
+    AddRow("c|d|", {0, 1440, 2880});
+    const CompositeNode& root = Open();
+    EXPECT_EQ(Outline(root), "[|a.b.||c.|d.|].");
+    const auto& table = static_cast<const qro_write::TableNode&>(
+        *static_cast<const CompositeNode&>(*root.GetChildNode(0)).GetChildNode(0));
+    EXPECT_EQ(table.GetTableGrid()->GetWidths(), (std::vector<float>{1440, 1440}));
+}
+
 TEST_F(DocTableReaderTest, LetsCellsAndRowsDifferFromTheirTable) {
     const auto makeLines = [](uint8_t type) {
         PrlWriter list;

@@ -12,6 +12,7 @@
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/ContinuedText.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/queries/EmbeddedObjects.h"
@@ -36,9 +37,14 @@ struct ShownPage {
     PageFlowLayout& pages;
     const PageLayout& layout;
     int index;
+    // What it shows of the body. Of tables that go on behind it, all.
+    std::vector<TextStretch> text;
 
-    int GetStart() const { return layout.GetPos(); }
-    int GetEnd() const { return layout.GetPos() + layout.GetSize(); }
+    bool Shows(const Field& field) const {
+        return std::ranges::any_of(text, [&field](const TextStretch& stretch) {
+            return field.GetBeginPos() < stretch.end && field.GetEndPos() >= stretch.start;
+        });
+    }
     // From the corner of the page.
     Rect Place(const Rect& bounds) const {
         return {bounds.x - pages.GetX() - layout.GetX(), bounds.y - pages.GetY() - layout.GetY(),
@@ -68,8 +74,7 @@ void addRegion(std::vector<Rect>& regions, const Rect& region) {
         regions.push_back(region);
 }
 
-std::vector<Rect> findRegions(const ShownPage& page, int start, int end) {
-    std::vector<Rect> regions;
+void addRegions(const ShownPage& page, int start, int end, std::vector<Rect>& regions) {
     while (start < end) {
         M2VParam first(page.session, -1, start, true);
         page.pages.ModelToView(first, page.index, true);
@@ -92,7 +97,6 @@ std::vector<Rect> findRegions(const ShownPage& page, int start, int end) {
                   page.Place({left, first.caretRect.y, right - left, first.caretRect.height}));
         start = lineEnd;
     }
-    return regions;
 }
 
 PageHyperlinkInfo makeHyperlinkPageInfo(const ShownPage& page, const Field& link) {
@@ -105,9 +109,11 @@ PageHyperlinkInfo makeHyperlinkPageInfo(const ShownPage& page, const Field& link
             info.pageIndex = *target;
         }
     }
-    if (link.GetSeparatorNode())
-        info.regions = findRegions(page, std::max(link.GetSeparatorPos() + 1, page.GetStart()),
-                                   std::min(link.GetEndPos(), page.GetEnd()));
+    for (const TextStretch& text : page.text) {
+        if (link.GetSeparatorNode())
+            addRegions(page, std::max(link.GetSeparatorPos() + 1, text.start),
+                       std::min(link.GetEndPos(), text.end), info.regions);
+    }
     return info;
 }
 
@@ -138,7 +144,7 @@ std::optional<PageHyperlinkInfo> makeEmbeddedObjectPageInfo(const ShownPage& pag
     page.pages.ModelToView(query, page.index, true);
     const ShapeInfo* shape = query.context.GetShapeInfo();
     const std::string path = findFreePath(folder, *extension);
-    if (!shape || !writeEmbeddedObject(*object, path))
+    if (!shape || query.context.pageIndex != page.index || !writeEmbeddedObject(*object, path))
         return std::nullopt;
     PageHyperlinkInfo info;
     info.type = HyperlinkInfo::OBJECT;
@@ -156,15 +162,16 @@ std::vector<PageHyperlinkInfo> makePageHyperlinkInfos(WriteDocumentSession& sess
     const PageLayout* layout = pages ? pages->GetPage(pageIndex) : nullptr;
     if (!layout)
         return found;
-    const ShownPage page = {session, *pages, *layout, pageIndex};
+    ShownPage page = {session, *pages, *layout, pageIndex, FindContinuedText(*layout)};
+    page.text.push_back({layout->GetPos(), layout->GetPos() + layout->GetSize()});
     for (const Field* field :
          session.GetDocument()->GetMainStory()->GetFieldManager().GetAllFields()) {
-        if (field->GetBeginPos() >= page.GetEnd())
-            break;
-        if (field->GetEndPos() < page.GetStart() || field->HasFlag(Field::FLAG_CODE_SHOWN))
+        if (!page.Shows(*field) || field->HasFlag(Field::FLAG_CODE_SHOWN))
             continue;
         if (field->GetType() == FieldType::HYPERLINK) {
-            found.push_back(makeHyperlinkPageInfo(page, *field));
+            PageHyperlinkInfo info = makeHyperlinkPageInfo(page, *field);
+            if (!info.regions.empty())
+                found.push_back(std::move(info));
         } else if (field->GetType() == FieldType::EMBED && !folder.empty()) {
             if (auto info = makeEmbeddedObjectPageInfo(page, *field, folder))
                 found.push_back(std::move(*info));

@@ -167,6 +167,7 @@ bool BidiParagraphReader::CollectStretch(int limit) {
     const bool rightToLeft = run.IsRtl();
     const unsigned char subset = FontUSBType::GetUSBType(reader_.PeekCharacter());
     const bool isNumber = IsInArabicNumber(reader_.PeekCharacter());
+    bool runsBackward = rightToLeft;
     BidiRunFormat format;
     CharInfo info;
     int nodeType = 0;
@@ -180,6 +181,8 @@ bool BidiParagraphReader::CollectStretch(int limit) {
             (FontUSBType::GetUSBType(code) != subset || run.IsRtl() != rightToLeft))
             break;
 
+        if (first && !rightToLeft)
+            runsBackward = GetLevelAmongNeighbours() % 2 != 0;
         const BidiRunFormat previous = format;
         if (formatChanged || first)
             format = GetRunFormatAttributes();
@@ -189,7 +192,7 @@ bool BidiParagraphReader::CollectStretch(int limit) {
             paragraphInfo_.AddChar(code);
         ++charactersLeft_;
     }
-    return rightToLeft && !isNumber;
+    return runsBackward && !isNumber;
 }
 
 bool BidiParagraphReader::Read(CharInfo& info, int& nodeType, bool& formatChanged) {
@@ -249,6 +252,8 @@ bool BidiParagraphReader::ReadGlyph(CharInfo& info, int& nodeType, bool& formatC
     if (!record)
         return true;
     FillGlyph(info, *record);
+    if (!rtl_ && IsInArabicNumber(static_cast<char16_t>(info.code)))
+        FollowNeighbours(info);
     pendingGlyphs_ = record->extraGlyphCount;
     if (pendingGlyphs_ > 0) {
         character_ = info;
@@ -275,9 +280,9 @@ void BidiParagraphReader::FillGlyph(
 }
 
 // Other programs don't always mark the direction of blanks, numbers and punctuation.
-void BidiParagraphReader::FollowNeighbours(CharInfo& info) {
+int BidiParagraphReader::GetLevelAmongNeighbours() {
     if (!characterAttributes_ || !reader_.IsBesideRightToLeftLetter())
-        return;
+        return 0;
     // Cut at fixed places, so that all readers find the same.
     constexpr int LENGTH = 200;
     const int offset = reader_.GetLastOffset();
@@ -291,10 +296,14 @@ void BidiParagraphReader::FollowNeighbours(CharInfo& info) {
                        characterAttributes_->GetLevels(place.before + place.behind, rightToLeft)};
     }
     const auto index = static_cast<size_t>(offset - neighbours_.firstLevel);
-    const int level = index < neighbours_.levels.size() ? neighbours_.levels[index] : 0;
+    return index < neighbours_.levels.size() ? neighbours_.levels[index] : 0;
+}
+
+void BidiParagraphReader::FollowNeighbours(CharInfo& info) {
+    const int level = GetLevelAmongNeighbours();
     const bool runsBackward = level % 2 != 0;
     // A number in such text goes with it, but keeps its own order.
-    if (runsBackward || (level > 0 && !rightToLeft))
+    if (runsBackward || (level > 0 && !resolver_.GetParagraphResolver().IsBidi()))
         info.flags |= CharInfo::RIGHT_TO_LEFT;
     if (runsBackward)
         Mirror(info);

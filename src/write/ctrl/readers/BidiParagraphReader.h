@@ -73,7 +73,10 @@ private:
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void FillGlyph(qro_text_ctrl::CharInfo& info,
                    const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
-    // Gives the character read last the direction of the text around it, where its run names none.
+    // Of the character read last, as its paragraph reads without marks; 0 for letters, and where no
+    // text from right to left is near.
+    int GetLevelAmongNeighbours();
+    // Gives that character the direction of the text around it, where its run names none.
     void FollowNeighbours(qro_text_ctrl::CharInfo& info);
     // False for a character that has a direction of its own.
     bool Mirror(qro_text_ctrl::CharInfo& info) const;

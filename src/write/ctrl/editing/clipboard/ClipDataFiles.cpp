@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <memory>
+#include <mutex>
 #include <string>
 
 #include "base/environment/Environment.h"
@@ -131,7 +132,9 @@ std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
     if (!filter)
         return nullptr;
     const qro_write::Document& target = *session.GetDocument();
+    std::unique_lock lock(session.GetLayoutTreeMutex());
     auto* document = new qro_write::Document(target, true, false);
+    lock.unlock();
     WriteDocumentSession reading(NO_ID, path, document, context.GetNativeInterface());
     reading.SetStoragePath(session.GetStoragePath());
     InitializeDocument(*document);

@@ -1,5 +1,7 @@
 #include "write/ctrl/editing/clipboard/SubDocument.h"
 
+#include <mutex>
+
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/clipboard/SelectionCopy.h"
@@ -34,9 +36,12 @@ void fillBody(CompositeNode& body, const CompositeNode& content) {
 
 std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& source,
                                                       const ClipContents& clip) {
+    // Another thread may be zooming.
+    std::unique_lock lock(source.GetLayoutTreeMutex());
     auto session = std::make_unique<WriteDocumentSession>(
         NO_ID, "", new qro_write::Document(*source.GetDocument(), false, false),
         source.GetNativeInterface());
+    lock.unlock();
     session->SetStoragePath(source.GetStoragePath());
     qro_write::Story& body = *session->GetDocument()->GetMainStory();
     fillBody(*body.GetRootNode(), *clip.GetContent());

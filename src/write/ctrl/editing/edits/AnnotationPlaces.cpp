@@ -130,9 +130,10 @@ AnnotationPlaces AnnotationPlaces::Replace(const std::vector<TextStretch>& texts
             return offset + growth[index + 1];
         return text->start + growth[index] + (isEnd ? length : 0);
     };
-    const auto isInside = [&](int offset) {
-        const auto text = findTextBefore(offset + 1);
-        return text != texts.end() && offset < text->end;
+    // Bookmarks at its start stay without it.
+    const auto isInside = [&](const Place& place) {
+        const auto text = findTextBefore(place.start + (place.comment >= 0));
+        return text != texts.end() && place.start < text->end;
     };
 
     AnnotationPlaces replaced;
@@ -141,7 +142,7 @@ AnnotationPlaces AnnotationPlaces::Replace(const std::vector<TextStretch>& texts
         Place now = place;
         now.start = move(place.start, false);
         now.end = isPoint ? now.start : move(place.end, true);
-        const bool isGone = isPoint ? length == 0 && isInside(place.start) : now.start == now.end;
+        const bool isGone = isPoint ? length == 0 && isInside(place) : now.start == now.end;
         if (isGone && place.comment < 0) {
             lostBookmarks.push_back(place.bookmark);
             continue;

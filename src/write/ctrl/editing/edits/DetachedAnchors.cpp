@@ -109,13 +109,21 @@ void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
     if (!bookmarks)
         return;
     const int end = start + length;
+    // Links to a heading lead to its start, whatever becomes of its text.
+    const qro_text::ParagraphNode* paragraph = GetParagraphNode(story, start);
+    const bool paragraphStays = paragraph && end < qro_text::NodeUtils::GetAbsStart(*paragraph) +
+                                                       static_cast<int>(paragraph->GetSize());
     const auto isInside = [&](const Bookmark& bookmark) {
         const int first = bookmark.GetRange().GetStart();
         return first >= start && first < end && bookmark.GetRange().GetEnd() <= end;
     };
+    const auto stays = [&](const Bookmark& bookmark) {
+        return kept ? kept->Contains(bookmark)
+                    : paragraphStays && bookmark.GetRange().GetEnd() == start;
+    };
     std::vector<Bookmark*> leaving;
     for (Bookmark* bookmark : bookmarks->GetBookmarks()) {
-        if (isInside(*bookmark) && !(kept && kept->Contains(*bookmark)))
+        if (isInside(*bookmark) && !stays(*bookmark))
             leaving.push_back(bookmark);
     }
     bookmarks->ClearBookmarks(leaving);

@@ -75,6 +75,8 @@ void setWatermarkStarts(qro_write::Document& document, const std::vector<int>& s
 
 }  // namespace
 
+const AnnotationPlaces DetachedSpan::NOTHING_KEPT;
+
 std::unique_ptr<DetachedSpan> DetachedSpan::Take(WriteDocumentSession& session, int storyId,
                                                  int start, int length,
                                                  const AnnotationPlaces* kept) {

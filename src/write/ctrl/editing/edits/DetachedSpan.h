@@ -19,9 +19,12 @@ class WriteDocumentSession;
 // shapes.
 class DetachedSpan : public qro_base::NonCopyable {
 public:
+    static const AnnotationPlaces NOTHING_KEPT;  // for text that takes all along
+
     // Null when it takes nothing, as the story would be broken without the span: all of it, or
     // parts of several cells, or the last mark in front of a table or the end of a cell. Bookmarks
-    // and comments in the span that are `kept` stay where it was.
+    // and comments in the span that are `kept` stay where it was. For text that is deleted there
+    // are none: an empty bookmark at its start then stays with the paragraph, if that does.
     static std::unique_ptr<DetachedSpan> Take(WriteDocumentSession& session, int storyId, int start,
                                               int length, const AnnotationPlaces* kept = nullptr);
     // Deletes it all, with the stories of its notes and comments, unless it has been put back.

@@ -19,7 +19,8 @@ void MoveNodeEdit::Undo() {
 }
 
 void MoveNodeEdit::Redo() {
-    auto span = DetachedSpan::Take(GetSession(), GetStoryId(), start_, length_);
+    auto span = DetachedSpan::Take(GetSession(), GetStoryId(), start_, length_,
+                                   &DetachedSpan::NOTHING_KEPT);
     if (!span)
         return;
     if (!span->PutInto(toStoryId_, to_))

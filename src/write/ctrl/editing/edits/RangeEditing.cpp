@@ -200,8 +200,8 @@ bool InsertChildrenTo(WriteDocumentSession& session, CompositeNode& parent, int 
 
 bool MoveNodes(WriteDocumentSession& session, const Range& from, int toStoryId, int to,
                CompoundEdit* edit) {
-    auto span =
-        DetachedSpan::Take(session, from.storyId, from.GetLow(), from.GetHigh() - from.GetLow());
+    auto span = DetachedSpan::Take(session, from.storyId, from.GetLow(),
+                                   from.GetHigh() - from.GetLow(), &DetachedSpan::NOTHING_KEPT);
     if (!span)
         return false;
     if (!span->PutInto(toStoryId, to)) {

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/formats/TextFormatStatus.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/characters/CharacterType.h"
 #include "fonts/FontManager.h"
@@ -80,6 +81,7 @@ void TextFormatStatus::Add(int storyId, int start, int end,
     int nodeType = 0;
     bool formatChanged = false;
     bool paragraphChanged = false;
+    bool isNew = true;  // since the last text; a mark may look like what follows it
     bool isFirst = true;
     while (reader.Read(runStart, runLength, nodeType, formatChanged, paragraphChanged)) {
         if (!isFirst && runStart >= end)
@@ -88,9 +90,10 @@ void TextFormatStatus::Add(int storyId, int start, int end,
         const Stretch stretch{std::max(runStart, start),
                               std::max(std::min(runEnd, end), std::max(runStart, start) + 1)};
         const bool isMark = nodeType == qro_text::NODE_PARAGRAPH_BREAK;
+        isNew |= formatChanged || paragraphChanged;
         if (isMark && !mark_)
             mark_ = ReadRun(reader, stretch);
-        else if (!isMark && (!run_ || formatChanged || paragraphChanged))
+        else if (!isMark && std::exchange(isNew, false))
             Merge(ReadRun(reader, stretch));
         if (!paragraph_ || paragraphChanged)
             Merge(ReadParagraph(reader));

@@ -6,6 +6,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/DeleteBookmarkEdit.h"
 #include "write/ctrl/editing/edits/DetachedSpan.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
@@ -16,6 +17,7 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/formats/FormatManager.h"
 
 namespace qro_write_ctrl {
@@ -74,9 +76,10 @@ bool cutsRows(const CompositeNode& root, const qro_write::FormatManager& formats
 // Removes the selection within a scope, and answers where the caret stands then.
 class SelectionRemoval {
 public:
-    explicit SelectionRemoval(EditScope& scope)
+    SelectionRemoval(EditScope& scope, bool isCut)
         : scope_(scope),
           session_(scope.GetSession()),
+          isCut_(isCut),
           selection_(session_.GetSelection()),
           focus_(*selection_.GetFocusRange()),
           root_(*session_.GetDocument()->GetStory(focus_.storyId)->GetRootNode()) {}
@@ -142,6 +145,28 @@ private:
         return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
     }
 
+    // Links to a heading follow its text when all of it is cut.
+    void TakePlaces(const Range& range) {
+        const qro_write::BookmarkManager* bookmarks =
+            session_.GetDocument()->GetStory(focus_.storyId)->GetBookmarkManager();
+        const Node* paragraph = GetParagraphNode(root_, range.GetLow());
+        if (!bookmarks || !paragraph ||
+            range.GetHigh() + 1 <
+                NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()))
+            return;
+        const int start = range.GetLow();
+        std::vector<BookmarkRecord> places;
+        for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks()) {
+            if (bookmark->GetRange().GetStart() == start && bookmark->GetRange().GetEnd() == start)
+                places.push_back({focus_.storyId, -1, -1, start, start, bookmark->GetName()});
+        }
+        for (const BookmarkRecord& place : places) {
+            auto unit = std::make_unique<DeleteBookmarkEdit>(session_, place);
+            unit->Redo();
+            scope_.GetEdit().AddEdit(unit.release());
+        }
+    }
+
     // Where the selection would leave a part of a table, less goes.
     bool RemoveStretch() {
         Range range = focus_;
@@ -151,6 +176,8 @@ private:
         CheckField(range, *session_.GetDocument());
         if (IsMarkBetweenTables())
             return false;
+        if (isCut_)
+            TakePlaces(range);
         if (cutsRows(root_, session_.GetDocument()->GetFormatManager(), range) ||
             !removeText(session_, range, &scope_.GetEdit())) {
             while (!range.IsEmpty() && IsRowMark(range.end - 1))
@@ -180,6 +207,7 @@ private:
 
     EditScope& scope_;
     WriteDocumentSession& session_;
+    const bool isCut_;
     const WriteSelection& selection_;
     const Range focus_;
     CompositeNode& root_;
@@ -196,7 +224,7 @@ bool RemoveText::Run(const ActionRequest& request) {
     bool isRemoved = false;
     {
         EditScope scope(session, GetId());
-        SelectionRemoval removal(scope);
+        SelectionRemoval removal(scope, GetId() == ActionId::CUT_CONTENTS);
         isRemoved = removal.Remove();
         if (!isRemoved && !removal.IsMarkBetweenTables())
             return false;

@@ -88,6 +88,10 @@ void WriteTextLayoutBuilder::Fitter::CountGaps() {
         gaps_.trailingSpaceCount += gaps_.spaceCount;
         gaps_.trailingWidth += gaps_.spaceWidth;
     } else {
+        // What hangs over the end of the line would take its text off the page.
+        if (gaps_.inSpaces)
+            gaps_.trailingWidth +=
+                std::clamp(pen_.x - gaps_.trailingWidth - limit_, 0.0f, gaps_.spaceWidth);
         CloseSpaceRun();
     }
     int count = 0;

@@ -668,10 +668,8 @@ FloatingLayout* PageLayout::FindOverflowedFloatingLayout(LayoutContext& context,
 }
 
 void PageLayout::RemoveOverflowedFloatingLayout(LayoutContext& context) {
-    if (FloatingLayout* layout = context.overflowedFloatingLayout) {
+    if (FloatingLayout* layout = context.overflowedFloatingLayout)
         RemoveFloatingLayout(context, *layout);
-        context.pendingFloatingTable = nullptr;
-    }
 }
 
 void PageLayout::RemoveFloatingLayoutsFrom(LayoutContext& context, int position) {

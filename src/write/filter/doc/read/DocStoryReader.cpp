@@ -102,7 +102,8 @@ int DocStoryReader::ReadParagraph(int start, int end) {
     unfinished_.reset();
 
     const int next = last + 1;
-    while (start < next) {
+    // One paragraph may hold all of a long text.
+    while (start < next && !context_.progress.IsStopRequested()) {
         const DocText::Run run = context_.text.ReadRun(start, next);
         if (run.text.empty())
             break;
@@ -145,6 +146,8 @@ void DocStoryReader::ReadRun(const DocText::Run& run, Paragraph& paragraph) {
         const int position = run.start + static_cast<int>(i);
         if (IsText(character, position, properties))
             continue;
+        if (context_.progress.IsStopRequested())
+            return;
         appendTextTo(i);
         if (IsParagraphMark(character) || position == paragraph.mark)
             EndParagraph(character, runFormat, paragraph);

@@ -23,7 +23,9 @@ TableWidth GetDistance(int from, int to) {
 
 }  // namespace
 
-void DocTableGrid::AddRow(const RowProperties& row, int cellCount) {
+void DocTableGrid::AddRow(const RowProperties& row, const std::vector<int>& cellFormats,
+                          const qro_write::FormatManager& formats) {
+    const int cellCount = static_cast<int>(cellFormats.size());
     Edges& edges = rows_.emplace_back();
     if (row.cells.size() < static_cast<size_t>(cellCount))
         return;
@@ -36,6 +38,9 @@ void DocTableGrid::AddRow(const RowProperties& row, int cellCount) {
                 width = value;
         }
         edge += width;
+        const int merge = formats.GetCellFormats().Get(cellFormats[index])->GetHMerge();
+        if (index > 0 && merge == qro_write::CellFormat::MERGE_CONTINUE)
+            edges.pop_back();
         // A cell without any width still needs a column.
         edges.push_back(std::max(edge, edges.back() + 1));
     }

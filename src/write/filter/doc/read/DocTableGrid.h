@@ -17,8 +17,9 @@ struct RowProperties;
 // The columns of a table. The file has none: each row has cells with edges of its own.
 class DocTableGrid {
 public:
-    // The next row, with so many cells.
-    void AddRow(const RowProperties& row, int cellCount);
+    // The next row, with the formats of its cells.
+    void AddRow(const RowProperties& row, const std::vector<int>& cellFormats,
+                const qro_write::FormatManager& formats);
     bool HasRows() const { return !rows_.empty(); }
     // Where the table begins, in twips from the edge of the text. None when no row tells.
     std::optional<int> GetLeft() const;
@@ -29,8 +30,8 @@ public:
                              qro_write::TableNode& table) const;
 
 private:
-    // One more than the row has cells, each further right than the one before. Empty when the row
-    // doesn't tell them.
+    // One more than the row has cells, without those that only widen another, each further right
+    // than the one before. Empty when the row doesn't tell them.
     using Edges = std::vector<int>;
 
     void FitRow(const qro_write::FormatManager& formats, const Edges& columns, const Edges& edges,

@@ -83,10 +83,10 @@ void DocTableReader::EndRow(const ParagraphEnd& end) {
     if (!table.grid.HasRows())
         table.properties = {row.table, row.tableLines};
     const int cellCount = std::exchange(table.cellCount, 0);
-    story_.EndRow(formats_.MakeRowFormat(row, end.markFormat),
-                  formats_.MakeCellFormats(row, cellCount),
+    const std::vector<int> cellFormats = formats_.MakeCellFormats(row, cellCount);
+    story_.EndRow(formats_.MakeRowFormat(row, end.markFormat), cellFormats,
                   formats_.MakeTableException(table.properties, row));
-    table.grid.AddRow(row, cellCount);
+    table.grid.AddRow(row, cellFormats, context_.document.GetFormatManager());
     if (row.position)
         table.position = row.position;
     context_.storage.tableStyles.erase(static_cast<int>(tables_.size()));
