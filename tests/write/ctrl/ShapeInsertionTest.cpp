@@ -232,12 +232,12 @@ TEST(ShapeInsertionTest, FitsPicturesIntoCells) {
     qro_text::ParagraphFormat hanging;
     hanging.SetLeft(400);
     hanging.SetHanging(300);
-    document.builder.BeginTable(-1, {2000, 5000});
+    document.builder.BeginTable(-1, {2000, 222});
     document.builder.BeginRow();
     document.builder.BeginCell();
     document.builder.AddParagraph(u"a", document.builder.Add(hanging));
     document.builder.EndCell();
-    document.builder.AddCell(u"b");
+    document.builder.AddCell(u"");
     document.builder.EndRow();
     document.builder.EndTable();
     document.builder.AddParagraph(u"below");
@@ -250,6 +250,10 @@ TEST(ShapeInsertionTest, FitsPicturesIntoCells) {
     EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE, path, 6000, 3000));
     EXPECT_NEAR(getInserted().width, cellWidth, 1);
     EXPECT_EQ(getInserted().height, getInserted().width / 2);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE, path, 1000, 500));
+    EXPECT_EQ(getInserted().width, 1000);
+    const int narrow = document.GetText().find("below") - 2;
+    document.Select(narrow, narrow);
     EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_PICTURE, path, 1000, 500));
     EXPECT_EQ(getInserted().width, 1000);
     document.Select(1, 1);

@@ -53,11 +53,15 @@ void fitIntoText(WriteDocumentSession& session, const ShapePlace& place, Shape& 
     const qro_write::Story* story = document.GetStory(place.storyId);
     if (!story || (type != ShapeValue::PICTURE_FRAME && type != ShapeValue::HOST_CONTROL))
         return;
+    // An empty column that fits itself to its text has hardly any width; nobody would see a picture
+    // as small as that.
+    constexpr float NARROWEST = 200;
     const qro_drawing::ShapeBounds& bounds = shape.GetBounds();
-    const float width =
-        GetNode(*story, qro_text::NODE_CELL, place.offset, true)
-            ? std::min(findLineWidth(session, place.storyId, place.offset), bounds.width)
-            : findBoxWidth(document, *story);
+    float width = findBoxWidth(document, *story);
+    if (GetNode(*story, qro_text::NODE_CELL, place.offset, true)) {
+        const float line = findLineWidth(session, place.storyId, place.offset);
+        width = line < NARROWEST ? 0 : std::min(line, bounds.width);
+    }
     if (width > 0 && bounds.width > 0)
         shape.SetSize(width, bounds.height * width / bounds.width);
 }

@@ -89,9 +89,10 @@ void WriteTextLayoutBuilder::Fitter::CountGaps() {
         gaps_.trailingWidth += gaps_.spaceWidth;
     } else {
         // What hangs over the end of the line would take its text off the page.
-        if (gaps_.inSpaces)
-            gaps_.trailingWidth +=
-                std::clamp(pen_.x - gaps_.trailingWidth - limit_, 0.0f, gaps_.spaceWidth);
+        if (gaps_.inSpaces) {
+            const float excess = pen_.x - gaps_.trailingWidth - limit_;
+            gaps_.trailingWidth += std::max(std::min(excess, gaps_.spaceWidth), 0.0f);
+        }
         CloseSpaceRun();
     }
     int count = 0;
