@@ -4,6 +4,7 @@
 
 #include "support/EditedDocument.h"
 #include "support/RecordingCanvas.h"
+#include "support/SmallPage.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/render/TableHandler.h"
@@ -173,6 +174,29 @@ TEST_F(TableHandlersTest, MoveTheTable) {
     EXPECT_EQ(GetTable().GetTablePosition()->GetVerticalAnchor(),
               qro_write::AnchorValue::PARAGRAPH);
     MoveBy(0, 2500);
+}
+
+// The text that flows back takes the first paragraphs there along.
+TEST_F(TableHandlersTest, MoveTheTableToAnotherColumnOrPage) {
+    qro_write::SectionProperties page = test_support::MakeSmallPage();
+    page.GetCols().SetCount(2);
+    document.builder.SetSectionProperties(page);
+    document.builder.BeginTable(-1, {500, 500});
+    for (const char16_t* row : {u"AB", u"CD"}) {
+        document.builder.BeginRow();
+        document.builder.AddCell({row, 1});
+        document.builder.AddCell({row + 1, 1});
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    const int lines = document.builder.Add(test_support::MakeExactLines());
+    for (int count = 0; count < 50; ++count)
+        document.builder.AddParagraph(u"text", lines);
+    document.Open();
+    SelectTable();
+    MoveBy(3360, 100);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    MoveBy(0, 6600);
 }
 
 // The text below moves up when the table leaves it.

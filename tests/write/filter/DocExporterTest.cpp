@@ -245,6 +245,54 @@ TEST_F(DocExport, WritesTheStateOfFormsAsData) {
     EXPECT_EQ(Open()->GetBodyText(), shown);
 }
 
+// Copies in other formats need them, too: a list without its entries shows nothing elsewhere.
+TEST_F(DocExport, GivesTheDataOfFormsBack) {
+    const auto value = [](int depth, const char* name, const char16_t* text) {
+        return qro_write::FormElement{depth, name, {{"val", text}}};
+    };
+    const qro_write::FormElement enabled = {0, "enabled", {}};
+    const qro_write::FormElement help = {0, "helpText", {{"type", u"text"}, {"val", u"Choose"}}};
+    const qro_write::FormData forms[] = {
+        {value(0, "name", u"A"),
+         enabled,
+         value(0, "calcOnExit", u"1"),
+         help,
+         {0, "ddList", {}},
+         value(1, "result", u"1"),
+         value(1, "default", u"0"),
+         value(1, "listEntry", u"red"),
+         value(1, "listEntry", u"blue")},
+        {enabled,
+         value(0, "calcOnExit", u"0"),
+         value(0, "exitMacro", u"Go"),
+         {0, "checkBox", {}},
+         value(1, "size", u"20"),
+         value(1, "default", u"1"),
+         value(1, "checked", u"0")},
+        {enabled,
+         value(0, "calcOnExit", u"0"),
+         {0, "textInput", {}},
+         value(1, "type", u"number"),
+         value(1, "default", u"7"),
+         value(1, "maxLength", u"9"),
+         value(1, "format", u"0.00")},
+    };
+    builder_.BeginParagraph();
+    for (const qro_write::FormData& form : forms) {
+        builder_.BeginField().SetFormData(form);
+        builder_.AddText(u" FORM ");
+        builder_.SeparateField();
+        builder_.EndField();
+    }
+    builder_.EndParagraph();
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    const auto copy = Open();
+    const auto& fields = copy->document.GetMainStory()->GetFieldManager().GetAllFields();
+    ASSERT_EQ(fields.size(), std::size(forms));
+    for (size_t index = 0; index < std::size(forms); ++index)
+        EXPECT_EQ(fields[index]->GetFormData(), forms[index]) << index;
+}
+
 TEST_F(DocExport, KeepsFormatsOfThousandsOfRuns) {
     qro_text::RunFormat format;
     for (int paragraph = 0; paragraph < 400; ++paragraph) {

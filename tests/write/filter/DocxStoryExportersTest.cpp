@@ -27,7 +27,9 @@
 #include "write/filter/text/TextImportFilter.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/SectionNode.h"
@@ -363,6 +365,42 @@ TEST_F(DocxStoryExport, GivesRunsBack) {
         R"(</w:r><w:r><w:instrText>XE a</w:instrText></w:r>)"
         R"(<w:r><w:fldChar w:fldCharType="end"/></w:r><w:r><w:t>z</w:t></w:r></w:p>)";
     EXPECT_EQ(SaveBody(body), body);
+}
+
+// DOC files tell the kind beside the word, which DOCX files have no place for.
+TEST_F(DocxStoryExport, NamesFieldsOfOtherLanguagesInEnglish) {
+    using qro_write::FieldType;
+    const struct {
+        std::vector<std::string> runs;
+        int toldType;
+        std::string saved;
+    } cases[] = {
+        {{" NBPAGES  \\* roman "}, FieldType::NUMPAGES, " NUMPAGES  \\* roman "},
+        {{" NBP", "AGES x"}, FieldType::NUMPAGES, " NUMPAGES x"},
+        {{"SEITE"}, FieldType::PAGE, "PAGE"},
+        {{" PAGE "}, FieldType::NUMPAGES, " PAGE "},
+        {{" NONSENSE x"}, FieldType::NONE, " NONSENSE x"},
+        {{" DATUM \\@ TT.MM"}, FieldType::DATE, " DATUM \\@ TT.MM"},
+        {{" Bookmark "}, FieldType::REF, " Bookmark "},
+        {{"&quot;Title&quot;"}, FieldType::TITLE, "&quot;Title&quot;"},
+    };
+    for (const auto& item : cases) {
+        std::string body = R"(<w:p><w:r><w:fldChar w:fldCharType="begin"/></w:r>)";
+        for (const std::string& run : item.runs)
+            body += R"(<w:r><w:instrText xml:space="preserve">)" + run + "</w:instrText></w:r>";
+        body += R"(<w:r><w:fldChar w:fldCharType="end"/></w:r></w:p>)";
+        Open({{"w:document", "<w:body>" + body + "</w:body>"}});
+        session_->document.GetMainStory()->GetFieldManager().GetAllFields()[0]->SetToldType(
+            static_cast<uint8_t>(item.toldType));
+        Save();
+        const std::string document = GetSaved("document", "<w:body>", "</w:body>");
+        std::string saved;
+        for (size_t at = 0; (at = document.find("<w:instrText", at)) != document.npos;) {
+            at = document.find('>', at) + 1;
+            saved += document.substr(at, document.find('<', at) - at);
+        }
+        EXPECT_EQ(saved, item.saved);
+    }
 }
 
 // Other programs would show the word from the field's instruction, and once more from its result.

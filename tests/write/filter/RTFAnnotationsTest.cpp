@@ -176,6 +176,16 @@ TEST_F(RTFAnnotations, buildsFields) {
     ASSERT_EQ(fields.size(), 2u);
     EXPECT_TRUE(fields[0]->HasFlag(qro_write::Field::FLAG_LOCKED));
     EXPECT_FALSE(fields[1]->HasFlag(qro_write::Field::FLAG_LOCKED));
+
+    // Copies need what else may be chosen.
+    Open(
+        "{\\field{\\*\\fldinst FORMDROPDOWN {\\*\\formfield{\\ffres1{\\*\\ffl red}{\\*\\ffl "
+        "blue}}}}}");
+    const qro_write::FormData list = {{0, "ddList", {}},
+                                      {1, "result", {{"val", u"1"}}},
+                                      {1, "listEntry", {{"val", u"red"}}},
+                                      {1, "listEntry", {{"val", u"blue"}}}};
+    EXPECT_EQ(GetBody().GetFieldManager().GetAllFields()[0]->GetFormData(), list);
 }
 
 TEST_F(RTFAnnotations, buildsNotes) {

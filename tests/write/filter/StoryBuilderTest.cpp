@@ -344,10 +344,10 @@ TEST(StoryBuilderTest, KeepsFieldsInTheirStory) {
     builder.SeparateField();
     builder.AppendText(u"7");
     builder.EndField();
-    for (const std::u16string_view state : {u"☐", u"☒"}) {
+    for (const char16_t* checked : {u"0", u"1"}) {
         builder.BeginField().SetFlag(qro_write::Field::FLAG_LOCKED, true);
         builder.AppendText(u" FORMCHECKBOX ");
-        builder.EndFormField(state);
+        builder.EndFormField({{0, "checkBox", {}}, {1, "checked", {{"val", checked}}}});
     }
     builder.BeginField();
     builder.AppendText(u" DATE ");

@@ -139,6 +139,7 @@ TEST(FieldTest, OwnsItsData) {
     field.SetData(Field::EMBED, object);
     object->SetShapeId(9);
     field.SetFlag(Field::FLAG_LOCKED, true);
+    field.SetToldType(Field::EMBED);
 
     const std::unique_ptr<Field> copy(field.Clone());
     const auto* copied = static_cast<const qro_common::OleData*>(copy->GetData(Field::EMBED));
@@ -146,6 +147,7 @@ TEST(FieldTest, OwnsItsData) {
     EXPECT_EQ(copied->GetShapeId(), 9);
     EXPECT_EQ(copy->GetFlags(), 16);
     EXPECT_EQ(copy->GetType(), 28);
+    EXPECT_EQ(copy->GetToldType(), 28);
 
     field.ClearData(Field::EMBED);
     EXPECT_EQ(field.GetData(Field::EMBED), nullptr);

@@ -18,24 +18,6 @@ namespace qro_write_ctrl {
 
 using qro_write::Field;
 
-namespace {
-
-// Their pictures are in the language of the first word.
-bool showsDate(int type) {
-    switch (type) {
-        case FieldType::CREATEDATE:
-        case FieldType::DATE:
-        case FieldType::PRINTDATE:
-        case FieldType::SAVEDATE:
-        case FieldType::TIME:
-            return true;
-        default:
-            return false;
-    }
-}
-
-}  // namespace
-
 FieldUpdater::FieldUpdater(qro_write::Document& document) : document_(document) {}
 
 FieldUpdater::~FieldUpdater() = default;
@@ -109,7 +91,7 @@ bool FieldUpdater::Parse() {
     if (instruction_.type)
         ChangeField(*instruction_.type);
     return !instruction_.isNonsense &&
-           !(instruction_.isForeign && showsDate(field_->GetType()));
+           !(instruction_.isForeign && qro_write::isDateField(field_->GetType()));
 }
 
 // The user has locked the result, while a switch only asks others to leave it alone.

@@ -286,8 +286,8 @@ void StoryBuilder::EndField(int runFormat) {
         fields_.End(GetParagraph(), runFormat);
 }
 
-void StoryBuilder::EndFormField(std::u16string_view state, int runFormat) {
-    fields_.SetFormState(state);
+void StoryBuilder::EndFormField(const qro_write::FormData& form, int runFormat) {
+    fields_.SetForm(form);
     EndField(runFormat);
 }
 

@@ -12,6 +12,7 @@
 #include "write/filter/story/StoryRange.h"
 #include "write/filter/story/StoryTables.h"
 #include "write/model/Forward.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_write_filter {
 
@@ -131,8 +132,8 @@ public:
     // These belong to the innermost open field, and do nothing without one.
     void SeparateField(int runFormat = -1);
     void EndField(int runFormat = -1);
-    // The same for a form field: its FormState becomes the result, when the file has none.
-    void EndFormField(std::u16string_view state, int runFormat = -1);
+    // The same for a form field: the state in its data becomes the result, when the file has none.
+    void EndFormField(const qro_write::FormData& form, int runFormat = -1);
     // The innermost one, or null.
     qro_write::Field* GetOpenField() const { return fields_.GetOpen(); }
 

@@ -6,6 +6,7 @@
 
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/story/ContentFrames.h"
+#include "write/filter/story/FormProperties.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
@@ -55,9 +56,13 @@ FieldNode* StoryFields::End(ParagraphNode& paragraph, int runFormat) {
     return mark;
 }
 
-void StoryFields::SetFormState(std::u16string_view state) {
-    if (GetOpen() && !state.empty())
-        state_.formFields.push_back({state_.openFields.size(), std::u16string(state)});
+void StoryFields::SetForm(const qro_write::FormData& form) {
+    Field* field = GetOpen();
+    if (!field)
+        return;
+    field->SetFormData(form);
+    if (std::u16string state = FormProperties(form).GetState(); !state.empty())
+        state_.formFields.push_back({state_.openFields.size(), std::move(state)});
 }
 
 void StoryFields::ShowFormState(ParagraphNode& paragraph, int runFormat) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "write/model/Forward.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_text {
 class ParagraphNode;
@@ -33,9 +34,9 @@ public:
 
     // The innermost open field, or null.
     qro_write::Field* GetOpen() const;
-    // The FormState of the innermost open field, which becomes its result when there is none at its
-    // end. Fields without one have an empty one.
-    void SetFormState(std::u16string_view state);
+    // The data of the innermost open field. The state in them becomes its result when there is none
+    // at its end.
+    void SetForm(const qro_write::FormData& form);
 
     // No field reaches into the text of a shape inside it, or out of that.
     void Save();

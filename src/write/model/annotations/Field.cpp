@@ -20,6 +20,7 @@ Field::Field(const Field& other)
       separatorNode_(other.separatorNode_),
       endNode_(other.endNode_),
       type_(other.type_),
+      toldType_(other.toldType_),
       mergeFormat_(other.mergeFormat_),
       formData_(other.formData_),
       flags_(other.flags_) {

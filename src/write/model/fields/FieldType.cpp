@@ -116,4 +116,17 @@ std::u16string convertToFieldKeyword(int type) {
     return keyword;
 }
 
+bool isDateField(int type) {
+    switch (type) {
+        case FieldType::CREATEDATE:
+        case FieldType::DATE:
+        case FieldType::PRINTDATE:
+        case FieldType::SAVEDATE:
+        case FieldType::TIME:
+            return true;
+        default:
+            return false;
+    }
+}
+
 }  // namespace qro_write

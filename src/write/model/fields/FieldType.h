@@ -51,5 +51,7 @@ struct FieldType {
 int convertToFieldType(std::u16string_view keyword);
 // The word that names a kind, in capitals; empty for an unknown one.
 std::u16string convertToFieldKeyword(int type);
+// Whether it shows a date or a time, whose picture is in the language of the first word.
+bool isDateField(int type);
 
 }  // namespace qro_write

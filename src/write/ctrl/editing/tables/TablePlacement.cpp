@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/tables/TablePlacement.h"
 
+#include <algorithm>
+
+#include "ctrl/layout/LayoutType.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
@@ -15,6 +18,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_ctrl::AbstractLayout;
 using qro_graphics::Point;
 using qro_text::Node;
 using qro_text::NodeUtils;
@@ -40,12 +44,21 @@ public:
         if (!paragraph)
             return {Shift(), std::nullopt};
         const int start = NodeUtils::GetAbsStart(*paragraph);
+        const Point container = GetContainerOrigin(*paragraph, start);
+        TablePosition position = MakePosition();
+        SetX(position, container.x);
         M2VParam place(session_, MakeRange(start), true);
         pages_.ModelToView(place, page_, true);
-        TablePosition position = MakePosition();
-        SetX(position, GetContainerOrigin(*paragraph, start).x);
+        const float gap = GetGap(*paragraph);
+        const AbstractLayout* column = FindColumn(place);
+        if (!column || (gap > 0 && column != FindOldColumn())) {
+            // It begins on another page, or may be on another one soon.
+            position.SetVerticalAnchor(AnchorValue::PAGE);
+            position.SetY(corner_.y - container.y);
+            return {position, FindParagraphThatStays(*paragraph, gap)};
+        }
         position.SetVerticalAnchor(AnchorValue::PARAGRAPH);
-        position.SetY(corner_.y - place.context.paragraph.origin.y + GetGap(*paragraph));
+        position.SetY(corner_.y - place.context.paragraph.origin.y + gap);
         return {position, start};
     }
 
@@ -79,12 +92,46 @@ private:
     float GetGap(const Node& paragraph) const {
         const TableLayout* layout = FindLayout();
         const auto* cell = NodeUtils::GetParentMatchedType(qro_text::NODE_CELL, &table_);
-        const int oldPage =
-            WriteDocumentView::CalculatePageIndex(pages_, 0, handler_.pressedBounds.y);
-        const bool movesUp = !table_.GetTablePosition() && oldPage == page_ &&
+        const bool movesUp = !table_.GetTablePosition() &&
                              NodeUtils::GetAbsStart(table_) < NodeUtils::GetAbsStart(paragraph) &&
                              (!cell || NodeUtils::CheckAncestor(&paragraph, cell));
         return movesUp && layout ? layout->GetHeight() : 0;
+    }
+
+    // Of a page, where the query has found its position.
+    static const AbstractLayout* FindColumn(const M2VParam& place) {
+        const auto& path = place.context.hitPath;
+        const auto column = std::ranges::find(path, qro_ctrl::LayoutType::COLUMN,
+                                              [](const auto* layout) { return layout->GetType(); });
+        return column == path.end() ? nullptr : *column;
+    }
+    const AbstractLayout* FindOldColumn() const {
+        M2VParam place(session_, MakeRange(NodeUtils::GetAbsStart(table_)), true);
+        pages_.ModelToView(place);
+        return FindColumn(place);
+    }
+
+    // The next one that begins on this page, and still does when the text moves up by the gap; or
+    // else the last one on it.
+    int FindParagraphThatStays(const Node& paragraph, float gap) const {
+        const qro_text::CompositeNode& parent = *paragraph.GetParent();
+        int found = NodeUtils::GetAbsStart(paragraph);
+        for (int index = NodeUtils::GetIndexInParent(paragraph); index < parent.GetChildCount();
+             ++index) {
+            const Node& node = *parent.GetChildNode(index);
+            const int start = NodeUtils::GetAbsStart(node);
+            M2VParam place(session_, MakeRange(start), true);
+            pages_.ModelToView(place, page_, true);
+            const LayoutParamContext& context = place.context;
+            if (context.pageIndex > page_)
+                break;
+            if (node.GetNodeType() != qro_text::NODE_PARAGRAPH || !FindColumn(place))
+                continue;
+            found = start;
+            if (context.paragraph.origin.y > context.columnOrigin.y + gap)
+                break;
+        }
+        return found;
     }
 
     const TableLayout* FindLayout() const {

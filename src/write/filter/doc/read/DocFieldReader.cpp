@@ -74,7 +74,7 @@ void DocFieldReader::End(int position, int runFormat) {
         open.field->SetFlags(mark->grffld & SAME_FLAGS);
         open.field->SetFlag(Field::FLAG_PRIVATE_RESULT, Fld::PRIVATE_RESULT.Get(mark->grffld));
     }
-    story_.EndFormField(open.formState, runFormat);
+    story_.EndFormField(open.form, runFormat);
 }
 
 // The picture at the end of the result shows the object.
@@ -137,7 +137,7 @@ void DocFieldReader::AppendData(uint32_t offset, int runFormat) {
     // Any number of characters may name the same data.
     qro_base::RequireMemory();
     if (!fields_.empty())
-        fields_.back().formState = FFData::ReadState(data);
+        fields_.back().form = FFData::Read(data);
     auto* node = new qro_write::BinDataNode(runFormat, std::move(data));
     qro_write::NodeUtils::AppendBinDataNode(story_.GetParagraph(), *node, nullptr);
 }

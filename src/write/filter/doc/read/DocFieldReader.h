@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_write {
 class Field;
@@ -45,7 +46,7 @@ private:
         // its last letters.
         std::u16string instruction;
         int instructionFormat = -1;
-        std::u16string formState;  // what its data show
+        qro_write::FormData form;
     };
 
     void DescribeObject(const OpenField& open) const;

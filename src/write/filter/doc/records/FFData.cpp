@@ -1,15 +1,16 @@
 #include "write/filter/doc/records/FFData.h"
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 #include <utility>
 
+#include "base/characters/Utf8.h"
 #include "base/io/ByteReader.h"
 #include "base/io/ByteWriter.h"
 #include "write/filter/doc/records/BitField.h"
 #include "write/filter/doc/records/Xst.h"
 #include "write/filter/story/FormProperties.h"
-#include "write/filter/story/FormState.h"
 
 namespace qro_write_filter {
 
@@ -38,6 +39,10 @@ constexpr std::u16string_view TEXT_KINDS[] = {u"regular",     u"number",      u"
 // The texts behind the state, by the names of their elements.
 constexpr const char* TEXTS[] = {"format", "helpText", "statusText", "entryMacro", "exitMacro"};
 
+std::u16string MakeNumber(uint32_t number) {
+    return qro_base::ToUtf16(std::to_string(number));
+}
+
 uint32_t GetResult(const FormProperties& form, TYPE type) {
     if (type == CHECK_BOX)
         return form.Has("checked") ? form.IsOn("checked") : DEFAULT_RESULT;
@@ -48,36 +53,77 @@ uint32_t GetResult(const FormProperties& form, TYPE type) {
 
 }  // namespace
 
-std::u16string FFData::ReadState(std::span<const uint8_t> data) {
+qro_write::FormData FFData::Read(std::span<const uint8_t> data) {
     qro_base::ByteReader in(data);
     in.Seek(std::max<size_t>(in.ReadUInt16(), LENGTH_SIZE) - LENGTH_SIZE);
     const uint32_t version = in.ReadUInt32();
     const uint16_t flags = in.ReadUInt16();
     const uint32_t type = KIND.Get(flags);
-    if (version != FORM_FIELD || (type != CHECK_BOX && type != DROP_DOWN))
+    if (version != FORM_FIELD || type > DROP_DOWN)
         return {};
-    constexpr size_t SIZES = 4;  // of the longest text and of the box
-    in.Skip(SIZES);
-    Xstz text;
-    text.Read(in);  // the name
-    const uint16_t defaultResult = in.ReadUInt16();
-    const uint32_t result = RESULT.Get(flags);
-    const int state = static_cast<int>(result == DEFAULT_RESULT ? defaultResult : result);
-    if (type == CHECK_BOX)
-        return FormState::MakeCheckBox(state == 1);
-
-    for (size_t count = 0; count < std::size(TEXTS); ++count)
+    const uint16_t maxLength = in.ReadUInt16();
+    const uint16_t boxSize = in.ReadUInt16();
+    const auto readText = [&in] {
+        Xstz text;
         text.Read(in);
-    in.ReadUInt16();  // says that the entries are UTF-16
-    const size_t entryCount = in.ReadUInt16();
-    in.ReadUInt16();  // the size of what stands behind each: nothing
-    std::vector<std::u16string> entries(std::min(entryCount, in.GetLeft() / sizeof(uint16_t)));
-    for (std::u16string& entry : entries) {
-        Xst xst;
-        xst.Read(in);
-        entry = std::move(xst.text);
+        return std::move(text.text);
+    };
+    const std::u16string name = readText();
+    const std::u16string standard = type == TEXT ? readText() : MakeNumber(in.ReadUInt16());
+    std::u16string texts[std::size(TEXTS)];
+    for (std::u16string& text : texts)
+        text = readText();
+
+    qro_write::FormData form;
+    const auto add = [&form](int depth, const char* element, std::u16string value) {
+        if (!value.empty())
+            form.push_back({depth, element, {{"val", std::move(value)}}});
+    };
+    const auto& [format, helpText, statusText, entryMacro, exitMacro] = texts;
+    add(0, "name", name);
+    form.push_back({0, "enabled", {}});
+    add(0, "calcOnExit", MakeNumber(IS_CALCULATED.Get(flags)));
+    add(0, "entryMacro", entryMacro);
+    add(0, "exitMacro", exitMacro);
+    for (const auto& [element, text] :
+         {std::pair("helpText", &helpText), std::pair("statusText", &statusText)}) {
+        if (!text->empty())
+            form.push_back({0, element, {{"type", u"text"}, {"val", *text}}});
     }
-    return FormState::MakeDropDown(entries, state);
+
+    const uint32_t result = RESULT.Get(flags);
+    if (type == TEXT) {
+        form.push_back({0, "textInput", {}});
+        const uint32_t kind = TEXT_KIND.Get(flags);
+        add(1, "type", std::u16string(kind < std::size(TEXT_KINDS) ? TEXT_KINDS[kind] : u""));
+        add(1, "default", standard);
+        add(1, "maxLength", maxLength > 0 ? MakeNumber(maxLength) : u"");
+        add(1, "format", format);
+    } else if (type == CHECK_BOX) {
+        form.push_back({0, "checkBox", {}});
+        if (HAS_OWN_SIZE.Get(flags))
+            add(1, "size", MakeNumber(boxSize));
+        else
+            form.push_back({1, "sizeAuto", {}});
+        add(1, "default", standard);
+        if (result != DEFAULT_RESULT)
+            add(1, "checked", MakeNumber(result == 1));
+    } else {
+        form.push_back({0, "ddList", {}});
+        if (result != DEFAULT_RESULT)
+            add(1, "result", MakeNumber(result));
+        add(1, "default", standard);
+        in.ReadUInt16();  // says that the entries are UTF-16
+        const size_t entryCount = in.ReadUInt16();
+        in.ReadUInt16();  // the size of what stands behind each: nothing
+        for (size_t count = std::min(entryCount, in.GetLeft() / sizeof(uint16_t)); count > 0;
+             --count) {
+            Xst entry;
+            entry.Read(in);
+            form.push_back({1, "listEntry", {{"val", std::move(entry.text)}}});
+        }
+    }
+    return form;
 }
 
 std::vector<uint8_t> FFData::Make(const qro_write::FormData& elements) {

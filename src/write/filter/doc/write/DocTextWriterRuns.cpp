@@ -11,6 +11,7 @@
 #include "write/filter/doc/records/Fld.h"
 #include "write/filter/doc/write/DocExportContext.h"
 #include "write/filter/doc/write/FindOpenField.h"
+#include "write/filter/story/FormProperties.h"
 #include "write/filter/story/FormState.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -200,7 +201,7 @@ void DocTextWriter::WriteData(std::span<const uint8_t> data, const Node& run) {
         return;
     if (!openFields_.empty()) {
         openFields_.back().hasData = true;
-        openFields_.back().formState = FFData::ReadState(data);
+        openFields_.back().formState = FormProperties(FFData::Read(data)).GetState();
     }
     PrlWriter properties = GetRunProperties(run);
     properties.Add(sprmCFSpec, 1);

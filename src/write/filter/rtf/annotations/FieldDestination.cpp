@@ -1,14 +1,15 @@
 #include "write/filter/rtf/annotations/FieldDestination.h"
 
 #include <algorithm>
+#include <string>
 
 #include "base/characters/NumberText.h"
+#include "base/characters/Utf8.h"
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/TextCollector.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/story/RTFStory.h"
 #include "write/filter/rtf/story/StoryDestination.h"
-#include "write/filter/story/FormState.h"
 #include "write/filter/story/PhoneticGuide.h"
 #include "write/model/annotations/Field.h"
 
@@ -148,16 +149,22 @@ void FieldDestination::OnEnd() {
         return;
     // One without a result has an empty one.
     story_.builder.SeparateField(GetRunFormat());
-    story_.builder.EndFormField(MakeFormState(), GetRunFormat());
+    story_.builder.EndFormField(MakeForm(), GetRunFormat());
 }
 
-std::u16string FieldDestination::MakeFormState() const {
+qro_write::FormData FieldDestination::MakeForm() const {
     const std::u16string_view instruction = GetInstruction();
     if (instruction.starts_with(u"FORMCHECKBOX"))
-        return FormState::MakeCheckBox(formResult_ == 1);
-    if (instruction.starts_with(u"FORMDROPDOWN"))
-        return FormState::MakeDropDown(formEntries_, formResult_);
-    return {};
+        return {{0, "checkBox", {}},
+                {1, "sizeAuto", {}},
+                {1, "checked", {{"val", formResult_ == 1 ? u"1" : u"0"}}}};
+    if (!instruction.starts_with(u"FORMDROPDOWN"))
+        return {};
+    const std::u16string result = qro_base::ToUtf16(std::to_string(formResult_));
+    qro_write::FormData form = {{0, "ddList", {}}, {1, "result", {{"val", result}}}};
+    for (const std::u16string& entry : formEntries_)
+        form.push_back({1, "listEntry", {{"val", entry}}});
+    return form;
 }
 
 std::u16string FieldDestination::MakeShownText() const {

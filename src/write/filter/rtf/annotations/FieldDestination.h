@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "write/filter/rtf/Destination.h"
+#include "write/model/annotations/FormData.h"
 
 namespace qro_write_filter {
 
@@ -47,7 +48,7 @@ private:
 
     // Whether there was one.
     bool EndInstruction();
-    std::u16string MakeFormState() const;
+    qro_write::FormData MakeForm() const;
     // From its first word on.
     std::u16string_view GetInstruction() const;
     int GetRunFormat() const;

@@ -5,7 +5,6 @@
 #include "base/xml/XMLHandler.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
-#include "write/filter/story/FormProperties.h"
 #include "write/filter/story/StoryText.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"
@@ -124,11 +123,7 @@ void FieldReader::StartFFData(std::u16string&, std::u16string&, XMLAttributes&) 
 }
 
 void FieldReader::EndFFData(std::u16string&, std::u16string&) {
-    Field* field = fields_.GetOpen();
-    if (!field)
-        return;
-    field->SetFormData(formData_.GetData());
-    fields_.SetFormState(FormProperties(formData_.GetData()).GetState());
+    fields_.SetForm(formData_.GetData());
 }
 
 // Hyperlinks.

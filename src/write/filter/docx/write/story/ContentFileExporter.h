@@ -97,7 +97,8 @@ private:
         // instruction.
         const qro_common::OleData* object = nullptr;
         bool isObjectWritten = false;
-        bool isLeftOut = false;  // stands in the instruction of such a field
+        bool isLeftOut = false;    // stands in the instruction of such a field
+        int translatedLength = 0;  // of the instruction's start that is written in other words
     };
     // Of the story that is being written. Text boxes are stories inside of others.
     struct State {
@@ -136,6 +137,7 @@ private:
     void ExportText(std::string_view name);
     void ExportFieldNode(const qro_write::FieldNode& node, bool insideRun);
     void ExportFieldMark(std::string_view type, const qro_write::Field* field);
+    bool TakeTranslatedKeyword(const qro_write::FieldNode& begin);
     // Writes the field that begins at this child as ruby, if it tells how a text is read. Answers
     // how many children it takes, 0 for any other field.
     int ExportRuby(const qro_text::ParagraphNode& paragraph, int index);

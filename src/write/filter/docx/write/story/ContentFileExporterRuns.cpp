@@ -24,6 +24,8 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/fields/FieldInstruction.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CommentRefNode.h"
 #include "write/model/nodes/FieldNode.h"
@@ -120,6 +122,12 @@ void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const N
 bool ContentFileExporter::TakeText(const ParagraphNode& paragraph, int start, int end) {
     text_.resize(end - start);
     paragraph.GetText().CopyTo(start, end - start, text_.data());
+    if (!state_.openFields.empty()) {
+        int& translated = state_.openFields.back().translatedLength;
+        const int length = std::min(translated, end - start);
+        text_.erase(0, length);
+        translated -= length;
+    }
     std::erase_if(text_, [](char16_t character) {
         const bool isSpace = character == u'\t' || character == u'\n' || character == u'\r';
         return (character < u' ' && !isSpace) || character >= 0xFFFE;
@@ -165,6 +173,8 @@ void ContentFileExporter::ExportFieldNode(const qro_write::FieldNode& node, bool
     const auto write = [&](auto content) { insideRun ? content() : ExportRun(node, content); };
     if (!open || !(open->object || open->isLeftOut)) {
         write([&] { ExportFieldMark(type, field); });
+        if (type == "begin" && TakeTranslatedKeyword(node))
+            write([&] { ExportText("w:instrText"); });
     } else if (!open->isLeftOut && !open->isObjectWritten &&
                (type == "end" ||
                 !document_.GetDrawingGroupContainer().FindShape(open->object->GetShapeId()))) {
@@ -188,6 +198,34 @@ void ContentFileExporter::ExportFieldMark(std::string_view type, const Field* fi
         const qro_xml::XMLElement form(xml_, "w:ffData");
         ExportKeptElements(xml_, data);
     }
+}
+
+// Old files name fields in the language of their program. Only DOC files can tell the kind beside
+// the name, so others need the word that every program knows.
+bool ContentFileExporter::TakeTranslatedKeyword(const qro_write::FieldNode& begin) {
+    const int toldType = begin.GetField() ? begin.GetField()->GetToldType() : 0;
+    const std::u16string keyword = qro_write::convertToFieldKeyword(toldType);
+    // The pictures of dates can't follow, and a reference may begin with the name of its bookmark.
+    if (keyword.empty() || qro_write::isDateField(toldType) ||
+        toldType == qro_write::FieldType::REF)
+        return false;
+    const auto& text = static_cast<const ParagraphNode&>(*begin.GetParent()).GetText();
+    const int start = begin.GetStart() + 1;
+    int wordStart = start;
+    while (wordStart < text.Size() && text.At(wordStart) == u' ')
+        ++wordStart;
+    // The marks of the field and of the paragraph end it as well.
+    int end = wordStart;
+    while (end < text.Size() && text.At(end) > u' ')
+        ++end;
+    std::u16string word(end - wordStart, u'\0');
+    text.CopyTo(wordStart, end - wordStart, word.data());
+    const bool isArgument = word.starts_with(u'"');
+    if (isArgument || !qro_write::FieldInstruction::Parse(word, toldType).isForeign)
+        return false;
+    text_ = std::u16string(wordStart - start, u' ') + keyword;
+    state_.openFields.back().translatedLength = end - start;
+    return true;
 }
 
 // Equations.
