@@ -2,6 +2,7 @@
 
 #include "drawing/model/GroupShape.h"
 #include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/NodeIterator.h"
 #include "write/ctrl/editing/edits/ShapeAnchoring.h"
 #include "write/ctrl/fields/FieldNodes.h"

@@ -19,6 +19,7 @@
 #include "write/model/formats/RowHeight.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
+#include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
