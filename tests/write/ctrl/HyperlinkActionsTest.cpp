@@ -33,6 +33,16 @@ protected:
         return document.RunReversibly(ActionId::INSERT_HYPERLINK, false, keepText, target, NONE,
                                       text);
     }
+    // A paragraph that shows "text".
+    void addLink(std::u16string_view instruction) {
+        document.builder.BeginParagraph();
+        document.builder.BeginField();
+        document.builder.AddText(instruction);
+        document.builder.SeparateField();
+        document.builder.AddText(u"text");
+        document.builder.EndField();
+        document.builder.EndParagraph();
+    }
     HyperlinkInfo describe() {
         HyperlinkInfo info;
         getHyperlinkInfo(document.session, true, info);
@@ -207,25 +217,17 @@ TEST_F(HyperlinkActionsTest, PagesTellWhereTheirLinksAre) {
 }
 
 TEST_F(HyperlinkActionsTest, LinksInCellsAreWhereTheyAreSeen) {
-    const auto addLink = [this] {
-        document.builder.BeginParagraph();
-        document.builder.BeginField();
-        document.builder.AddText(u" HYPERLINK \"http://a.b\" ");
-        document.builder.SeparateField();
-        document.builder.AddText(u"text");
-        document.builder.EndField();
-        document.builder.EndParagraph();
-    };
-    addLink();
+    constexpr std::u16string_view LINK = u" HYPERLINK \"http://a.b\" ";
+    addLink(LINK);
     document.builder.BeginTable(-1, {3000, 3000});
     document.builder.BeginRow();
     document.builder.AddCell(u"first");
     document.builder.BeginCell();
-    addLink();
+    addLink(LINK);
     document.builder.EndCell();
     document.builder.EndRow();
     document.builder.EndTable();
-    addLink();
+    addLink(LINK);
     document.session.InformFields();
     document.Open();
 
@@ -247,13 +249,7 @@ TEST_F(HyperlinkActionsTest, LinksAreOnThePageThatShowsTheirRow) {
     for (int row = 0; row < ROWS; ++row) {
         document.builder.BeginRow();
         document.builder.BeginCell();
-        document.builder.BeginParagraph();
-        document.builder.BeginField();
-        document.builder.AddText(u" HYPERLINK \"http://a.b\" ");
-        document.builder.SeparateField();
-        document.builder.AddText(u"text");
-        document.builder.EndField();
-        document.builder.EndParagraph();
+        addLink(u" HYPERLINK \"http://a.b\" ");
         document.builder.EndCell();
         document.builder.EndRow();
     }
@@ -426,13 +422,7 @@ TEST(HyperlinkFieldTest, KnowsWhatItsInstructionSays) {
 }
 
 TEST_F(HyperlinkActionsTest, PlacesInWebPagesStayInTheirLinks) {
-    document.builder.BeginParagraph();
-    document.builder.BeginField();
-    document.builder.AddText(u" HYPERLINK \"https://a.b/c.html\" \\l \"part2\" ");
-    document.builder.SeparateField();
-    document.builder.AddText(u"text");
-    document.builder.EndField();
-    document.builder.EndParagraph();
+    addLink(u" HYPERLINK \"https://a.b/c.html\" \\l \"part2\" ");
     document.session.InformFields();
     document.Open();
     const int inside = body().GetFieldManager().GetAllFields().front()->GetSeparatorPos() + 2;
