@@ -9,6 +9,7 @@
 
 #include "base/zip/ZipEntry.h"
 #include "base/zip/ZipFile.h"
+#include "drawing/model/AutoShape.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "support/DrawnPages.h"
 #include "support/EditedDocument.h"
@@ -20,9 +21,12 @@
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/filter/WriteExportFilterFactory.h"
 #include "write/model/Story.h"
+#include "write/model/drawing/WriteShapeBounds.h"
+#include "write/model/formats/AnchorValue.h"
 
 using namespace qro_write_ctrl;
 using qro_write_filter::WriteExportFilterFactory;
@@ -297,6 +301,37 @@ TEST(EditingThreadsTest, SavesWhilePagesAreMade) {
     const auto parts = ReadParts(document.folder.GetPath("after.docx"));
     EXPECT_GT(parts.size(), 10u);
     EXPECT_TRUE(ReadParts(document.folder.GetPath("meanwhile.docx")) == parts);
+}
+
+// A save measures shapes, whose size may refer to a page that it doesn't know.
+TEST(EditingThreadsTest, MeasuresShapesWhilePagesAreMade) {
+    test_support::EditedDocument document;
+    std::u16string text;
+    for (int word = 0; word < 200; ++word)
+        text += u"word ";
+    qro_write::WriteShapeBounds halfPage({0, 0, 0.5f, 300});
+    halfPage.SetWidthRelative(true);
+    halfPage.SetWidthRelation(qro_write::AnchorValue::PAGE);
+    document.builder.BeginParagraph();
+    qro_drawing::Shape* shapes[] = {&document.builder.AddShape(200, 300),
+                                    &document.builder.AddShape(200, 300)};
+    for (qro_drawing::Shape* shape : shapes) {
+        shape->SetClientBounds(halfPage.Clone());
+        document.builder.AddTextBox(*shape, text);
+    }
+    document.builder.EndParagraph();
+    document.session.OnDocumentOpenSuccessed();
+    const ShapeLayoutCache& layouts = document.session.GetDocumentView()->GetShapeLayouts();
+    for (int round = 0; round < 20; ++round) {
+        test_support::RemovePages(document.session);
+        EXPECT_TRUE(document.Run(ActionId::LAYOUT, true, 0));
+        // Both come to the second one now.
+        while (!layouts.Find(shapes[0]))
+            std::this_thread::yield();
+        BitmapBuilder().GetLayoutExtent(document.session, shapes[1], -1);
+        document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
+        ASSERT_FLOAT_EQ(layouts.Find(shapes[1])->GetWidth(), 5953);
+    }
 }
 
 // Closing ends the layout, but lets a save write all of the document.

@@ -40,8 +40,7 @@ public:
         return found != entries_.end() ? found->second.owned : nullptr;
     }
 
-    // Takes ownership. What the key had before is kept until all go: a save may lay out a shape
-    // that a page is just being made with.
+    // Takes ownership. What the key had before is kept until all go, as a page may show it.
     void Put(const Key* key, Layout* layout) { Put(key, std::shared_ptr<Layout>(layout)); }
     void Put(const Key* key, std::shared_ptr<Layout> layout) {
         Layout* const address = layout.get();

@@ -301,8 +301,6 @@ void UpdateTxbxLayoutOfNextLinkedShapes(StoryContext& context, const Shape& shap
     const qro_write::DrawingContainer* drawing = context.GetDrawingContainer();
     if (!drawing || shape.GetNextLinkedTextBox() < 0)
         return;
-    // Pages that show these boxes may be drawn meanwhile.
-    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
     std::set<const Shape*> visited{&shape};
     const Shape* next = drawing->FindShape(shape.GetNextLinkedTextBox());
     while (next && visited.insert(next).second) {
@@ -349,7 +347,6 @@ ShapeLayout* makeShapeLayout(LineContext& context, Shape& shape) {
 }
 
 void removeShapeLayout(LineContext& context, Shape& shape) {
-    const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
     ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
     std::vector<Shape*> members;
     if (shape.AsGroupShape())
@@ -394,6 +391,28 @@ bool layoutPreviousTextBoxes(LineContext& context, Shape& shape) {
             makeShapeLayout(context, outermost);
     }
     return true;
+}
+
+// Removes a layout that shows the shape as it was.
+ShapeLayout* findUsableLayout(LineContext& context, Shape& shape) {
+    auto* layout =
+        static_cast<ShapeLayout*>(context.GetDocumentView().GetShapeLayouts().Find(&shape));
+    if (!layout || (!layout->IsInvalid() && !hasOtherExtent(context, shape, *layout)))
+        return layout;
+    removeShapeLayout(context, shape);
+    return nullptr;
+}
+
+// Lays out a shape behind those whose text it continues.
+ShapeLayout* makeShapeLayoutInTurn(LineContext& context, Shape& shape) {
+    ViewShapeLayouts viewLayouts(context.GetDocumentView().GetShapeLayouts());
+    qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
+    shapeContext.drawingContainer = context.GetDrawingContainer();
+    const qro_base::ScopedValue<qro_drawing_ctrl::IShapeLayouts*> known(shapeContext.shapeLayouts,
+                                                                        &viewLayouts);
+    if (shape.GetPreviousLinkedTextBox() >= 0 && !layoutPreviousTextBoxes(context, shape))
+        return nullptr;
+    return makeShapeLayout(context, shape);
 }
 
 }  // namespace
@@ -583,28 +602,16 @@ bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLay
 
 ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, bool& cached,
                                          bool validateCache) {
-    cached = false;
-    ShapeLayoutCache& layouts = context.GetDocumentView().GetShapeLayouts();
-    if (qro_ctrl::AbstractLayout* layout = layouts.Find(&shape)) {
-        if (!layout->IsInvalid() &&
-            !hasOtherExtent(context, shape, static_cast<const ShapeLayout&>(*layout))) {
-            cached = true;
-            if (validateCache)
-                context.GetSession().ValidateBitmaps(shape);
-            return static_cast<ShapeLayout*>(layout);
-        }
-        removeShapeLayout(context, shape);
+    ShapeLayout* layout = nullptr;
+    {
+        // A save measures shapes that a page is just being made with.
+        const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+        layout = findUsableLayout(context, shape);
+        cached = layout;
+        if (!layout)
+            layout = makeShapeLayoutInTurn(context, shape);
     }
-
-    ViewShapeLayouts viewLayouts(layouts);
-    qro_drawing_ctrl::LayoutContext& shapeContext = context.GetShapeLayoutContext();
-    shapeContext.drawingContainer = context.GetDrawingContainer();
-    const qro_base::ScopedValue<qro_drawing_ctrl::IShapeLayouts*> known(shapeContext.shapeLayouts,
-                                                                        &viewLayouts);
-    if (shape.GetPreviousLinkedTextBox() >= 0 && !layoutPreviousTextBoxes(context, shape))
-        return nullptr;
-    ShapeLayout* layout = makeShapeLayout(context, shape);
-    if (validateCache)
+    if (layout && validateCache)
         context.GetSession().ValidateBitmaps(shape);
     return layout;
 }
