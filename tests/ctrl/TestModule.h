@@ -91,16 +91,11 @@ public:
 
 private:
     static bool Close(qro_ctrl::ActionContext& context, qro_common::Params& params) {
-        qro_ctrl::ModuleDocumentSession* session = context.GetDocumentSession(params.GetInt32(0));
-        if (!session)
-            return false;
-        session->SetClosing(true);
-        if (session->HasWorker(Session::IMPORT))
+        const int id = params.GetInt32(0);
+        if (const qro_ctrl::SessionLease session = context.AcquireUnready(id);
+            session && session->HasWorker(Session::IMPORT))
             session->RequestStopFiltering();
-        session->WaitForAllWorkers();
-        context.RemoveActionListener(session);
-        delete context.RemoveDocumentSession(session->GetDocumentId());
-        return true;
+        return context.CloseDocument(id);
     }
 };
 
