@@ -31,6 +31,8 @@ UNDERSTOOD = {
 SHORTEST_PIECE = 12  # shorter ones stand in others too often
 # Stands where something else may come between two texts on the page; no text itself.
 GAP = "\0"
+# Stands for a character of a symbol font, which text files have as another one that looks like it.
+SYMBOL = "\uFFFC"
 GAPS = {"p", "br", "cr", "tab", "ptab", "sym", "drawing", "pict", "object", "footnoteReference",
         "endnoteReference", "fldChar", "fldSimple", "oMath", "ruby", "softHyphen"}
 # Deleted, or not text of the body.
@@ -96,6 +98,8 @@ class BodyReader:
             self.add(element.text or "")
         elif name == "noBreakHyphen":
             self.add("-")
+        elif name == "sym" and not any(self.fields):
+            self.text.append(SYMBOL)
         elif name == "fldChar":
             kind = next((value for key, value in element.items()
                          if split(key)[1] == "fldCharType"), "")
@@ -150,12 +154,12 @@ def normalize(text):
 def compare(document, text):
     """Answers the first difference, or None. A package that isn't whole has no text to compare."""
     try:
-        expected = normalize(read_body(document))
+        expected = normalize(re.sub("[\uF020-\uF0FF]", SYMBOL, read_body(document)))
     except (KeyError, OSError, RuntimeError, zipfile.BadZipFile, NotImplementedError,
             xml.etree.ElementTree.ParseError):
         return None
     found = normalize(text)
-    if expected == found:
+    if re.fullmatch(re.escape(expected).replace(SYMBOL, ".?"), found):
         return None
     at = len(os.path.commonprefix([expected, found]))
     near = slice(max(0, at - 10), at + 30)

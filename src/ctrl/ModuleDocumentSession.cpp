@@ -7,9 +7,9 @@ ModuleDocumentSession::ModuleDocumentSession(int id, const std::string& path,
                                              Mode mode)
     : DocumentSession(id, path, document), owner_(owner), mode_(mode), listeners_{this} {}
 
-std::unique_lock<std::recursive_mutex> ModuleDocumentSession::TakeTurn() {
-    return IsAwaited() ? std::unique_lock(turnMutex_, std::try_to_lock)
-                       : std::unique_lock(turnMutex_);
+std::unique_lock<TurnMutex> ModuleDocumentSession::TakeTurn() {
+    return IsAwaited() || TurnMutex::IsAnyHeld() ? std::unique_lock(turnMutex_, std::try_to_lock)
+                                                 : std::unique_lock(turnMutex_);
 }
 
 void ModuleDocumentSession::SetUndoMode(bool preview) {

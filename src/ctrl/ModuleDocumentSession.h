@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "ctrl/DocumentSession.h"
+#include "ctrl/TurnMutex.h"
 #include "ctrl/actions/IActionListener.h"
 #include "ctrl/actions/UndoManager.h"
 
@@ -76,9 +77,9 @@ public:
     // for one of the first three: it gets what is free, or is refused.
 
     // Commands that edit or select come one after the other, so that what they have looked at still
-    // stands when they go on; drawing and scrolling don't wait for them. Empty for an awaited
-    // thread when somebody else has his turn.
-    [[nodiscard]] std::unique_lock<std::recursive_mutex> TakeTurn();
+    // stands when they go on; drawing and scrolling don't wait for them. Empty when somebody else
+    // has his turn, and the thread is awaited or inside a command of another document.
+    [[nodiscard]] std::unique_lock<TurnMutex> TakeTurn();
     // Guards the changes of the layout status.
     std::mutex& GetLayoutStatusMutex() { return layoutStatusMutex_; }
     // Guards the layout tree, the selection and the history.
@@ -88,7 +89,7 @@ private:
     NativeInterface& owner_;
     std::atomic<Mode> mode_;
     bool typing_ = false;
-    std::recursive_mutex turnMutex_;
+    TurnMutex turnMutex_;
     std::mutex layoutStatusMutex_;
     std::recursive_mutex layoutTreeMutex_;
     UndoManager mainUndoManager_;

@@ -79,7 +79,7 @@ bool NativeInterface::RunAction(int type, unsigned int actionId, int docId,
     if (!session)
         return false;
     ActionHandler& handler = *GetActionContext(type)->GetActionHandler();
-    std::unique_lock<std::recursive_mutex> turn;
+    std::unique_lock<TurnMutex> turn;
     if (handler.TakesTurn(actionId)) {
         turn = session->TakeTurn();
         if (!turn)
@@ -286,18 +286,24 @@ bool NativeInterface::CanDocumentBePreviewed(int type, int docId) const {
 }
 
 void NativeInterface::SetDisplaySelection(int type, int docId, bool display) {
-    if (const SessionLease session = GetUnreadySession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId)) {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
         session->SetDisplaySelection(display);
+    }
 }
 
 void NativeInterface::SetDisplayCaret(int type, int docId, bool display) {
-    if (const SessionLease session = GetUnreadySession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId)) {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
         session->SetDisplayCaret(display);
+    }
 }
 
 void NativeInterface::SetDisplayComment(int type, int docId, bool display) {
-    if (const SessionLease session = GetUnreadySession(type, docId))
+    if (const SessionLease session = GetUnreadySession(type, docId)) {
+        const std::lock_guard lock(session->GetLayoutTreeMutex());
         session->SetDisplayComment(display);
+    }
 }
 
 int NativeInterface::GetUndoCount(int type, int docId) const {

@@ -16,6 +16,17 @@ bool IsWriteProtected(const DocProperties& properties) {
     return !properties.GetWriteProtectionProviderType().empty();
 }
 
+// It takes the place of the one that the file brought. Empty, it ends the protection.
+void SetWritePassword(DocProperties& properties, const std::u16string& password) {
+    qro_write::KeptElements settings = properties.GetKeptSettings();
+    std::erase_if(settings, [](const qro_write::KeptElement& setting) {
+        return setting.name == "writeProtection";
+    });
+    properties.SetKeptSettings(settings);
+    properties.SetWriteProtectionProviderType({});
+    properties.SetWriteProtectionPassword(password);
+}
+
 // The password is known from then on, so that the document can be saved with its protection.
 bool CheckWritePassword(DocProperties& properties, const std::u16string& password) {
     using qro_filter_import_openxml::EncryptedOpenXMLManager;
@@ -52,7 +63,7 @@ bool Password::Run(const ActionRequest& request, const std::u16string& password,
             if (mode > 0)
                 properties.SetOpenPassword(password);
             else
-                properties.SetWriteProtectionPassword(password);
+                SetWritePassword(properties, password);
             return true;
     }
 }

@@ -355,10 +355,13 @@ TEST_F(OfficeArtExporterTest, KeepsLinks) {
     const std::u16string links[] = {u"http://a.org/b?c=d#e", u"mailto:a@b.org", u"#place",
                                     u"../other.doc", u""};
     for (const std::u16string& link : links)
-        ShapeDescription::SetLink(Add(ShapeValue::RECT), link);
+        ShapeDescription::SetLink(Add(ShapeValue::RECT), link, link.empty() ? u"" : u"go there");
     SaveAndOpen();
-    for (size_t i = 0; i < std::size(links); ++i)
-        EXPECT_EQ(ShapeDescription::Get(GetShape(i)).link, links[i]);
+    for (size_t i = 0; i < std::size(links); ++i) {
+        const ShapeDescription& description = ShapeDescription::Get(GetShape(i));
+        EXPECT_EQ(description.link, links[i]);
+        EXPECT_EQ(description.tooltip, links[i].empty() ? u"" : u"go there");
+    }
 }
 
 TEST_F(OfficeArtExporterTest, KeepsTexts) {
@@ -398,7 +401,7 @@ TEST_F(OfficeArtExporterTest, KeepsTexts) {
     EXPECT_EQ(Get<GeoTextFormat>(2).GetSpacing(), 1.5f);
 }
 
-// Text doesn't turn with its shape there.
+// Some programs don't turn text with its shape.
 TEST_F(OfficeArtExporterTest, KeepsTextsThatLieOnTheirSides) {
     using enum qro_text::TextDirectionValue::DIRECTION;
     const struct {
@@ -433,6 +436,7 @@ TEST_F(OfficeArtExporterTest, KeepsTextsThatLieOnTheirSides) {
         EXPECT_EQ(GetShape(i).GetRotation(), cases[i].storedRotation);
         EXPECT_EQ(Get<TextFormat>(i).GetTextFlow(), cases[i].storedFlow);
         EXPECT_EQ(Get<TextFormat>(i).GetInsets(), cases[i].insets);
+        EXPECT_FALSE(Get<TextFormat>(i).GetUpright());
     }
 }
 

@@ -71,6 +71,7 @@ enum Record : uint32_t {
     stretchDib = 81,
     extTextOut = 84,
     polygon16 = 86,
+    createExtendedPen = 95,
 };
 
 std::string record(uint32_t type, const std::string& data = {}) {
@@ -423,20 +424,31 @@ TEST(MetafileTest, DamagedPicturesEndCleanly) {
 }
 
 TEST(MetafileTest, StopsAtPicturesThatTakeForever) {
-    constexpr int kLines = 60000;
-    std::string points;
-    for (int i = 0; i < kLines; ++i) {
-        points += shorts({i % kSide, i % 2 * kSide * 10});
+    const auto scribble = [](int lines, int height) {
+        std::string points;
+        for (int i = 0; i < lines; ++i) {
+            points += shorts({i % kSide, i % 2 * height});
+        }
+        return record(polygon16, ints({0, 0, 0, 0, lines}) + points);
+    };
+    const auto repeat = [](const std::string& figure, int times) {
+        std::string figures;
+        for (int i = 0; i < times; ++i) {
+            figures += figure;
+        }
+        return figures;
+    };
+    constexpr int64_t ownDashes = 0x10007;
+    const std::string dashedPen =
+        record(createExtendedPen, ints({2, 0, 0, 0, 0, ownDashes, 0, 0, 0, 0, 2, 0, 0})) +
+        record(selectObject, ints({2}));
+    for (const std::string& figures :
+         {repeat(scribble(60000, kSide * 10), 20), dashedPen + repeat(scribble(10, kSide), 300)}) {
+        const Drawing drawing(
+            emf(fill(kRed, {0, 0, 50, 50}) + figures + fill(kBlue, {0, 0, 50, 50})), 1000);
+        EXPECT_TRUE(drawing.success());
+        EXPECT_NE(drawing.at(1, 1), kBlue) << "the last box comes too late";
     }
-    const std::string scribble = record(polygon16, ints({0, 0, 0, 0, kLines}) + points);
-    std::string scribbles;
-    for (int i = 0; i < 20; ++i) {
-        scribbles += scribble;
-    }
-    const Drawing drawing(emf(fill(kRed, {0, 0, 50, 50}) + scribbles + fill(kBlue, {0, 0, 50, 50})),
-                          1000);
-    EXPECT_TRUE(drawing.success());
-    EXPECT_EQ(drawing.at(1, 1), kRed) << "the last box comes too late";
 }
 
 std::string clipTo(const std::string& figures) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <regex>
+#include <utility>
 
 #include "base/characters/Utf8.h"
 #include "fonts/FontManager.h"
@@ -181,7 +182,8 @@ TEST_F(ScriptsTest, TheCaretStandsBetweenLetters) {
     }
 }
 
-// Some write an accent as a character of its own. Marks of direction show nothing.
+// Some write accents and the parts of syllables as characters of their own. Marks of direction show
+// nothing.
 TEST_F(ScriptsTest, TextLooksTheSameHoweverItIsWritten) {
     const auto draw = [this](std::u16string_view text) {
         layout_.emplace();
@@ -189,11 +191,17 @@ TEST_F(ScriptsTest, TextLooksTheSameHoweverItIsWritten) {
         layout_->Layout();
         return test_support::DrawPage(*layout_, 0);
     };
-    const test_support::TestPage expected = draw(u"Caf\u00E9 f\u00EAte");
-    const test_support::TestPage page = draw(u"\u200FCafe\u0301\u200E fe\u0302\u2060te");
-    EXPECT_GT(expected.CountInk(), 0);
-    EXPECT_EQ(page.CountInk(), expected.CountInk());
-    EXPECT_EQ(page.GetInk(), expected.GetInk());
+    const std::pair<std::u16string_view, std::u16string_view> cases[] = {
+        {u"Caf\u00E9 f\u00EAte", u"\u200FCafe\u0301\u200E fe\u0302\u2060te"},
+        {u"한국어", u"\u1112\u1161\u11AB\u1100\u116E\u11A8\u110B\u1165"},
+    };
+    for (const auto& [text, written] : cases) {
+        const test_support::TestPage expected = draw(text);
+        const test_support::TestPage page = draw(written);
+        EXPECT_GT(expected.CountInk(), 0);
+        EXPECT_EQ(page.CountInk(), expected.CountInk());
+        EXPECT_EQ(page.GetInk(), expected.GetInk());
+    }
 }
 
 // Few fonts have these letters with their accents in one.

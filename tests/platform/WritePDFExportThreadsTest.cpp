@@ -144,6 +144,21 @@ TEST_F(PdfExportEventsThreadsTest, HoldNobodyUpThatAsksForThem) {
     EXPECT_EQ(folder.Read("saved.pdf").substr(0, 5), "%PDF-");
 }
 
+// A host that answers each export with the next one can still close the document.
+TEST_F(PdfExportEventsThreadsTest, BeginNoMoreOnceTheDocumentCloses) {
+    std::atomic<int> ended = 0;
+    constexpr int TOO_MANY = 100;
+    host.onEvent = [&](int code) {
+        if (code == EventCode::EXPORT_ENDED && ++ended < TOO_MANY)
+            Export(true);
+    };
+    ASSERT_EQ(Export(true), STATUS::SUCCESS);
+    while (ended < 2)
+        std::this_thread::yield();
+    document.interface.Close(0, document.session.GetDocumentId());
+    EXPECT_LT(ended, TOO_MANY);
+}
+
 TEST_F(PdfExportEventsThreadsTest, RefuseEditsOfTheirOwnThread) {
     int asked = 0;
     host.onEvent = [&](int code) {

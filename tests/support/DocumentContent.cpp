@@ -11,6 +11,7 @@
 #include "text/formats/Underline.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Document.h"
+#include "write/model/Placeholder.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Bookmark.h"
 #include "write/model/annotations/BookmarkManager.h"
@@ -133,9 +134,9 @@ private:
                     << properties->GetCols().GetCount() << " type " << properties->GetSectionType()
                     << '\n';
         // A section without its own goes on with those of the last one.
-        if (properties->GetDefaultHeader() >= 0)
+        if (HasStory(properties->GetDefaultHeader()))
             header_ = properties->GetDefaultHeader();
-        if (properties->GetDefaultFooter() >= 0)
+        if (HasStory(properties->GetDefaultFooter()))
             footer_ = properties->GetDefaultFooter();
         if (header_ >= 0)
             WriteStory("header", header_);
@@ -143,20 +144,26 @@ private:
             WriteStory("footer", footer_);
     }
 
+    bool HasStory(int id) const {
+        const qro_write::Story* story = id < 0 ? nullptr : document_.GetStory(id);
+        return id >= 0 && !(story && qro_write::isPlaceholder(*story));
+    }
+
     void WriteParagraph(const qro_text::ParagraphNode& paragraph) {
         constexpr int SINGLE_LINE = 240;
         const auto& format = formats_.GetParagraphResolver();
+        const bool rightToLeft = format.IsBidi();
         StartLine() << "paragraph";
         const auto write = [this](const char* name, int value) {
             if (value != 0)
                 out_ << ' ' << name << ' ' << value;
         };
-        write("aligned", format.GetAlign(false));
-        write("left", format.GetLeftIndent(false));
+        write("aligned", format.GetAlign(rightToLeft));
+        write("left", format.GetLeftIndent(rightToLeft));
         write("first line", format.GetFirstLineIndent());
         write("before", format.GetSpacingBeforeValue());
         write("after", format.GetSpacingAfterValue());
-        write("right", format.GetRightIndent(false));
+        write("right", format.GetRightIndent(rightToLeft));
         if (format.GetSpacingLine() != SINGLE_LINE)
             out_ << " lines " << format.GetSpacingLine() << '/' << format.GetSpacingRule();
         out_ << (format.IsKeepNext() ? " kept with next" : "")

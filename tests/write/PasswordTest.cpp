@@ -55,6 +55,13 @@ TEST(PasswordTest, KeepsThePasswordsOfADocument) {
     EXPECT_EQ(properties.GetWriteProtectionPassword(), u"");
     EXPECT_TRUE(run(u"secret", Password::CHECK_WRITE_PASSWORD));
     EXPECT_EQ(properties.GetWriteProtectionPassword(), u"secret");
+
+    // A new one takes its place.
+    properties.SetKeptSettings({{0, "writeProtection", {}}, {0, "updateFields", {}}});
+    EXPECT_TRUE(run(u"", -1));
+    EXPECT_FALSE(run(u"", Password::HAS_WRITE_PASSWORD));
+    ASSERT_EQ(properties.GetKeptSettings().size(), 1u);
+    EXPECT_EQ(properties.GetKeptSettings()[0].name, "updateFields");
     interface.Exit();
 }
 

@@ -21,11 +21,6 @@ using qro_write_ctrl::PasteContents;
 
 namespace {
 
-bool pasteCopied(Editor& editor) {
-    const int source = PasteContents::COPIED;
-    return editor.Run(ActionId::PASTE_CONTENTS, &source);
-}
-
 bool changeNotes(Editor& editor) {
     const qro_write::NoteManager& notes = editor.GetSession().GetDocument()->GetNoteManager();
     const auto& found = editor.PickBool() ? notes.GetFootNotes() : notes.GetEndNotes();
@@ -341,7 +336,7 @@ constexpr EditCommand COMMANDS[] = {
      [](Editor& editor) {
          editor.Run(ActionId::COPY_CONTENTS);
          editor.SelectAnything();
-         return pasteCopied(editor);
+         return editor.Paste();
      }},
     {"copy cells and paste them",
      [](Editor& editor) {
@@ -351,7 +346,7 @@ constexpr EditCommand COMMANDS[] = {
              selectCells(editor);
          else
              editor.SelectAnything();
-         return pasteCopied(editor);
+         return editor.Paste();
      }},
     {"copy shapes and paste them",
      [](Editor& editor) {
@@ -361,9 +356,9 @@ constexpr EditCommand COMMANDS[] = {
              selectShapes(editor);
          else
              editor.SelectAnything();
-         return pasteCopied(editor);
+         return editor.Paste();
      }},
-    {"paste", pasteCopied},
+    {"paste", [](Editor& editor) { return editor.Paste(); }},
     {"paste plain text",
      [](Editor& editor) {
          const std::u16string text = u"one\ttwo\nthree\r\n\nfour";

@@ -7,6 +7,7 @@
 #include "base/environment/Environment.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
@@ -35,6 +36,11 @@ bool Editor::Delete(bool forward) {
            Run(ActionId::REPLACE_TEXT, first, second, std::u16string(), 0, 0, false, true, false);
 }
 
+bool Editor::Paste() {
+    const int source = qro_write_ctrl::PasteContents::COPIED;
+    return Run(ActionId::PASTE_CONTENTS, &source);
+}
+
 bool Editor::ExportAPage() {
     const std::string path = *qro_base::Environment::GetInstance()->GetClipboardPath() + "page.pdf";
     const bool isWritten = qro_ni::CheckStatus(
@@ -45,14 +51,15 @@ bool Editor::ExportAPage() {
 }
 
 bool Editor::Preview(const std::function<bool()>& change) {
-    session_.SetPreviewUndoMode();
+    const int id = static_cast<int>(session_.GetDocumentId());
+    engine_.SetPreviewUndoMode(0, id);
     const bool isDone = change();
     if (PickBool())
         Run(ActionId::UNDO, 1, false);
     if (PickBool())
-        session_.SetMainUndoMode(PickBool());
+        engine_.SetMainUndoMode(0, id, PickBool());
     else
-        session_.SetUndoMode(false);
+        engine_.SetUndoMode(0, id, false);
     return isDone;
 }
 

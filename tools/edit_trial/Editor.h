@@ -40,6 +40,8 @@ public:
     bool Type(const std::u16string& text, int breakKind = 0);
     // Deletes what is selected, or the character before or behind the caret.
     bool Delete(bool forward);
+    // Pastes what was copied last.
+    bool Paste();
 
     // Exports the first page while those behind the caret are still missing.
     bool ExportAPage();

@@ -10,6 +10,8 @@
 #include <unistd.h>
 
 #include "EditCommands.h"
+#include "FormatCommands.h"
+#include "SavedCopy.h"
 #include "TableCommands.h"
 #include "base/Log.h"
 #include "base/environment/Environment.h"
@@ -43,7 +45,7 @@ public:
     }
 
     // Names the first thing that went wrong; empty when nothing did.
-    std::string Run() {
+    std::string Run(const std::string& folder) {
         const std::string opened = Describe();
         // Long documents are looked at less often.
         const int interval = 1 + session_.GetDocumentView()->GetPageCount() / 4;
@@ -66,15 +68,20 @@ public:
             if (const std::string fault = Compare(edited); !fault.empty())
                 return "redone: " + fault;
         }
-        return "";
+        const std::string loss =
+            std::getenv("SAVE") ? edit_trial::findLoss(engine_, session_, folder) : "";
+        return loss.empty() ? "" : "saved: " + loss;
     }
 
     int GetDoneCount() const { return doneCount_; }
 
 private:
     std::string Edit() {
-        const auto commands = edit_trial::GetEditCommands();
-        const auto& command = commands[editor_.Pick(static_cast<int>(commands.size()))];
+        const auto edits = edit_trial::GetEditCommands();
+        const auto formats = edit_trial::GetFormatCommands();
+        const size_t picked = editor_.Pick(static_cast<int>(edits.size() + formats.size()));
+        const auto& command =
+            picked < edits.size() ? edits[picked] : formats[picked - edits.size()];
         editor_.SelectAnything();
         editor_.Watch(editor_.Pick(4) == 0);
         doneCount_ += command.run(editor_);
@@ -143,7 +150,7 @@ int tryFile(unsigned int seed, const std::string& path, const std::string& folde
     session.GetDocumentView()->SetSize(600, 800);
     session.GetDocumentView()->SetZoom(1);
     EditTrial trial(engine, session, seed);
-    const std::string fault = trial.Run();
+    const std::string fault = trial.Run(folder);
     std::printf(
         "%s: %s\n", path.c_str(),
         fault.empty() ? (std::to_string(trial.GetDoneCount()) + " edits").c_str() : fault.c_str());

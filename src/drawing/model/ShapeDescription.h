@@ -13,8 +13,9 @@ class ShapeDescription final : public ClientData {
 public:
     std::u16string title;
     std::u16string text;
-    std::u16string link;    // the address that a click opens
-    std::u16string source;  // the address of a picture that isn't in the document
+    std::u16string link;     // the address that a click opens
+    std::u16string tooltip;  // what the link shows before the click
+    std::u16string source;   // the address of a picture that isn't in the document
 
     int textColumns = 0;  // 0 for a text box that doesn't say; the text is laid out in one
     float textColumnGap = 0;
@@ -38,8 +39,12 @@ public:
                 description.text = *text;
         });
     }
-    static void SetLink(Shape& shape, const std::u16string& address) {
-        Change(shape, [&](ShapeDescription& description) { description.link = address; });
+    static void SetLink(Shape& shape, const std::u16string& address,
+                        const std::u16string& tooltip = {}) {
+        Change(shape, [&](ShapeDescription& description) {
+            description.link = address;
+            description.tooltip = tooltip;
+        });
     }
     static void SetSource(Shape& shape, const std::u16string& address) {
         Change(shape, [&](ShapeDescription& description) { description.source = address; });

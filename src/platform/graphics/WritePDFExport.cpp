@@ -42,7 +42,9 @@ STATUS::TYPE Export(std::unique_ptr<WritePDFExportData> data, bool threaded) {
         const bool isStarted = session->StartWorker(
             WriteDocumentSession::EXPORT,
             [shared = std::shared_ptr(std::move(data))] { performSaveAsPDF(*shared); });
-        return isStarted ? STATUS::SUCCESS : STATUS::NO_THREAD;
+        if (isStarted)
+            return STATUS::SUCCESS;
+        return session->IsClosing() ? STATUS::NO_SESSION : STATUS::NO_THREAD;
     }
     const WriteDocumentSession::WorkerGuard guard(*session, WriteDocumentSession::EXPORT);
     return guard ? performSaveAsPDF(*data) : STATUS::NOT_WRITTEN;

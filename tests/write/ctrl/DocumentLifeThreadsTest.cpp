@@ -140,10 +140,13 @@ public:
             onReading(docId);
         if (code == EventCode::DRAWING_ENDED && onDrawn)
             onDrawn(docId);
+        if (code == EventCode::SELECTION_CHANGED && onSelected)
+            onSelected(docId);
     }
 
     std::function<void(int docId)> onReading;
     std::function<void(int docId)> onDrawn;
+    std::function<void(int docId)> onSelected;
 
     static inline thread_local int openedDocument = -1;
 };
@@ -306,6 +309,25 @@ TEST_F(DocumentLifeThreadsTest, AnswersOnceTheDocumentHasBeenRead) {
     };
     EXPECT_TRUE(facade->HasCaret(Open(SHORT, false)));
     EXPECT_EQ(asked, 1);
+}
+
+// Two threads command a document each, and the other one from its events.
+TEST_F(DocumentLifeThreadsTest, DocumentsCommandEachOther) {
+    const int first = Open(SHORT, false);
+    const int second = Open(SHORT, false);
+    facade->Layout(first, false, 0);
+    facade->Layout(second, false, 0);
+    std::atomic<int> selecting = 0;
+    notifier.onSelected = [&](int docId) {
+        if (++selecting > 2)
+            return;
+        while (selecting < 2)
+            std::this_thread::yield();
+        interface.SelectAll(0, docId == first ? second : first);
+    };
+    std::thread other([&] { EXPECT_TRUE(interface.SelectAll(0, second)); });
+    EXPECT_TRUE(interface.SelectAll(0, first));
+    other.join();
 }
 
 TEST_F(DocumentLifeThreadsTest, LaysOutWhatItHasOpened) {

@@ -1,7 +1,9 @@
 #include <atomic>
 #include <chrono>
 #include <functional>
+#include <future>
 #include <map>
+#include <mutex>
 #include <random>
 #include <thread>
 
@@ -20,6 +22,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/actions/WriteActionHandler.h"
 #include "write/ctrl/editing/EditAction.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
@@ -27,6 +30,7 @@
 #include "write/model/Story.h"
 #include "write/model/drawing/WriteShapeBounds.h"
 #include "write/model/formats/AnchorValue.h"
+#include "write/model/formats/ShapePosition.h"
 
 using namespace qro_write_ctrl;
 using qro_write_filter::WriteExportFilterFactory;
@@ -217,6 +221,33 @@ TEST_F(TurnsThreadsTest, ManyThreadsCommandOneDocument) {
     document.ExpectFreshPages();
 }
 
+// Dialogs and toolbars show formats and styles of the document while others write in it.
+TEST_F(TurnsThreadsTest, StylesAreShownWhileTheDocumentChanges) {
+    auto& word =
+        static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    const int id = document.session.GetDocumentId();
+    std::atomic<bool> ended = false;
+    std::thread toolbar([&] {
+        for (bool shown = false; !ended; shown = !shown) {
+            RecordingCanvas canvas;
+            EXPECT_TRUE(word.DrawPreviewTable(id, u"Table Grid", 2, 2, canvas, 100, 100));
+            EXPECT_TRUE(word.RefreshFormatStatus(id));
+            document.interface.SetDisplaySelection(0, id, shown);
+        }
+    });
+    const int text = PasteContents::PLAIN_TEXT;
+    for (int step = 0; step < 100; ++step) {
+        document.Select(step * 20, step * 20);
+        EXPECT_TRUE(document.Run(ActionId::INSERT_FOOTNOTE));
+        document.Select(step * 20, step * 20);
+        EXPECT_TRUE(document.Run(ActionId::PASTE_CONTENTS, &text, std::u16string(u"pasted"), 6));
+        RecordingCanvas canvas;
+        document.interface.Draw(0, id, canvas, 0, 0, 300, 400, 300, 400);
+    }
+    ended = true;
+    toolbar.join();
+}
+
 // The screen is drawn and scrolled while the user types, and the background layout goes on between.
 TEST(EditingThreadsTest, PagesAreDrawnWhileTheyChange) {
     test_support::EditedDocument document;
@@ -331,6 +362,61 @@ TEST(EditingThreadsTest, MeasuresShapesWhilePagesAreMade) {
         BitmapBuilder().GetLayoutExtent(document.session, shapes[1], -1);
         document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
         ASSERT_FLOAT_EQ(layouts.Find(shapes[1])->GetWidth(), 5953);
+    }
+}
+
+// The host shows pictures of shapes that the layout is just placing on their page.
+TEST(EditingThreadsTest, DrawsShapesWhilePagesAreMade) {
+    test_support::EditedDocument document;
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    std::vector<const qro_drawing::Shape*> shapes;
+    for (int index = 0; index < 300; ++index) {
+        document.builder.BeginParagraph();
+        shapes.push_back(&document.builder.AddShape(200, 300, &position));
+        document.builder.EndParagraph();
+    }
+    document.session.OnDocumentOpenSuccessed();
+    auto& word =
+        static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    EXPECT_TRUE(document.Run(ActionId::LAYOUT, true, 0));
+    for (const qro_drawing::Shape* shape : shapes) {
+        while (!document.session.GetDocumentView()->GetShapeLayouts().Find(shape))
+            std::this_thread::yield();
+        RecordingCanvas canvas;
+        EXPECT_TRUE(word.DrawShape(document.session.GetDocumentId(), canvas, shape->GetShapeId(), 2,
+                                   100, 100));
+    }
+}
+
+// The host pauses the layout for a moment of its own, in which it draws.
+TEST(EditingThreadsTest, DrawsWhileTheLayoutOfAShapeIsPaused) {
+    test_support::EditedDocument document;
+    std::u16string text;
+    for (int word = 0; word < 20000; ++word)
+        text += u"word ";
+    document.builder.BeginParagraph();
+    qro_drawing::Shape& first = document.builder.AddShape(3000, 3000);
+    qro_drawing::Shape& second = document.builder.AddShape(3000, 100000);
+    document.builder.EndParagraph();
+    document.builder.AddTextBox(first, text);
+    second.SetTextFormatIndex(first.GetTextFormatIndex());
+    first.SetNextLinkedTextBox(second.GetShapeId());
+    second.SetPreviousLinkedTextBox(first.GetShapeId());
+    document.session.OnDocumentOpenSuccessed();
+
+    std::recursive_mutex& pages = document.session.GetLayoutTreeMutex();
+    for (int round = 0; round < 5; ++round) {
+        test_support::RemovePages(document.session);
+        EXPECT_TRUE(document.Run(ActionId::LAYOUT, true, 0));
+        while (document.session.GetLayoutStatus() == LAYOUT_PROCESSING && pages.try_lock())
+            pages.unlock();
+        document.session.PauseBackgroundJob();
+        const auto drawn =
+            std::async(std::launch::async, [&] { const std::lock_guard lock(pages); });
+        EXPECT_EQ(drawn.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+        document.session.ResumeBackgroundJob();
+        document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
     }
 }
 

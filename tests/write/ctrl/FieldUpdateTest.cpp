@@ -122,6 +122,21 @@ TEST_F(FieldUpdateTest, ShowsWhatHolds) {
     EXPECT_EQ(document.Describe(), before);
 }
 
+TEST_F(FieldUpdateTest, KeepsTheTabsOfMarkedText) {
+    document.builder.AddParagraph(u"one\ttwo");
+    document.builder.AddBookmark(u"mark", 0, 7);
+    AddField(document, u" REF mark ", u"old");
+    document.Open();
+    SelectAll();
+    EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results({"one\ttwo"}));
+    EXPECT_EQ(GetStory(document)
+                  .GetRootNode()
+                  ->GetChildNode(GetField(document, 0).GetSeparatorPos() + 4, qro_text::NODE_NONE)
+                  ->GetNodeType(),
+              qro_text::NODE_TAB);
+}
+
 // The long result moves the marked text to the next page.
 TEST_F(FieldUpdateTest, CountsPagesAfterTheTextHasMoved) {
     AddField(document, u" PAGEREF behind ", u"?");

@@ -333,6 +333,42 @@ TEST_F(FormatActionsTest, ChangeParagraphs) {
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_MARGIN, SAME, SAME, SAME));
 }
 
+// They count from the edges of the page.
+TEST_F(FormatActionsTest, TakeAwayTheIndentsOfOldDocuments) {
+    constexpr int SAME = ChangeMargin::UNCHANGED;
+    ParagraphFormat format;
+    format.SetPhysicalLeft(2100);
+    format.SetPhysicalRight(900);
+    for (const bool rightToLeft : {false, true}) {
+        format.SetBidi(rightToLeft);
+        for (int count = 0; count < 3; ++count)
+            document.builder.AddParagraph(u"x", document.builder.Add(format));
+    }
+    document.Open();
+    for (const int start : {0, 6}) {
+        ParagraphFormatStatus status = GetStatus(start, start).paragraph;
+        EXPECT_EQ(status.left, start ? 900 : 2100);
+        status.left = 0;
+        status.right = 0;
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_FORMAT, &status));
+        document.Select(start + 2, start + 2);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_MARGIN, 0, 0, SAME));
+        for (const int changed : {start, start + 2}) {
+            status = GetStatus(changed, changed).paragraph;
+            EXPECT_EQ(status.left, 0) << changed;
+            EXPECT_EQ(status.right, 0) << changed;
+        }
+        EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_MARGIN, 0, 0, SAME));
+        document.Select(start + 4, start + 4);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_MARGIN, SAME, SAME, -1));
+        EXPECT_EQ(GetStatus(start + 4, start + 4).paragraph.left, start ? 900 : 2100);
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        for (int count = 0; count < 20 && document.Run(ActionId::OUTDENT); ++count) {
+        }
+        EXPECT_EQ(GetStatus(start + 4, start + 4).paragraph.left, 0);
+    }
+}
+
 TEST_F(FormatActionsTest, GiveAStyle) {
     Style heading(Style::PARAGRAPH);
     heading.SetName(u"heading 1");

@@ -201,6 +201,21 @@ TEST_F(HostEventsTest, MatchesAndCommentsReachBeyondTheirLine) {
     EXPECT_EQ(view.GetModifiedRectangle(), qro_graphics::Rect());
 }
 
+TEST_F(HostEventsTest, NotesGoWithTheResultThatCodesHide) {
+    document.builder.BeginParagraph();
+    document.builder.BeginField();
+    document.builder.AddText(u" QUOTE ");
+    document.builder.SeparateField();
+    document.builder.AddText(u"quoted");
+    document.builder.AddFootnote(u"by whom");
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(10, 10);
+    ASSERT_TRUE(document.Run(ActionId::TOGGLE_FIELD));
+    EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
+}
+
 TEST_F(HostEventsTest, AnOldSelectionReachesBeyondItsLine) {
     document.builder.AddParagraph(u"one");
     document.builder.AddParagraph(u"two");

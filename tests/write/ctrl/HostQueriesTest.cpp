@@ -12,6 +12,7 @@
 #include "write/model/annotations/Field.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/CellNode.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
 using namespace qro_write_ctrl;
@@ -142,8 +143,8 @@ TEST_F(HostQueriesTest, SelectsTextInPlaceOfCells) {
             EXPECT_EQ(host().GetRange(id)->end, end);
         }
     }
-    EXPECT_TRUE(document.Run(ActionId::REPLACE_TEXT, 12, 12, std::u16string(u"x"), 1, 0, false,
-                             true));
+    EXPECT_TRUE(
+        document.Run(ActionId::REPLACE_TEXT, 12, 12, std::u16string(u"x"), 1, 0, false, true));
     EXPECT_EQ(document.GetText(), "text\na\nb\n\nc\nxd\n\nend\n");
 }
 
@@ -225,8 +226,11 @@ TEST_F(HostQueriesTest, TellsTheDialogsOfTables) {
 }
 
 TEST_F(HostQueriesTest, OffersWhatWasCopied) {
-    document.builder.BeginParagraph();
+    qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();
     document.builder.AddText(u"ab ");
+    document.builder.AddFootnote(u"note");
+    qro_write::NodeUtils::AppendSymbolNode(paragraph, -1, u'\u2713', -1, nullptr);
+    qro_write::NodeUtils::AppendSoftHyphenNode(paragraph, nullptr, -1);
     document.builder.BeginField();
     document.builder.AddText(u" PAGE ");
     document.builder.SeparateField();
@@ -237,10 +241,10 @@ TEST_F(HostQueriesTest, OffersWhatWasCopied) {
     document.builder.AddParagraph(u"end");
     document.Open();
     EXPECT_FALSE(host().HasClipContents(id) || host().GetCopiedShapeInfo(id));
-    document.Select(0, 14);
+    document.Select(0, 17);
     ASSERT_TRUE(document.Run(ActionId::COPY_CONTENTS));
     EXPECT_TRUE(host().HasClipContents(id));
-    EXPECT_EQ(host().GetClipContents(id), u"ab 3");
+    EXPECT_EQ(host().GetClipContents(id), u"ab \u27133");
     const std::optional<ShapeInfo> shape = host().GetCopiedShapeInfo(id);
     ASSERT_TRUE(shape);
     EXPECT_EQ(shape->id, shapeId);
@@ -317,7 +321,9 @@ TEST_F(HostQueriesTest, ReadsAndWritesWhatTheDocumentSaysOfItself) {
     document.Open();
     host().SetDocInfo(id, DocumentInfo::TITLE, u"\u00FCber");
     EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::TITLE), u"\u00FCber");
-    EXPECT_STREQ(document.interface.GetTitle(0, id), "\xC3\xBC" "ber");
+    EXPECT_STREQ(document.interface.GetTitle(0, id),
+                 "\xC3\xBC"
+                 "ber");
     EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::AUTHOR), u"");
     EXPECT_EQ(host().GetDocInfo(id, DocumentInfo::LAST_PRINTED), u"");  // never
     host().SetDocInfo(id, DocumentInfo::CREATED, u"2024-05-06T07:08:09Z");

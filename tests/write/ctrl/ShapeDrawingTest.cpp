@@ -12,6 +12,7 @@
 #include "drawing/model/geometry/GeometryProperties.h"
 #include "drawing/model/geometry/VMLPathReader.h"
 #include "support/DrawnPage.h"
+#include "support/SmallPage.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/render/DrawingCacheRequester.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
@@ -307,6 +308,24 @@ TEST_F(ShapeDrawingTest, PicturesInCellsKeepTheirLines) {
     const qro_graphics::Rect plain = getInk(ShapeValue::RECT);
     EXPECT_GT(plain.height, ZOOM * qro_base::Environment::GetInstance()->GetScreenResolution());
     EXPECT_EQ(getInk(ShapeValue::PICTURE_FRAME), plain);
+}
+
+// Whole ones would cover the text of the lines before.
+TEST_F(ShapeDrawingTest, LinesOfExactHeightCutShapes) {
+    test_support::DocumentBuilder& builder = layout_.builder;
+    builder.AddParagraph(u"", builder.Add(test_support::MakeExactLines(INCH)));
+    builder.BeginParagraph(builder.Add(test_support::MakeExactLines(INCH / 4)));
+    AutoShape& shape = builder.AddShape(INCH, INCH);
+    builder.EndParagraph();
+    shape.SetFillFormatIndex(formats_.GetFillFormats().Register(MakeSolid({255, 0, 0})));
+    const int lineHeight = qro_base::Environment::GetInstance()->GetScreenResolution() / 4;
+    for (const ShapeValue::ShapeType type : {ShapeValue::RECT, ShapeValue::PICTURE_FRAME}) {
+        shape.SetShapeType(type);
+        layout_.Layout();
+        const qro_graphics::Rect ink = test_support::DrawPage(layout_, 0).GetInk();
+        EXPECT_GT(ink.height, lineHeight / 2);
+        EXPECT_LE(ink.height, lineHeight + 1);
+    }
 }
 
 TEST_F(ShapeDrawingTest, ViewsShowPicturesOnceTheyAreReady) {

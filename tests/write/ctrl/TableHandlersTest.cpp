@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "support/EditedDocument.h"
@@ -71,16 +72,19 @@ protected:
         document.Select(start, start + static_cast<int>(GetTable().GetSize()));
         document.session.GetSelection().SetType(WriteSelection::TABLE);
     }
+    // From the top of the first page down.
     std::vector<Rect> FindHandlers(TableHandler::Type type) {
         document.session.ClearTableHandlers();
         RecordingCanvas canvas;
         document.interface.Draw(0, id, canvas, 0, 0, 800, 800, 800, 800);
-        return host().GetTableHandlerBoundsList(id, type);
+        std::vector<Rect> handlers = host().GetTableHandlerBoundsList(id, type);
+        std::ranges::stable_sort(handlers, {}, &Rect::y);
+        return handlers;
     }
     // By a distance in twips.
     void Drag(TableHandler::Type type, float dx, float dy) {
         const std::vector<Rect> handlers = FindHandlers(type);
-        ASSERT_EQ(handlers.size(), 1);
+        ASSERT_FALSE(handlers.empty());
         const Rect& handler = handlers.front();
         ASSERT_EQ(host().CheckTableHandler(id, handler.x + handler.width / 2,
                                            handler.y + handler.height / 2),
@@ -90,16 +94,20 @@ protected:
                                              static_cast<float>(view.GetTwipY()) + dy, 0, 0});
         ASSERT_TRUE(host().UpdateTableHandler(id, distance.x, distance.y));
     }
+    // In twips from the top of the first page, wherever the view has scrolled to.
+    qro_graphics::Point FindTable() {
+        const Rect bounds = FindHandlers(TableHandler::MOVE).front();
+        return toPageFlow(*document.session.GetDocumentView(), bounds.x, bounds.y);
+    }
     // Drags the whole table, which has to stand there then.
     void MoveBy(float dx, float dy) {
-        const Rect before = FindHandlers(TableHandler::MOVE).front();
+        constexpr float PIXEL = 15;
+        const qro_graphics::Point before = FindTable();
         Drag(TableHandler::MOVE, dx, dy);
         EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_TABLE_BOUNDS));
-        const Rect after = FindHandlers(TableHandler::MOVE).front();
-        const Rect distance =
-            document.session.GetDocumentView()->ToScreen({0, 0, std::abs(dx), std::abs(dy)});
-        EXPECT_NEAR(after.x - before.x, dx < 0 ? -distance.width : distance.width, 1);
-        EXPECT_NEAR(after.y - before.y, dy < 0 ? -distance.height : distance.height, 1);
+        const qro_graphics::Point after = FindTable();
+        EXPECT_NEAR(after.x - before.x, dx, PIXEL);
+        EXPECT_NEAR(after.y - before.y, dy, PIXEL);
     }
 
     test_support::EditedDocument document;
@@ -197,6 +205,27 @@ TEST_F(TableHandlersTest, MoveTheTableToAnotherColumnOrPage) {
     MoveBy(3360, 100);
     EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     MoveBy(0, 6600);
+}
+
+// A floating table of two pages still covers both of them while it is dragged.
+TEST_F(TableHandlersTest, MoveASplitTableOntoItsOwnSecondPart) {
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    const int lines = document.builder.Add(test_support::MakeExactLines());
+    document.builder.AddParagraph(u"first", lines);
+    document.builder.BeginTable(-1, {2900, 2900});
+    for (int row = 0; row < 18; ++row) {
+        document.builder.BeginRow();
+        document.builder.AddCell(row ? u"x" : u"A");
+        document.builder.AddCell(u"B");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    for (int count = 0; count < 50; ++count)
+        document.builder.AddParagraph(u"text", lines);
+    document.Open();
+    SelectTable();
+    MoveBy(100, 100);
+    MoveBy(100, 6600);
 }
 
 // The text below moves up when the table leaves it.

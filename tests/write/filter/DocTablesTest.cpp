@@ -218,6 +218,12 @@ TEST_F(DocTables, StylesReferToEachOther) {
     normal.SetDefault(true);
     normal.SetRunFormatIndex(document_->GetFormatManager().GetRunFormats().Register({}));
     const int normalIndex = document_->GetStyleManager().AddStyle(normal);
+    Style namesake(Style::CHARACTER);
+    namesake.SetName(u"Child Char");
+    namesake.SetStyleId(u"Child Char");
+    namesake.SetBuiltIn(true);
+    namesake.SetInstalled(true);
+    document_->GetStyleManager().AddStyle(namesake);
     Import();
 
     // The file's own contents in the place of ours.
@@ -230,7 +236,8 @@ TEST_F(DocTables, StylesReferToEachOther) {
     const Style& child = GetStyle(u"Child");
     EXPECT_EQ(child.GetStyleId(), u"2");
     EXPECT_EQ(child.GetAliases(), u"Alias");
-    EXPECT_EQ(child.GetLink(), u"Child Char");
+    EXPECT_EQ(GetStyle(document_->GetStyleManager().FindLinkedStyle(child)),
+              &GetStyle(u"Child Char"));
     EXPECT_EQ(child.GetNextStyleIndex(), -1);
     EXPECT_EQ(GetStyle(child.GetBasedOnStyleIndex()), &GetStyle(u"Parent"));
     EXPECT_TRUE(GetRunFormat(child).GetDoubleStrike());

@@ -612,28 +612,36 @@ TEST_F(DocxStoryExport, GivesNoFontsToDocumentsWithoutAny) {
     EXPECT_NE(styles.find("w:ascii=\"Cambria\""), styles.npos) << styles;
 }
 
+// Newer files may have them as drawings.
 TEST_F(DocxStoryExport, GivesPictureBulletsBack) {
     const std::string bullet =
         R"(<w:numPicBullet w:numPicBulletId="3"><w:pict><v:shape id="_x0000_i3" o:spt="75")"
         R"( style="width:9.0pt;height:8.0pt" o:bullet="t"><v:imagedata r:id="rId1"/></v:shape>)"
         R"(</w:pict></w:numPicBullet>)";
-    const std::string lists =
-        bullet +
+    const std::string drawing =
+        R"(<w:numPicBullet w:numPicBulletId="3"><w:drawing><wp:inline>)"
+        R"(<wp:extent cx="114300" cy="101600"/><a:graphic><a:graphicData><pic:pic><pic:blipFill>)"
+        R"(<a:blip r:embed="rId1"/></pic:blipFill><pic:spPr/></pic:pic></a:graphicData>)"
+        R"(</a:graphic></wp:inline></w:drawing></w:numPicBullet>)";
+    const std::string list =
         R"(<w:abstractNum w:abstractNumId="0"><w:multiLevelType w:val="singleLevel"/><w:lvl)"
         R"( w:ilvl="0"><w:start w:val="1"/><w:numFmt w:val="bullet"/><w:lvlText w:val="*"/>)"
         R"(<w:lvlPicBulletId w:val="3"/><w:lvlJc w:val="left"/></w:lvl></w:abstractNum>)"
         R"(<w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)";
-    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", "<w:body><w:p/></w:body>")},
-                 {"word/numbering.xml", StoryPart::Wrap("w:numbering", lists)},
-                 {"word/_rels/numbering.xml.rels",
-                  R"(<Relationships><Relationship Id="rId1" Type="/image" Target="media/b.tiff"/>)"
-                  "</Relationships>"},
-                 {"word/media/b.tiff", "II*"}},
-                R"(<Relationship Id="n" Type="/numbering" Target="numbering.xml"/>)");
-    Save();
-    EXPECT_EQ(GetSaved("numbering", "/main\">", "</w:numbering>"), lists);
-    EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
-    EXPECT_TRUE(saved_->GetEntry("word/_rels/numbering.xml.rels"));
+    for (const std::string& given : {bullet, drawing}) {
+        OpenPackage(
+            {{"word/document.xml", StoryPart::Wrap("w:document", "<w:body><w:p/></w:body>")},
+             {"word/numbering.xml", StoryPart::Wrap("w:numbering", given + list)},
+             {"word/_rels/numbering.xml.rels",
+              R"(<Relationships><Relationship Id="rId1" Type="/image" Target="media/b.tiff"/>)"
+              "</Relationships>"},
+             {"word/media/b.tiff", "II*"}},
+            R"(<Relationship Id="n" Type="/numbering" Target="numbering.xml"/>)");
+        Save();
+        EXPECT_EQ(GetSaved("numbering", "/main\">", "</w:numbering>"), bullet + list);
+        EXPECT_TRUE(saved_->GetEntry("word/media/image1.tiff"));
+        EXPECT_TRUE(saved_->GetEntry("word/_rels/numbering.xml.rels"));
+    }
 }
 
 // The one that new documents get is written anew, one from a file as it came.
@@ -809,6 +817,24 @@ TEST_F(DocxStoryExport, GivesDescriptionsBack) {
                 R"(<Relationship Id="o" Type="/oleObject" Target="embeddings/o.bin"/>)");
     Save();
     EXPECT_NE(GetSaved("document").find(R"( alt="sheet" title="Sum")"), std::string::npos);
+}
+
+TEST_F(DocxStoryExport, GivesLinksOfShapesBack) {
+    const std::string drawing =
+        R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:docPr id="1" name="a">)"
+        R"(<a:hlinkClick r:id="a" tooltip="Go &amp; see"/></wp:docPr><a:graphic><a:graphicData>)"
+        R"(<wpg:wgp><wps:wsp><wps:cNvPr id="1" name="a"><a:hlinkClick r:id="b" tooltip="Stay"/>)"
+        R"(</wps:cNvPr></wps:wsp></wpg:wgp></a:graphicData></a:graphic></wp:inline></w:drawing>)"
+        R"(<w:pict><v:rect href="#c" style="width:9pt;height:9pt"/></w:pict></w:r></w:p></w:body>)";
+    OpenPackage(
+        {{"word/document.xml", StoryPart::Wrap("w:document", drawing)}},
+        R"(<Relationship Id="a" Type="/hyperlink" Target="http://a.b" TargetMode="External"/>)"
+        R"(<Relationship Id="b" Type="/hyperlink" Target="#b" TargetMode="External"/>)");
+    Save();
+    const std::string saved = GetSaved("document");
+    for (const char* text : {R"( tooltip="Go &amp; see"/></wp:docPr>)",
+                             R"( tooltip="Stay"/></wps:cNvPr>)", R"( href="#c")"})
+        EXPECT_NE(saved.find(text), saved.npos) << text << "\n" << saved;
 }
 
 // The picture of an object is a shape like others.

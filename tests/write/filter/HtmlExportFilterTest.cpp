@@ -12,6 +12,7 @@
 #include "drawing/model/ImageFile.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeFormats.h"
+#include "fonts/FontManager.h"
 #include "platform/StartUp.h"
 #include "support/DocumentBuilder.h"
 #include "support/FieldTexts.h"
@@ -21,6 +22,7 @@
 #include "support/TestFonts.h"
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/NodeUtils.h"
@@ -144,6 +146,35 @@ TEST_F(HtmlExportFilter, keepsEveryCharacterOfTheText) {
     builder_.EndParagraph();
     const std::u16string text = session_.GetBodyText();
     EXPECT_EQ(Reopen()->GetBodyText(), text);
+}
+
+TEST_F(HtmlExportFilter, showsSymbolsWithoutTheirFont) {
+    auto& formats = session_.document.GetFormatManager();
+    const auto addFont = [&](const char* name) {
+        const int font = qro_common::FontManager::instance->Register(name);
+        return formats.GetRunFonts().Register({font, font, font, font, 0, 0});
+    };
+    const int wingdings = addFont("Wingdings");
+    RunFormat arrows;
+    arrows.SetRunFontsIndex(wingdings);
+    qro_text::ParagraphNode* paragraph = &builder_.BeginParagraph();
+    const auto addSymbol = [&](int fonts, char16_t character) {
+        qro_write::NodeUtils::AppendSymbolNode(*paragraph, fonts, character, builder_.Add(arrows),
+                                               nullptr);
+    };
+    addSymbol(wingdings, 0xF0FC);
+    addSymbol(wingdings, 0x31);
+    addSymbol(addFont("Symbol"), 0xF0D3);
+    builder_.AddText(u"\uF0E0", builder_.Add(arrows));
+    builder_.EndParagraph();
+    EXPECT_EQ(Reopen()->GetBodyText(), u"\u2713\U0001F5C1\u00A9\u2192\n");
+    EXPECT_EQ(folder_.Read("a.html").find("Wingdings"), std::string::npos);
+
+    paragraph = &builder_.BeginParagraph();
+    addSymbol(addFont("Own Symbols"), 0xF041);
+    builder_.EndParagraph();
+    EXPECT_TRUE(Reopen()->GetBodyText().ends_with(u"\uF041\n"));
+    EXPECT_NE(folder_.Read("a.html").find("font-family:'Own Symbols'"), std::string::npos);
 }
 
 TEST_F(HtmlExportFilter, keepsStylesAndLooks) {
@@ -338,6 +369,40 @@ TEST_F(HtmlExportFilter, keepsTables) {
         styles += ' ';
     }
     EXPECT_EQ(styles, "5005 5500 ");
+}
+
+TEST_F(HtmlExportFilter, keepsTheDirectionOfTables) {
+    ParagraphFormat hebrew;
+    hebrew.SetBidi(true);
+    qro_write::TableFormat table;
+    table.SetLogicalBidi(true);
+    table.SetLogicalAlign(qro_common::JCValue::RIGHT);
+    builder_.BeginTable(builder_.Add(table), {1000, 2000});
+    builder_.BeginRow();
+    builder_.AddCell(u"a");
+    builder_.BeginCell();
+    builder_.AddParagraph(u"\u05D0", builder_.Add(hebrew));
+    builder_.EndCell();
+    builder_.EndRow();
+    builder_.EndTable();
+    builder_.AddParagraph(u"end");
+
+    const auto opened = Reopen();
+    const qro_write::FormatManager& formats = opened->document.GetFormatManager();
+    std::string directions;
+    qro_text::NodeTracer nodes(*opened->document.GetMainStory()->GetRootNode());
+    while (nodes.MoveNext()) {
+        const qro_text::Node& node = *nodes.GetNode();
+        if (node.GetNodeType() == qro_text::NODE_TABLE) {
+            const auto& format = *formats.GetTableFormats().Get(node.GetFormatIndex());
+            directions += format.GetLogicalBidi() ? "table from the right, " : "table, ";
+            EXPECT_EQ(format.GetLogicalAlign(), qro_common::JCValue::RIGHT);
+        } else if (node.GetNodeType() == qro_text::NODE_PARAGRAPH) {
+            const auto& format = *formats.GetParagraphFormats().Get(node.GetFormatIndex());
+            directions += format.GetBidi() ? "right " : "left ";
+        }
+    }
+    EXPECT_EQ(directions, "table from the right, left right left ");
 }
 
 TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {

@@ -15,6 +15,7 @@
 #include "common/JCValue.h"
 #include "drawing/model/Shape.h"
 #include "fonts/FontManager.h"
+#include "openxml/Crypto.h"
 #include "platform/StartUp.h"
 #include "support/DocumentState.h"
 #include "support/FieldTexts.h"
@@ -315,6 +316,10 @@ TEST_F(HtmlImportFilter, readsTheDirectionOfParagraphs) {
         {"<body dir=rtl><p dir=ltr style='text-align:right'>a", false, JCValue::RIGHT},
         {"<div dir=rtl><p>a", true},
         {"<div dir=rtl></div><p>a", false},
+        {"<p align=Center>a", false, JCValue::CENTER},
+        {"<p align=right style='text-align:center'>a", false, JCValue::CENTER},
+        {"<p style='text-align:center' align=right>a", false, JCValue::CENTER},
+        {"<p dir=rtl align=right>a", true, JCValue::LEFT},
     };
     for (const auto& [page, rightToLeft, align] : cases) {
         Read(std::string(page));
@@ -322,6 +327,32 @@ TEST_F(HtmlImportFilter, readsTheDirectionOfParagraphs) {
             Find(qro_text::NODE_PARAGRAPH).GetFormatIndex());
         EXPECT_EQ(format.GetBidi(), rightToLeft) << page;
         EXPECT_EQ(format.GetLogicalAlign(), align) << page;
+    }
+}
+
+TEST_F(HtmlImportFilter, readsTheDirectionOfTables) {
+    using qro_common::JCValue;
+    const struct {
+        std::string_view page;
+        bool rightToLeft;
+        int align = JCValue::LEFT;  // as seen from the first column
+        bool hasSameText = true;
+    } cases[] = {
+        {"<table align=right><td>a", false, JCValue::RIGHT},
+        {"<table dir=rtl align=right><td>a", true, JCValue::LEFT},
+        {"<html dir=rtl><table align=left><td>a", true, JCValue::RIGHT},
+        {"<html dir=rtl><table dir=ltr><td>a", false},
+        {"<table dir=rtl><td><p dir=ltr>a", true, JCValue::LEFT, false},
+    };
+    for (const auto& [page, rightToLeft, align, hasSameText] : cases) {
+        Read(std::string(page));
+        const auto& table =
+            *GetFormats().GetTableFormats().Get(Find(qro_text::NODE_TABLE).GetFormatIndex());
+        EXPECT_EQ(table.GetLogicalBidi(), rightToLeft) << page;
+        EXPECT_EQ(table.GetLogicalAlign(), align) << page;
+        const ParagraphFormat& text = *GetFormats().GetParagraphFormats().Get(
+            Find(qro_text::NODE_PARAGRAPH).GetFormatIndex());
+        EXPECT_EQ(text.GetBidi() == rightToLeft, hasSameText) << page;
     }
 }
 
@@ -473,8 +504,12 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
         bool hasPicture;
     };
     const std::string path = folder_.GetPath("b%20c.png");
+    const std::string data = qro_filter_import_openxml::EncodeBase64(
+        {reinterpret_cast<const uint8_t*>(PICTURE.data()), PICTURE.size()});
     const Case CASES[] = {
         {"src='b c.png'", 300, 150, true},
+        {"src='data:image/png;base64,\n" + data + "'", 300, 150, true},
+        {"src=data:image/png;base64,AAAA width=96 height=96", 1440, 1440, false},
         {"src=b%20c.png?v=2#d width=96", 1440, 720, true},
         {"src=file://" + path + " height=96px", 2880, 1440, true},
         {"src='" + path + "' width=96 height=96", 1440, 1440, true},

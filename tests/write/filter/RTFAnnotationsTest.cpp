@@ -257,6 +257,17 @@ TEST_F(RTFAnnotations, leavesOutDeletedText) {
         {"{\\loch\\deleted\\revauthdel1 a}{\\b\\dbch\\deleted b}{\\deleted \\loch c}"
          "\\loch{\\deleted d}\\par",
          "ab/"},
+        {"{\\ltrch \\rtlch\\ab\\deleted\\revauthdel1 a}{\\deleted \\ltrch \\rtlch\\ab b}"
+         "{\\rtlch\\fcs1 \\ab\\af0 \\ltrch\\fcs0 \\deleted c\\ab\\deleted0 d}\\par",
+         "ad/"},
+        // Of text in complex scripts, these programs may say the same in both cases. It stays where
+        // the mark can be what was deleted.
+        {"{\\u1488 ?}{\\deleted \\u1489 ?}{\\revised\\revdttm1 \\deleted \\u1490 ?}\\par"
+         "{\\deleted \\u1491 ?\\u1 ?}\\par{\\deleted \\u1492 ?}{\\loch a}\\par"
+         "{\\deleted {\\field{\\*\\fldinst A}{\\fldrslt \\u1493 ?}}}b\\par"
+         "{\\deleted {\\field{\\*\\fldinst A}{\\fldrslt \\u1494 ?}}}\\par"
+         "{\\deleted \\u1495 ?\\par}{\\rtlch\\fcs0 \\deleted \\u1496 ?}\\par",
+         "\xD0\xD2/\xD3/a/b/"},
         // A field, whether the words stand around it or in it.
         {"a{\\deleted{\\field{\\*\\fldinst PAGE}{\\fldrslt 1}}}"
          "{\\field{\\*\\fldinst{\\deleted IF {\\field{\\*\\fldinst B}}}}{\\fldrslt{\\deleted 2}}}"
@@ -329,6 +340,9 @@ TEST_F(RTFAnnotations, readsPictures) {
         {"{\\field{\\*\\fldinst A}{\\fldrslt{\\*\\shppict{\\pict{\\*\\picprop\\shplid1{\\sp{\\sn "
          "fLine}{\\sv 0}}}\\picwgoal100\\pichgoal50\\picscalex200\\picscaley0 ",
          "}}{\\nonshppict{\\pict 00}}}}", "75 200x50 5;"},
+        // Equations are shown by the picture that stands in for them.
+        {"{\\*\\mmath{\\mr x}}{\\*\\mmathPict{\\pict\\picwgoal90\\pichgoal40 ", "}}",
+         "75 90x40 5;"},
         {"{\\pict\\picw4\\pich2 ", "}", "75 60x30 5;"},
         {"{\\pict\\picwgoal400\\pichgoal200\\piccropl100\\piccropr200\\picscalex50 ", "}",
          "75 50x200 5;"},

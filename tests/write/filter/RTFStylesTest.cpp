@@ -210,7 +210,7 @@ TEST_F(RTFStyles, listsKeepTheirLevelsAndRestart) {
 {\listtext 3.\tab}\pard\ls1\fi-360\li720 Listed\par
 {\pntext\b (a)\tab}\pard\ls3 Unknown\par
 {\listtext *}\par
-\pard Plain})");
+{\listtext 4.\tab}\ls1{\listtext 5.\tab}\ls1\pard Plain})");
     const auto& numbering = session_->document.GetNumberingManager();
     ASSERT_EQ(numbering.GetKeptLists().size(), 2u);
     EXPECT_EQ(DescribeList(numbering.GetKeptLists()[0], 3),

@@ -40,6 +40,7 @@ std::string Copy(const std::string& content, StoryPart& part) {
 
 TEST(SettingsFileExporter, WritesWhatItsReaderUnderstands) {
     const std::string settings =
+        R"(<w:writeProtection w:recommended="1" w:cryptProviderType="rsaAES" w:hash="a=="/>)"
         R"(<w:view w:val="masterPages"/><w:zoom w:val="bestFit" w:percent="120"/>)"
         "<w:doNotDisplayPageBoundaries/><w:embedSystemFonts/><w:mirrorMargins/>"
         "<w:bordersDoNotSurroundHeader/><w:hideGrammaticalErrors/>"

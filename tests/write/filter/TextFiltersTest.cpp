@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/environment/Environment.h"
+#include "fonts/FontManager.h"
 #include "math/model/MathEqArrNode.h"
 #include "math/model/MathPlainNodes.h"
 #include "platform/StartUp.h"
@@ -11,6 +12,7 @@
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
@@ -201,6 +203,24 @@ TEST_F(TextFilters, SavesBreaksAndTheResultsOfFields) {
     NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
     session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
     EXPECT_EQ(Save(*session), "\r\n12\r\n34\r\n5\r\n6");
+}
+
+TEST_F(TextFilters, SavesSymbolsAsAnyFontShowsThem) {
+    const auto session = Open("");
+    auto& formats = session->document.GetFormatManager();
+    const int font = qro_common::FontManager::instance->Register("Wingdings");
+    const int fonts = formats.GetRunFonts().Register({font, font, font, font, 0, 0});
+    qro_text::RunFormat format;
+    format.SetRunFontsIndex(fonts);
+    auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    for (const char16_t symbol : {0xF0FC, 0xFC, 0})
+        NodeUtils::AppendSymbolNode(*paragraph, fonts, symbol, -1, nullptr);
+    NodeUtils::AppendTextNode(*paragraph, u" \uF0E0", nullptr,
+                              formats.GetRunFormats().Register(format));
+    NodeUtils::AppendSymbolNode(*paragraph, -1, u'\u2022', -1, nullptr);
+    NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    session->document.GetMainStory()->GetRootNode()->Append(paragraph, nullptr);
+    EXPECT_EQ(Save(*session), "\r\n\u2713\u2713 \u2192\u2022");
 }
 
 TEST_F(TextFilters, SavesTheTextOfEquationsWithoutTheSignsOfEmptyArguments) {

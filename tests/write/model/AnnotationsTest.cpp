@@ -170,9 +170,11 @@ TEST_F(AnnotationsTest, CommentsWithoutARangeStandAtTheirMark) {
     EXPECT_EQ(comments_.GetCommentFromIndex(-1), nullptr);
 
     comments_.ClearComments({first, later});
+    comments_.AddComment(later);
+    comments_.ClearComment(later);
+    comments_.AddComment(later);
     delete first;
-    delete later;
-    EXPECT_EQ(comments_.GetCommentCount(), 2);
+    EXPECT_EQ(comments_.GetCommentCount(), 3);
 }
 
 }  // namespace

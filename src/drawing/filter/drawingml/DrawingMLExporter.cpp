@@ -139,13 +139,16 @@ void DrawingMLExporter::WriteDescription(const Shape& shape) {
 }
 
 void DrawingMLExporter::WriteLink(const Shape& shape, const Part& part) {
-    const std::u16string& link = qro_drawing::ShapeDescription::Get(shape).link;
-    if (link.empty())
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (description.link.empty())
         return;
     using Kind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
     const XMLElement element(xml_, "a:hlinkClick");
     xml_.Namespace(DRAWINGML);
-    xml_.Attribute("r:id", GetRelationship(part.relations.AddAddress(Kind::HYPERLINK, link)));
+    xml_.Attribute("r:id",
+                   GetRelationship(part.relations.AddAddress(Kind::HYPERLINK, description.link)));
+    if (!description.tooltip.empty())
+        xml_.Attribute("tooltip", description.tooltip);
 }
 
 void DrawingMLExporter::WriteLocks(const qro_drawing::AutoShape& shape) {

@@ -124,7 +124,8 @@ void DrawingMLHandler::PushShape(bool group) {
     if (!shape)
         return;
     if (!link_.empty())
-        qro_drawing::ShapeDescription::SetLink(*shape, std::exchange(link_, {}));
+        qro_drawing::ShapeDescription::SetLink(*shape, std::exchange(link_, {}),
+                                               std::exchange(tooltip_, {}));
     if (std::exchange(locksAspect_, false))
         shape->SetLockAspectRatio(true);
 }
@@ -286,11 +287,15 @@ void DrawingMLHandler::StartHlinkClick(const Attributes& attributes) {
     const std::u16string* address = FindPart(XMLAttribute::FindValue(attributes, u"id"));
     if (!address)
         return;
+    const std::u16string* found = XMLAttribute::FindValue(attributes, u"tooltip");
+    const std::u16string tooltip = found ? *found : std::u16string();
     Shape* shape = GetTopShape();
-    if (!shape)
+    if (!shape) {
         link_ = *address;
-    else if (place_.inNames && qro_drawing::ShapeDescription::Get(*shape).link.empty())
-        qro_drawing::ShapeDescription::SetLink(*shape, *address);
+        tooltip_ = tooltip;
+    } else if (place_.inNames && qro_drawing::ShapeDescription::Get(*shape).link.empty()) {
+        qro_drawing::ShapeDescription::SetLink(*shape, *address, tooltip);
+    }
 }
 
 void DrawingMLHandler::StartCNvSpPr(const Attributes& attributes) {

@@ -49,6 +49,7 @@ public:
     void Save() override {
         shapes_.Save();
         link_.clear();
+        tooltip_.clear();
         locksAspect_ = false;
     }
     void Restore() override { shapes_.Restore(); }
@@ -128,8 +129,10 @@ private:
     ShapeGeometryReader geometry_;
     Place place_;
     std::optional<qro_drawing::TextFormat> textFormat_;  // while it is read
-    std::u16string link_;                                // of the shape that comes next
-    bool locksAspect_ = false;                           // the same shape
+    // Of the shape that comes next.
+    std::u16string link_;
+    std::u16string tooltip_;
+    bool locksAspect_ = false;
 };
 
 }  // namespace qro_drawing_filter

@@ -202,6 +202,7 @@ constexpr OfficeArtFlag LOCK_POSITION{OfficeArtId::PROTECTION_FLAGS, 0x0040};
 constexpr OfficeArtFlag LOCK_ASPECT_RATIO{OfficeArtId::PROTECTION_FLAGS, 0x0080};
 constexpr OfficeArtFlag LOCK_ROTATION{OfficeArtId::PROTECTION_FLAGS, 0x0100};
 constexpr OfficeArtFlag FIT_SHAPE_TO_TEXT{OfficeArtId::TEXT_FLAGS, 0x0002};
+constexpr OfficeArtFlag ROTATE_TEXT{OfficeArtId::TEXT_FLAGS, 0x0004};
 constexpr OfficeArtFlag AUTO_TEXT_MARGIN{OfficeArtId::TEXT_FLAGS, 0x0008};
 constexpr OfficeArtFlag GTEXT_UNDERLINE{OfficeArtId::GTEXT_FLAGS, 0x0008};
 constexpr OfficeArtFlag GTEXT_ITALIC{OfficeArtId::GTEXT_FLAGS, 0x0010};

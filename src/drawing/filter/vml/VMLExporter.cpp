@@ -199,6 +199,8 @@ void VMLExporter::WriteDescription(const Shape& shape) {
         xml_.Attribute("alt", description.text);
     if (!description.title.empty())
         xml_.Attribute("title", description.title);
+    if (!description.link.empty())
+        xml_.Attribute("href", description.link);
 }
 
 std::string VMLExporter::GetShapeId(const AutoShape& shape) {

@@ -112,6 +112,8 @@ void VMLHandler::ReadShape(const Attributes& attributes) {
         layoutHandler_.HandleWrapCoords(*shape, *value);
     qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
                                        XMLAttribute::FindValue(attributes, u"alt"));
+    if (const std::u16string* link = XMLAttribute::FindValue(attributes, u"href"))
+        qro_drawing::ShapeDescription::SetLink(*shape, *link);
 }
 
 AutoShape* VMLHandler::OpenAutoShape(const Attributes& attributes) {

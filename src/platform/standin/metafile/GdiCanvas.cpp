@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numeric>
 
 #include "platform/standin/skia/SkDashPathEffect.h"
 #include "platform/standin/skia/SkGradientShader.h"
@@ -89,6 +90,17 @@ SkPath pathOf(const SkRect& rect) {
     SkPath path;
     path.addRect(rect);
     return path;
+}
+
+double countDashes(const SkPath& path, const std::vector<float>& dashes) {
+    double length = 0;
+    for (size_t i = 1; i < path.points().size(); ++i) {
+        const SkPoint& from = path.points()[i - 1];
+        const SkPoint& to = path.points()[i];
+        length += std::hypot(double{to.x} - from.x, double{to.y} - from.y);
+    }
+    const double period = std::accumulate(dashes.begin(), dashes.end(), 0.0);
+    return length / period * static_cast<double>(dashes.size()) / 2;
 }
 
 }  // namespace
@@ -248,10 +260,23 @@ void GdiCanvas::fill(const SkPath& pixels, const GdiBrush& brush) {
 }
 
 void GdiCanvas::stroke(const SkPath& pixels) {
-    if (const std::optional<SkPaint> paint = penPaint()) {
-        canvas_.resetMatrix();
-        canvas_.drawPath(pixels, *paint);
+    constexpr double kDashWork = 1500;
+    std::optional<SkPaint> paint = penPaint();
+    if (!paint) {
+        return;
     }
+    const std::vector<float> dashes = penDashes(paint->getStrokeWidth());
+    if (!dashes.empty()) {
+        if (!spend(countDashes(pixels, dashes) * kDashWork)) {
+            return;
+        }
+        const auto effect = SkRefPtr<SkPathEffect>::Adopt(
+            new SkDashPathEffect(dashes.data(), static_cast<int>(dashes.size()), 0));
+        paint->setPathEffect(effect.get());
+        paint->setStrokeCap(SkPaint::kButt_Cap);
+    }
+    canvas_.resetMatrix();
+    canvas_.drawPath(pixels, *paint);
 }
 
 void GdiCanvas::fillWith(const GdiBrush& brush, const SkPath& path) {
@@ -347,7 +372,6 @@ std::optional<SkPaint> GdiCanvas::brushPaint(const GdiBrush& brush) const {
 }
 
 std::optional<SkPaint> GdiCanvas::penPaint() const {
-    constexpr float kShortestDash = 3;
     const GdiPen& pen = state_.pen;
     const std::optional<SkColor> ink = inkOf(pen.color);
     if (!ink || (pen.style & GdiPen::kLineMask) == GdiPen::kNone) {
@@ -362,22 +386,19 @@ std::optional<SkPaint> GdiCanvas::penPaint() const {
     paint.setStrokeCap(capOf(pen.style));
     paint.setStrokeJoin(joinOf(pen.style));
     paint.setStrokeMiter(state_.miterLimit);
-
-    std::vector<float> dashes = dashesOf(pen);
-    float unit = std::max(paint.getStrokeWidth(), kShortestDash);
-    if ((pen.style & GdiPen::kLineMask) == GdiPen::kUserDashes) {
-        dashes = pen.dashes;
-        unit = scale;
-    }
-    if (!dashes.empty()) {
-        std::transform(dashes.begin(), dashes.end(), dashes.begin(),
-                       [&](float length) { return std::max(length * unit, 0.5f); });
-        const auto effect = SkRefPtr<SkPathEffect>::Adopt(
-            new SkDashPathEffect(dashes.data(), static_cast<int>(dashes.size()), 0));
-        paint.setPathEffect(effect.get());
-        paint.setStrokeCap(SkPaint::kButt_Cap);
-    }
     return paint;
+}
+
+std::vector<float> GdiCanvas::penDashes(float width) const {
+    constexpr float kShortestDash = 3;
+    const GdiPen& pen = state_.pen;
+    const bool hasOwnDashes = (pen.style & GdiPen::kLineMask) == GdiPen::kUserDashes;
+    std::vector<float> dashes = hasOwnDashes ? pen.dashes : dashesOf(pen);
+    const float unit =
+        hasOwnDashes ? state_.mapping.matrix().meanScale() : std::max(width, kShortestDash);
+    std::transform(dashes.begin(), dashes.end(), dashes.begin(),
+                   [&](float length) { return std::max(length * unit, 0.5f); });
+    return dashes;
 }
 
 void GdiCanvas::beginPath() {

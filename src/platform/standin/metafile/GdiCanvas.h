@@ -133,6 +133,8 @@ private:
     void clip(const SkPath& pixels, SkRegion::Op operation);
     std::optional<SkPaint> brushPaint(const GdiBrush& brush) const;
     std::optional<SkPaint> penPaint() const;
+    /// The lengths of its lines and gaps in pixels; none for a solid one.
+    std::vector<float> penDashes(float width) const;
     SkRefPtr<SkShader> gradientShader(std::array<SkPoint, 2> ends, SkColor start,
                                       SkColor end) const;
     std::optional<SkColor> inkOf(SkColor color) const;

@@ -22,7 +22,6 @@ namespace {
 
 // Of the selected table, or that of a new one.
 TableLook findLook(WriteDocumentSession& session) {
-    const std::lock_guard lock(session.GetLayoutTreeMutex());
     const int format = session.GetFormatContext().GetTableFormatIndex();
     if (format >= 0)
         return session.GetDocument()->GetFormatManager().GetTableFormats().Get(format)->GetLook();
@@ -49,15 +48,14 @@ bool DrawPreviewTable::Run(const ActionRequest& request, const std::u16string& s
                            static_cast<unsigned int>(columns) < width;
     if (!canvas || !canBeSeen)
         return false;
-    qro_write::TableFormat format;
-    format.SetStyleIndex(findStyle(request.session.GetDocument()->GetStyleManager(), style));
-    format.SetLook(findLook(request.session));
-
     constexpr float MARGIN = 2;
     const auto canvasWidth = static_cast<float>(width);
     const auto canvasHeight = static_cast<float>(height);
     TablePreview preview(request.session, request.context.GetNativeInterface(), *canvas,
                          canvasWidth, canvasHeight);
+    qro_write::TableFormat format;
+    format.SetStyleIndex(findStyle(request.session.GetDocument()->GetStyleManager(), style));
+    format.SetLook(findLook(request.session));
     preview.MakeTable(rows, columns, format, {}, [](qro_write::CellNode& cell) {
         cell.AppendChildNode(qro_write::NodeUtils::CreateParagraphNode(true, -1, -1));
     });

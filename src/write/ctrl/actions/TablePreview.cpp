@@ -35,7 +35,8 @@ float toPixels(float twips) {
 
 TablePreview::TablePreview(WriteDocumentSession& source, qro_ctrl::NativeInterface& facade,
                            qro_renderer::Canvas& canvas, float canvasWidth, float canvasHeight)
-    : session_(-1, "", new qro_write::Document(*source.GetDocument(), false, false), facade),
+    : sourceLock_(source.GetLayoutTreeMutex()),
+      session_(-1, "", new qro_write::Document(*source.GetDocument(), false, false), facade),
       canvas_(canvas),
       canvasWidth_(canvasWidth),
       canvasHeight_(canvasHeight) {}

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <mutex>
 
 #include "write/ctrl/render/PreviewTableRenderer.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -9,6 +10,7 @@
 namespace qro_write_ctrl {
 
 // A picture of a style: a small table with the formats of a document, but in a document of its own.
+// Nothing changes these formats as long as it lives.
 class TablePreview {
 public:
     // Its width in twips. It has the proportions of the canvas.
@@ -33,6 +35,7 @@ public:
     void Draw(float zoom, PreviewTableRenderer::Content content);
 
 private:
+    const std::lock_guard<std::recursive_mutex> sourceLock_;
     WriteDocumentSession session_;
     qro_renderer::Canvas& canvas_;
     const float canvasWidth_;

@@ -9,6 +9,7 @@
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/RunTextsEdit.h"
 #include "write/ctrl/fields/FieldContext.h"
@@ -57,13 +58,13 @@ bool showsText(const qro_text::CompositeNode& root, int start, int end, const st
             root.GetChildNode(start, qro_text::NODE_NONE)->GetFormatIndex() == runFormat);
 }
 
-// Changes a result that is a single run, as most are. False for any other.
+// Changes a result that is a single run, as most are. False for any other, such as one with tabs.
 bool changeRun(const FieldContext& context, int start, int end, const std::u16string& text,
                int format) {
     const Node* run = context.GetStory()->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
-    if (start == end || text.empty() || run->GetUsage() == Node::USAGE_MATH ||
-        NodeUtils::GetAbsStart(*run) != start || static_cast<int>(run->GetSize()) != end - start ||
-        context.IsAnchor(*run))
+    if (start == end || text.empty() || text.find(u'\t') != text.npos ||
+        run->GetUsage() == Node::USAGE_MATH || NodeUtils::GetAbsStart(*run) != start ||
+        static_cast<int>(run->GetSize()) != end - start || context.IsAnchor(*run))
         return false;
     qro_ctrl::CompoundEdit& edit = *context.edit;
     qro_ctrl::UndoableEdit* last = edit.GetEdit(edit.GetEditCount() - 1);
@@ -152,7 +153,8 @@ bool EditField::ReplaceResult(const FieldContext& context, const std::u16string&
     if (isText && context.edit && changeRun(context, start, end, text, runFormat))
         return true;
     std::unique_ptr<qro_text::ParagraphNode> content(
-        NodeUtils::CreateParagraphNode(text, false, runFormat, paragraphFormat));
+        NodeUtils::CreateParagraphNode(false, runFormat, paragraphFormat));
+    qro_text::appendPlainText(*content, text, runFormat);
     if (context.edit)
         return ReplaceResult(context, std::move(content));
     if (!isText)

@@ -1,6 +1,7 @@
 #include "write/ctrl/fields/FieldNodes.h"
 
 #include "text/nodes/ParagraphNode.h"
+#include "text/nodes/PlainText.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/annotations/FieldManager.h"
@@ -17,8 +18,7 @@ using qro_write::NodeUtils;
 void appendField(qro_text::ParagraphNode& paragraph, Field& field, std::u16string_view instruction,
                  std::u16string_view result, int runFormat) {
     appendFieldBegin(paragraph, field, instruction, runFormat);
-    if (!result.empty())
-        NodeUtils::AppendTextNode(paragraph, result, nullptr, runFormat);
+    qro_text::appendPlainText(paragraph, result, runFormat);
     appendFieldEnd(paragraph, field, runFormat);
 }
 

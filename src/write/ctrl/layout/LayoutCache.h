@@ -46,7 +46,7 @@ public:
         Layout* const address = layout.get();
         Replace(key, {address, std::move(layout)});
     }
-    // The same for a layout that belongs to another one, as that of a shape in a group.
+    // For a layout that belongs to another one, as that of a shape in a group.
     void PutReference(const Key* key, Layout* layout) { Replace(key, {layout, nullptr}); }
 
     // Removes the entry, and lets go of the layout if it was owned.

@@ -580,8 +580,13 @@ bool LayoutUtils::LayoutFloatingShape(LineContext& context, FloatingContainerLay
         container->RemoveFloatingShapeLayout(node);
     }
 
-    auto* layout = new FloatingShapeLayout(
-        node, shapeLayout, context.GetDocumentView().GetShapeLayouts().Share(&shape));
+    FloatingShapeLayout* layout = nullptr;
+    {
+        // It places the shape, which may be drawn for others already.
+        const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+        layout = new FloatingShapeLayout(
+            node, shapeLayout, context.GetDocumentView().GetShapeLayouts().Share(&shape));
+    }
     const auto dependsOnPage = [](AnchorValue::TYPE relation) {
         return relation == AnchorValue::INSIDE_MARGIN || relation == AnchorValue::OUTSIDE_MARGIN;
     };
@@ -608,8 +613,10 @@ ShapeLayout* LayoutUtils::GetShapeLayout(LineContext& context, Shape& shape, boo
         const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
         layout = findUsableLayout(context, shape);
         cached = layout;
-        if (!layout)
+        if (!layout) {
+            const auto withoutPauses = context.ForbidPauses();
             layout = makeShapeLayoutInTurn(context, shape);
+        }
     }
     if (layout && validateCache)
         context.GetSession().ValidateBitmaps(shape);

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "base/NonCopyable.h"
+#include "base/ScopedValue.h"
 #include "write/model/Forward.h"
 
 namespace qro_renderer {
@@ -31,8 +32,12 @@ public:
     ~PassContext() override;
 
     Mode GetMode() const { return mode; }
-    // Microseconds between two looks at whether a paused pass may go on.
+    // Microseconds between two looks at whether a paused pass may go on; 0 if it mustn't pause now.
     int GetPausePollInterval() const { return pausePollInterval; }
+    // For as long as the pass holds the layout-tree mutex: nobody could draw while it pauses.
+    [[nodiscard]] qro_base::ScopedValue<int> ForbidPauses() {
+        return qro_base::ScopedValue(pausePollInterval, 0);
+    }
 
     PagedSession& GetSession() const { return session_; }
     WriteDocumentView& GetDocumentView() const { return view_; }

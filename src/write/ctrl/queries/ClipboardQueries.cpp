@@ -8,6 +8,8 @@
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/SymbolNode.h"
+#include "write/model/nodes/SymbolText.h"
 
 namespace qro_write_ctrl {
 
@@ -16,29 +18,44 @@ namespace {
 // Collects text, paragraph by paragraph.
 class ClipText {
 public:
+    explicit ClipText(const qro_write::FormatManager& formats) : formats_(formats) {}
+
     void Add(const qro_text::CompositeNode& node) {
-        if (node.GetNodeType() == qro_text::NODE_PARAGRAPH) {
-            const auto& text = static_cast<const qro_text::ParagraphNode&>(node).GetText();
-            for (int index = 0; index < static_cast<int>(node.GetSize()); ++index)
-                Add(text[index]);
-            return;
-        }
         for (int index = 0; index < node.GetChildCount(); ++index) {
-            if (!node.GetChildNode(index)->IsLeaf())
-                Add(static_cast<const qro_text::CompositeNode&>(*node.GetChildNode(index)));
+            const qro_text::Node& child = *node.GetChildNode(index);
+            if (node.GetNodeType() == qro_text::NODE_PARAGRAPH)
+                AddRun(static_cast<const qro_text::ParagraphNode&>(node), child);
+            else if (!child.IsLeaf())
+                Add(static_cast<const qro_text::CompositeNode&>(child));
         }
     }
     std::u16string Take() { return std::move(text_); }
 
 private:
+    void AddRun(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run) {
+        if (run.GetNodeType() == qro_text::NODE_SOFT_HYPHEN)
+            return;
+        if (run.GetNodeType() == qro_text::NODE_SYMBOL) {
+            for (const char16_t character :
+                 qro_write::getSymbolText(static_cast<const qro_write::SymbolNode&>(run), formats_))
+                Add(character);
+            return;
+        }
+        const int end = run.GetStart() + static_cast<int>(run.GetSize());
+        for (int index = run.GetStart(); index < end; ++index)
+            Add(paragraph.GetText()[index]);
+    }
+
     void Add(char16_t character) {
         constexpr char16_t OBJECT = 1;
+        constexpr char16_t NOTE = 2;
         constexpr char16_t COMMENT = 5;
         constexpr char16_t FIELD_BEGIN = 19;
         constexpr char16_t FIELD_SEPARATOR = 20;
         constexpr char16_t FIELD_END = 21;
         switch (character) {
             case OBJECT:
+            case NOTE:
             case COMMENT:
                 return;
             case FIELD_BEGIN:
@@ -59,6 +76,7 @@ private:
         }
     }
 
+    const qro_write::FormatManager& formats_;
     std::u16string text_;
     std::vector<bool> isInstruction_;  // one for each field around the place
 };
@@ -69,7 +87,7 @@ std::u16string getClipText(WriteDocumentSession& session) {
     const ClipContents* clip = session.GetClipContents();
     if (!clip || !clip->GetContent())
         return {};
-    ClipText text;
+    ClipText text(session.GetDocument()->GetFormatManager());
     text.Add(*clip->GetContent());
     return text.Take();
 }

@@ -36,18 +36,21 @@ constexpr Block OTHER_COMPLEX_BLOCKS[] = {
     {0x0750, 0x077F},  // more Arabic
     {0x07C0, 0x08FF},  // N'Ko to more Arabic
     {0x0F00, 0x109F},  // Tibetan, Burmese
+    {0x1100, 0x11FF},  // Korean letters that make up syllables
     {0x1700, 0x177F},  // of the Philippines
     {0x1800, 0x18AF},  // Mongolian
     {0x1900, 0x1CFF},  // Limbu to Vedic
-    {0xA800, 0xA95F},  // Syloti Nagri to Rejang
-    {0xA980, 0xAADF},  // Javanese to Tai Viet
+    {0xA800, 0xAADF},  // Syloti Nagri to Tai Viet, with old Korean
+    {0xD7B0, 0xD7FF},  // more old Korean
 };
 
 bool IsComplex(char16_t code) {
     const int type = CharacterType::charTypes[code] & CharacterType::TYPE_MASK;
     if (type == CharacterType::TYPE_COMPLEX)
         return true;
-    if (code < OTHER_COMPLEX_BLOCKS[0].first || type == CharacterType::TYPE_EAST_ASIAN)
+    constexpr char16_t FIRST_IDEOGRAPH = 0x2E80;
+    if (code < OTHER_COMPLEX_BLOCKS[0].first ||
+        (type == CharacterType::TYPE_EAST_ASIAN && code >= FIRST_IDEOGRAPH))
         return false;
     return std::ranges::any_of(OTHER_COMPLEX_BLOCKS, [code](const Block& block) {
         return code >= block.first && code <= block.last;

@@ -177,7 +177,7 @@ void WriteBaseRenderer::ItemBuilder::PlaceShapes() const {
                                        shape->GetShapeType() == ShapeValue::HOST_CONTROL);
         std::vector<InlineShapeLayout>& list =
             isImage ? renderer_.GetInlineImageLayouts() : renderer_.GetInlineShapeLayouts().shapes;
-        list.push_back({bounds, &layout});
+        list.push_back({bounds, &layout, place_.shapeClip});
     }
 }
 

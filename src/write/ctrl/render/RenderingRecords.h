@@ -29,6 +29,7 @@ struct ParagraphRenderingInfo {
     qro_common::JCValue::TYPE alignment = qro_common::JCValue::LEFT;
     const qro_write_filter::TabsInfo* tabs = nullptr;
     bool plain = false;  // black and without underlines, whatever the runs say
+    bool exactLines = false;
 };
 
 // Where a text stands, and what justification adds to it. The rectangles are pixels, the other
@@ -37,6 +38,7 @@ struct TextRenderingInfo {
     qro_graphics::Rect blockRect;  // of its line block
     qro_graphics::Rect rect;
     qro_graphics::Rect selectionBand;  // what selected text fills, were it the whole line
+    qro_graphics::Rect shapeClip;      // as in InlineShapeLayout
     float blockAscent = 0;
     float blockDescent = 0;
     float offset = 0;            // of the text from the origin of the paragraph's tabs
@@ -134,6 +136,7 @@ struct RenderingItem {
 struct InlineShapeLayout {
     qro_graphics::Rect bounds;
     const qro_drawing_ctrl::ShapeLayout* layout;
+    qro_graphics::Rect clip;  // without a width for none
 };
 
 // Shapes that are drawn together, over the text.

@@ -87,6 +87,13 @@ Rect GetClip(const Rect& block, const Rect& extent, float margin,
             block.height + overhang + 2 * margin};
 }
 
+// A line of exact height has no room for higher shapes: they would cover the lines before it.
+Rect GetShapeClip(const Rect& extent, const Rect& region, TextDirectionValue::DIRECTION direction) {
+    if (TextDirectionValue::IsVertical(direction))
+        return {extent.x, region.y, extent.width, region.height};
+    return {region.x, extent.y, region.width, extent.height};
+}
+
 // How far it is from the start of a text to the end of its line, in pixels.
 float GetRoom(const Rect& text, const Rect& line, TextDirectionValue::DIRECTION direction,
               bool reversed) {
@@ -160,6 +167,7 @@ void WriteBaseRenderer::DrawParagraph(const ParagraphLayout& paragraph, const Re
     info.alignment = format.GetAlign(info.rightToLeft);
     info.tabs = tabs;
     info.plain = paragraph.HasFlag(ParagraphLayout::IN_CONTENTS_TABLE);
+    info.exactLines = format.GetSpacingRule() == qro_text::ParagraphFormat::RULE_EXACT;
 
     if (shade)
         DrawParagraphShade(paragraph, *shade, rect, borderIndex, direction);
@@ -203,10 +211,12 @@ void WriteBaseRenderer::DrawLineBlock(const WriteLineBlockLayout& block, const R
 
 void WriteBaseRenderer::DrawItems(const WriteLineBlockLayout& block, const Rect& rect,
                                   const Rect& extent, const ParagraphRenderingInfo& info) {
+    TextRenderingInfo place;
+    if (info.exactLines)
+        place.shapeClip = GetShapeClip(extent, *GetPaintRegion(), info.direction);
     const qro_renderer::CanvasClipGuard clip(
         *canvas_, GetClip(rect, extent, ToPixels(COMMENT_BRACKET_SIZE), info.direction,
                           HasShapedText(block)));
-    TextRenderingInfo place;
     place.blockRect = rect;
     place.selectionBand = GetSelectionBand(block, rect, info.direction);
     place.blockAscent = block.GetAscent();

@@ -1,5 +1,6 @@
 #include "write/ctrl/render/WriteBaseRenderer.h"
 
+#include <optional>
 #include <utility>
 
 #include "base/environment/Environment.h"
@@ -111,6 +112,9 @@ void WriteBaseRenderer::DrawInlineShapes(std::vector<InlineShapeLayout>& shapes)
     for (const InlineShapeLayout& shape : shapes) {
         if (!shape.layout)
             continue;
+        std::optional<qro_renderer::CanvasClipGuard> clip;
+        if (shape.clip.width > 0)
+            clip.emplace(*canvas_, shape.clip);
         const qro_renderer::CanvasStateGuard state(*canvas_);
         canvas_->Translate(shape.bounds.x, shape.bounds.y);
         drawingRenderer_->DrawShape(canvas_, *shape.layout, shape.bounds, nullptr);

@@ -95,6 +95,7 @@ constexpr DestinationRow ROWS[] = {
     {RTFWord::LISTTABLE, Make<Destination>},
     {RTFWord::LISTTEXT, Make<ListTextDestination>},
     {RTFWord::MANAGER, InformationText::Make},
+    {RTFWord::MMATHPICT, ENTERED},
     {RTFWord::NESTTABLEPROPS, Make<NestedRowDestination>},
     {RTFWord::OBJCLASS, ObjectDestination::MakeClass},
     {RTFWord::OBJDATA, ObjectDestination::MakeData},

@@ -1,5 +1,6 @@
 #include "write/filter/text/TextExportFilter.h"
 
+#include <algorithm>
 #include <memory>
 #include <string_view>
 #include <utility>
@@ -13,6 +14,7 @@
 #include "ctrl/DocumentSession.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "ctrl/filter/FilterProgress.h"
+#include "text/formats/RunFonts.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/story/EquationText.h"
@@ -21,6 +23,9 @@
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/FieldNode.h"
+#include "write/model/nodes/SymbolNode.h"
+#include "write/model/nodes/SymbolText.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace qro_write_filter {
@@ -36,7 +41,6 @@ public:
     TextWriter(qro_base::ICharsetConverter& converter, qro_base::OutputStream& out)
         : converter_(converter), out_(out) {}
 
-    std::u16string& GetText() { return text_; }
     void Append(std::u16string_view text) { text_ += text; }
 
     bool Flush() {
@@ -64,6 +68,19 @@ private:
     std::u16string text_;
     std::vector<char> bytes_;
 };
+
+// Those that the run is shown with.
+qro_text::RunFonts GetFonts(qro_write::Document& document, const qro_text::Node& run) {
+    std::vector<const qro_text::Node*> path;
+    for (const qro_text::Node* node = &run; node; node = node->GetParent())
+        path.push_back(node);
+    WriteFormatResolveHandler resolvers(document);
+    for (auto node = path.rbegin(); node != path.rend(); ++node)
+        resolvers.PushNode(*node);
+    auto& fonts = document.GetFormatManager().GetRunFonts();
+    const int index = resolvers.GetRunResolver().GetFontIndex(fonts);
+    return index >= 0 ? *fonts.Get(index) : qro_text::RunFonts(-1, -1, -1, -1, 0, 0);
+}
 
 }  // namespace
 
@@ -93,8 +110,9 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
         return false;
     TextWriter writer(*converter, out);
     FieldInstructions instructions;
-    const auto& document = static_cast<const qro_write::Document&>(*session_->GetDocument());
-    EquationText equations(document.GetFormatManager());
+    auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
+    const qro_write::FormatManager& formats = document.GetFormatManager();
+    EquationText equations(formats);
     // Written when another paragraph follows.
     bool lineEnded = false;
     int paragraphCount = 0;
@@ -115,7 +133,17 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                 if (!instructions.IsInside()) {
                     const auto& paragraph =
                         static_cast<const qro_text::ParagraphNode&>(*node.GetParent());
-                    equations.Append(paragraph, node, writer.GetText());
+                    std::u16string text;
+                    equations.Append(paragraph, node, text);
+                    if (std::ranges::any_of(text, qro_write::isSymbol))
+                        text = qro_write::replaceSymbols(text, GetFonts(document, node));
+                    writer.Append(text);
+                }
+                break;
+            case qro_text::NODE_SYMBOL:
+                if (!instructions.IsInside()) {
+                    writer.Append(qro_write::getSymbolText(
+                        static_cast<const qro_write::SymbolNode&>(node), formats));
                 }
                 break;
             case qro_text::NODE_TAB:

@@ -41,16 +41,18 @@ int CommentManager::GetCommentIndex(const Comment& comment) const {
 }
 
 void CommentManager::AddComment(Comment* comment) {
-    if (std::find(annotations_.begin(), annotations_.end(), comment) == annotations_.end())
+    if (listed_.insert(comment).second)
         annotations_.push_back(comment);
 }
 
 void CommentManager::ClearComment(Comment* comment) {
-    std::erase(annotations_, comment);
+    if (listed_.erase(comment) > 0)
+        std::erase(annotations_, comment);
 }
 
 void CommentManager::ClearComments(const List& comments) {
-    TakeFromList(annotations_, comments);
+    for (const Comment* taken : TakeFromList(annotations_, comments))
+        listed_.erase(taken);
 }
 
 void CommentManager::UpdateComments() {

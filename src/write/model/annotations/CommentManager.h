@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_set>
+
 #include "write/model/annotations/AnnotationManager.h"
 #include "write/model/annotations/Comment.h"
 
@@ -32,6 +34,9 @@ public:
     // and that cross one of its ends.
     std::unique_ptr<List> FindComments(const qro_text::NodeRange& range, bool excludeEnclosing,
                                        bool excludeContained, bool excludePartial) const;
+
+private:
+    std::unordered_set<const Comment*> listed_;  // as documents may have many thousands
 };
 
 }  // namespace qro_write

@@ -13,11 +13,6 @@ namespace {
 
 using NoteList = NoteManager::NoteList;
 
-void AddNote(NoteList& notes, Note& note) {
-    if (std::find(notes.begin(), notes.end(), &note) == notes.end())
-        notes.push_back(&note);
-}
-
 void DeleteNotes(const NoteList& notes) {
     for (const Note* note : notes)
         delete note;
@@ -120,8 +115,10 @@ NoteManager::NoteManager(const NoteManager& source, const FindRoot& findCopiedRo
     : noteFormats_(source.noteFormats_),
       defaultFootNoteFormatIndex_(source.defaultFootNoteFormatIndex_),
       defaultEndNoteFormatIndex_(source.defaultEndNoteFormatIndex_) {
-    footNotes_ = CopyNotes(source.footNotes_, findCopiedRoot);
-    endNotes_ = CopyNotes(source.endNotes_, findCopiedRoot);
+    for (Note* note : CopyNotes(source.footNotes_, findCopiedRoot))
+        AddFootNote(*note);
+    for (Note* note : CopyNotes(source.endNotes_, findCopiedRoot))
+        AddEndNote(*note);
 }
 
 NoteManager::~NoteManager() {
@@ -129,12 +126,24 @@ NoteManager::~NoteManager() {
     DeleteNotes(footNotes_);
 }
 
+void NoteManager::Add(NoteList& notes, Note& note) {
+    if (listed_.insert(&note).second)
+        notes.push_back(&note);
+}
+
+NoteManager::NoteList NoteManager::Take(NoteList& notes, const NoteList& leaving) {
+    NoteList taken = TakeFromList(notes, leaving);
+    for (const Note* note : taken)
+        listed_.erase(note);
+    return taken;
+}
+
 void NoteManager::AddFootNote(Note& note) {
-    AddNote(footNotes_, note);
+    Add(footNotes_, note);
 }
 
 void NoteManager::AddEndNote(Note& note) {
-    AddNote(endNotes_, note);
+    Add(endNotes_, note);
 }
 
 void NoteManager::UpdateNotes() {
@@ -143,27 +152,27 @@ void NoteManager::UpdateNotes() {
 }
 
 void NoteManager::RemoveFootNote(Note& note) {
-    std::erase(footNotes_, &note);
+    Take(footNotes_, {&note});
 }
 
 void NoteManager::RemoveEndNote(Note& note) {
-    std::erase(endNotes_, &note);
+    Take(endNotes_, {&note});
 }
 
 void NoteManager::ClearFootNotes(const NoteList& notes) {
-    TakeFromList(footNotes_, notes);
+    Take(footNotes_, notes);
 }
 
 void NoteManager::ClearEndNotes(const NoteList& notes) {
-    TakeFromList(endNotes_, notes);
+    Take(endNotes_, notes);
 }
 
 void NoteManager::RemoveFootNotes(const NoteList& notes) {
-    DeleteNotes(TakeFromList(footNotes_, notes));
+    DeleteNotes(Take(footNotes_, notes));
 }
 
 void NoteManager::RemoveEndNotes(const NoteList& notes) {
-    DeleteNotes(TakeFromList(endNotes_, notes));
+    DeleteNotes(Take(endNotes_, notes));
 }
 
 std::unique_ptr<NoteList> NoteManager::FindFootNotes(const qro_text::Node& root, int start,

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <unordered_set>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -78,11 +79,16 @@ public:
     int GetDefaultEndNoteFormatIndex() const { return defaultEndNoteFormatIndex_; }
 
 private:
+    void Add(NoteList& notes, Note& note);
+    NoteList Take(NoteList& notes, const NoteList& leaving);
+
     std::shared_ptr<qro_common::Storage<NoteFormat>> noteFormats_;
     int defaultFootNoteFormatIndex_;
     int defaultEndNoteFormatIndex_;
     NoteList endNotes_;
     NoteList footNotes_;
+    // Those in either list: documents may have many thousands.
+    std::unordered_set<const Note*> listed_;
 };
 
 }  // namespace qro_write

@@ -142,6 +142,8 @@ void ReadText(const OfficeArtProperties& properties, const ShapeFormats& formats
         format.SetNextTextBox(*next);
     if (properties.GetFlag(officeart_flags::FIT_SHAPE_TO_TEXT).value_or(false))
         format.SetFitShapeToText(true);
+    if (properties.GetFlag(officeart_flags::ROTATE_TEXT).value_or(false))
+        format.SetUpright(false);
     formats.Set(format);
 }
 
@@ -202,7 +204,8 @@ void ReadNames(const OfficeArtProperties& properties, Shape& shape) {
     if (const std::optional<std::u16string> text = properties.GetText(Id::WZ_DESCRIPTION))
         qro_drawing::ShapeDescription::Set(shape, nullptr, &*text);
     if (const std::u16string link = ReadLink(properties.GetData(Id::PIHL_SHAPE)); !link.empty())
-        qro_drawing::ShapeDescription::SetLink(shape, link);
+        qro_drawing::ShapeDescription::SetLink(
+            shape, link, properties.GetText(Id::WZ_TOOLTIP).value_or(u""));
     if (const std::optional<std::u16string> source = GetPictureSource(properties))
         qro_drawing::ShapeDescription::SetSource(shape, *source);
 }

@@ -47,8 +47,9 @@ bool IsPlainBox(const AutoShape& shape, const FillFormat* fill) {
            (!fill || !fill->GetFilled() || fill->GetFillType() == FillFormat::SOLID);
 }
 
-// Text turns with its shape, but not in files. A plain box that lies on its side is stored without
-// its turn, as large as it is seen, and this tells how its text is seen. Nothing for others.
+// Text turns with its shape, but some programs show that of files upright. A plain box that lies on
+// its side is stored without its turn, as large as it is seen, and this tells how its text is seen.
+// Nothing for others.
 std::optional<TextFormat> TurnText(const AutoShape& shape, const ShapeFormats& formats) {
     // A quarter of a turn after another. Files have no text that is upside down.
     constexpr int UPSIDE_DOWN = -1;
@@ -90,6 +91,8 @@ void WriteText(const TextFormat& format, const AutoShape& shape, OfficeArtProper
     properties.Set(Id::TXFL_TEXT_FLOW, officeart_codes::GetCode(officeart_codes::TEXT_FLOWS, flow));
     properties.Set(Id::TXDIR, format.GetTextDirection());
     properties.SetFlag(officeart_flags::FIT_SHAPE_TO_TEXT, format.GetFitShapeToText());
+    if (!format.GetUpright())
+        properties.SetFlag(officeart_flags::ROTATE_TEXT, true);
 }
 
 void WriteGeoText(const GeoTextFormat& format, OfficeArtProperties& properties) {
@@ -159,6 +162,8 @@ void WriteIdentity(const Shape& shape, OfficeArtProperties& properties) {
     if (!description.link.empty()) {
         properties.SetData(Id::PIHL_SHAPE, MakeLink(description.link));
         properties.SetFlag(officeart_flags::IS_BUTTON, true);
+        if (!description.tooltip.empty())
+            properties.SetText(Id::WZ_TOOLTIP, description.tooltip);
     }
 }
 

@@ -30,6 +30,7 @@ Range findTarget(const WriteSelection& selection) {
 }
 
 std::unique_ptr<ClipContents> readText(WriteDocumentSession& session, std::u16string_view text) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     const qro_write::Document& document = *session.GetDocument();
     const Range target = findTarget(session.GetSelection());
     const qro_write::Story* story = document.GetStory(target.storyId);

@@ -2,8 +2,11 @@
 
 #include <utility>
 
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
 
@@ -24,7 +27,11 @@ void ToggleFieldEdit::Toggle() {
         if (!field)
             continue;
         field->SetFlag(Field::FLAG_CODE_SHOWN, !field->HasFlag(Field::FLAG_CODE_SHOWN));
-        GetSession().GetLayoutChanges().Add(GetStoryId(), begin, field->GetEndPos() + 1);
+        // With its mark, the paragraph is more than some lines: notes come to the page and go.
+        const qro_text::Node& paragraph = *GetParagraphNode(*story, field->GetEndPos());
+        GetSession().GetLayoutChanges().Add(
+            GetStoryId(), begin,
+            qro_text::NodeUtils::GetAbsStart(paragraph) + static_cast<int>(paragraph.GetSize()));
     }
 }
 

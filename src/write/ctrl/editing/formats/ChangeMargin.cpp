@@ -6,6 +6,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/formats/FormatChanges.h"
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/editing/formats/ParagraphWalk.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/model/Story.h"
@@ -41,7 +42,10 @@ struct Indents {
 
     void Apply(const ParagraphFormatResolver& paragraph, ParagraphFormat& format) const {
         if (left != ChangeMargin::UNCHANGED) {
-            format.SetLeft(left * STEP);
+            if (left * STEP != paragraph.GetLeftIndent(paragraph.IsBidi()))
+                SetLeftIndent(format, left * STEP, paragraph.IsBidi());
+            else
+                format.SetLeft(left * STEP);
             if (paragraph.Exists(ParagraphFormat::LEFT_CHARS))
                 format.SetLeftChars(ToCharacters(left * STEP));
         }
@@ -76,8 +80,10 @@ struct Indents {
             format.SetHangingChars(ToCharacters(depth));
             format.SetLeftChars(toShort(format.GetLeftChars() + ToCharacters(depth)));
         } else {
+            const int start =
+                format.HasLeft() ? format.GetLeft() : paragraph.GetLeftIndent(paragraph.IsBidi());
             format.SetHanging(toShort(depth));
-            format.SetLeft(format.GetLeft() + depth);
+            format.SetLeft(start + depth);
         }
     }
 

@@ -36,13 +36,19 @@ void mergeSideIndents(const ParagraphFormatResolver& paragraph, const ParagraphF
         if ((hasTwips || hasCharacters) && wanted != oldCharacters)
             setCharacters(wanted);
     };
+    const bool rightToLeft = paragraph.IsBidi();
+    // Those of old documents count from the edges of the page.
+    const int start = rightToLeft ? paragraph.GetPhysicalRight() : paragraph.GetPhysicalLeft();
+    const int end = rightToLeft ? paragraph.GetPhysicalLeft() : paragraph.GetPhysicalRight();
+    const int left = paragraph.GetLeft() != 0 ? paragraph.GetLeft() : start;
+    const int right = paragraph.Exists(ParagraphFormat::RIGHT) ? paragraph.GetRight() : end;
     merge(
-        change.HasLeft(), change.HasLeftChars(), change.GetLeft(), change.GetLeftChars(),
-        paragraph.GetLeft(), paragraph.GetLeftChars(), [&](int value) { result.SetLeft(value); },
+        change.HasLeft(), change.HasLeftChars(), change.GetLeft(), change.GetLeftChars(), left,
+        paragraph.GetLeftChars(), [&](int value) { SetLeftIndent(result, value, rightToLeft); },
         [&](int value) { result.SetLeftChars(static_cast<int16_t>(value)); });
     merge(
-        change.HasRight(), change.HasRightChars(), change.GetRight(), change.GetRightChars(),
-        paragraph.GetRight(), paragraph.GetRightChars(), [&](int value) { result.SetRight(value); },
+        change.HasRight(), change.HasRightChars(), change.GetRight(), change.GetRightChars(), right,
+        paragraph.GetRightChars(), [&](int value) { result.SetRight(value); },
         [&](int value) { result.SetRightChars(static_cast<int16_t>(value)); });
 }
 
@@ -91,6 +97,16 @@ void mergeSpacing(const ParagraphFormatResolver& paragraph, const ParagraphForma
 }
 
 }  // namespace
+
+void SetLeftIndent(ParagraphFormat& format, int left, bool rightToLeft) {
+    format.SetLeft(left);
+    if (left != 0)
+        return;
+    if (rightToLeft)
+        format.SetPhysicalRight(0);
+    else
+        format.SetPhysicalLeft(0);
+}
 
 ParagraphFormat MergeParagraphFormat(const qro_write::Document& document,
                                      const ParagraphFormatResolver& paragraph,

@@ -9,6 +9,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/editing/formats/ParagraphWalk.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/editing/lists/ListEditing.h"
@@ -203,7 +204,7 @@ private:
 
     void SetIndent(const ListParagraph& paragraph, int left, float characterWidth) {
         ParagraphFormat format = GetFormat(paragraph.node->GetFormatIndex());
-        format.SetLeft(left);
+        SetLeftIndent(format, left, paragraph.isRightToLeft);
         if (paragraph.isIndentedInCharacters) {
             constexpr int HUNDREDTHS = 100;
             const int characters = static_cast<int>(static_cast<float>(left) / characterWidth);

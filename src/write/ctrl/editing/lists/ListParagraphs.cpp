@@ -50,7 +50,8 @@ std::vector<ListParagraph> CollectListParagraphs(const qro_write::Document& docu
         paragraph.node = &node;
         paragraph.start = start;
         paragraph.reference = formats.GetNumberingRefIndex(references);
-        paragraph.leftIndent = formats.GetLeftIndent(formats.IsBidi());
+        paragraph.isRightToLeft = formats.IsBidi();
+        paragraph.leftIndent = formats.GetLeftIndent(paragraph.isRightToLeft);
         paragraph.isNumberable = !isEmpty(node) || leadsCell;
         paragraph.isListedByStyle = isListedByStyle(formats, references);
         paragraph.isIndentedInCharacters = formats.Exists(ParagraphFormat::LEFT_CHARS);

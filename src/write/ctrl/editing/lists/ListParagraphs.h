@@ -14,9 +14,10 @@ namespace qro_write_ctrl {
 // A paragraph as the commands for lists see it.
 struct ListParagraph {
     qro_text::ParagraphNode* node = nullptr;
-    int start = 0;                 // in its story
-    int reference = -1;            // to the list and the level that it is on
-    int leftIndent = 0;            // as laid out
+    int start = 0;       // in its story
+    int reference = -1;  // to the list and the level that it is on
+    int leftIndent = 0;  // as laid out
+    bool isRightToLeft = false;
     bool isNumberable = false;     // an empty one only at the start of a cell
     bool isListedByStyle = false;  // whatever its own format says
     bool isIndentedInCharacters = false;

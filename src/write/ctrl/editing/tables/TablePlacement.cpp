@@ -42,7 +42,7 @@ public:
     TablePlacement Find() const {
         const Node* paragraph = FindParagraph();
         if (!paragraph)
-            return {Shift(), std::nullopt};
+            return ShiftToPage();
         const int start = NodeUtils::GetAbsStart(*paragraph);
         const Point container = GetContainerOrigin(*paragraph, start);
         TablePosition position = MakePosition();
@@ -55,7 +55,7 @@ public:
             // It begins on another page, or may be on another one soon.
             position.SetVerticalAnchor(AnchorValue::PAGE);
             position.SetY(corner_.y - container.y);
-            return {position, FindParagraphThatStays(*paragraph, gap)};
+            return {position, FindParagraphThatStays(*paragraph, gap).value_or(start)};
         }
         position.SetVerticalAnchor(AnchorValue::PARAGRAPH);
         position.SetY(corner_.y - place.context.paragraph.origin.y + gap);
@@ -111,27 +111,55 @@ private:
         return FindColumn(place);
     }
 
-    // The next one that begins on this page, and still does when the text moves up by the gap; or
-    // else the last one on it.
-    int FindParagraphThatStays(const Node& paragraph, float gap) const {
-        const qro_text::CompositeNode& parent = *paragraph.GetParent();
-        int found = NodeUtils::GetAbsStart(paragraph);
-        for (int index = NodeUtils::GetIndexInParent(paragraph); index < parent.GetChildCount();
+    // The next one that begins on this page when the text has moved up by the gap; or else the last
+    // one, if any begins here or further down.
+    std::optional<int> FindParagraphThatStays(const Node& first, float gap) const {
+        const qro_text::CompositeNode& parent = *first.GetParent();
+        std::optional<int> found;
+        const AbstractLayout* column = nullptr;
+        float above = 0;  // the columns between this page's start and the paragraph's
+        for (int index = NodeUtils::GetIndexInParent(first); index < parent.GetChildCount();
              ++index) {
             const Node& node = *parent.GetChildNode(index);
             const int start = NodeUtils::GetAbsStart(node);
             M2VParam place(session_, MakeRange(start), true);
             pages_.ModelToView(place, page_, true);
             const LayoutParamContext& context = place.context;
-            if (context.pageIndex > page_)
+            if (gap == 0 && context.pageIndex > page_)
                 break;
-            if (node.GetNodeType() != qro_text::NODE_PARAGRAPH || !FindColumn(place))
+            const AbstractLayout* shown = FindColumn(place);
+            if (node.GetNodeType() != qro_text::NODE_PARAGRAPH || !shown)
                 continue;
+            if (!column)
+                above = static_cast<float>(context.pageIndex - page_) * shown->GetHeight();
+            else if (column != shown)
+                above += column->GetHeight();
+            column = shown;
             found = start;
-            if (context.paragraph.origin.y > context.columnOrigin.y + gap)
+            if (above + context.paragraph.origin.y - context.columnOrigin.y > gap)
                 break;
         }
         return found;
+    }
+
+    // A table that covers its own continuation on a later page belongs to a paragraph there.
+    TablePlacement ShiftToPage() const {
+        const TableLayout* layout = FindLayout();
+        const bool leavesPage =
+            page_ > WriteDocumentView::CalculatePageIndex(pages_, 0, handler_.pressedBounds.y);
+        // The text moves up a little more than by the table, which left the foot of its page empty.
+        constexpr float FOOT = 500;
+        const std::optional<int> paragraph =
+            leavesPage ? FindParagraphThatStays(table_, (layout ? layout->GetHeight() : 0) + FOOT)
+                       : std::nullopt;
+        if (!paragraph)
+            return {Shift(), std::nullopt};
+        const Point container = GetContainerOrigin(table_, *paragraph);
+        TablePosition position = MakePosition();
+        SetX(position, container.x);
+        position.SetVerticalAnchor(AnchorValue::PAGE);
+        position.SetY(corner_.y - container.y);
+        return {position, paragraph};
     }
 
     const TableLayout* FindLayout() const {

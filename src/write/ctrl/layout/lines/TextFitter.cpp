@@ -357,13 +357,14 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::Accept() {
     return request_.area.height < 0 ? EndAt(previous_) : GO_ON;
 }
 
-// Waits while the layout is paused.
+// Waits while the layout is paused, if it may.
 bool WriteTextLayoutBuilder::Fitter::IsStopped() const {
     if (context_.GetMode() != LineContext::ORDINARY)
         return false;
     const PagedSession& session = context_.GetSession();
-    while (session.GetLayoutStatus() == LAYOUT_PAUSED)
-        std::this_thread::sleep_for(std::chrono::microseconds(context_.GetPausePollInterval()));
+    const std::chrono::microseconds interval(context_.GetPausePollInterval());
+    while (interval.count() > 0 && session.GetLayoutStatus() == LAYOUT_PAUSED)
+        std::this_thread::sleep_for(interval);
     return session.GetLayoutStatus() == LAYOUT_FORCE_STOP;
 }
 

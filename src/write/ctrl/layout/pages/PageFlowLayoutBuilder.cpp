@@ -295,6 +295,8 @@ private:
             return false;
         if (!context_.pendingFloatingTable && !context_.pendingCrossTable)
             return true;
+        // The host may turn the screen, which moves the pages.
+        const std::lock_guard lock(session_.GetLayoutTreeMutex());
         M2VParam query(session_, -1, position, true);
         // The pages before have been asked when they came; a long table has hundreds.
         const int last = flow_->GetChildCount() - 1;

@@ -100,6 +100,7 @@ void TableLayoutUpdater::Update(LayoutContext& context, bool skipHidden) {
         return;
     // Pages further up show the same table, and may be drawn now.
     const std::lock_guard lock(context.GetSession().GetLayoutTreeMutex());
+    const auto withoutPauses = context.ForbidPauses();
     const auto origin = context.origins.Push({0, 0});
     const qro_base::ScopedValue pageStart(context.pageStart);
     const qro_base::ScopedValue stopAfterLine(context.stopAfterLine, false);

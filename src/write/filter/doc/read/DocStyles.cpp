@@ -183,8 +183,9 @@ void StyleSheet::SetReferences(int index) const {
     style.SetNextStyleIndex(storage.FindStyle(style.GetNextStyleIndex()));
     if (const int istd = style.GetDocLinkIndex(); istd != 0) {
         const int linkIndex = storage.FindStyle(istd);
+        // One of ours may have its name.
         if (const Style* link = manager_.GetStyle(linkIndex))
-            style.SetLink(link->GetName());
+            style.SetLink(link->GetStyleId());
         style.SetDocLinkIndex(linkIndex);
     }
     manager_.SetStyle(index, style);

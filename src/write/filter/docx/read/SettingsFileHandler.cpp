@@ -437,8 +437,9 @@ void SettingsFileHandler::StartThemeFontLang(std::u16string&, std::u16string&,
                                          complete(named.GetEastAsian(), DEFAULT_EAST_ASIAN)});
 }
 
-void SettingsFileHandler::StartWriteProtection(std::u16string&, std::u16string&,
+void SettingsFileHandler::StartWriteProtection(std::u16string&, std::u16string& localName,
                                                XMLAttributes& attributes) {
+    kept_.Open(localName, attributes);
     if (const std::u16string* value = FindValue(attributes, u"cryptProviderType"))
         properties_.SetWriteProtectionProviderType(*value);
     if (const std::u16string* value = FindValue(attributes, u"cryptAlgorithmClass"))

@@ -231,12 +231,13 @@ void SettingsFileExporter::ExportKept(std::string_view name) {
         ExportKeptElements(xml_, {element, std::find_if(element + 1, kept.end(), isOutermost)});
 }
 
+// Whoever doesn't know the password of a document leaves it as it was.
 void SettingsFileExporter::ExportWriteProtection(std::string_view name) {
     constexpr int SHA_1 = 4;
     constexpr int SPINS = 100000;
     const std::u16string& password = properties_.GetWriteProtectionPassword();
     if (password.empty())
-        return;
+        return ExportKept(name);
     std::u16string salt;
     std::u16string hash;
     qro_filter_import_openxml::EncryptedOpenXMLManager::CreatePasswordHash(password, SHA_1, SPINS,

@@ -141,6 +141,13 @@ inline constexpr Keyword<int> HTML_ALIGNMENTS[] = {
     {"justify", 3},
 };
 
+// Pages name the sides; documents count them from where the lines, or the cells, begin.
+constexpr int mirrorAlignment(int alignment) {
+    constexpr int LEFT = 0;
+    constexpr int RIGHT = 2;
+    return alignment == LEFT ? RIGHT : alignment == RIGHT ? LEFT : alignment;
+}
+
 // CellFormat::VERTICAL_ALIGN.
 inline constexpr Keyword<int> HTML_VERTICAL_ALIGNMENTS[] = {
     {"top", 0},

@@ -11,6 +11,7 @@
 #include "drawing/model/FormatManager.h"
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
+#include "openxml/Crypto.h"
 #include "write/filter/html/names/CssNames.h"
 #include "write/filter/html/names/Keyword.h"
 #include "write/filter/html/read/CssReader.h"
@@ -71,6 +72,28 @@ std::string GetFileName(std::u16string_view address) {
     return Unescape(qro_base::ToUtf8(address));
 }
 
+// A picture that stands in its address itself. Null for any other address.
+std::unique_ptr<qro_drawing::Image> ReadAddress(std::u16string_view address) {
+    constexpr std::string_view SCHEME = "data:";
+    constexpr std::string_view ENCODING = ";base64";
+    address = trimCss(address);
+    const size_t comma = std::min(address.find(u','), address.size());
+    const std::u16string_view head = address.substr(0, comma);
+    if (!isKeyword(head.substr(0, SCHEME.size()), SCHEME) || head.size() < ENCODING.size() ||
+        !isKeyword(head.substr(head.size() - ENCODING.size()), ENCODING))
+        return nullptr;
+    std::string text = Unescape(qro_base::ToUtf8(address.substr(comma)));
+    std::erase_if(text, [](char c) { return c == ',' || isCssBlank(c); });
+    const auto bytes = qro_filter_import_openxml::DecodeBase64(text);
+    const auto* data = reinterpret_cast<const char*>(bytes.data());
+    const auto kind = qro_graphics::ImageFormat::GetSignature(data, bytes.size());
+    if (kind == qro_graphics::ImageFormat::NONE)
+        return nullptr;
+    auto copy = std::make_unique<char[]>(bytes.size());
+    std::copy_n(data, bytes.size(), copy.get());
+    return std::make_unique<qro_drawing::Image>(copy.release(), bytes.size(), kind, nullptr);
+}
+
 // Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then
 // fits onto a sheet of paper.
 qro_graphics::Rect GetPictureBounds(std::optional<float> width, std::optional<float> height,
@@ -127,7 +150,9 @@ bool HtmlPictures::Read(const std::vector<HtmlAttribute>& attributes, ShapeAncho
     for (const auto& [name, value] : attributes) {
         if (isKeyword(name, "src")) {
             isSavedPicture = IsNameOfSavedPicture(trimCss(value));
-            picture = ReadFile(value);
+            picture = ReadAddress(value);
+            if (!picture)
+                picture = ReadFile(value);
             // A server gets more than the name, but other programs don't escape what names hold.
             if (!picture)
                 picture = ReadFile(value.substr(0, value.find_first_of(u"?#")));

@@ -5,7 +5,6 @@
 
 #include "base/characters/Utf8.h"
 #include "base/environment/RequireMemory.h"
-#include "common/JCValue.h"
 #include "common/LangCode.h"
 #include "common/RunLanguage.h"
 #include "text/formats/RunFormat.h"
@@ -220,7 +219,7 @@ void HtmlStoryBuilder::EndTag(HtmlTag tag) {
 void HtmlStoryBuilder::StartTableTag(HtmlTag tag, const Attributes& attributes) {
     EndParagraph();
     if (tag == HtmlTag::TABLE) {
-        tables_.BeginTable(attributes);
+        tables_.BeginTable(attributes, FindDirection(attributes).value_or(IsRightToLeft()));
     } else if (tag == HtmlTag::COL) {
         tables_.AddColumns(attributes);
     } else if (tag == HtmlTag::TR) {
@@ -262,6 +261,9 @@ void HtmlStoryBuilder::BeginParagraph(const Attributes& attributes) {
         } else if (isKeyword(name, "style")) {
             cssFormats_.ApplyCSSToParagraphFormat(CssReader::ReadDeclarations(value),
                                                   paragraphFormat_);
+        } else if (isKeyword(name, "align") && !paragraphFormat_.HasLogicalAlign()) {
+            if (const int* align = findKeyword(HTML_ALIGNMENTS, trimCss(value)))
+                paragraphFormat_.SetLogicalAlign(static_cast<uint8_t>(*align));
         }
     }
 }
@@ -285,20 +287,18 @@ void HtmlStoryBuilder::EndParagraph(bool isClosed) {
 
 int HtmlStoryBuilder::RegisterParagraphFormat() {
     if (IsRightToLeft()) {
-        using qro_common::JCValue;
         paragraphFormat_.SetBidi(true);
-        // Documents count the sides from where the lines begin.
-        const int align = paragraphFormat_.GetLogicalAlign();
-        if (paragraphFormat_.HasLogicalAlign() &&
-            (align == JCValue::LEFT || align == JCValue::RIGHT))
-            paragraphFormat_.SetLogicalAlign(align == JCValue::LEFT ? JCValue::RIGHT
-                                                                    : JCValue::LEFT);
+        if (paragraphFormat_.HasLogicalAlign()) {
+            paragraphFormat_.SetLogicalAlign(
+                static_cast<uint8_t>(mirrorAlignment(paragraphFormat_.GetLogicalAlign())));
+        }
     }
     return formats_.GetParagraphFormats().Register(paragraphFormat_);
 }
 
 bool HtmlStoryBuilder::IsRightToLeft() const {
-    return ownRightToLeft_.value_or(blockRightToLeft_.value_or(pageRightToLeft_));
+    const bool isAround = tables_.IsTableOpen() ? tables_.IsRightToLeft() : pageRightToLeft_;
+    return ownRightToLeft_.value_or(blockRightToLeft_.value_or(isAround));
 }
 
 // Text.

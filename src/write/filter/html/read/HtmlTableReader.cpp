@@ -48,7 +48,7 @@ void HtmlTableReader::SetAlignment(std::u16string_view align) {
     alignment_ = known ? std::optional(*known) : std::nullopt;
 }
 
-void HtmlTableReader::BeginTable(const Attributes& attributes) {
+void HtmlTableReader::BeginTable(const Attributes& attributes, bool isRightToLeft) {
     // A table can't stand between the cells of another one, which must have ended.
     if (GetTable() && !GetTable()->isCellOpen)
         EndTable();
@@ -90,6 +90,11 @@ void HtmlTableReader::BeginTable(const Attributes& attributes) {
             default:
                 break;
         }
+    }
+    if (isRightToLeft) {
+        format.SetLogicalBidi(true);
+        if (format.HasLogicalAlign())
+            format.SetLogicalAlign(mirrorAlignment(format.GetLogicalAlign()));
     }
 }
 

@@ -31,7 +31,7 @@ public:
 
     // The "align" attribute of the block that tables stand in; empty behind it.
     void SetAlignment(std::u16string_view align);
-    void BeginTable(const Attributes& attributes);
+    void BeginTable(const Attributes& attributes, bool isRightToLeft);
     void EndTable();
     void AddColumns(const Attributes& attributes);
     void BeginRow(const Attributes& attributes);
@@ -41,6 +41,8 @@ public:
     void EndCell();
 
     bool IsTableOpen() const { return !tables_.empty(); }
+    // The innermost table.
+    bool IsRightToLeft() const { return tables_.back().format.GetLogicalBidi(); }
     // Whether text has no cell to go into, though it stands in a table.
     bool IsBetweenCells() const {
         return flattenedTables_ == 0 && !tables_.empty() && tables_.back().hasRows &&

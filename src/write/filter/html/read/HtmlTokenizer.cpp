@@ -15,6 +15,7 @@ namespace {
 constexpr size_t LONGEST_TEXT = 4096;
 constexpr size_t LONGEST_STYLE_SHEET = 1u << 22;
 constexpr size_t LONGEST_VALUE = 1u << 20;
+constexpr size_t LONGEST_SOURCE = 1u << 25;  // may hold a whole picture
 constexpr size_t MOST_ATTRIBUTES = 1000;
 constexpr char16_t REPLACEMENT_CHARACTER = 0xFFFD;
 constexpr char16_t NO_BREAK_SPACE = 0xA0;
@@ -211,7 +212,7 @@ bool HtmlTokenizer::ReadAttributes(HtmlToken& token) {
         while (IsBlank(c))
             c = Read();
         if (c == '=')
-            ReadAttributeValue(attribute.value);
+            ReadAttributeValue(attribute);
         else
             Return(c);
         if (token.attributes.size() < MOST_ATTRIBUTES)
@@ -219,7 +220,9 @@ bool HtmlTokenizer::ReadAttributes(HtmlToken& token) {
     }
 }
 
-void HtmlTokenizer::ReadAttributeValue(std::u16string& value) {
+void HtmlTokenizer::ReadAttributeValue(HtmlAttribute& attribute) {
+    const size_t longest = attribute.name == u"src" ? LONGEST_SOURCE : LONGEST_VALUE;
+    std::u16string& value = attribute.value;
     int c = Read();
     while (IsBlank(c))
         c = Read();
@@ -234,8 +237,8 @@ void HtmlTokenizer::ReadAttributeValue(std::u16string& value) {
             ReadReference(value, true);
         else
             value += static_cast<char16_t>(c);
-        if (value.size() > LONGEST_VALUE)
-            value.resize(LONGEST_VALUE);
+        if (value.size() > longest)
+            value.resize(longest);
     }
     if (quote == END)
         Return(c);

@@ -57,7 +57,7 @@ private:
     // False for an element that has no part in the text.
     bool BeginElement(HtmlToken& token);
     bool ReadAttributes(HtmlToken& token);
-    void ReadAttributeValue(std::u16string& value);
+    void ReadAttributeValue(HtmlAttribute& attribute);
     void ReadReference(std::u16string& text, bool inAttribute);
     void ReadNumberReference(std::u16string& text);
     void SkipDeclaration();

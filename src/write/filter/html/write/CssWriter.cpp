@@ -218,11 +218,11 @@ std::string CssWriter::MakeLine(int lineIndex) const {
            ' ' + MakeLength(std::max(line.GetWidth(), THINNEST));
 }
 
-std::string CssWriter::MakeFont(const RunFormatResolver& formats, char16_t character) const {
-    const int index = formats.GetFontIndex(formats_.GetRunFonts());
-    if (index < 0)
+std::string CssWriter::MakeFont(int runFontsIndex, char16_t character) const {
+    if (runFontsIndex < 0)
         return {};
-    const int font = formats_.GetRunFonts().Get(index)->GetFont(RunFonts::GetSlot(character));
+    const int font =
+        formats_.GetRunFonts().Get(runFontsIndex)->GetFont(RunFonts::GetSlot(character));
     const std::string* name =
         font >= 0 ? qro_common::FontManager::instance->GetFontName(font) : nullptr;
     return name && !name->empty() ? QuoteFont(*name) : std::string();
@@ -234,7 +234,8 @@ void CssWriter::AddText(const RunFormatResolver& formats, char16_t character, SC
         return scope == ALL || IsOwn(formats, properties);
     };
     if (scope == ALL || IsOwn(formats, &RunFormat::GetRunFontsIndex)) {
-        if (std::string font = MakeFont(formats, character); !font.empty())
+        std::string font = MakeFont(formats.GetFontIndex(formats_.GetRunFonts()), character);
+        if (!font.empty())
             look.Set(CssProperty::FONT_FAMILY, std::move(font));
     }
     const ShownFont font(formats);
@@ -320,9 +321,8 @@ void CssWriter::AddParagraph(const ParagraphFormatResolver& formats, SCOPE scope
         int align = formats.GetAlign(isRightToLeft);
         if (align == JCValue::DISTRIBUTE || align == JCValue::THAI_DISTRIBUTE)
             align = JCValue::BOTH;
-        // Documents count the sides from where the lines begin.
-        if (isRightToLeft && (align == JCValue::LEFT || align == JCValue::RIGHT))
-            align = align == JCValue::LEFT ? JCValue::RIGHT : JCValue::LEFT;
+        if (isRightToLeft)
+            align = mirrorAlignment(align);
         const std::string_view name = findKeywordName(HTML_ALIGNMENTS, align);
         look.Set(CssProperty::TEXT_ALIGN, name.empty() ? "left" : std::string(name));
     }
@@ -373,6 +373,11 @@ void CssWriter::AddBorder(const qro_text::Border& border, bool isSameAround, Css
         look.Set(property, MakeLine(border.GetBorderIndex(side)));
 }
 
+int CssWriter::GetAlignment(const TableFormatResolver& formats) {
+    const auto align = static_cast<int>(formats.GetAlign(false));
+    return formats.IsBidi(false) ? mirrorAlignment(align) : align;
+}
+
 void CssWriter::AddTable(const TableFormatResolver& formats, const qro_write::TableNode* table,
                          CssLook& look) const {
     const TableWidth* width = formats.GetWidth();
@@ -384,7 +389,7 @@ void CssWriter::AddTable(const TableFormatResolver& formats, const qro_write::Ta
             total += column;
         look.Set(CssProperty::WIDTH, MakeMillimetres(total));
     }
-    const int align = formats.GetAlign(false);
+    const int align = GetAlignment(formats);
     if (align == qro_common::JCValue::CENTER || align == qro_common::JCValue::RIGHT)
         look.Set(CssProperty::MARGIN_LEFT, "auto");
     else if (formats.GetIndent() != 0)

@@ -30,6 +30,8 @@ public:
     // The font is that for the character, as a run has one for each kind of writing.
     void AddText(const RunFormatResolver& formats, char16_t character, SCOPE scope,
                  CssLook& look) const;
+    // The one for the character among run fonts; empty when there is none.
+    std::string MakeFont(int runFontsIndex, char16_t character) const;
     void AddParagraph(const ParagraphFormatResolver& formats, SCOPE scope, CssLook& look) const;
     // The node is null for a style.
     void AddTable(const TableFormatResolver& formats, const qro_write::TableNode* table,
@@ -38,6 +40,9 @@ public:
     // With the lines around the cell and the space inside them, which may be those of the table.
     void AddCell(const CellFormatResolver& formats, const qro_text::Border& border,
                  const qro_write::Margins& margins, CssLook& look) const;
+
+    // The side of the page where the table stands, as a code of HTML_ALIGNMENTS.
+    static int GetAlignment(const TableFormatResolver& formats);
 
     static std::string MakeNumber(float number);
     static std::string MakeLength(float twips);
@@ -51,7 +56,6 @@ private:
     // "none" where nothing is painted.
     std::string MakeBackground(int shadeIndex) const;
     std::string MakeLine(int lineIndex) const;
-    std::string MakeFont(const RunFormatResolver& formats, char16_t character) const;
     // May hold a second declaration.
     static std::string MakeLineHeight(const ParagraphFormatResolver& formats);
     // One declaration for lines that are the same all around.

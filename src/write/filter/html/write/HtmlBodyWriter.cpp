@@ -1,5 +1,6 @@
 #include "write/filter/html/write/HtmlBodyWriter.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numeric>
 #include <utility>
@@ -17,6 +18,8 @@
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/SymbolNode.h"
+#include "write/model/nodes/SymbolText.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/ShownFont.h"
@@ -117,7 +120,9 @@ bool HtmlBodyWriter::WriteParagraph(qro_text::ParagraphNode& paragraph) {
     look = look.Without(paragraphLook_);
     const std::string* align = look.Find(CssProperty::TEXT_ALIGN);
     html_.Open("p", {{"class", styles_.MakeClassName(style)},
-                     {"dir", isRightToLeft ? "rtl" : ""},
+                     {"dir", isRightToLeft         ? "rtl"
+                             : isTableRightToLeft_ ? "ltr"
+                                                   : ""},
                      {"style", look.GetText()},
                      {"align", align ? *align : std::string()}});
     // The background of a paragraph isn't that of its text.
@@ -175,6 +180,7 @@ bool HtmlBodyWriter::WriteRun(const qro_text::ParagraphNode& paragraph, qro_text
         case qro_text::NODE_PAGE_BREAK:
         case qro_text::NODE_SHAPE:
         case qro_text::NODE_SOFT_HYPHEN:
+        case qro_text::NODE_SYMBOL:
             break;
         default:
             return true;
@@ -191,7 +197,11 @@ bool HtmlBodyWriter::WriteRun(const qro_text::ParagraphNode& paragraph, qro_text
         return pictures_.Write(static_cast<const qro_write::ShapeNode&>(run), html_);
     }
     const PushedNode pushed(resolvers_, &run);
-    if (type == qro_text::NODE_TEXT)
+    if (type == qro_text::NODE_SYMBOL)
+        WriteSymbol(static_cast<const qro_write::SymbolNode&>(run));
+    else if (type == qro_text::NODE_TEXT && std::ranges::all_of(text, qro_write::isSymbol))
+        WriteSymbols(run, text);
+    else if (type == qro_text::NODE_TEXT)
         WriteText(run, text);
     else if (type == qro_text::NODE_TAB || type == qro_text::NODE_SOFT_HYPHEN)
         WriteText(run, type == qro_text::NODE_TAB ? TAB : SOFT_HYPHEN);
@@ -200,7 +210,26 @@ bool HtmlBodyWriter::WriteRun(const qro_text::ParagraphNode& paragraph, qro_text
     return true;
 }
 
-void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view text) {
+void HtmlBodyWriter::WriteSymbol(const qro_write::SymbolNode& symbol) {
+    const char16_t character = symbol.GetCharacter();
+    const std::u16string text = qro_write::getSymbolText(symbol, formats_);
+    const bool isPlain = text != std::u16string_view(&character, 1);
+    WriteText(symbol, text, isPlain ? "" : css_.MakeFont(symbol.GetFontIndex(), character));
+}
+
+void HtmlBodyWriter::WriteSymbols(const qro_text::Node& run, std::u16string_view text) {
+    auto& fonts = formats_.GetRunFonts();
+    const int index = resolvers_.GetRunResolver().GetFontIndex(fonts);
+    const std::u16string plain =
+        index >= 0 ? qro_write::replaceSymbols(text, *fonts.Get(index)) : std::u16string(text);
+    if (std::ranges::none_of(plain, qro_write::isSymbol))
+        WriteText(run, plain, "");
+    else
+        WriteText(run, text);
+}
+
+void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view text,
+                               const std::optional<std::string>& font) {
     if (text.empty())
         return;
     FollowLink();
@@ -208,9 +237,16 @@ void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view te
     const RunFormat& format =
         run.GetFormatIndex() >= 0 ? *formats_.GetRunFormats().Get(run.GetFormatIndex()) : NO_FORMAT;
     const RunFormatResolver& formats = resolvers_.GetRunResolver();
-    const ShownFont font(formats);
+    const ShownFont shown(formats);
     CssLook look;
     css_.AddText(formats, text.front(), CssWriter::ALL, look);
+    if (font) {
+        const std::string* around = paragraphLook_.Find(CssProperty::FONT_FAMILY);
+        if (!font->empty() || around)
+            look.Set(CssProperty::FONT_FAMILY, font->empty() ? *around : *font);
+        else
+            look.Remove(CssProperty::FONT_FAMILY);
+    }
     CssLook known = paragraphLook_;
     if (const CssLook* rule = styles_.FindRule(format.GetStyleIndex()))
         known.Apply(*rule);
@@ -225,8 +261,8 @@ void HtmlBodyWriter::WriteText(const qro_text::Node& run, std::u16string_view te
         bool isOpen;
         CssProperty property;
     } tags[] = {
-        {"b", font.bold, CssProperty::FONT_WEIGHT},
-        {"i", font.italic, CssProperty::FONT_STYLE},
+        {"b", shown.bold, CssProperty::FONT_WEIGHT},
+        {"i", shown.italic, CssProperty::FONT_STYLE},
         {"u", decoration.starts_with("underline"), CssProperty::TEXT_DECORATION},
         {"s", decoration.ends_with("line-through"), CssProperty::TEXT_DECORATION},
         {"sup", formats.GetVertAlign() == RunFormat::SUPERSCRIPT, CssProperty::VERTICAL_ALIGN},
@@ -286,15 +322,20 @@ bool HtmlBodyWriter::WriteTable(const qro_write::TableNode& table) {
 
     CssLook look;
     css_.AddTable(formats, &table, look);
-    const auto align = static_cast<int>(formats.GetAlign(false));
-    const bool isAligned = align != 0;
+    const int align = CssWriter::GetAlignment(formats);
+    const bool isRightToLeft = formats.IsBidi(false);
+    const bool isAligned = align != 0 || isRightToLeft;
     if (isAligned)
         html_.Open("div", {{"align", findKeywordName(HTML_ALIGNMENTS, align)}});
+    const bool isOuterRightToLeft = std::exchange(isTableRightToLeft_, isRightToLeft);
     static const std::vector<float> NO_COLUMNS;
     const std::vector<float>& columns =
         table.GetTableGrid() ? table.GetTableGrid()->GetWidths() : NO_COLUMNS;
     html_.Open("table",
                {{"class", styles_.MakeClassName(style)},
+                {"dir", isRightToLeft        ? "rtl"
+                        : isOuterRightToLeft ? "ltr"
+                                             : ""},
                 {"cellspacing", CssWriter::MakePixels(formats.GetCellSpacing())},
                 {"width", MakeWholePixels(std::accumulate(columns.begin(), columns.end(), 0.0f))},
                 {"style", look.GetText()}});
@@ -309,6 +350,7 @@ bool HtmlBodyWriter::WriteTable(const qro_write::TableNode& table) {
     if (isAligned)
         html_.Close("div");
     tableRule_ = outerRule;
+    isTableRightToLeft_ = isOuterRightToLeft;
     return written;
 }
 

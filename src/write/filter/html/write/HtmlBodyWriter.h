@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "write/filter/html/write/CssWriter.h"
 #include "write/filter/html/write/HtmlLinks.h"
@@ -36,8 +38,13 @@ private:
     // Paragraphs of one style may leave out the space between them.
     void JoinNeighbours(const qro_text::ParagraphNode& paragraph, int style, CssLook& look) const;
     bool WriteRun(const qro_text::ParagraphNode& paragraph, qro_text::Node& run);
-    // The text of a run that has a width.
-    void WriteText(const qro_text::Node& run, std::u16string_view text);
+    // The text of a run that has a width. Its font may be another one than that of the run; when it
+    // is empty, any font will do.
+    void WriteText(const qro_text::Node& run, std::u16string_view text,
+                   const std::optional<std::string>& font = {});
+    // Symbols in the text as any font shows them, or else in their own.
+    void WriteSymbol(const qro_write::SymbolNode& symbol);
+    void WriteSymbols(const qro_text::Node& run, std::u16string_view text);
     bool WriteTable(const qro_write::TableNode& table);
     bool WriteRow(const qro_write::TableNode& table, int index);
     bool WriteCell(const qro_write::CellNode& cell, const qro_text::Border& border);
@@ -60,6 +67,7 @@ private:
     std::string openLink_;
     CssLook paragraphLook_;  // what text without a look of its own has in the open paragraph
     const CssLook* tableRule_ = nullptr;  // that of the innermost table; null without one
+    bool isTableRightToLeft_ = false;
 };
 
 }  // namespace qro_write_filter

@@ -145,8 +145,10 @@ bool FieldDestination::EndInstruction() {
 }
 
 void FieldDestination::OnEnd() {
-    if (!EndInstruction())
+    if (!EndInstruction()) {
+        story_.DropDoubtfulText();
         return;
+    }
     // One without a result has an empty one.
     story_.builder.SeparateField(GetRunFormat());
     story_.builder.EndFormField(MakeForm(), GetRunFormat());

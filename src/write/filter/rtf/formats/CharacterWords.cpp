@@ -5,6 +5,7 @@
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/formats/WordHandlers.h"
+#include "write/filter/rtf/story/RTFStory.h"
 
 namespace qro_write_filter {
 
@@ -112,13 +113,32 @@ void SetComplexLanguage(State& state, const ControlWord& word, RTFContext&) {
         state.languages[RunLanguage::COMPLEX_SCRIPT] = static_cast<uint16_t>(word.value);
 }
 
-// Some programs say so of living text, too, when only the mark of its paragraph was deleted: behind
-// the word for its script, which else has a font behind it.
-void SetDeleted(State& state, const ControlWord& word, RTFContext&) {
-    const bool isOfMark = word.previous == RTFWord::LOCH || word.previous == RTFWord::HICH ||
-                          word.previous == RTFWord::DBCH;
-    if (!isOfMark)
-        state.deleted = word.IsOn();
+// Some programs say so of living text, too, when only the mark of its paragraph was deleted: not in
+// front of all other words about the text, but behind the last one. That is the word for its
+// script, which else has a font behind it, or one about complex scripts, which else has the
+// direction behind it.
+constexpr bool IsOfMark(RTFWord previous) {
+    switch (previous) {
+        case RTFWord::LOCH:
+        case RTFWord::HICH:
+        case RTFWord::DBCH:
+        case RTFWord::AB:
+        case RTFWord::AF:
+        case RTFWord::AFS:
+        case RTFWord::AI:
+        case RTFWord::ALANG:
+            return true;
+        default:
+            return false;
+    }
+}
+
+void SetDeleted(State& state, const ControlWord& word, RTFContext& context) {
+    context.GetStory().DropDoubtfulText();
+    if (word.IsOn() && IsOfMark(word.previous))
+        return;
+    state.deleted = word.IsOn();
+    state.deletedBeforeAll = word.previous == RTFWord::UNKNOWN || word.previous == RTFWord::REVDTTM;
 }
 
 constexpr WordTable<Do::Handler> WORDS({

@@ -5,6 +5,7 @@
 #include "write/filter/rtf/RTFContext.h"
 #include "write/filter/rtf/formats/FormatWords.h"
 #include "write/filter/rtf/formats/WordHandlers.h"
+#include "write/filter/rtf/story/RTFStory.h"
 #include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/RowHeight.h"
 
@@ -34,6 +35,15 @@ void SetLineSpacing(State& state, const ControlWord& word, RTFContext&) {
     else
         state.lineRule =
             state.spacingLine > 0 ? ParagraphFormat::RULE_AT_LEAST : ParagraphFormat::RULE_EXACT;
+}
+
+// The number that the file writes out for this list isn't needed, not even if the paragraph leaves
+// the list again: some programs put the numbers of a note's lists in front of the paragraph that
+// has the note.
+void SetList(State& state, const ControlWord& word, RTFContext& context) {
+    state.list = word.value;
+    if (context.GetLists().contains(state.list))
+        context.GetStory().listText = {};
 }
 
 void AddTab(State& state, const ControlWord& word, RTFContext&) {
@@ -139,7 +149,7 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::ASPNUM, Do::Switch<&State::spaceDigits>},
 
     {RTFWord::OUTLINELEVEL, Do::SetNumber<&State::outlineLevel>},
-    {RTFWord::LS, Do::SetNumber<&State::list>},
+    {RTFWord::LS, SetList},
     {RTFWord::ILVL, Do::SetNumber<&State::listLevel>},
     {RTFWord::INTBL, Do::Set<&State::inTable, true>},
     {RTFWord::ITAP, Do::SetNumber<&State::tableDepth>},

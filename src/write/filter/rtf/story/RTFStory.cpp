@@ -14,6 +14,7 @@ bool RTFStory::IsParagraphEmpty() {
 }
 
 void RTFStory::BeginContent(RTFContext& context) {
+    DropDoubtfulText();
     if (const auto old = std::exchange(oldParagraph_, std::nullopt))
         Continue(*old, context);
     listText.Release(context);
@@ -60,8 +61,17 @@ bool RTFStory::PassDeleted(RTFContext& context) {
     return isDeleted;
 }
 
+void RTFStory::AddDoubtfulText(std::u16string_view text, int runFormat) {
+    doubtfulText_ += text;
+    doubtfulFormat_ = runFormat;
+}
+
 bool RTFStory::PassDeletedMark(int tableDepth, RTFContext& context) {
     const bool isDeleted = PassDeleted(context);
+    if (const std::u16string text = std::exchange(doubtfulText_, {}); !text.empty() && !isDeleted) {
+        BeginContent(context);
+        builder.AppendText(text, doubtfulFormat_);
+    }
     // Behind a table, a paragraph with a mark keeps it apart from the next one.
     const bool isBehindTable = tables.GetDepth() > tableDepth;
     if (IsParagraphEmpty() && hasDeletedText_ && (isDeleted || !isBehindTable)) {

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -30,6 +31,10 @@ public:
 
     // Whether what comes now was deleted with changes tracked. Then it stays out of the story.
     bool PassDeleted(RTFContext& context);
+    // Deleted text of which the file would say the same if only the mark behind it had been
+    // deleted. It comes back if that mark follows at once.
+    void AddDoubtfulText(std::u16string_view text, int runFormat);
+    void DropDoubtfulText() { doubtfulText_.clear(); }
     // The same for the mark of a paragraph, which then doesn't end here: nothing is left of it, or
     // the next one continues it.
     bool PassDeletedMark(int tableDepth, RTFContext& context);
@@ -60,6 +65,8 @@ private:
 
     // Of the open paragraph.
     bool hasDeletedText_ = false;
+    std::u16string doubtfulText_;
+    int doubtfulFormat_ = -1;
     std::optional<OldParagraph> oldParagraph_;
 };
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/rtf/DocumentWords.h"
 #include "write/filter/rtf/RTFContext.h"
@@ -19,19 +20,44 @@ namespace qro_write_filter {
 
 using qro_write::NodeUtils;
 
+namespace {
+
+// The others stand for what isn't text.
+std::u16string KeepText(std::u16string_view characters) {
+    constexpr char16_t FIRST_CHARACTER = u' ';
+    std::u16string text(characters);
+    std::erase_if(text, [](char16_t unit) { return unit < FIRST_CHARACTER; });
+    return text;
+}
+
+// Whether a file says the same of deleted text and of living text in front of a deleted paragraph
+// mark. Some programs have no word for the script and the direction of text in complex scripts that
+// looks like all of its paragraph.
+bool IsDeletionDoubtful(const CharacterState& state, std::u16string_view text) {
+    using qro_base::CharacterType;
+    return state.deletedBeforeAll && !state.rightToLeft &&
+           std::ranges::any_of(text, [](char16_t unit) {
+               const int type = CharacterType::charTypes[unit] & CharacterType::TYPE_MASK;
+               return type == CharacterType::TYPE_COMPLEX;
+           });
+}
+
+}  // namespace
+
 void StoryDestination::OnText(std::u16string_view text) {
-    if (!GetContext().GetStory().PassDeleted(GetContext()))
+    RTFContext& context = GetContext();
+    RTFStory& story = context.GetStory();
+    const TextState& state = context.GetState();
+    if (!story.PassDeleted(context))
         AddText(text);
+    else if (IsDeletionDoubtful(*state.characters, text))
+        story.AddDoubtfulText(KeepText(text), context.GetFormats().GetRunFormat(state));
 }
 
 void StoryDestination::AddText(std::u16string_view text) {
-    // The others stand for what isn't text.
-    constexpr char16_t FIRST_CHARACTER = u' ';
-    std::u16string characters(text);
-    std::erase_if(characters, [](char16_t unit) { return unit < FIRST_CHARACTER; });
     RTFContext& context = GetContext();
     context.GetStory().BeginContent(context);
-    context.GetStory().builder.AppendText(characters,
+    context.GetStory().builder.AppendText(KeepText(text),
                                           context.GetFormats().GetRunFormat(context.GetState()));
 }
 

@@ -558,6 +558,7 @@
     WORD("margt", MARGT, VALUE, 0)                               \
     WORD("margtsxn", MARGTSXN, VALUE, 0)                         \
     WORD("min", MINUTE, VALUE, 0)                                \
+    WORD("mmathPict", MMATHPICT, DESTINATION, 0)                 \
     WORD("mo", MO, VALUE, 0)                                     \
     WORD("msmcap", MSMCAP, FLAG, 0)                              \
     WORD("mvf", MVF, TOGGLE, 0)                                  \

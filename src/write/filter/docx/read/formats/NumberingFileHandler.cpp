@@ -1,6 +1,7 @@
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
 
 #include "base/characters/NumberText.h"
+#include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
@@ -21,7 +22,10 @@ NumberingFileHandler::NumberingFileHandler(
       DocxFormatReader(LISTS, *this, document, context),
       numberingManager_(document.GetNumberingManager()) {
     elements_.Add(GetRunElements());
-    elements_.AddOthers(XMLVocabulary::DRAWINGML, &NumberingFileHandler::StartTextEffect, nullptr);
+    elements_.AddOthers(XMLVocabulary::DRAWINGML, &NumberingFileHandler::StartDrawingML,
+                        &NumberingFileHandler::EndDrawingML);
+    elements_.Add(XMLVocabulary::WORDPROCESSING_DRAWING,
+                  {{u"extent", &NumberingFileHandler::StartExtent}});
     elements_.Add(GetParagraphElements());
     elements_.Add(GetBorderElements());
     for (const char16_t* name : {u"pPrChange", u"rPrChange", u"numberingChange", u"rect"})
@@ -73,10 +77,17 @@ void NumberingFileHandler::StartUnsupportedTag(std::u16string&, std::u16string&,
     elements_.Skip();
 }
 
-void NumberingFileHandler::StartTextEffect(std::u16string&, std::u16string& localName,
-                                           XMLAttributes& attributes) {
-    if (GetScope() != RUN_SCOPE || !ReadTextEffect(localName, attributes))
+void NumberingFileHandler::StartDrawingML(std::u16string&, std::u16string& localName,
+                                          XMLAttributes& attributes) {
+    if (pictureAnchor_)
+        context_.drawingMLHandler->StartElement(localName, attributes);
+    else if (GetScope() != RUN_SCOPE || !ReadTextEffect(localName, attributes))
         elements_.Skip();
+}
+
+void NumberingFileHandler::EndDrawingML(std::u16string&, std::u16string& localName) {
+    if (pictureAnchor_)
+        context_.drawingMLHandler->EndElement(localName);
 }
 
 // Picture bullets. Their shapes stand in no text.
@@ -84,28 +95,41 @@ void NumberingFileHandler::StartTextEffect(std::u16string&, std::u16string& loca
 void NumberingFileHandler::StartNumPicBullet(std::u16string&, std::u16string&,
                                              XMLAttributes& attributes) {
     const std::u16string* id = FindValue(attributes, u"numPicBulletId");
-    if (!id || !context_.vmlHandler || !context_.vmlLayoutHandler)
+    if (!id || !context_.drawingMLHandler || !context_.vmlHandler || !context_.vmlLayoutHandler)
         return elements_.Skip();
     pictureId_ = static_cast<unsigned int>(atoi_utf16(id->c_str()));
     pictureAnchor_ = std::make_unique<ShapeAnchor>();
     context_.vmlLayoutHandler->SetAnchor(pictureAnchor_.get());
+    auto* container = document_.GetDrawingGroupContainer().GetDrawingContainer(
+        qro_write::DrawingGroupContainer::BULLETS);
     context_.vmlHandler->SetRelationships(GetRelationships());
-    context_.vmlHandler->SetDrawingContainer(
-        document_.GetDrawingGroupContainer().GetDrawingContainer(
-            qro_write::DrawingGroupContainer::BULLETS));
+    context_.vmlHandler->SetDrawingContainer(container);
+    context_.drawingMLHandler->SetRelationships(GetRelationships());
+    context_.drawingMLHandler->SetDrawingContainer(container);
 }
 
 void NumberingFileHandler::EndNumPicBullet(std::u16string&, std::u16string&) {
     if (!pictureAnchor_)
         return;
+    if (qro_drawing::Shape* drawn = context_.drawingMLHandler->GetCurrentShape())
+        pictureAnchor_->Take(*drawn);
     qro_drawing::Shape* shape = pictureAnchor_->GetShape();
     if (shape && shape->HasImageFormatIndex()) {
         shape->SetSize(pictureAnchor_->bounds.width, pictureAnchor_->bounds.height);
         numberingManager_.GetPictureBullets().emplace(pictureId_, shape->GetShapeId());
     }
+    context_.drawingMLHandler->Reset();
     context_.vmlHandler->Reset();
     context_.vmlLayoutHandler->SetAnchor(nullptr);
     pictureAnchor_.reset();
+}
+
+void NumberingFileHandler::StartExtent(std::u16string&, std::u16string&,
+                                       XMLAttributes& attributes) {
+    const std::u16string* width = FindValue(attributes, u"cx");
+    const std::u16string* height = FindValue(attributes, u"cy");
+    if (pictureAnchor_ && width && height)
+        pictureAnchor_->SetSize(ReadEmu(*width), ReadEmu(*height));
 }
 
 void NumberingFileHandler::StartPicture(std::u16string&, std::u16string& localName,

@@ -30,11 +30,13 @@ public:
 
 protected:
     QRO_DOCX_START(UnsupportedTag);
-    QRO_DOCX_START(TextEffect);
+    // The effects of text, and pictures that serve as bullets.
+    QRO_DOCX_START(DrawingML);
+    QRO_DOCX_END(DrawingML);
 
-    // Pictures that serve as bullets.
     QRO_DOCX_START(NumPicBullet);
     QRO_DOCX_END(NumPicBullet);
+    QRO_DOCX_START(Extent);
     QRO_DOCX_START(Picture);
     QRO_DOCX_END(Picture);
 
