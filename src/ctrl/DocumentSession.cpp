@@ -123,8 +123,8 @@ DocumentSession::~DocumentSession() {
 }
 
 bool DocumentSession::StartWorker(WORKER worker, std::function<void()> body) {
-    // Whoever closes waits for all workers, so none may start the next one for ever. A save that the
-    // host has asked for before still begins.
+    // Whoever closes waits for all workers, so none may start the next one for ever. A save that
+    // the host has asked for before still begins.
     if (closing_ && IsAwaited())
         return false;
     const auto run = [](std::unique_ptr<WorkerGuard> held, std::function<void()> work) {

@@ -1,6 +1,7 @@
 #include "write/Password.h"
 
 #include <optional>
+#include <string_view>
 
 #include "openxml/EncryptedOpenXMLManager.h"
 #include "write/model/Document.h"
@@ -16,11 +17,18 @@ bool IsWriteProtected(const DocProperties& properties) {
     return !properties.GetWriteProtectionProviderType().empty();
 }
 
-// It takes the place of the one that the file brought. Empty, it ends the protection.
+// It takes the place of the one that the file brought. Empty, it ends the protection. A document
+// that asks to be read only goes on doing so.
 void SetWritePassword(DocProperties& properties, const std::u16string& password) {
+    static constexpr std::string_view PROTECTION = "writeProtection";
     qro_write::KeptElements settings = properties.GetKeptSettings();
+    for (qro_write::KeptElement& setting : settings) {
+        if (setting.name == PROTECTION)
+            std::erase_if(setting.attributes,
+                          [](const auto& attribute) { return attribute.first != "recommended"; });
+    }
     std::erase_if(settings, [](const qro_write::KeptElement& setting) {
-        return setting.name == "writeProtection";
+        return setting.name == PROTECTION && setting.attributes.empty();
     });
     properties.SetKeptSettings(settings);
     properties.SetWriteProtectionProviderType({});

@@ -147,16 +147,17 @@ TEST_F(PdfExportEventsThreadsTest, HoldNobodyUpThatAsksForThem) {
 // A host that answers each export with the next one can still close the document.
 TEST_F(PdfExportEventsThreadsTest, BeginNoMoreOnceTheDocumentCloses) {
     std::atomic<int> ended = 0;
-    constexpr int TOO_MANY = 100;
+    constexpr int TOO_MANY = 10;
     host.onEvent = [&](int code) {
-        if (code == EventCode::EXPORT_ENDED && ++ended < TOO_MANY)
-            Export(true);
+        if (code != EventCode::EXPORT_ENDED || ++ended == TOO_MANY)
+            return;
+        while (!document.session.IsClosing())
+            std::this_thread::yield();
+        EXPECT_EQ(Export(true), STATUS::NO_SESSION);
     };
     ASSERT_EQ(Export(true), STATUS::SUCCESS);
-    while (ended < 2)
-        std::this_thread::yield();
     document.interface.Close(0, document.session.GetDocumentId());
-    EXPECT_LT(ended, TOO_MANY);
+    EXPECT_EQ(ended, 1);
 }
 
 TEST_F(PdfExportEventsThreadsTest, RefuseEditsOfTheirOwnThread) {

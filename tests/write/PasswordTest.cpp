@@ -56,12 +56,17 @@ TEST(PasswordTest, KeepsThePasswordsOfADocument) {
     EXPECT_TRUE(run(u"secret", Password::CHECK_WRITE_PASSWORD));
     EXPECT_EQ(properties.GetWriteProtectionPassword(), u"secret");
 
-    // A new one takes its place.
-    properties.SetKeptSettings({{0, "writeProtection", {}}, {0, "updateFields", {}}});
+    // A new one takes its place, but a document that asks to be read only goes on doing so.
+    const qro_write::KeptElement other{0, "updateFields", {}};
+    const qro_write::KeptElement recommendation{0, "writeProtection", {{"recommended", u"1"}}};
+    properties.SetKeptSettings(
+        {{0, "writeProtection", {{"recommended", u"1"}, {"hash", u"a=="}}}, other});
     EXPECT_TRUE(run(u"", -1));
     EXPECT_FALSE(run(u"", Password::HAS_WRITE_PASSWORD));
-    ASSERT_EQ(properties.GetKeptSettings().size(), 1u);
-    EXPECT_EQ(properties.GetKeptSettings()[0].name, "updateFields");
+    EXPECT_EQ(properties.GetKeptSettings(), (qro_write::KeptElements{recommendation, other}));
+    properties.SetKeptSettings({{0, "writeProtection", {{"hash", u"a=="}}}, other});
+    EXPECT_TRUE(run(u"", -1));
+    EXPECT_EQ(properties.GetKeptSettings(), qro_write::KeptElements{other});
     interface.Exit();
 }
 

@@ -2,8 +2,10 @@
 
 #include <iterator>
 
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/queries/TableFormatStatus.h"
+#include "write/ctrl/session/WriteDocumentSession.h"
 
 #include "ShapeCommands.h"
 #include "TableCommands.h"
@@ -59,9 +61,35 @@ bool changeParagraphs(Editor& editor) {
         case 4:
             return editor.Run(ActionId::CHANGE_PARAGRAPH_OUTLINE_LEVEL, editor.Pick(10));
         default:
-            return editor.Run(ActionId::CHANGE_MARGIN, editor.Pick(4), editor.Pick(2000),
+            return editor.Run(ActionId::CHANGE_MARGIN, editor.Pick(4), editor.Pick(20),
                               editor.Pick(3) - 1);
     }
+}
+
+// As dialogs do: they show what the text has, and give all of it back with the change.
+bool changeInDialog(Editor& editor) {
+    auto& session = editor.GetSession();
+    auto& context = session.GetFormatContext();
+    context.Refresh(*session.GetDocument(), session.GetSelection());
+    if (editor.PickBool()) {
+        qro_write_ctrl::RunFormatStatus run = context.GetStatus().run;
+        run.bold = editor.PickBool();
+        const auto* status = &run;
+        return editor.Run(ActionId::CHANGE_RUN_FORMAT, status);
+    }
+    qro_write_ctrl::ParagraphFormatStatus paragraph = context.GetStatus().paragraph;
+    switch (editor.Pick(3)) {
+        case 0:
+            paragraph.bidi = editor.PickBool();
+            break;
+        case 1:
+            paragraph.left = 300 * editor.Pick(3);
+            break;
+        default:
+            paragraph.right = 300 * editor.Pick(3);
+    }
+    const auto* status = &paragraph;
+    return editor.Run(ActionId::CHANGE_PARAGRAPH_FORMAT, status);
 }
 
 bool changeTable(Editor& editor) {
@@ -160,6 +188,7 @@ bool insertField(Editor& editor) {
 constexpr EditCommand COMMANDS[] = {
     {"change the look of text", changeText},
     {"change the look of paragraphs", changeParagraphs},
+    {"change the look in a dialog", changeInDialog},
     {"change the look of a table", changeTable},
     {"change the look of pages", changePages},
     {"change the look of shapes", changeShapes},

@@ -64,6 +64,9 @@ BusyHost::BusyHost(qro_ctrl::NativeInterface& engine, int docId, std::string fol
 
 void BusyHost::Show(Random& random) {
     test_support::TestPage screen(WIDTH, HEIGHT);
+    const auto draw = [&] {
+        engine_.Draw(WORD_PROCESSOR, id_, screen.GetCanvas(), 0, 0, WIDTH, HEIGHT, WIDTH, HEIGHT);
+    };
     while (!ended_) {
         switch (pick(random, 12)) {
             case 0:
@@ -80,11 +83,12 @@ void BusyHost::Show(Random& random) {
                 engine_.MoveBy(WORD_PROCESSOR, id_, 0, pickLength(random, 800) - 400);
                 break;
             case 4:
-                engine_.SetDisplayCaret(WORD_PROCESSOR, id_, pick(random, 2));
+                engine_.PauseBackgroundJob(WORD_PROCESSOR, id_);
+                draw();
+                engine_.ResumeBackgroundJob(WORD_PROCESSOR, id_);
                 break;
             default:
-                engine_.Draw(WORD_PROCESSOR, id_, screen.GetCanvas(), 0, 0, WIDTH, HEIGHT, WIDTH,
-                             HEIGHT);
+                draw();
         }
         rest(random, 2000);
     }
@@ -131,7 +135,6 @@ void BusyHost::Edit(Random& random) {
         }
         edit_trial::Editor editor(engine_, *session, random());
         const auto& command = commands[pick(random, static_cast<int>(commands.size()))];
-        lastEdit_ = command.name;
         // The commands look at what is selected, which other threads change, too.
         const auto turn = session->TakeTurn();
         editor.SelectAnything();
@@ -189,6 +192,8 @@ void BusyHost::Ask(Random& random) {
         word_.MakePageHyperlinkInfos(id_, pick(random, 5), "");
         word_.FindTitleParagraphInfos(id_);
         engine_.CanDocumentBePreviewed(WORD_PROCESSOR, id_);
+        engine_.SetDisplayCaret(WORD_PROCESSOR, id_, pick(random, 2));
+        engine_.SetDisplaySelection(WORD_PROCESSOR, id_, pick(random, 2));
         rest(random, 10000);
     }
 }

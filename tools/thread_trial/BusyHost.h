@@ -26,8 +26,6 @@ public:
     void Save(Random& random);    // in all formats
 
     void End() { ended_ = true; }
-    // What was done last, for whoever looks into a document that hangs.
-    const char* GetLastEdit() const { return lastEdit_; }
 
 private:
     qro_ctrl::NativeInterface& engine_;
@@ -35,7 +33,6 @@ private:
     const int id_;
     const std::string folder_;
     std::atomic<bool> ended_ = false;
-    std::atomic<const char*> lastEdit_ = "";
 };
 
 }  // namespace thread_trial

@@ -795,6 +795,23 @@ TEST(ClipboardTest, CopiedNotesLeaveTheirNumberBehind) {
               u"notednoted\n");
 }
 
+// No file could keep them there.
+TEST(ClipboardTest, LeavesCommentsOutOfOtherComments) {
+    Clipboard document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"text");
+    const int comment = document.builder.AddComment(u"comment", 4).GetId();
+    document.builder.EndParagraph();
+    document.Open();
+    const qro_write::Document& model = *document.session.GetDocument();
+    document.Select(0, 5);
+    ASSERT_TRUE(document.Copy());
+    document.Select(0, 0, comment);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(test_support::GetLeafText(*model.GetStory(comment)->GetRootNode()), u"textcomment\n");
+    EXPECT_EQ(model.GetCommentManager().GetCommentCount(), 1);
+}
+
 // Each page shows a copy with its own number.
 TEST(ClipboardTest, CopiesThePageNumberOfAHeader) {
     Clipboard document;

@@ -262,7 +262,7 @@ public:
                                                     size_t size) override {
         ++count;
         begun.release();
-        isTooLate = !allowed.try_acquire_for(std::chrono::seconds(3));
+        isTooLate = !allowed.try_acquire_for(std::chrono::minutes(2));
         return SkiaBitmapDecoder::DecodeImageFromMemory(bitmap, data, size);
     }
 

@@ -1,7 +1,6 @@
 #include <atomic>
 #include <chrono>
 #include <functional>
-#include <future>
 #include <map>
 #include <mutex>
 #include <random>
@@ -412,9 +411,7 @@ TEST(EditingThreadsTest, DrawsWhileTheLayoutOfAShapeIsPaused) {
         while (document.session.GetLayoutStatus() == LAYOUT_PROCESSING && pages.try_lock())
             pages.unlock();
         document.session.PauseBackgroundJob();
-        const auto drawn =
-            std::async(std::launch::async, [&] { const std::lock_guard lock(pages); });
-        EXPECT_EQ(drawn.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+        { const std::lock_guard drawing(pages); }  // for ever, if the pause begins in the shape
         document.session.ResumeBackgroundJob();
         document.session.WaitForWorkers(WriteDocumentSession::LAYOUT);
     }

@@ -9,12 +9,14 @@
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
 #include "support/TemporaryFolder.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/fields/PropertyResults.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 #include "write/model/styles/NumberingManager.h"
 
@@ -122,19 +124,25 @@ TEST_F(FieldUpdateTest, ShowsWhatHolds) {
     EXPECT_EQ(document.Describe(), before);
 }
 
-TEST_F(FieldUpdateTest, KeepsTheTabsOfMarkedText) {
-    document.builder.AddParagraph(u"one\ttwo");
-    document.builder.AddBookmark(u"mark", 0, 7);
+TEST_F(FieldUpdateTest, KeepsTheTabsAndLinesOfMarkedText) {
+    qro_text::ParagraphNode& marked = document.builder.BeginParagraph();
+    document.builder.AddText(u"one\ttwo");
+    qro_write::NodeUtils::AppendLineBreakNode(marked, nullptr, qro_text::NodeValue::CLEAR_NONE, -1);
+    document.builder.AddText(u"three");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"mark", 0, 13);
     AddField(document, u" REF mark ", u"old");
     document.Open();
     SelectAll();
     EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_FIELD));
-    EXPECT_EQ(GetResults(document), Results({"one\ttwo"}));
-    EXPECT_EQ(GetStory(document)
-                  .GetRootNode()
-                  ->GetChildNode(GetField(document, 0).GetSeparatorPos() + 4, qro_text::NODE_NONE)
-                  ->GetNodeType(),
-              qro_text::NODE_TAB);
+    EXPECT_EQ(GetResults(document), Results({Read(document, 0, 13)}));
+    const qro_text::CompositeNode& root = *GetStory(document).GetRootNode();
+    const int result = GetField(document, 0).GetSeparatorPos() + 1;
+    for (const int position : {0, 3, 4, 7, 8}) {
+        EXPECT_EQ(root.GetChildNode(result + position, qro_text::NODE_NONE)->GetNodeType(),
+                  root.GetChildNode(position, qro_text::NODE_NONE)->GetNodeType())
+            << position;
+    }
 }
 
 // The long result moves the marked text to the next page.

@@ -8,6 +8,7 @@
 #include <cmath>
 
 #include "base/characters/Utf8.h"
+#include "common/JCValue.h"
 #include "common/RunLanguage.h"
 #include "support/EditedDocument.h"
 #include "text/formats/Underline.h"
@@ -366,6 +367,32 @@ TEST_F(FormatActionsTest, TakeAwayTheIndentsOfOldDocuments) {
         for (int count = 0; count < 20 && document.Run(ActionId::OUTDENT); ++count) {
         }
         EXPECT_EQ(GetStatus(start + 4, start + 4).paragraph.left, 0);
+    }
+}
+
+// Their alignment and indents would change sides with the text.
+TEST_F(FormatActionsTest, TurnTheTextOfOldDocuments) {
+    ParagraphFormat format;
+    format.SetPhysicalLeft(2100);
+    format.SetPhysicalRight(900);
+    format.SetPhysicalAlign(qro_common::JCValue::LEFT);
+    for (const bool rightToLeft : {false, true}) {
+        format.SetBidi(rightToLeft);
+        for (int count = 0; count < 2; ++count)
+            document.builder.AddParagraph(u"x", document.builder.Add(format));
+    }
+    document.Open();
+    for (const int start : {0, 2, 4, 6}) {
+        ParagraphFormatStatus wanted = GetStatus(start, start).paragraph;
+        wanted.bidi = !wanted.bidi;
+        if (start % 4 == 0)
+            wanted.left = 0;
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_FORMAT, &wanted));
+        const ParagraphFormatStatus status = GetStatus(start, start).paragraph;
+        EXPECT_EQ(status.bidi, wanted.bidi);
+        EXPECT_EQ(status.align, wanted.align) << start;
+        EXPECT_EQ(status.left, wanted.left) << start;
+        EXPECT_EQ(status.right, wanted.right) << start;
     }
 }
 

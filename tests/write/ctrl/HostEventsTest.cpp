@@ -7,6 +7,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
+#include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -179,6 +180,21 @@ TEST_F(HostEventsTest, ADeletedLineRedrawsAllLinesBelow) {
     EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
     ASSERT_TRUE(Type(1, u"x"));
     EXPECT_GT(document.session.GetDocumentView()->GetModifiedRectangle().height, 0);
+}
+
+// Text of the next page takes its place.
+TEST_F(HostEventsTest, ADeletedPageBreakRedrawsAllLinesBelow) {
+    OpenWords(2);
+    document.Select(9, 9);
+    ASSERT_TRUE(document.Run(ActionId::INSERT_BREAK, int{BREAK_SPEC::PAGE}, true));
+    const auto pageBreak = static_cast<int>(document.GetText().find('\v'));
+    ASSERT_GT(pageBreak, 0);
+    document.Select(pageBreak, pageBreak);
+    GetHost().MoveToDotOrMark(id, true);
+    document.Run(ActionId::REPLACE_TEXT, pageBreak, pageBreak + 1, std::u16string(), 0, 0, false,
+                 true);
+    ASSERT_EQ(document.GetText().find('\v'), std::string::npos);
+    EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
 }
 
 // The host would leave old colours and brackets on the lines around.

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "drawing/model/AutoShape.h"
+#include "fonts/FontManager.h"
 #include "support/EditedDocument.h"
+#include "text/formats/RunFonts.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -231,6 +233,12 @@ TEST_F(HostQueriesTest, OffersWhatWasCopied) {
     document.builder.AddFootnote(u"note");
     qro_write::NodeUtils::AppendSymbolNode(paragraph, -1, u'\u2713', -1, nullptr);
     qro_write::NodeUtils::AppendSoftHyphenNode(paragraph, nullptr, -1);
+    const int font = qro_common::FontManager::instance->Register("Wingdings");
+    qro_text::RunFormat arrows;
+    arrows.SetRunFontsIndex(
+        document.session.GetDocument()->GetFormatManager().GetRunFonts().Register(
+            {font, font, font, font, 0, 0}));
+    document.builder.AddText(u"\uF0E0", document.builder.Add(arrows));
     document.builder.BeginField();
     document.builder.AddText(u" PAGE ");
     document.builder.SeparateField();
@@ -241,10 +249,10 @@ TEST_F(HostQueriesTest, OffersWhatWasCopied) {
     document.builder.AddParagraph(u"end");
     document.Open();
     EXPECT_FALSE(host().HasClipContents(id) || host().GetCopiedShapeInfo(id));
-    document.Select(0, 17);
+    document.Select(0, 18);
     ASSERT_TRUE(document.Run(ActionId::COPY_CONTENTS));
     EXPECT_TRUE(host().HasClipContents(id));
-    EXPECT_EQ(host().GetClipContents(id), u"ab \u27133");
+    EXPECT_EQ(host().GetClipContents(id), u"ab \u2713\u21923");
     const std::optional<ShapeInfo> shape = host().GetCopiedShapeInfo(id);
     ASSERT_TRUE(shape);
     EXPECT_EQ(shape->id, shapeId);

@@ -162,4 +162,50 @@ TEST_F(ListActionsTest, MovesListsItemsAndText) {
     EXPECT_EQ(GetItems()[3], "-@200");
 }
 
+TEST_F(ListActionsTest, KeepsItemsAtTheLevelsThatTheirListHas) {
+    qro_text::ParagraphFormat item;
+    item.SetNumberingRefIndex(
+        document.builder.AddNumberingRef(document.builder.AddList({{}, {}}), 0));
+    document.builder.AddParagraph(u"one", document.builder.Add(item));
+    document.builder.AddParagraph(u"two", document.builder.Add(item));
+    document.Open();
+    document.Select(5, 5);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems()[1], "1:0.0.@0");
+    EXPECT_FALSE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems()[1], "1:0.0.@0");
+}
+
+// Their indents count from the edges of the page.
+TEST_F(ListActionsTest, MovesTheListsOfOldDocuments) {
+    for (const bool rightToLeft : {false, true}) {
+        qro_text::ParagraphFormat level;
+        level.SetPhysicalLeft(rightToLeft ? 0 : 1600);
+        level.SetPhysicalRight(rightToLeft ? 1600 : 0);
+        level.SetHanging(400);
+        qro_text::ParagraphFormat item;
+        item.SetBidi(rightToLeft);
+        item.SetNumberingRefIndex(document.builder.AddNumberingRef(
+            document.builder.AddList({{.paragraph = level}, {.paragraph = level}}), 0));
+        document.builder.AddParagraph(u"one", document.builder.Add(item));
+        document.builder.AddParagraph(u"two", document.builder.Add(item));
+    }
+    document.Open();
+    for (const int index : {0, 2}) {
+        const int start = index * 4;
+        document.Select(start, start);
+        EXPECT_EQ(GetItems()[index], "0:0.@1600");
+        EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+        EXPECT_EQ(GetItems()[index + 1], "0:1.@2000");
+        for (const char* moved : {"0:0.@1200", "0:0.@400"}) {
+            EXPECT_TRUE(document.RunReversibly(ActionId::OUTDENT));
+            EXPECT_EQ(GetItems()[index], moved);
+        }
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 2, true));
+        document.Select(start + 5, start + 5);
+        EXPECT_TRUE(Apply(0));
+        EXPECT_EQ(GetItems()[index + 1], "-@1200");
+    }
+}
+
 }  // namespace

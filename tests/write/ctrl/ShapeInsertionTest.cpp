@@ -323,6 +323,24 @@ TEST(ShapeInsertionTest, SelectsShapesOnThePage) {
     EXPECT_EQ(document.session.GetSelection().GetType(), WriteSelection::TEXT);
 }
 
+// A box is added as a whole, also while the caret stands in its text.
+TEST(ShapeInsertionTest, SelectsTheTextBoxWithTheCaret) {
+    ShapeDocument document;
+    qro_write::ShapePosition position;
+    position.SetWrapType(ShapePositionValue::IN_FRONT_OF_TEXT);
+    document.builder.BeginParagraph();
+    qro_drawing::Shape& shape = document.builder.AddShape(3000, 3000, &position);
+    document.builder.EndParagraph();
+    const int text = document.builder.AddTextBox(shape, u"some text").GetId();
+    document.Open();
+    selectShapes(document.session, document.GetAnchors());
+    const auto info = getSelectedShapeInfo(document.session);
+    ASSERT_TRUE(info);
+    putCaret(document.session, text, 2);
+    EXPECT_TRUE(document.Run(ActionId::SELECT_SHAPE, info->bounds.x + 5, info->bounds.y + 5, true));
+    EXPECT_EQ(document.GetSelectedIds(), std::vector{shape.GetShapeId()});
+}
+
 TEST(ShapeInsertionTest, MakesShapesOfInk) {
     ShapeDocument document;
     document.OpenText();

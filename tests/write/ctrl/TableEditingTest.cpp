@@ -517,6 +517,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     qro_text::ParagraphFormat indented;
     indented.SetLeft(720);
+    indented.SetPhysicalLeft(720);  // in old documents
     document.builder.AddParagraph(u"one two", document.builder.Add(indented));
     document.Open();
     document.Select(3, 3);
@@ -538,6 +539,7 @@ TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     const auto* inner =
         static_cast<const TableNode*>(GetNode(GetRoot(), qro_text::NODE_TABLE, tableStart_, false));
     ASSERT_NE(inner, &table);
+    EXPECT_EQ(formats.GetTableFormats().Get(inner->GetFormatIndex())->GetIndent(), 0);
     EXPECT_LE(inner->GetTableGrid()->GetWidth(0) * 2, outer);
     EXPECT_GT(inner->GetTableGrid()->GetWidth(0) * 2, outer / 2);
 }

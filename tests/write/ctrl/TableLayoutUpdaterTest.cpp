@@ -283,11 +283,16 @@ TEST_F(TableLayoutUpdaterTest, ShapesInRowsBelowMoveAlong) {
 
 TEST_F(TableLayoutUpdaterTest, OtherChangesRedoTheTable) {
     Open();
-    const TableLayout* before = GetLayout();
+    // Kept, so that no other one takes its place in memory.
+    const auto share = [&] {
+        return document.session.GetDocumentView()->GetTableLayouts().Share(&GetTable());
+    };
+    auto before = share();
     const auto run = [&](unsigned int action) {
         document.Select(GetCellStart(40, 0), GetCellStart(40, 0));
         EXPECT_TRUE(document.RunReversibly(action));
-        EXPECT_NE(std::exchange(before, GetLayout()), GetLayout());
+        EXPECT_NE(before, share());
+        before = share();
     };
     run(ActionId::INSERT_ROW_BELOW);
     run(ActionId::DELETE_ROW);

@@ -644,6 +644,28 @@ TEST_F(DocxStoryExport, GivesPictureBulletsBack) {
     }
 }
 
+// Some programs refuse a file that refers to what isn't there.
+TEST_F(DocxStoryExport, RefersToNoMissingPictures) {
+    const std::string bullet =
+        R"(<w:numPicBullet w:numPicBulletId="0"><w:drawing><wp:inline><a:graphic><a:graphicData>)"
+        R"(<pic:pic><pic:blipFill><a:blip r:embed="none"/></pic:blipFill></pic:pic></a:graphicData>)"
+        "</a:graphic></wp:inline></w:drawing></w:numPicBullet>"
+        R"(<w:abstractNum w:abstractNumId="0"><w:lvl w:ilvl="0"><w:lvlPicBulletId w:val="0"/></w:lvl>)"
+        R"(</w:abstractNum><w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)";
+    const std::string shape =
+        R"(<w:body><w:p><w:r><w:drawing><wp:inline><a:graphic><a:graphicData><wps:wsp><wps:spPr>)"
+        R"(<a:prstGeom prst="rect"/><a:blipFill><a:blip r:embed="none"/><a:stretch/></a:blipFill>)"
+        "</wps:spPr></wps:wsp></a:graphicData></a:graphic></wp:inline></w:drawing></w:r></w:p>"
+        "</w:body>";
+    OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", shape)},
+                 {"word/numbering.xml", StoryPart::Wrap("w:numbering", bullet)}},
+                R"(<Relationship Id="n" Type="/numbering" Target="numbering.xml"/>)");
+    Save();
+    EXPECT_NE(GetSaved("document").find("<wps:wsp>"), std::string::npos);
+    EXPECT_EQ(GetSaved("document").find("\"rId"), std::string::npos) << GetSaved("document");
+    EXPECT_EQ(GetSaved("numbering").find("\"rId"), std::string::npos) << GetSaved("numbering");
+}
+
 // The one that new documents get is written anew, one from a file as it came.
 TEST_F(DocxStoryExport, WritesThemes) {
     Open({{"w:document", "<w:body><w:p/></w:body>"}});

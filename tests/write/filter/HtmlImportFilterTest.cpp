@@ -354,6 +354,23 @@ TEST_F(HtmlImportFilter, readsTheDirectionOfTables) {
             Find(qro_text::NODE_PARAGRAPH).GetFormatIndex());
         EXPECT_EQ(text.GetBidi() == rightToLeft, hasSameText) << page;
     }
+
+    // Digits stay as they are written where no letters tell their language.
+    const struct {
+        std::string_view page;
+        bool rightToLeft;
+    } texts[] = {
+        {"<table dir=rtl><td>1,234.50", false},
+        {"<p dir=rtl>03-123 &#x20AA;</p>", false},
+        {"<p dir=rtl><b>1.</b>&#x5D0;", true},
+        {"<p dir=rtl><b>1</b>&#x5D0;", true},
+    };
+    for (const auto& [page, rightToLeft] : texts) {
+        Read(page);
+        const int format = Find(qro_text::NODE_TEXT).GetFormatIndex();
+        EXPECT_EQ(format >= 0 && GetFormats().GetRunFormats().Get(format)->GetRtl(), rightToLeft)
+            << page;
+    }
 }
 
 TEST_F(HtmlImportFilter, makesStylesOfClasses) {

@@ -254,19 +254,21 @@ TEST_F(RTFAnnotations, leavesOutDeletedText) {
          "a@/"},
         // Living text whose paragraph mark was deleted, and deleted text, as some programs write
         // it.
-        {"{\\loch\\deleted\\revauthdel1 a}{\\b\\dbch\\deleted b}{\\deleted \\loch c}"
-         "\\loch{\\deleted d}\\par",
+        {"{\\loch\\deleted\\revauthdel1 a}{\\rtlch\\ab \\ltrch\\loch\\b\\dbch\\ab\\deleted b}"
+         "{\\deleted \\loch c}\\loch{\\deleted d}{\\b\\deleted e}\\par",
          "ab/"},
         {"{\\ltrch \\rtlch\\ab\\deleted\\revauthdel1 a}{\\deleted \\ltrch \\rtlch\\ab b}"
-         "{\\rtlch\\fcs1 \\ab\\af0 \\ltrch\\fcs0 \\deleted c\\ab\\deleted0 d}\\par",
-         "ad/"},
+         "{\\revised\\revdttm1 \\rtlch\\alang1081 \\ltrch\\loch\\cf1\\lang9\\deleted \\u1488 ?}"
+         "{\\rtlch\\fcs1 \\ab\\af0 \\ltrch\\fcs0 \\b\\deleted c\\ab\\deleted0 x}\\par",
+         "a\xD0x/"},
         // Of text in complex scripts, these programs may say the same in both cases. It stays where
         // the mark can be what was deleted.
         {"{\\u1488 ?}{\\deleted \\u1489 ?}{\\revised\\revdttm1 \\deleted \\u1490 ?}\\par"
          "{\\deleted \\u1491 ?\\u1 ?}\\par{\\deleted \\u1492 ?}{\\loch a}\\par"
          "{\\deleted {\\field{\\*\\fldinst A}{\\fldrslt \\u1493 ?}}}b\\par"
          "{\\deleted {\\field{\\*\\fldinst A}{\\fldrslt \\u1494 ?}}}\\par"
-         "{\\deleted \\u1495 ?\\par}{\\rtlch\\fcs0 \\deleted \\u1496 ?}\\par",
+         "{\\deleted \\u1495 ?\\par}{\\rtlch\\fcs0 \\deleted \\u1496 ?}\\par"
+         "{\\deleted \\rtlch\\ab \\ltrch\\loch\\b \\u1497 ?}\\par",
          "\xD0\xD2/\xD3/a/b/"},
         // A field, whether the words stand around it or in it.
         {"a{\\deleted{\\field{\\*\\fldinst PAGE}{\\fldrslt 1}}}"

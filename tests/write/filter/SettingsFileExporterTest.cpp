@@ -97,8 +97,11 @@ TEST(SettingsFileExporter, HashesTheWriteProtectionPassword) {
     StoryPart first;
     first.document.GetDocProperties().SetWriteProtectionPassword(u"secret");
     StoryPart second;
-    const std::string written = Copy(Copy("", first), second);
+    const std::string old = R"(<w:writeProtection w:recommended="1" w:hash="a=="/>)";
+    const std::string written = Copy(Copy(old, first), second);
     EXPECT_EQ(written.find("secret"), std::string::npos);
+    EXPECT_EQ(written.find("a=="), std::string::npos);
+    EXPECT_NE(written.find(R"(<w:writeProtection w:recommended="1" )"), std::string::npos);
     const qro_write::DocProperties& properties = second.document.GetDocProperties();
     EXPECT_TRUE(qro_filter_import_openxml::EncryptedOpenXMLManager::CompareWritePassword(
         u"secret", properties.GetWriteProtectionAlgorithmId(),

@@ -32,7 +32,7 @@ DecodedPictures::Picture DecodedPictures::Add(const Key& key, const Picture& pic
         return known;
     pictures_.emplace_front(key, picture);
     size_ += GetSize(picture);
-    while (size_ > MAX_SIZE && pictures_.size() > 1) {
+    while ((size_ > MAX_SIZE || pictures_.size() > MAX_COUNT) && pictures_.size() > 1) {
         size_ -= GetSize(pictures_.back().second);
         pictures_.pop_back();
     }

@@ -42,6 +42,7 @@ public:
 
 private:
     static constexpr size_t MAX_SIZE = 48 << 20;  // in bytes
+    static constexpr size_t MAX_COUNT = 1000;  // as each is looked at for the one that is asked for
 
     Picture FindLocked(const Key& key);
 

@@ -126,7 +126,9 @@ void VMLExporter::WriteFill(const AutoShape& shape, const Part& part) {
     } else if (fill.GetFillType() != FillFormat::PICTURE) {
         if (const float alpha = fill.GetColor().GetAlpha(); alpha != 1)
             xml_.Empty("v:fill", "opacity", FormatFixed(alpha));
-    } else if (picture && picture->GetImageFormatIndex() >= 0) {
+    } else if (picture && picture->GetImageFormatIndex() >= 0 &&
+               formats_.GetImageFormats().Get(picture->GetImageFormatIndex())->GetImageIndex() >=
+                   0) {
         const int number = part.relations.AddImage(picture->GetImageFormatIndex());
         xml_.Empty("v:fill", "r:id", GetRelationship(number), "opacity",
                    FormatFixed(picture->GetAlpha()), "type",

@@ -58,11 +58,12 @@ bool showsText(const qro_text::CompositeNode& root, int start, int end, const st
             root.GetChildNode(start, qro_text::NODE_NONE)->GetFormatIndex() == runFormat);
 }
 
-// Changes a result that is a single run, as most are. False for any other, such as one with tabs.
+// Changes a result that is a single run, as most are. False for any other, such as one with tabs or
+// line breaks.
 bool changeRun(const FieldContext& context, int start, int end, const std::u16string& text,
                int format) {
     const Node* run = context.GetStory()->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
-    if (start == end || text.empty() || text.find(u'\t') != text.npos ||
+    if (start == end || text.empty() || text.find_first_of(u"\t\n") != text.npos ||
         run->GetUsage() == Node::USAGE_MATH || NodeUtils::GetAbsStart(*run) != start ||
         static_cast<int>(run->GetSize()) != end - start || context.IsAnchor(*run))
         return false;

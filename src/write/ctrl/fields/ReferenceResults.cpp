@@ -71,6 +71,8 @@ uint16_t appendText(const FieldContext& context, const BookmarkRecord& bookmark,
          more && reader.Read(c, type);) {
         if (type == qro_text::NODE_TEXT || type == qro_text::NODE_TAB)
             text += c;
+        else if (type == qro_text::NODE_LINE_BREAK)
+            text += u'\n';
         isWhole = isWhole && type != qro_text::NODE_SHAPE;
     }
     result += text.empty() ? u" " : text;

@@ -4,9 +4,12 @@
 #include <vector>
 
 #include "drawing/model/Shape.h"
+#include "text/formats/RunFonts.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/SymbolNode.h"
 #include "write/model/nodes/SymbolText.h"
@@ -33,17 +36,21 @@ public:
 
 private:
     void AddRun(const qro_text::ParagraphNode& paragraph, const qro_text::Node& run) {
-        if (run.GetNodeType() == qro_text::NODE_SOFT_HYPHEN)
-            return;
+        std::u16string text;
         if (run.GetNodeType() == qro_text::NODE_SYMBOL) {
-            for (const char16_t character :
-                 qro_write::getSymbolText(static_cast<const qro_write::SymbolNode&>(run), formats_))
-                Add(character);
-            return;
+            text =
+                qro_write::getSymbolText(static_cast<const qro_write::SymbolNode&>(run), formats_);
+        } else if (run.GetNodeType() != qro_text::NODE_SOFT_HYPHEN) {
+            const int end = run.GetStart() + static_cast<int>(run.GetSize());
+            for (int index = run.GetStart(); index < end; ++index)
+                text += paragraph.GetText()[index];
+            const auto* format = Find(formats_.GetRunFormats(), run.GetFormatIndex());
+            if (const auto* fonts =
+                    format ? Find(formats_.GetRunFonts(), format->GetRunFontsIndex()) : nullptr)
+                text = qro_write::replaceSymbols(text, *fonts);
         }
-        const int end = run.GetStart() + static_cast<int>(run.GetSize());
-        for (int index = run.GetStart(); index < end; ++index)
-            Add(paragraph.GetText()[index]);
+        for (const char16_t character : text)
+            Add(character);
     }
 
     void Add(char16_t character) {

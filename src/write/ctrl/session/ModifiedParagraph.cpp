@@ -47,6 +47,15 @@ std::vector<qro_graphics::Rect> findCells(const TableLayout& table) {
     return cells;
 }
 
+bool isBroken(const qro_text::ParagraphNode& paragraph) {
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        const int type = paragraph.GetChildNode(index)->GetNodeType();
+        if (type == qro_text::NODE_COLUMN_BREAK || type == qro_text::NODE_PAGE_BREAK)
+            return true;
+    }
+    return false;
+}
+
 bool isFrame(const qro_ctrl::AbstractLayout* layout) {
     return layout->GetType() == qro_ctrl::LayoutType::FRAME ||
            layout->GetType() == qro_ctrl::LayoutType::FLOATING_FRAME;
@@ -79,6 +88,9 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
     // Hidden marks join paragraphs, and each of them may count in a list.
     const qro_text::ParagraphNode& node = paragraph->GetParagraphNode();
     if (paragraph->GetSize() != static_cast<int>(node.GetSize()))
+        return;
+    // Without its break, a page goes on with the text of the next one.
+    if (isBroken(node))
         return;
     // A section break takes no room until there is text before it.
     const qro_text::Node& mark = *node.GetChildNode(node.GetChildCount() - 1);

@@ -121,7 +121,7 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     for (const auto& [source, copy] : anchors.GetCharts())
         scope.NotifyLater(qro_ctrl::EventCode::CHART_PASTED, source, copy);
     const int caret =
-        position + length - settleNoteMarks(session, clip, story, position, &scope.GetEdit());
+        position + length - settleMarks(session, clip, story, position, &scope.GetEdit());
     selectRange(session.GetSelection(),
                 Range(range.storyId, caret, caret, Range::FORWARD, Range::FORWARD, -1, -1));
     return true;

@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "write/ctrl/editing/clipboard/ClipContents.h"
@@ -8,6 +9,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -57,6 +59,13 @@ Note* findNote(const qro_write::Document& document, const qro_write::Story& stor
     }
 }
 
+// Files keep none in headers, nor in other comments.
+bool canHaveComments(const qro_write::Story& story) {
+    const int type = story.GetType();
+    return type != qro_text::NODE_HEADER && type != qro_text::NODE_FOOTER &&
+           type != qro_text::NODE_COMMENT_STORY;
+}
+
 }  // namespace
 
 void partNoteMarks(const qro_write::Story& story, const qro_text::CompositeNode& copy) {
@@ -67,18 +76,21 @@ void partNoteMarks(const qro_write::Story& story, const qro_text::CompositeNode&
         mark->SetNote(getNoNote(mark->GetNote()->GetNoteType()));
 }
 
-int settleNoteMarks(WriteDocumentSession& session, const ClipContents& clip,
-                    const qro_write::Story& story, int start, qro_ctrl::CompoundEdit* edit) {
+int settleMarks(WriteDocumentSession& session, const ClipContents& clip,
+                const qro_write::Story& story, int start, qro_ctrl::CompoundEdit* edit) {
     std::vector<int> positions;
     for (const NoteRefNode* mark : findMarks(*clip.GetContent(), NO_NOTE))
         positions.push_back(start + qro_text::NodeUtils::GetAbsStart(*mark));
-    if (positions.empty())
-        return 0;
     Note* note = findNote(*session.GetDocument(), story);
-    if (note && findMarks(*story.GetRootNode(), note->GetId()).empty()) {
+    if (note && !positions.empty() && findMarks(*story.GetRootNode(), note->GetId()).empty()) {
         static_cast<NoteRefNode*>(GetNode(story, qro_text::NODE_NONE, positions.front(), true))
             ->SetNote(note);
         positions.erase(positions.begin());
+    }
+    if (!canHaveComments(story)) {
+        for (const auto& [comment, text] : clip.GetComments())
+            positions.push_back(start + comment->GetPos());
+        std::ranges::sort(positions);
     }
     for (auto position = positions.rbegin(); position != positions.rend(); ++position)
         RemoveNodes(session, story.GetId(), *position, 1, edit);

@@ -21,8 +21,8 @@ class WriteDocumentSession;
 void partNoteMarks(const qro_write::Story& story, const qro_text::CompositeNode& copy);
 
 // A note that has lost its mark takes it from the text that was pasted into it. All others of that
-// text are removed. Answers how many.
-int settleNoteMarks(WriteDocumentSession& session, const ClipContents& clip,
-                    const qro_write::Story& story, int start, qro_ctrl::CompoundEdit* edit);
+// text are removed, and those of comments where there can't be any. Answers how many.
+int settleMarks(WriteDocumentSession& session, const ClipContents& clip,
+                const qro_write::Story& story, int start, qro_ctrl::CompoundEdit* edit);
 
 }  // namespace qro_write_ctrl

@@ -46,7 +46,7 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
     qro_write::Story& body = *session->GetDocument()->GetMainStory();
     fillBody(*body.GetRootNode(), *clip.GetContent());
     AnchorPaste(*session, clip, body, 0).Paste();
-    settleNoteMarks(*session, clip, body, 0, nullptr);
+    settleMarks(*session, clip, body, 0, nullptr);
     session->LoadNumbering();
     return session;
 }

@@ -13,9 +13,8 @@ using qro_write_filter::ParagraphFormatResolver;
 namespace {
 
 void mergeAlignment(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
-                    ParagraphFormat& result) {
-    if (change.HasLogicalAlign() &&
-        change.GetLogicalAlign() != paragraph.GetAlign(paragraph.IsBidi())) {
+                    bool rightToLeft, ParagraphFormat& result) {
+    if (change.HasLogicalAlign() && change.GetLogicalAlign() != paragraph.GetAlign(rightToLeft)) {
         result.ClearPhysicalAlign();
         result.SetLogicalAlign(change.GetLogicalAlign());
     }
@@ -27,7 +26,7 @@ void mergeAlignment(const ParagraphFormatResolver& paragraph, const ParagraphFor
 
 // An indent in characters hides one in twips, so a new one in twips puts an end to it.
 void mergeSideIndents(const ParagraphFormatResolver& paragraph, const ParagraphFormat& change,
-                      ParagraphFormat& result) {
+                      bool rightToLeft, ParagraphFormat& result) {
     const auto merge = [&](bool hasTwips, bool hasCharacters, int twips, int characters,
                            int oldTwips, int oldCharacters, auto setTwips, auto setCharacters) {
         if (hasTwips && twips != oldTwips)
@@ -36,8 +35,6 @@ void mergeSideIndents(const ParagraphFormatResolver& paragraph, const ParagraphF
         if ((hasTwips || hasCharacters) && wanted != oldCharacters)
             setCharacters(wanted);
     };
-    const bool rightToLeft = paragraph.IsBidi();
-    // Those of old documents count from the edges of the page.
     const int start = rightToLeft ? paragraph.GetPhysicalRight() : paragraph.GetPhysicalLeft();
     const int end = rightToLeft ? paragraph.GetPhysicalLeft() : paragraph.GetPhysicalRight();
     const int left = paragraph.GetLeft() != 0 ? paragraph.GetLeft() : start;
@@ -98,6 +95,12 @@ void mergeSpacing(const ParagraphFormatResolver& paragraph, const ParagraphForma
 
 }  // namespace
 
+int GetLeftIndent(const ParagraphFormat& format, bool rightToLeft) {
+    if (format.GetLeft() != 0)
+        return format.GetLeft();
+    return rightToLeft ? format.GetPhysicalRight() : format.GetPhysicalLeft();
+}
+
 void SetLeftIndent(ParagraphFormat& format, int left, bool rightToLeft) {
     format.SetLeft(left);
     if (left != 0)
@@ -112,8 +115,10 @@ ParagraphFormat MergeParagraphFormat(const qro_write::Document& document,
                                      const ParagraphFormatResolver& paragraph,
                                      const ParagraphFormat& direct, const ParagraphFormat& change) {
     ParagraphFormat result = direct;
-    mergeAlignment(paragraph, change, result);
-    mergeSideIndents(paragraph, change, result);
+    // Old documents align and indent text by the edges of the page, which change places with it.
+    const bool rightToLeft = change.HasBidi() ? change.GetBidi() : paragraph.IsBidi();
+    mergeAlignment(paragraph, change, rightToLeft, result);
+    mergeSideIndents(paragraph, change, rightToLeft, result);
     mergeFirstLine(paragraph, change, result);
     mergeSpacing(paragraph, change, result);
     auto& frames = document.GetFormatManager().GetFrames();

@@ -17,8 +17,9 @@ qro_text::ParagraphFormat MergeParagraphFormat(
     const qro_write::Document& document, const qro_write_filter::ParagraphFormatResolver& paragraph,
     const qro_text::ParagraphFormat& direct, const qro_text::ParagraphFormat& change);
 
-// Sets the indent on the side where the text starts. Old documents have another one there, which
-// counts from the edge of the page and would show again under an indent of 0.
+// The indent on the side where the text starts, of a format alone. Old documents have another one
+// there, which counts from the edge of the page and would show again under an indent of 0.
+int GetLeftIndent(const qro_text::ParagraphFormat& format, bool rightToLeft);
 void SetLeftIndent(qro_text::ParagraphFormat& format, int left, bool rightToLeft);
 
 }  // namespace qro_write_ctrl

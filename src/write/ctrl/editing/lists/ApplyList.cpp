@@ -5,6 +5,7 @@
 #include "text/formats/NumberingFormat.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/editing/lists/ListTemplate.h"
@@ -107,8 +108,9 @@ private:
         if (format.GetParagraphFormatIndex() < 0)
             return 0;
         const auto& formats = document_.GetFormatManager().GetParagraphFormats();
-        return formats.Get(format.GetParagraphFormatIndex())->GetLeft() - FIRST_INDENT -
-               STEP * level;
+        const int left = GetLeftIndent(*formats.Get(format.GetParagraphFormatIndex()),
+                                       paragraphs_.front().isRightToLeft);
+        return left - FIRST_INDENT - STEP * level;
     }
 
     bool CanJoin() const {

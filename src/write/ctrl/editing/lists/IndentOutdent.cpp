@@ -104,8 +104,10 @@ public:
             if (!NumberingDef::IsLevel(level))
                 continue;
             reference.SetLevel(level);
-            SetNumbering(scope_, paragraph, numbering_.GetNumberingRefs().Register(reference),
-                         true);
+            const int changed = numbering_.GetNumberingRefs().Register(reference);
+            // Without a number, it would leave the list.
+            if (qro_write::GetNumberingLevelIndex(changed, document_) >= 0)
+                SetNumbering(scope_, paragraph, changed, true);
         }
     }
 
@@ -184,7 +186,9 @@ private:
             return index;
         NumberingFormat level = *numbering_.GetNumberingFormats().Get(index);
         ParagraphFormat format = GetFormat(level.GetParagraphFormatIndex());
-        format.SetLeft(std::max(format.GetLeft() + distance, 0));
+        const bool rightToLeft = paragraphs_.front().isRightToLeft;
+        SetLeftIndent(format, std::max(GetLeftIndent(format, rightToLeft) + distance, 0),
+                      rightToLeft);
         level.SetParagraphFormatIndex(
             document_.GetFormatManager().GetParagraphFormats().Register(format));
         return numbering_.GetNumberingFormats().Register(level);
@@ -195,11 +199,10 @@ private:
         const int reference = FindListBefore(document_, story, position);
         const int level =
             reference >= 0 ? qro_write::GetNumberingLevelIndex(reference, document_) : -1;
-        return level >= 0
-                   ? GetFormat(
-                         numbering_.GetNumberingFormats().Get(level)->GetParagraphFormatIndex())
-                         .GetLeft()
-                   : -1;
+        if (level < 0)
+            return -1;
+        const int format = numbering_.GetNumberingFormats().Get(level)->GetParagraphFormatIndex();
+        return GetLeftIndent(GetFormat(format), paragraphs_.front().isRightToLeft);
     }
 
     void SetIndent(const ListParagraph& paragraph, int left, float characterWidth) {

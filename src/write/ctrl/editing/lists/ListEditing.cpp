@@ -4,6 +4,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/styles/NumberingManager.h"
@@ -34,7 +35,10 @@ void SetNumbering(EditScope& scope, const ListParagraph& paragraph, int referenc
     format.SetNumberingRefIndex(reference);
     if (resetIndents) {
         format.ClearLeft();
-        format.ClearPhysicalLeft();
+        if (paragraph.isRightToLeft)
+            format.ClearPhysicalRight();
+        else
+            format.ClearPhysicalLeft();
         format.ClearLeftChars();
         format.ClearFirstLine();
         format.ClearFirstLineChars();
@@ -54,7 +58,7 @@ void RemoveNumbering(EditScope& scope, const ListParagraph& paragraph) {
     const int level = qro_write::GetNumberingLevelIndex(paragraph.reference, document);
     const int levelFormat =
         level >= 0 ? numbering.GetNumberingFormats().Get(level)->GetParagraphFormatIndex() : -1;
-    const int indent = getFormat(document, levelFormat).GetLeft();
+    const int indent = GetLeftIndent(getFormat(document, levelFormat), paragraph.isRightToLeft);
     if (indent > NUMBER_WIDTH)
         format.SetLeft(indent - NUMBER_WIDTH);
     const qro_write::NumberingRef none(-1, -1, true);

@@ -4,6 +4,7 @@
 #include <mutex>
 #include <optional>
 
+#include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -30,13 +31,21 @@ void selectHit(WriteSelection& selection, const V2MParam& hit) {
     selection.SetFocusedTextBox(hit.result.GetFocusedTextBox());
 }
 
+// The anchor of the shape, or of the one whose text was hit: that is where the caret stands.
+ShapeNode* findHitAnchor(const qro_write::Document& document, const Range& hit) {
+    const qro_write::Story* story = document.GetStory(hit.storyId);
+    if (hit.shapeId < 0 && story && story->GetType() == qro_text::NODE_TEXTBOX)
+        return static_cast<const qro_text::TextBoxNode*>(story->GetRootNode())->GetShapeNode();
+    return GetShapeNode(document, hit, true);
+}
+
 // Adds the shape to those that are selected, or takes it away. The last one leaves a caret.
-void toggle(WriteDocumentSession& session, const Range& range) {
-    ShapeNode* hit = GetShapeNode(*session.GetDocument(), range, true);
+void toggle(WriteDocumentSession& session, ShapeNode& hit) {
+    const Range range = getShapeRange(*session.GetDocument(), hit);
     std::vector<ShapeNode*> anchors = getSelectedAnchors(session);
-    const auto known = std::ranges::find(anchors, hit);
+    const auto known = std::ranges::find(anchors, &hit);
     if (known == anchors.end()) {
-        anchors.push_back(hit);
+        anchors.push_back(&hit);
         selectShapes(session, anchors);
         return;
     }
@@ -96,10 +105,13 @@ bool SelectShape::Run(const ActionRequest& request, float x, float y, bool multi
         if (!isShape || !hit.context.GetShapeInfo())
             return false;
         shapeId = hit.context.GetShapeInfo()->id;
-        if (multiple)
-            toggle(session, *hit.result.GetFocusRange());
-        else
+        if (!multiple)
             selectHit(session.GetSelection(), hit);
+        else if (ShapeNode* anchor =
+                     findHitAnchor(*session.GetDocument(), *hit.result.GetFocusRange()))
+            toggle(session, *anchor);
+        else
+            return false;
         session.GetSelection().SetAdjacentPageIndex(hit.context.pageIndex);
     }
     finishSelectingShapes(request, shapeId);

@@ -5,6 +5,7 @@
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/formats/ParagraphFormatMerge.h"
 #include "write/ctrl/editing/tables/TableLimits.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
 #include "write/ctrl/layout/query/LineWidth.h"
@@ -119,7 +120,7 @@ private:
         if (index < 0 || (leftIndent_ == 0 && firstLineIndent_ == 0))
             return index;
         ParagraphFormat format = *formats_.GetParagraphFormats().Get(index);
-        format.SetLeft(0);
+        SetLeftIndent(format, 0, rightToLeft_);
         format.SetLeftChars(0);
         format.SetFirstLine(0);
         format.SetFirstLineChars(0);

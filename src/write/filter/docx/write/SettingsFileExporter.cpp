@@ -1,7 +1,6 @@
 #include "write/filter/docx/write/SettingsFileExporter.h"
 
 #include <algorithm>
-#include <span>
 
 #include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
@@ -219,7 +218,9 @@ void SettingsFileExporter::ExportLineBreakRule(std::string_view name) {
                    "w:val", characters);
 }
 
-void SettingsFileExporter::ExportKept(std::string_view name) {
+// With all that is in it; empty when there is none.
+std::span<const qro_write::KeptElement> SettingsFileExporter::FindKept(
+    std::string_view name) const {
     const std::span<const qro_write::KeptElement> kept(properties_.GetKeptSettings());
     const auto isOutermost = [](const qro_write::KeptElement& element) {
         return element.depth == 0;
@@ -227,8 +228,13 @@ void SettingsFileExporter::ExportKept(std::string_view name) {
     const auto element = std::ranges::find_if(kept, [&](const qro_write::KeptElement& element) {
         return isOutermost(element) && name.substr(2) == element.name;
     });
-    if (element != kept.end())
-        ExportKeptElements(xml_, {element, std::find_if(element + 1, kept.end(), isOutermost)});
+    if (element == kept.end())
+        return {};
+    return {element, std::find_if(element + 1, kept.end(), isOutermost)};
+}
+
+void SettingsFileExporter::ExportKept(std::string_view name) {
+    ExportKeptElements(xml_, FindKept(name));
 }
 
 // Whoever doesn't know the password of a document leaves it as it was.
@@ -242,9 +248,20 @@ void SettingsFileExporter::ExportWriteProtection(std::string_view name) {
     std::u16string hash;
     qro_filter_import_openxml::EncryptedOpenXMLManager::CreatePasswordHash(password, SHA_1, SPINS,
                                                                            salt, hash);
-    xml_.Empty(name, "w:cryptProviderType", "rsaFull", "w:cryptAlgorithmClass", "hash",
-               "w:cryptAlgorithmType", "typeAny", "w:cryptAlgorithmSid", SHA_1, "w:cryptSpinCount",
-               SPINS, "w:hash", hash, "w:salt", salt);
+    const XMLElement element(xml_, name);
+    for (const qro_write::KeptElement& kept : FindKept(name)) {
+        for (const auto& [attribute, value] : kept.attributes) {
+            if (attribute == "recommended")
+                xml_.Attribute("w:recommended", std::u16string_view(value));
+        }
+    }
+    xml_.Attribute("w:cryptProviderType", "rsaFull");
+    xml_.Attribute("w:cryptAlgorithmClass", "hash");
+    xml_.Attribute("w:cryptAlgorithmType", "typeAny");
+    xml_.Attribute("w:cryptAlgorithmSid", SHA_1);
+    xml_.Attribute("w:cryptSpinCount", SPINS);
+    xml_.Attribute("w:hash", hash);
+    xml_.Attribute("w:salt", salt);
 }
 
 void SettingsFileExporter::ExportView(std::string_view name) {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 
 #include "write/filter/docx/write/DocxFileExporter.h"
+#include "write/model/KeptElement.h"
 
 namespace qro_write {
 class DocProperties;
@@ -52,6 +54,7 @@ private:
     template <auto GetCharacters, auto GetLanguage>
     void ExportLineBreakRule(std::string_view name);
 
+    std::span<const qro_write::KeptElement> FindKept(std::string_view name) const;
     // An element as the file had it.
     void ExportKept(std::string_view name);
     void ExportWriteProtection(std::string_view name);

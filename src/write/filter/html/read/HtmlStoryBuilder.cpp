@@ -47,6 +47,15 @@ std::optional<bool> FindDirection(const std::vector<HtmlAttribute>& attributes) 
     return std::nullopt;
 }
 
+// Whether the text is a number, perhaps with a sign or a currency. In text from the right, the
+// digits of one would look as a language writes them that nobody has named.
+bool IsNumber(std::u16string_view text) {
+    constexpr std::u16string_view NUMBER = u"0123456789.,:/%+- $\u20AC\u20AA";
+    constexpr std::u16string_view PUNCTUATION = u".,:";
+    return text.find_first_not_of(NUMBER) == text.npos &&
+           PUNCTUATION.find(text.back()) == PUNCTUATION.npos;
+}
+
 }  // namespace
 
 HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, const std::string& path,
@@ -397,6 +406,8 @@ void HtmlStoryBuilder::FlushText(std::u16string_view next) {
     qro_write::TextSurroundings place = qro_write::findSurroundings(
         paragraph, static_cast<int>(paragraph.GetSize()), IsRightToLeft());
     place.behind = next;
+    if (next.empty() && IsNumber(text_))
+        place.rightToLeft = false;
     qro_write::appendDirectedText(paragraph, text_, textFormat_, formats_, place);
     text_.clear();
 }

@@ -113,21 +113,22 @@ void SetComplexLanguage(State& state, const ControlWord& word, RTFContext&) {
         state.languages[RunLanguage::COMPLEX_SCRIPT] = static_cast<uint16_t>(word.value);
 }
 
-// Some programs say so of living text, too, when only the mark of its paragraph was deleted: not in
-// front of all other words about the text, but behind the last one. That is the word for its
-// script, which else has a font behind it, or one about complex scripts, which else has the
-// direction behind it.
-constexpr bool IsOfMark(RTFWord previous) {
-    switch (previous) {
+// Whether it comes in front of all that the file says about the text.
+constexpr bool IsBeforeAll(const ControlWord& word) {
+    return word.first == RTFWord::UNKNOWN || word.previous == RTFWord::REVDTTM;
+}
+
+// Some programs say so of living text, too, when only the mark of its paragraph was deleted. Then
+// it comes last, behind the direction or the script of the text, which they don't number.
+constexpr bool IsOfMark(const ControlWord& word) {
+    switch (word.first) {
         case RTFWord::LOCH:
         case RTFWord::HICH:
         case RTFWord::DBCH:
-        case RTFWord::AB:
-        case RTFWord::AF:
-        case RTFWord::AFS:
-        case RTFWord::AI:
-        case RTFWord::ALANG:
-            return true;
+        case RTFWord::LTRCH:
+        case RTFWord::RTLCH:
+        case RTFWord::REVISED:
+            return word.second != RTFWord::FCS && !IsBeforeAll(word);
         default:
             return false;
     }
@@ -135,10 +136,10 @@ constexpr bool IsOfMark(RTFWord previous) {
 
 void SetDeleted(State& state, const ControlWord& word, RTFContext& context) {
     context.GetStory().DropDoubtfulText();
-    if (word.IsOn() && IsOfMark(word.previous))
+    if (word.IsOn() && IsOfMark(word))
         return;
     state.deleted = word.IsOn();
-    state.deletedBeforeAll = word.previous == RTFWord::UNKNOWN || word.previous == RTFWord::REVDTTM;
+    state.isOnlyDeleted = word.IsOn() && IsBeforeAll(word);
 }
 
 constexpr WordTable<Do::Handler> WORDS({
@@ -234,7 +235,9 @@ constexpr WordTable<Do::Handler> WORDS({
 bool ApplyCharacterWord(const ControlWord& word, RTFContext& context) {
     TextState& state = context.GetState();
     if (const auto handler = WORDS.Find(word.word)) {
-        handler(state.characters.Change(), word, context);
+        CharacterState& characters = state.characters.Change();
+        characters.isOnlyDeleted = false;
+        handler(characters, word, context);
         return true;
     }
     switch (word.word) {

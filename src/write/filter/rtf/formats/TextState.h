@@ -81,8 +81,8 @@ struct CharacterState {
     // With changes tracked: the text isn't there any more, or stands elsewhere.
     bool deleted = false;
     bool movedAway = false;
-    // \deleted came in front of all other words about the text.
-    bool deletedBeforeAll = false;
+    // Nothing but \deleted tells the text from what is around.
+    bool isOnlyDeleted = false;
 
     // The text belongs to a complex script, and so do the fonts that are named.
     bool complexScript = false;

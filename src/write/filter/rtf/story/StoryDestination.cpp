@@ -35,8 +35,7 @@ std::u16string KeepText(std::u16string_view characters) {
 // looks like all of its paragraph.
 bool IsDeletionDoubtful(const CharacterState& state, std::u16string_view text) {
     using qro_base::CharacterType;
-    return state.deletedBeforeAll && !state.rightToLeft &&
-           std::ranges::any_of(text, [](char16_t unit) {
+    return state.isOnlyDeleted && std::ranges::any_of(text, [](char16_t unit) {
                const int type = CharacterType::charTypes[unit] & CharacterType::TYPE_MASK;
                return type == CharacterType::TYPE_COMPLEX;
            });

@@ -1095,7 +1095,10 @@ struct ControlWord {
     bool hasValue = false;
     // The number behind the word, or what stands for a missing one.
     int value = 0;
-    // The word directly before it; UNKNOWN behind text and braces.
+    // Words before it, up to the last text or brace: the first two of them, and the one directly
+    // before it. UNKNOWN where there is none.
+    RTFWord first = RTFWord::UNKNOWN;
+    RTFWord second = RTFWord::UNKNOWN;
     RTFWord previous = RTFWord::UNKNOWN;
 
     bool IsOn() const { return !hasValue || value != 0; }

@@ -209,9 +209,12 @@ RTFTokenizer::Token RTFTokenizer::ReadEscapedByte() {
 }
 
 RTFTokenizer::Token RTFTokenizer::MakeWord(std::string_view name) {
-    const RTFWord previous = word_.word;
-    word_ = FindControlWord(name);
-    word_.previous = previous;
+    const ControlWord previous = std::exchange(word_, FindControlWord(name));
+    const bool isSecond = previous.first == RTFWord::UNKNOWN;
+    word_.first = isSecond ? previous.word : previous.first;
+    const bool isThird = !isSecond && previous.second == RTFWord::UNKNOWN;
+    word_.second = isThird ? previous.word : previous.second;
+    word_.previous = previous.word;
     word_.starred = std::exchange(starred_, false);
     return Token::WORD;
 }

@@ -114,7 +114,11 @@ void NumberingFileHandler::EndNumPicBullet(std::u16string&, std::u16string&) {
     if (qro_drawing::Shape* drawn = context_.drawingMLHandler->GetCurrentShape())
         pictureAnchor_->Take(*drawn);
     qro_drawing::Shape* shape = pictureAnchor_->GetShape();
-    if (shape && shape->HasImageFormatIndex()) {
+    const auto& pictures =
+        document_.GetDrawingGroupContainer().GetFormatManager().GetImageFormats();
+    // The picture itself may be missing.
+    if (shape && shape->HasImageFormatIndex() &&
+        pictures.Get(shape->GetImageFormatIndex())->GetImageIndex() >= 0) {
         shape->SetSize(pictureAnchor_->bounds.width, pictureAnchor_->bounds.height);
         numberingManager_.GetPictureBullets().emplace(pictureId_, shape->GetShapeId());
     }
