@@ -6,7 +6,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-
 #include <mutex>
 #include <set>
 #include <string>

@@ -577,6 +577,23 @@ protected:
             format.SetHeight(RowHeight(rule, height));
         return builder_.Add(format);
     }
+    // The parts of rows that stand on several pages.
+    std::vector<const CrossRowLayout*> FindSplitRows() {
+        std::vector<const CrossRowLayout*> rows;
+        for (int page = 0; page < layout_.GetPageCount(); ++page) {
+            for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
+                const auto* part = GetColumn(page).GetChild(index);
+                if (part->GetType() != LayoutType::CROSS_TABLE_REF)
+                    continue;
+                const auto& table = static_cast<const CrossTableLayoutRef&>(*part);
+                for (int child = 0; child < table.GetChildCount(); ++child) {
+                    if (table.GetChild(child)->GetType() == LayoutType::CROSS_ROW)
+                        rows.push_back(static_cast<const CrossRowLayout*>(table.GetChild(child)));
+                }
+            }
+        }
+        return rows;
+    }
 };
 
 TEST_P(SplitTableTest, GoesOnWithWholeRows) {
@@ -623,19 +640,8 @@ TEST_P(SplitTableTest, MovesRowsThatMayNotSplit) {
         AddRow({lines, 1}, whole);
     builder_.EndTable();
     LayoutAfterLines("whole rows");
-    for (int page = 0; page < layout_.GetPageCount(); ++page) {
-        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
-            if (GetColumn(page).GetChild(index)->GetType() != LayoutType::CROSS_TABLE_REF)
-                continue;
-            const auto& part =
-                static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(index));
-            for (int child = 0; child < part.GetChildCount(); ++child) {
-                if (part.GetChild(child)->GetType() == LayoutType::CROSS_ROW)
-                    EXPECT_EQ(
-                        static_cast<const CrossRowLayout&>(*part.GetChild(child)).GetRowIndex(), 5);
-            }
-        }
-    }
+    for (const CrossRowLayout* row : FindSplitRows())
+        EXPECT_EQ(row->GetRowIndex(), 5);
 }
 
 TEST_P(SplitTableTest, MovesWholeRowsBesideMergedCells) {
@@ -653,20 +659,8 @@ TEST_P(SplitTableTest, MovesWholeRowsBesideMergedCells) {
     }
     builder_.EndTable();
     LayoutAfterLines("whole rows beside a merged cell");
-    for (int page = 0; page < layout_.GetPageCount(); ++page) {
-        for (int index = 0; index < GetColumn(page).GetChildCount(); ++index) {
-            if (GetColumn(page).GetChild(index)->GetType() != LayoutType::CROSS_TABLE_REF)
-                continue;
-            const auto& part =
-                static_cast<const CrossTableLayoutRef&>(*GetColumn(page).GetChild(index));
-            for (int child = 0; child < part.GetChildCount(); ++child) {
-                if (part.GetChild(child)->GetType() != LayoutType::CROSS_ROW)
-                    continue;
-                const auto& row = static_cast<const CrossRowLayout&>(*part.GetChild(child));
-                EXPECT_EQ(row.GetCell(0)->GetChildCount(), ends[row.GetRowIndex()]) << page;
-            }
-        }
-    }
+    for (const CrossRowLayout* row : FindSplitRows())
+        EXPECT_EQ(row->GetCell(0)->GetChildCount(), ends[row->GetRowIndex()]);
 }
 
 TEST_P(SplitTableTest, SplitsMergedCells) {

@@ -59,6 +59,22 @@ protected:
         const Range focus = GetFocus();
         return Replace(focus.start, focus.end, text, typed);
     }
+    // The text, in which "|" ends paragraphs and "*" marks comments, and where the caret stands.
+    // Then all is taken back.
+    void ExpectUndoable(const std::string& before, const std::string& expected, int caret) {
+        std::string text = document.GetText();
+        std::replace(text.begin(), text.end(), '\n', '|');
+        std::replace(text.begin(), text.end(), '\x05', '*');
+        EXPECT_EQ(text, expected);
+        EXPECT_EQ(GetFocus().start, caret);
+        EXPECT_EQ(GetFocus().end, caret);
+        if (document.session.GetUndoManager().CanUndo()) {
+            document.ExpectReversible(before);
+            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+        }
+        document.session.GetUndoManager().Clear();
+        ASSERT_EQ(document.Describe(), before);
+    }
     // Those that the next undo takes back.
     int CountUnits() {
         int units = 0;
@@ -121,17 +137,7 @@ TEST_F(TypingTest, ReplacesWhatTheStoryCanLose) {
                         test.caret == SELECTED ? test.second : test.caret);
         const std::string before = document.Describe();
         EXPECT_EQ(Replace(test.first, test.second, test.text), test.told);
-        std::string text = document.GetText();
-        std::replace(text.begin(), text.end(), '\n', '|');
-        EXPECT_EQ(text, test.expected);
-        EXPECT_EQ(GetFocus().start, test.end);
-        EXPECT_EQ(GetFocus().end, test.end);
-        if (document.session.GetUndoManager().CanUndo()) {
-            document.ExpectReversible(before);
-            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
-        }
-        document.session.GetUndoManager().Clear();
-        ASSERT_EQ(document.Describe(), before);
+        ASSERT_NO_FATAL_FAILURE(ExpectUndoable(before, test.expected, test.end));
     }
 }
 
@@ -362,18 +368,7 @@ TEST_F(TypingTest, KeysPassOverTheMarksOfComments) {
             test.first < test.caret ? ProcessSpecialKey::BACKSPACE : ProcessSpecialKey::DELETE;
         EXPECT_FALSE(document.Run(ActionId::PROCESS_SPECIAL_KEY, key, false, false, false));
         EXPECT_FALSE(Replace(test.first, test.first + 1, u""));
-        std::string text = document.GetText();
-        std::replace(text.begin(), text.end(), '\n', '|');
-        std::replace(text.begin(), text.end(), '\x05', '*');
-        EXPECT_EQ(text, test.expected);
-        EXPECT_EQ(GetFocus().start, test.end);
-        EXPECT_EQ(GetFocus().end, test.end);
-        if (document.session.GetUndoManager().CanUndo()) {
-            document.ExpectReversible(before);
-            EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
-        }
-        document.session.GetUndoManager().Clear();
-        ASSERT_EQ(document.Describe(), before);
+        ASSERT_NO_FATAL_FAILURE(ExpectUndoable(before, test.expected, test.end));
     }
 }
 
