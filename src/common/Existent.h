@@ -1,5 +1,7 @@
 #pragma once
 
+#include <compare>
+#include <concepts>
 #include <cstdint>
 
 namespace qro_common {
@@ -20,11 +22,21 @@ public:
     void Mark(int property) { mask_ |= Word{1} << property; }
     void Unmark(int property) { mask_ &= ~(Word{1} << property); }
 
+    // Only for the comparison of a whole record, as in Clonable.
+    template <std::same_as<ExistentMask> Base>
+    bool operator==(const Base& other) const {
+        return mask_ == other.mask_;
+    }
+    template <std::same_as<ExistentMask> Base>
+    std::strong_ordering operator<=>(const Base& other) const {
+        return mask_ <=> other.mask_;
+    }
+
 private:
     Word mask_ = 0;
 };
 
-class Existent32 : public ExistentMask<uint32_t> {};
-class Existent64 : public ExistentMask<uint64_t> {};
+using Existent32 = ExistentMask<uint32_t>;
+using Existent64 = ExistentMask<uint64_t>;
 
 }  // namespace qro_common

@@ -13,9 +13,10 @@ namespace qro_filter {
 
 struct DocumentSession::WorkerGuard::Entry {
     WORKER worker;
-    std::thread::id thread;  // none until a new thread has begun to run
-    std::thread::id asker;   // none for an awaited thread, whose changes don't wait for the work
-    bool waits = true;       // to begin
+    std::thread::id thread;   // none until a new thread has begun to run
+    std::thread::id asker;    // none for an awaited thread, whose changes don't wait for the work
+    bool waits = true;        // to begin
+    bool isReleased = false;  // the document, by an export that still writes
 
     // Commands wait for all other work.
     bool IsAwaited() const { return worker != HOST && worker != CHANGE; }
@@ -45,11 +46,20 @@ struct DocumentSession::WorkerGuard::Workers {
         });
     }
 
+    // Of the calling thread; null when it doesn't export.
+    Entry* FindExport() {
+        const auto found = std::find_if(entries.begin(), entries.end(), [](const Entry& entry) {
+            return entry.thread == std::this_thread::get_id() && entry.worker == EXPORT &&
+                   !entry.waits;
+        });
+        return found != entries.end() ? &*found : nullptr;
+    }
+
     bool MayExport(const Entry& self, bool isReading) const {
         bool isLater = false;
         return std::none_of(entries.begin(), entries.end(), [&](const Entry& entry) {
             isLater |= &entry == &self;
-            return (entry.worker == EXPORT && !isLater) ||
+            return (entry.worker == EXPORT && !isLater && !entry.isReleased) ||
                    (entry.worker == CHANGE && !entry.waits) ||
                    (entry.worker == IMPORT && isReading);
         });
@@ -57,7 +67,8 @@ struct DocumentSession::WorkerGuard::Workers {
 
     bool MayChange(const Entry& self) const {
         return std::none_of(entries.begin(), entries.end(), [&](const Entry& entry) {
-            return entry.worker == EXPORT && (!entry.waits || entry.asker == self.thread);
+            return entry.worker == EXPORT && !entry.isReleased &&
+                   (!entry.waits || entry.asker == self.thread);
         });
     }
 };
@@ -213,11 +224,40 @@ void DocumentSession::EndFiltering(int run) {
 
 void DocumentSession::RequestStopFiltering() {
     const std::lock_guard lock(filterStatusMutex_);
-    if (filterStatus_ != FILTER_RUNNING)
+    if (filterStatus_ == FILTER_STOP_REQUESTED)
         return;
+    if (filterStatus_ != FILTER_RUNNING) {
+        std::erase_if(released_, [](const auto& flag) { return flag.expired(); });
+        if (const auto latest = released_.empty() ? nullptr : released_.back().lock())
+            *latest = true;
+        return;
+    }
     qro_base::Log(qro_base::LogPriority::Error, qro_base::PROFILE_TAG,
                   "FilterStatus - FORCE_STOP, ModuleDocumentSession::RequestStopFiltering()");
     filterStatus_ = FILTER_STOP_REQUESTED;
+}
+
+DocumentSession::StopFlag DocumentSession::ReleaseDocument() {
+    const auto flag = std::make_shared<std::atomic<bool>>(false);
+    {
+        const std::lock_guard lock(filterStatusMutex_);
+        *flag = IsStopRequested();
+        filterStatus_ = FILTER_ENDED;
+        released_.push_back(flag);
+    }
+    {
+        const std::lock_guard lock(workers_->mutex);
+        if (WorkerGuard::Entry* entry = workers_->FindExport())
+            entry->isReleased = true;
+    }
+    workers_->gone.notify_all();
+    return flag;
+}
+
+bool DocumentSession::HasReleasedDocument() const {
+    const std::lock_guard lock(workers_->mutex);
+    const WorkerGuard::Entry* entry = workers_->FindExport();
+    return entry && entry->isReleased;
 }
 
 std::string DocumentSession::GetFilePath() const {

@@ -10,6 +10,7 @@
 #include <optional>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "base/NonCopyable.h"
 
@@ -44,7 +45,7 @@ public:
     //
     // A file holds all of a change or nothing: an export begins when no import runs, no change, and
     // no earlier export; a change begins when no export runs, nor waits that its own thread has
-    // asked for.
+    // asked for. Exports that have released the document don't count.
     class WorkerGuard : public qro_base::NonCopyable {
     public:
         // Waits until the work may begin. An awaited thread doesn't wait: its guard may be empty.
@@ -116,8 +117,18 @@ public:
     int BeginFiltering();
     // Marks the run as ended, unless another has begun since.
     void EndFiltering(int run);
-    // Asks a running import or export to stop, and doesn't wait for it.
+    // Asks a running import or export to stop, and doesn't wait for it. When none runs, it is the
+    // latest that only writes its file any more.
     void RequestStopFiltering();
+
+    // Set when an export shall stop.
+    using StopFlag = std::shared_ptr<const std::atomic<bool>>;
+    // The export of the calling thread has seen all of the document and only writes its file from
+    // now on: changes and other exports needn't wait for it. Instead of IsStopRequested, which is
+    // about others then, it asks the flag.
+    StopFlag ReleaseDocument();
+    // Whether the calling thread is such an export.
+    bool HasReleasedDocument() const;
 
     // Set when the document is about to be closed; a layout pass ends early then.
     bool IsClosing() const { return closing_; }
@@ -166,9 +177,10 @@ private:
     std::atomic<bool> closing_ = false;
     std::atomic<int64_t> inputSize_ = 0;
 
-    std::mutex filterStatusMutex_;  // held to change the status and the run
+    std::mutex filterStatusMutex_;  // held to change the status, the run and what is below
     std::atomic<FILTER_STATUS> filterStatus_ = FILTER_NONE;
     int filterRun_ = 0;
+    std::vector<std::weak_ptr<std::atomic<bool>>> released_;  // the flags of exports, latest last
 
     mutable std::mutex mutex_;  // guards the paths and the slots
     std::string filePath_;

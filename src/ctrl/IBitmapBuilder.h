@@ -27,6 +27,13 @@ public:
                                                bool limit) = 0;
     virtual qro_graphics::Bitmap* CreateBitmap(DocumentSession& session, qro_drawing::Shape* shape,
                                                int storyId, bool limit) = 0;
+    // The same for files that are printed, with so many pixels an inch or as many as there is room
+    // for.
+    virtual qro_graphics::Bitmap* CreatePrintBitmap(DocumentSession& session,
+                                                    qro_drawing::Shape* shape,
+                                                    float /*resolution*/) {
+        return CreateBitmap(session, shape, false);
+    }
     // The shape with its effects, placed at the position where there is one.
     virtual qro_graphics::Rect GetExtentBounds(DocumentSession& session, qro_drawing::Shape* shape,
                                                qro_write::ShapePosition* position, int storyId) = 0;

@@ -40,6 +40,42 @@ std::string GetSharedName(std::string name) {
     return name;
 }
 
+// All that a document says about a font, in one text. It is the name when there is no more.
+std::string GetDeclaration(const FontInfo& font) {
+    const bool isJustAName = !font.panose && !font.signature && !font.familyName &&
+                             !font.alternativeName && font.localisedNames.empty();
+    std::string text = *font.name;
+    if (isJustAName)
+        return text;
+    // No two descriptions give the same text, as each piece tells its length.
+    const auto add = [&text](std::string_view piece) {
+        text += '\0' + std::to_string(piece.size()) + ' ';
+        text += piece;
+    };
+    const auto addNumbers = [&add](const auto& numbers) {
+        add({reinterpret_cast<const char*>(numbers.data()), sizeof(numbers)});
+    };
+    for (const auto& name : {font.familyName, font.alternativeName}) {
+        add(name ? "named" : "");
+        add(name.value_or(""));
+    }
+    addNumbers(
+        std::array{font.characterSet, font.pitch, static_cast<unsigned char>(font.notTrueType)});
+    add(font.panose ? "classified" : "");
+    if (font.panose)
+        addNumbers(font.panose->digits);
+    add(font.signature ? "signed" : "");
+    if (font.signature) {
+        addNumbers(font.signature->usb);
+        addNumbers(font.signature->csb);
+    }
+    for (const auto& [language, name] : font.localisedNames) {
+        add(std::to_string(language));
+        add(name);
+    }
+    return text;
+}
+
 bool IsExtraBold(const std::optional<std::string>& text) {
     return text && text->find(EXTRA_BOLD) != std::string::npos;
 }
@@ -53,6 +89,7 @@ FontTable::~FontTable() = default;
 void FontTable::RemoveAll() {
     styledLists_.clear();
     namesakes_.clear();
+    declarations_.clear();
     descriptions_.clear();
     fontIndexes_.clear();
     for (int fontIndex = 0; fontIndex < GetFontCount(); ++fontIndex) {
@@ -79,6 +116,9 @@ int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
     if (!isKnown && (list.InformFontInfo(*description) || keepWhenRefused)) {
         description->number = GetFontInfoCount();
         namesakes_[GetSharedName(*description->name)].push_back(description);
+        declarations_.insert(*description->name);
+        if (!description->styleName && !description->filePath)
+            declarations_.insert(GetDeclaration(*description));
         descriptions_.push_back(std::move(owned));
         RegisterLocaleFontName(description, fontIndex);
         list.ConfirmDefaultFontInfo();
@@ -108,30 +148,8 @@ std::vector<int> FontTable::FindNamesakes(const std::string& name) const {
 }
 
 bool FontTable::IsDeclared(const FontInfo& description) const {
-    const Descriptions* namesakes = FindByName(*description.name);
-    if (description.styleName || description.filePath || !namesakes)
-        return false;
-    const bool isJustAName = !description.panose && !description.signature &&
-                             !description.familyName && !description.alternativeName &&
-                             description.localisedNames.empty();
-    if (isJustAName) {
-        return std::ranges::any_of(
-            *namesakes, [&](const auto& known) { return known->name == description.name; });
-    }
-    const auto isSame = [](const auto& a, const auto& b, auto member) {
-        return a && b ? (*a).*member == (*b).*member : !a && !b;
-    };
-    return std::ranges::any_of(*namesakes, [&](const auto& known) {
-        return !known->styleName && !known->filePath && known->name == description.name &&
-               known->familyName == description.familyName &&
-               known->alternativeName == description.alternativeName &&
-               known->localisedNames == description.localisedNames &&
-               known->characterSet == description.characterSet &&
-               known->pitch == description.pitch && known->notTrueType == description.notTrueType &&
-               isSame(known->panose, description.panose, &Panose::digits) &&
-               isSame(known->signature, description.signature, &Sig::usb) &&
-               isSame(known->signature, description.signature, &Sig::csb);
-    });
+    return !description.styleName && !description.filePath &&
+           declarations_.contains(GetDeclaration(description));
 }
 
 int FontTable::RegisterName(const std::string& name) {

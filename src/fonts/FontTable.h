@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "common/Storage.h"
@@ -115,6 +116,7 @@ private:
 
     std::vector<std::unique_ptr<FontInfo>> descriptions_;
     std::unordered_map<std::string, Descriptions> namesakes_;  // by what their names share
+    std::unordered_set<std::string> declarations_;             // names, and what documents say
     std::map<std::string, int> fontIndexes_;                   // by name, also by localised name
     Storage<Font> fonts_;
     std::vector<std::unique_ptr<StyledFontInfoList>> styledLists_;  // by font index

@@ -3,10 +3,12 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
+#include <zlib.h>
 #include <cstdlib>
 #include <filesystem>
 
 #include "platform/StartUp.h"
+#include "platform/host/HostFonts.h"
 
 namespace qro_host {
 
@@ -14,15 +16,24 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// Programs that know other font folders would take each other's cache for an old one.
+std::string NameCache() {
+    std::string list;
+    for (const std::string& folder : GetHostFontFolders())
+        (list += folder) += ':';
+    return "fonts-" +
+           std::to_string(crc32_z(0, reinterpret_cast<const Bytef*>(list.data()), list.size()));
+}
+
 // Empty when the user has none.
 fs::path GetCacheFolder() {
     constexpr char NAME[] = "qro";
     // Relative paths in the variable are invalid.
     const char* caches = std::getenv("XDG_CACHE_HOME");
     if (caches && *caches == '/')
-        return fs::path(caches) / NAME;
+        return fs::path(caches) / NAME / NameCache();
     const char* home = std::getenv("HOME");
-    return home && *home == '/' ? fs::path(home) / ".cache" / NAME : fs::path();
+    return home && *home == '/' ? fs::path(home) / ".cache" / NAME / NameCache() : fs::path();
 }
 
 // Held while a file is open; the system lets go of it even after a crash.

@@ -14,6 +14,8 @@
 #include <filesystem>
 #include <string_view>
 
+#include "base/io/TemporaryFiles.h"
+
 namespace qro_host {
 
 namespace {
@@ -93,15 +95,13 @@ private:
 
 // Files are written whole beside the old one, under a name that tells the process.
 void RemoveUnfinished(const std::vector<std::string>& outputs, pid_t worker) {
+    const std::string prefix = qro_base::GetTemporaryPrefix(worker);
     std::error_code error;
     for (const std::string& output : outputs) {
         const fs::path path(output);
-        const std::string mark = "." + std::to_string(worker) + "-";
         const fs::path folder = path.has_parent_path() ? path.parent_path() : fs::path(".");
         for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
-            // Pictures have the number of their page behind the stem.
-            const std::string name = entry.path().filename().string();
-            if (name.starts_with(path.stem().string()) && name.find(mark) != name.npos)
+            if (entry.path().filename().string().starts_with(prefix))
                 fs::remove(entry.path(), error);
         }
     }

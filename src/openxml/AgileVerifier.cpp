@@ -88,11 +88,13 @@ Bytes AgileVerifier::DecryptValue(ByteView passwordHash, ByteView purpose, ByteV
     return DecryptAes(key, FitTo(BLOCK_SIZE, passwordSalt_), value);
 }
 
-bool AgileVerifier::Verify(const std::string& password) {
+bool AgileVerifier::Verify(const std::string& password, const StopCheck& isStopped) {
     if (keySize_ == 0 || spins_ > MAXIMUM_SPINS)
         return false;
-    const Bytes hash =
-        HashPassword(hashAlgorithm_, passwordSalt_, qro_base::ToUtf16(password), spins_);
+    const Bytes hash = HashPassword(hashAlgorithm_, passwordSalt_, qro_base::ToUtf16(password),
+                                    spins_, SpinOrder::NUMBER_FIRST, isStopped);
+    if (hash.empty())
+        return false;
     const Bytes verifier =
         FitTo(BLOCK_SIZE, DecryptValue(hash, VERIFIER_PURPOSE, encryptedVerifier_));
     const Bytes expected = Hash(hashAlgorithm_, {verifier});

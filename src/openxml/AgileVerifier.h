@@ -10,7 +10,7 @@ public:
     // The description behind its version numbers.
     explicit AgileVerifier(ByteView description);
 
-    bool Verify(const std::string& password) override;
+    bool Verify(const std::string& password, const StopCheck& isStopped) override;
     Bytes Decrypt(ByteView package) override;
 
 private:

@@ -92,7 +92,8 @@ Bytes Hash(HashAlgorithm algorithm, std::initializer_list<ByteView> pieces) {
 }
 
 Bytes HashPassword(HashAlgorithm algorithm, ByteView salt, std::u16string_view password, int spins,
-                   SpinOrder order) {
+                   SpinOrder order, const StopCheck& isStopped) {
+    constexpr int SPINS_PER_CHECK = 4096;
     Bytes units;
     for (const char16_t unit : password) {
         units.push_back(static_cast<uint8_t>(unit));
@@ -101,6 +102,8 @@ Bytes HashPassword(HashAlgorithm algorithm, ByteView salt, std::u16string_view p
     Hasher hasher(algorithm);
     Bytes hash = hasher.Hash({salt, units});
     for (int spin = 0; spin < spins; ++spin) {
+        if (spin % SPINS_PER_CHECK == 0 && isStopped && isStopped())
+            return {};
         const uint8_t number[] = {static_cast<uint8_t>(spin), static_cast<uint8_t>(spin >> 8),
                                   static_cast<uint8_t>(spin >> 16),
                                   static_cast<uint8_t>(spin >> 24)};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <span>
 #include <string>
@@ -21,9 +22,12 @@ Bytes Hash(HashAlgorithm algorithm, std::initializer_list<ByteView> pieces);
 constexpr int MAXIMUM_SPINS = 10000000;
 // What is hashed in each round: its number and the last hash, in one order or the other.
 enum class SpinOrder { NUMBER_FIRST, HASH_FIRST };
-// The digest of a salted password, hashed again as often as it says to make guessing slow.
+// Asked now and then by what a file can make long.
+using StopCheck = std::function<bool()>;
+// The digest of a salted password, hashed again as often as it says to make guessing slow. Empty
+// when it was stopped.
 Bytes HashPassword(HashAlgorithm algorithm, ByteView salt, std::u16string_view password, int spins,
-                   SpinOrder order = SpinOrder::NUMBER_FIRST);
+                   SpinOrder order = SpinOrder::NUMBER_FIRST, const StopCheck& isStopped = {});
 
 // Decrypts whole blocks of AES, and drops the rest. The key has 16, 24 or 32 bytes; the answer is
 // empty for any other. Without an initialisation vector of 16 bytes, each block stands for itself.

@@ -78,7 +78,8 @@ bool EncryptedOpenXMLManager::IsEncrypted(const char* path) {
     return FindStream(*compoundFile_, DESCRIPTION) && FindStream(*compoundFile_, PACKAGE);
 }
 
-bool EncryptedOpenXMLManager::Verify(const std::string& password) {
+bool EncryptedOpenXMLManager::Verify(const std::string& password,
+                                     const std::function<bool()>& isStopped) {
     constexpr uint8_t AGILE_VERSION[] = {4, 0, 4, 0};
     // The newer kind has four more bytes before its description.
     constexpr size_t AGILE_START = 8;
@@ -93,7 +94,7 @@ bool EncryptedOpenXMLManager::Verify(const std::string& password) {
     else
         verifier = std::make_unique<StandardVerifier>(
             ByteView(description).subspan(std::size(AGILE_VERSION)));
-    if (!verifier->Verify(password))
+    if (!verifier->Verify(password, isStopped))
         return false;
     verifier_ = std::move(verifier);
     return true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -25,8 +26,9 @@ public:
 
     // Opens the file; false when it is anything else.
     bool IsEncrypted(const char* path);
-    // Whether this is the password, in UTF-8. Only then the package can be decrypted.
-    bool Verify(const std::string& password);
+    // Whether this is the password, in UTF-8. Only then the package can be decrypted. The
+    // check may take long, and asks whether to stop; then the answer is no.
+    bool Verify(const std::string& password, const std::function<bool()>& isStopped = {});
     // The package; the caller owns it. Null when it can't be decrypted.
     qro_base::Binary* Decrypt();
 

@@ -107,7 +107,7 @@ Bytes StandardVerifier::MakeKey(const std::string& password) const {
     return key;
 }
 
-bool StandardVerifier::Verify(const std::string& password) {
+bool StandardVerifier::Verify(const std::string& password, const StopCheck&) {
     if (keySize_ == 0)
         return false;
     const Bytes key = MakeKey(password);

@@ -11,7 +11,7 @@ public:
     // The description behind its version numbers.
     explicit StandardVerifier(ByteView description);
 
-    bool Verify(const std::string& password) override;
+    bool Verify(const std::string& password, const StopCheck& isStopped) override;
     Bytes Decrypt(ByteView package) override { return DecryptAes(key_, {}, package); }
 
     // For a new package.

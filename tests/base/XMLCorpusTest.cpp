@@ -152,13 +152,11 @@ bool IsXML(const std::string& name) {
     return name.ends_with(".xml") || name.ends_with(".rels") || name.ends_with(".vml");
 }
 
-// Set ENGINE_CORPUS to a folder of documents to compare every XML part in them with what an
-// independent parser reads.
+// Compares every XML part of the documents in a folder with what an independent parser reads;
+// ENGINE_CORPUS may name a larger folder.
 TEST(XMLCorpusTest, ReadsWhatExpatReads) {
-    const char* corpus = std::getenv("ENGINE_CORPUS");
-    if (!corpus || !std::filesystem::is_directory(corpus)) {
-        GTEST_SKIP() << "ENGINE_CORPUS names no folder of documents";
-    }
+    const char* named = std::getenv("ENGINE_CORPUS");
+    const char* corpus = named ? named : "doc";
     int packages = 0;
     int parts = 0;
     int malformed = 0;

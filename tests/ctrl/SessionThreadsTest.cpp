@@ -161,6 +161,51 @@ TEST_F(SessionThreadsTest, ExportsAndChangesExcludeEachOther) {
     other.join();
 }
 
+// An export that has seen all of the document holds nobody up, and is stopped only when nothing
+// else can be meant.
+TEST_F(SessionThreadsTest, ReleasedExportsLetOthersBegin) {
+    using Guard = Session::WorkerGuard;
+    Session& session = openDocument(interface);
+    std::atomic<bool> mayRelease = false;
+    std::atomic<bool> isSaving = false;
+    std::atomic<bool> maySave = false;
+    std::atomic<bool> isStopped = false;
+    ASSERT_TRUE(session.StartWorker(Session::EXPORT, [&] {
+        while (!mayRelease)
+            std::this_thread::yield();
+        const Session::StopFlag flag = session.ReleaseDocument();
+        EXPECT_TRUE(session.HasReleasedDocument());
+        while (!*flag)
+            std::this_thread::yield();
+        isStopped = true;
+    }));
+    mayRelease = true;
+    {
+        const Guard change(session, Session::CHANGE);
+        EXPECT_TRUE(change);
+        EXPECT_TRUE(session.HasWorker(Session::EXPORT));
+        EXPECT_EQ(session.GetFilterStatus(), Session::FILTER_ENDED);
+    }
+    ASSERT_TRUE(StartExport(session, "a.docx", [&] {
+        EXPECT_FALSE(session.HasReleasedDocument());
+        isSaving = true;
+        while (!session.IsStopRequested() || !maySave)
+            std::this_thread::yield();
+    }));
+    while (!isSaving)
+        std::this_thread::yield();
+    session.RequestStopFiltering();
+    session.RequestStopFiltering();
+    EXPECT_TRUE(session.IsStopRequested());
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_FALSE(isStopped);
+    maySave = true;
+    const Guard change(session, Session::CHANGE);
+    session.RequestStopFiltering();
+    session.WaitForWorkers(Session::EXPORT);
+    EXPECT_TRUE(isStopped);
+}
+
 TEST_F(SessionThreadsTest, AWorkerDoesNotWaitForItself) {
     Session& session = openDocument(interface);
     std::atomic<bool> waited = false;

@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <functional>
 #include <set>
 
 #include "common/colors/ThemeManager.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/graphics/Path.h"
 #include "drawing/filter/DrawnOutline.h"
+#include "drawing/filter/officeart/OfficeArtProperties.h"
 #include "drawing/filter/officeart/read/BlipStoreReader.h"
 #include "drawing/filter/officeart/read/OfficeArtImporter.h"
 #include "drawing/model/AutoShape.h"
@@ -306,6 +309,46 @@ TEST_F(OfficeArtExporterTest, KeepsPicturesAndNamesThemRightly) {
     EXPECT_EQ(readFill.GetImageFill()->GetMode(), ImageFill::TILE);
     EXPECT_EQ(getBytes(copy_.GetImageManager().GetImage(readFill.GetImageId())), dog);
     EXPECT_TRUE(GetShape(4).HasOuterShadowFormatIndex());
+}
+
+// Drawn ones would lose pixels, and their shadow could never be taken off again.
+TEST_F(OfficeArtExporterTest, KeepsPicturesWithShadows) {
+    const std::string cat = "\xFF\xD8\xFF cat";
+    OuterShadowFormat shadow;
+    shadow.SetColor(BLUE);
+    shadow.SetBlurRadius(50800);
+    Set(AddPicture(document_.GetImageManager().AddImage(MakeImage(cat))), shadow);
+    SaveAndOpen();
+    EXPECT_TRUE(drawn_.empty());
+    ASSERT_TRUE(GetPicture(0));
+    EXPECT_EQ(std::string(GetPicture(0)->GetData(), GetPicture(0)->GetSize()), cat);
+    EXPECT_EQ(ToHex(Get<OuterShadowFormat>(0).GetColor()), 0x0000FF);
+    EXPECT_EQ(Get<OuterShadowFormat>(0).GetBlurRadius(), 50800);
+}
+
+// Other programs look there, and would let the shape cover the text.
+TEST_F(OfficeArtExporterTest, SaysInTheFirstTableThatAShapeIsBehindTheText) {
+    written_[&Add(ShapeValue::HEART)].isBehindText = true;
+    Add(ShapeValue::HEART);
+    SaveAndOpen();
+    std::vector<bool> behind;
+    const std::function<void(const Record&)> collect = [&](const Record& record) {
+        if (record.type == Record::FOPT) {
+            OfficeArtProperties properties;
+            properties.Read(record);
+            behind.push_back(properties.IsOn(officeart_flags::BEHIND_DOCUMENT));
+        } else if (record.version == Record::CONTAINER_VERSION) {
+            for (const Record& child : record.GetChildren())
+                collect(child);
+        }
+    };
+    ByteReader reader(drawings_.GetBytes());
+    while (reader.GetLeft() > Record::HEADER_SIZE) {
+        const std::optional<Record> record = Record::Read(reader);
+        collect(*record);
+        reader.Skip(1);  // the label of the drawing that follows
+    }
+    EXPECT_EQ(std::ranges::count(behind, true), 1);
 }
 
 // The lines and curves that a shape draws, where it measures 1000 each way.

@@ -275,8 +275,12 @@ TEST_F(VMLHandlerTest, ReadsOutlinesOfShapes) {
     EXPECT_EQ(bent.GetShapeType(), ShapeValue::CUSTOM);
     EXPECT_EQ(bent.GetAdjustValue()->GetValues(), std::vector{17520});
 
+    for (const char* points :
+         {"10pt,20pt 30pt,50pt  20pt , 20pt ", "10pt,20pt,30pt,50pt,20pt,20pt"}) {
+        const AutoShape& shape = ReadShape(std::string("<v:polyline points='") + points + "'/>");
+        EXPECT_EQ(Describe(*shape.GetGeometry()->GetShapePath(0)), "1:0,0 2:400,600 2:200,0 5:");
+    }
     const AutoShape& line = ReadShape("<v:polyline points='10pt,20pt,30pt,50pt,20pt,20pt'/>");
-    EXPECT_EQ(Describe(*line.GetGeometry()->GetShapePath(0)), "1:0,0 2:400,600 2:200,0 5:");
     EXPECT_EQ(line.GetBounds(), ShapeBounds(0, 0, 400, 600));
     EXPECT_EQ(position_.GetXOffset(), 200);
     EXPECT_EQ(position_.GetYOffset(), 400);

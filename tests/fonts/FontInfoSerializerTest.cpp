@@ -169,6 +169,9 @@ TEST_F(FontInfoSerializerTest, KeepsFontDataOrRefusesIt) {
         EXPECT_FALSE(serializer.ReadData(read)) << missing;
         EXPECT_FALSE(read.characterMetrics || read.kerning);
     }
+    // As after a power failure.
+    folder_.Write("FInfo/Fdata/7", std::string(data.size(), '\0'));
+    EXPECT_FALSE(serializer.ReadData(read));
 }
 
 TEST_F(FontInfoSerializerTest, KeepsTheFontsOfLastResort) {

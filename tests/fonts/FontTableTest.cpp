@@ -106,6 +106,39 @@ TEST(FontTable, FindsFontsByLocalisedNames) {
     EXPECT_EQ(table.GetFontInfoCount(), count);
 }
 
+TEST(FontTable, KeepsWhatDocumentsSayAnewAboutAFont) {
+    FontTable table;
+    const auto declare = [&table](auto change) {
+        FontInfo* description = MakeFace("F");
+        change(*description);
+        const int count = table.GetFontInfoCount();
+        EXPECT_EQ(table.RegisterFontInfo(description, false), 0);
+        return table.GetFontInfoCount() > count;
+    };
+    using Change = void (*)(FontInfo&);
+    const Change changes[] = {
+        [](FontInfo&) {},
+        [](FontInfo& font) { font.alternativeName = ""; },
+        [](FontInfo& font) { font.alternativeName = "A"; },
+        [](FontInfo& font) {
+            font.familyName.reset();
+            font.alternativeName = "F";
+        },
+        [](FontInfo& font) { font.characterSet = 2; },
+        [](FontInfo& font) { font.pitch = FontInfo::PITCH_FIXED; },
+        [](FontInfo& font) { font.notTrueType = true; },
+        [](FontInfo& font) { font.panose = std::make_unique<Panose>(); },
+        [](FontInfo& font) { font.signature = std::make_unique<Sig>(); },
+        [](FontInfo& font) {
+            font.localisedNames = {{0x412, "G"}};
+        },
+    };
+    for (const bool isNew : {true, false}) {
+        for (const Change change : changes)
+            EXPECT_EQ(declare(change), isNew) << &change - changes;
+    }
+}
+
 TEST(FontTable, KnowsSpecialFonts) {
     FontTable table;
     for (const char* name : {"Symbol", "Wingdings 2", "MT Extra"})

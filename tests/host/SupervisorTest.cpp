@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/io/TemporaryFiles.h"
 #include "support/TemporaryFolder.h"
 
 TEST(SupervisorTest, CleansUpHoweverTheWorkEnds) {
@@ -30,7 +31,8 @@ TEST(SupervisorTest, CleansUpHoweverTheWorkEnds) {
             if (!std::filesystem::exists(folder + "/left-behind"))
                 _exit(1);
             if (ending.signal) {
-                std::ofstream(output + "." + std::to_string(getpid()) + "-0") << "half";
+                std::ofstream(temporary.GetPath(qro_base::GetTemporaryPrefix(getpid()) + "0"))
+                    << "half";
                 kill(ending.toParent ? getppid() : getpid(), ending.signal);
                 pause();
             }

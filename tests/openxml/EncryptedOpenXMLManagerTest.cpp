@@ -70,8 +70,19 @@ TEST(EncryptedOpenXMLManager, OpensPackagesOfTheNewerKind) {
     EncryptedOpenXMLManager manager;
     ASSERT_TRUE(manager.IsEncrypted(path.c_str()));
     EXPECT_FALSE(manager.Verify("schl\u00FCssel"));
-    EXPECT_TRUE(manager.Verify("Schl\u00FCssel"));
+    EXPECT_FALSE(manager.Verify("Schl\u00FCssel", [] { return true; }));
+    EXPECT_TRUE(manager.Verify("Schl\u00FCssel", [] { return false; }));
     EXPECT_EQ(Decrypt(manager), "an agile package");
+}
+
+// A file may ask for millions of rounds, and nobody may have to wait for them.
+TEST(EncryptedOpenXMLManager, StopsCheckingAPasswordWhenAsked) {
+    using namespace qro_filter_import_openxml;
+    int questions = 0;
+    const Bytes hash = HashPassword(HashAlgorithm::SHA512, {}, u"password", 1000000,
+                                    SpinOrder::NUMBER_FIRST, [&] { return ++questions == 3; });
+    EXPECT_TRUE(hash.empty());
+    EXPECT_EQ(questions, 3);
 }
 
 TEST(EncryptedOpenXMLManager, ComparesWriteProtectionPasswords) {

@@ -17,11 +17,12 @@ namespace fs = std::filesystem;
 
 class FakeHost final : public IFontExtracter {
 public:
-    void Extract(const std::string& fontFolder) override {
+    bool Extract(const std::string& fontFolder) override {
         fs::create_directories(fontFolder);
         calls.push_back(fontFolder);
+        return hasRoom;
     }
-    void CopyFontInfo(const std::string& storageFolder) override {
+    bool CopyFontInfo(const std::string& storageFolder) override {
         qro_base::ZipEntryOutputStream out((storageFolder + "qfont.zip").c_str());
         for (const auto& [name, content] : entries) {
             qro_base::ZipEntry entry(name.c_str());
@@ -31,10 +32,12 @@ public:
         }
         out.Close();
         calls.push_back(storageFolder);
+        return hasRoom;
     }
 
     std::vector<std::pair<std::string, std::string>> entries;
     std::vector<std::string> calls;
+    bool hasRoom = true;
 };
 
 class AndroidFontsTest : public testing::Test {
@@ -64,6 +67,26 @@ TEST_F(AndroidFontsTest, AsksTheHostOnlyForWhatIsMissing) {
     AndroidFontInfoFileExtracter alone(nullptr, storage_);
     alone.Reload();
     EXPECT_TRUE(alone.ExtractFontTable()) << "nothing would bring back what is there";
+}
+
+TEST_F(AndroidFontsTest, AsksAgainForWhatTheHostCouldNotUnpack) {
+    const std::vector<std::string> both = {storage_ + "AFonts/", storage_};
+    host_.hasRoom = false;
+    for (int start = 0; start < 2; ++start) {
+        AndroidFontInfoFileExtracter full(&host_, storage_);
+        EXPECT_EQ(std::exchange(host_.calls, {}), both);
+    }
+    host_.hasRoom = true;
+    AndroidFontInfoFileExtracter roomy(&host_, storage_);
+    EXPECT_EQ(std::exchange(host_.calls, {}), both);
+    AndroidFontInfoFileExtracter later(&host_, storage_);
+    EXPECT_TRUE(host_.calls.empty());
+
+    host_.hasRoom = false;
+    later.Reload();
+    host_.calls.clear();
+    AndroidFontInfoFileExtracter last(&host_, storage_);
+    EXPECT_EQ(host_.calls, both);
 }
 
 TEST_F(AndroidFontsTest, ExtractsEntriesWhole) {

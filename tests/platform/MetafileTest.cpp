@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <hb.h>
 
 #include <cstdint>
 #include <cstring>
@@ -9,10 +10,13 @@
 #include <utility>
 #include <vector>
 
+#include "platform/standin/metafile/FontFinder.h"
 #include "platform/standin/metafile/Winmf.h"
+#include "support/TemporaryFolder.h"
 
 namespace {
 
+using namespace std::string_literals;
 using qro_winmf::Winmf;
 
 constexpr int kSide = 100;
@@ -69,6 +73,7 @@ enum Record : uint32_t {
     bitBlt = 76,
     maskBlit = 78,
     stretchDib = 81,
+    createFont = 82,
     extTextOut = 84,
     polygon16 = 86,
     createExtendedPen = 95,
@@ -359,6 +364,72 @@ TEST(MetafileTest, PlacesText) {
     const Drawing right = draw(baseline | 2, u"HH", {20, 20});
     EXPECT_GT(right.inked(10, 30, 25, 50), 0);
     EXPECT_EQ(right.inked(50, 0, 100, 100), 0);
+}
+
+/// A copy of a font that shows a character for the letter "a", and nothing else, as fonts of
+/// symbols do: by a code of their own.
+std::string makeSymbolFont(char32_t character) {
+    const SkRefPtr<SkTypeface> original = FontFinder::FindFor(character, {"DejaVu Sans"});
+    EXPECT_TRUE(original);
+    hb_blob_t* file = hb_blob_create_from_file(original->path().c_str());
+    hb_face_t* face = hb_face_create(file, static_cast<unsigned>(original->faceIndex()));
+    hb_face_t* symbols = hb_face_builder_create();
+    for (const char* name :
+         {"head", "hhea", "hmtx", "maxp", "loca", "glyf", "name", "post", "OS/2"}) {
+        const hb_tag_t tag = hb_tag_from_string(name, 4);
+        hb_blob_t* table = hb_face_reference_table(face, tag);
+        hb_face_builder_add_table(symbols, tag, table);
+        hb_blob_destroy(table);
+    }
+    // One table for the platform 3, encoding 0, in format 4, with one range and the last one.
+    constexpr int letter = 0xF000 + 'a';
+    const int glyph = static_cast<int>(original->glyphOf(character));
+    std::string codes;
+    for (
+        const int value :
+        {0, 1, 3, 0, 0, 12, 4, 32, 0, 4, 4, 1, 0, letter, 0xFFFF, 0, letter, 0xFFFF, glyph - letter,
+         1, 0, 0}) {
+        codes += {static_cast<char>(value >> 8), static_cast<char>(value)};
+    }
+    hb_blob_t* table = hb_blob_create(codes.data(), static_cast<unsigned>(codes.size()),
+                                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_builder_add_table(symbols, HB_TAG('c', 'm', 'a', 'p'), table);
+    hb_blob_t* made = hb_face_reference_blob(symbols);
+    unsigned size = 0;
+    const char* bytes = hb_blob_get_data(made, &size);
+    std::string font(bytes, size);
+    for (hb_blob_t* blob : {made, table, file}) {
+        hb_blob_destroy(blob);
+    }
+    hb_face_destroy(symbols);
+    hb_face_destroy(face);
+    return font;
+}
+
+// Equations of old documents have their Greek letters in the font Symbol.
+TEST(MetafileTest, FontsOfSymbolsShowTheirOwnLetters) {
+    constexpr int64_t symbolCharset = int64_t{2} << 24;
+    std::u16string name = u"Symbol";
+    name.resize(32);
+    const std::string font =
+        ints({2, -60, 0, 0, 0, 400, symbolCharset, 0}) +
+        std::string(reinterpret_cast<const char*>(name.data()), name.size() * 2);
+    const std::string letter =
+        ints({0, 0, 0, 0, 1, 0, 0, 20, 80, 1, 76, 0, 0, 0, 0, 0, 78}) + "a"s + std::string(3, '\0');
+    const std::string picture = emf(record(createFont, font) + record(selectObject, ints({2})) +
+                                    record(setBackgroundMode, ints({1})) +
+                                    record(setTextAlign, ints({24})) + record(extTextOut, letter));
+
+    const test_support::TemporaryFolder folder;
+    folder.Write("symbols.ttf", makeSymbolFont(U'\u25A0'));
+    const std::string path = folder.GetPath("symbols.ttf");
+    const char* const paths[] = {path.c_str()};
+    const char* const names[] = {"Symbol"};
+    FontFinder::SetExtraFonts(paths, names, 1);
+    const Drawing drawing(picture);
+    FontFinder::SetExtraFonts(nullptr, nullptr, 0);
+    EXPECT_EQ(drawing.at(45, 55), kBlack) << "a square";
+    EXPECT_EQ(drawing.inked(40, 50, 50, 60), 100);
 }
 
 TEST(MetafileTest, DrawsWmfRecords) {

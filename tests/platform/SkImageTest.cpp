@@ -420,6 +420,105 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
     EXPECT_EQ(countIn(write(photograph, whole)), 0);
 }
 
+/// A PDF file with a single picture on a page of ten inches, printed at 3,000 dots in a row.
+std::string writePdf(const SkBitmap& bitmap, const SkIRect& part) {
+    SkDynamicMemoryWStream stream;
+    SkPDFDocument document(&stream);
+    const auto page = SkRefPtr<SkPDFDevice>::Adopt(
+        new SkPDFDevice({720, 720}, {720, 720}, SkMatrix(), &document));
+    SkCanvas(page.get()).drawBitmapRect(bitmap, &part, {0, 0, 720, 720}, nullptr);
+    document.appendPage(page.get());
+    EXPECT_TRUE(document.finish());
+    return {reinterpret_cast<const char*>(stream.getData()), stream.getSize()};
+}
+
+/// The only JPEG file in a PDF file.
+std::string findJpeg(const std::string& pdf) {
+    const size_t start = pdf.find("\xFF\xD8\xFF");
+    const size_t end = pdf.find("\nendstream", start);
+    return start == std::string::npos ? "" : pdf.substr(start, end - start);
+}
+
+std::string segment(char marker, const std::string& data) {
+    const size_t size = data.size() + 2;
+    return std::string{'\xFF', marker, static_cast<char>(size >> 8), static_cast<char>(size)} +
+           data;
+}
+
+// A photograph tells where it was taken, and some phones store a film behind it. Whoever sends a
+// PDF means only what it shows.
+TEST(SkImageTest, PdfHoldsOnlyWhatAPhotographShows) {
+    const std::string jpeg = encode(picture(300, 200), SkImageEncoder::kJPEG_Type);
+    const size_t format = 2;  // where the segment that names the format begins
+    ASSERT_EQ(jpeg.substr(format, 4), "\xFF\xE0\0\x10"s);
+    const std::string tables = jpeg.substr(format + 18);
+    const std::string profile = segment('\xE2', "ICC_PROFILE\0\1\1colours"s);
+    const std::string preview = segment('\xE0', "JFIF\0\1\1\0\0\1\0\1\1\1SEE"s);
+    const std::string full = "\xFF\xD8" + preview + segment('\xE1', "Exif\0\0PLACE"s) +
+                             segment('\xE2', "MPF\0MORE"s) + profile + segment('\xFE', "NAME") +
+                             tables + "FILM" + jpeg;
+    SkBitmap photograph;
+    ASSERT_TRUE(decode(full, &photograph));
+    const std::string stored = findJpeg(writePdf(photograph, {0, 0, 300, 200}));
+    EXPECT_EQ(stored, jpeg.substr(0, format + 18) + profile + tables);
+
+    // The part that is shown is a file of its own, and as many pixels as are printed.
+    struct Case {
+        const char* name;
+        std::string file;
+        SkIRect part;
+        SkISize size;
+    };
+    const std::string large = encode(picture(6000, 100), SkImageEncoder::kJPEG_Type);
+    const Case cases[] = {
+        {"a part", jpeg, {150, 0, 300, 200}, {150, 200}},
+        {"a large part", large, {0, 0, 5990, 100}, {3000, 100}},
+        {"a file that was cut off",
+         jpeg.substr(0, jpeg.size() * 2 / 3),
+         {0, 0, 300, 200},
+         {300, 200}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        ASSERT_TRUE(decode(test.file, &photograph));
+        const std::string part = findJpeg(writePdf(photograph, test.part));
+        EXPECT_TRUE(part.ends_with("\xFF\xD9"));
+        SkBitmap shown;
+        ASSERT_TRUE(decode(part, &shown));
+        EXPECT_EQ(std::pair(shown.width(), shown.height()),
+                  std::pair(test.size.width, test.size.height));
+        const SkPMColor first = photograph.getPixel(test.part.left, 2);
+        for (int shift = 0; shift < 32; shift += 8)
+            EXPECT_NEAR(int(shown.getPixel(0, 2) >> shift & 0xFF), int(first >> shift & 0xFF), 6);
+    }
+
+    // Soft edges stay soft.
+    ASSERT_TRUE(decode(jpeg, &photograph));
+    for (int x = 0; x < 300; ++x)
+        photograph.setPixel(x, 0, SkPreMultiplyColor(0x40FF0000));
+    EXPECT_NE(writePdf(photograph, {0, 0, 300, 200}).find("/SMask"), std::string::npos);
+}
+
+// Pixels are made when somebody asks for them; only then does a file show that it has none.
+TEST(SkImageTest, PhotographsThatCannotBeDecodedShowNothing) {
+    std::string jpeg = encode(picture(30, 20), SkImageEncoder::kJPEG_Type);
+    for (size_t table = jpeg.find("\xFF\xDB"); table != std::string::npos;
+         table = jpeg.find("\xFF\xDB"))
+        jpeg.erase(table, 2 + static_cast<size_t>(jpeg[table + 2] * 256 + jpeg[table + 3]));
+    SkBitmap photograph;
+    ASSERT_TRUE(decode(jpeg, &photograph));
+    EXPECT_EQ(photograph.width(), 30);
+    EXPECT_EQ(photograph.readPixels(), nullptr);
+    EXPECT_EQ(photograph.getPixel(3, 3), 0u);
+    SkBitmap canvas = picture(30, 20);
+    const SkPMColor before = canvas.getPixel(3, 3);
+    SkCanvas(canvas).drawBitmap(photograph, 0, 0);
+    EXPECT_EQ(canvas.getPixel(3, 3), before);
+    SkDynamicMemoryWStream stream;
+    EXPECT_FALSE(SkImageEncoder::EncodeStream(&stream, photograph, SkImageEncoder::kPNG_Type, 90));
+    EXPECT_FALSE(writePdf(photograph, {0, 0, 10, 10}).empty());
+}
+
 TEST(SkImageTest, PdfWithoutPagesAndFullDisks) {
     SkDynamicMemoryWStream stream;
     EXPECT_TRUE(SkPDFDocument(&stream).finish());

@@ -8,6 +8,7 @@
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/ICancelSignal.h"
 #include "platform/NativeMemoryChecker.h"
+#include "platform/PictureDocument.h"
 #include "support/CommandOutput.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
@@ -76,6 +77,11 @@ TEST_F(WritePDFExportTest, WritesThePagesInTheOrderAskedFor) {
     };
     ASSERT_EQ(exportRange(1, 0x7FFFFFFF), STATUS::SUCCESS);
     EXPECT_EQ(GetCommandOutput("pdftotext " + path + " -"), "page 1\n\n\f\f");
+    // Of pages that don't exist there can't be a file, only of none.
+    EXPECT_EQ(exportRange(500, 501), STATUS::NOT_WRITTEN);
+    EXPECT_EQ(Export({500, -1}), STATUS::NOT_WRITTEN);
+    EXPECT_EQ(documents.interface.notifier.Take().back(), Ended(11));
+    EXPECT_EQ(GetCommandOutput("pdftotext " + path + " -"), "page 1\n\n\f\f");
     ASSERT_EQ(exportRange(3, 3), STATUS::SUCCESS);
     EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
 }
@@ -126,6 +132,58 @@ TEST(WritePDFExportCodesTest, TellTheHostHowItEnded) {
     for (size_t status = 0; status < codes.size(); ++status)
         EXPECT_EQ(qro_ni::changeFilterValue(static_cast<STATUS::TYPE>(status)), codes[status]);
     EXPECT_NEAR(qro_ni::ConvertSize(11906), 595.3f, 0.001f);
+}
+
+// What somebody has cut away must not be in the file. Changed photographs stay as small as they are
+// printed, and in a format for photographs.
+TEST(WritePDFExportPicturesTest, HoldWhatIsShown) {
+    using qro_drawing::ImageFormat;
+    struct Case {
+        const char* name;
+        SkImageEncoder::Type type;
+        qro_graphics::Insets crop;
+        float brightness;
+        const char* expected;  // width, height, colours, bits, filter
+    };
+    const Case cases[] = {
+        {"a photograph", SkImageEncoder::kJPEG_Type, {}, 0, "1200 600 rgb 3 8 jpeg"},
+        {"half a photograph",
+         SkImageEncoder::kJPEG_Type,
+         {0.5f, 0, 0, 0},
+         0,
+         "300 300 rgb 3 8 jpeg"},
+        {"half a drawing", SkImageEncoder::kPNG_Type, {0, 0, 0.5f, 0}, 0, "600 600 rgb 3 8 image"},
+        {"a small part",
+         SkImageEncoder::kPNG_Type,
+         {0.25f, 0.5f, 0.5f, 0.25f},
+         0,
+         "300 150 rgb 3 8 image"},
+        {"a photograph with a margin",
+         SkImageEncoder::kJPEG_Type,
+         {-0.5f, 0, 0, 0},
+         0,
+         "1200 600 rgb 3 8 jpeg"},
+        {"a brighter photograph", SkImageEncoder::kJPEG_Type, {}, 0.2f, "300 300 rgb 3 8 jpeg"},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.name);
+        test_support::EditedDocument document;
+        ImageFormat format;
+        format.SetCrop(test.crop);
+        format.SetBrightness(test.brightness);
+        test_support::AddPicture(document, test_support::MakeNoise(1200, 600, test.type), 1440,
+                                 1440, format);
+        document.Open();
+        const test_support::TemporaryFolder folder;
+        const std::string path = folder.GetPath("out.pdf");
+        ASSERT_EQ(qro_ni::writeSaveAsPDF(document.interface, 0, document.session.GetDocumentId(),
+                                         path.c_str(), 0, 1, false, nullptr),
+                  STATUS::SUCCESS);
+        EXPECT_EQ(GetCommandOutput("pdfimages -list " + path +
+                                   " | awk 'NR > 2 {printf \"%s %s %s %s %s %s\", $4, $5, $6, $7, "
+                                   "$8, $9}'"),
+                  test.expected);
+    }
 }
 
 TEST(WritePDFExportAfterEditsTest, HoldsThePagesThatAnEditHasRemoved) {

@@ -1,4 +1,7 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <functional>
@@ -7,7 +10,9 @@
 #include <thread>
 
 #include "ctrl/actions/EventCodes.h"
+#include "platform/PictureDocument.h"
 #include "platform/graphics/WritePDFExport.h"
+#include "support/CommandOutput.h"
 #include "support/DrawnPages.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
@@ -142,6 +147,96 @@ TEST_F(PdfExportEventsThreadsTest, HoldNobodyUpThatAsksForThem) {
     document.session.WaitForWorkers(WriteDocumentSession::EXPORT);
     EXPECT_EQ(folder.Read("out.pdf").substr(0, 5), "%PDF-");
     EXPECT_EQ(folder.Read("saved.pdf").substr(0, 5), "%PDF-");
+}
+
+// A file that takes no more than some bytes until somebody reads them.
+class Pipe {
+public:
+    explicit Pipe(const std::string& path) {
+        EXPECT_EQ(mkfifo(path.c_str(), 0600), 0);
+        end_ = open(path.c_str(), O_RDONLY | O_NONBLOCK);
+        EXPECT_GE(end_, 0);
+    }
+    ~Pipe() { close(end_); }
+    Pipe(const Pipe&) = delete;
+    Pipe& operator=(const Pipe&) = delete;
+
+    std::string ReadUntil(const std::function<bool()>& isEnded) const {
+        std::string all;
+        for (bool ended = false;;) {
+            char buffer[65536];
+            const ssize_t size = read(end_, buffer, sizeof buffer);
+            if (size > 0)
+                all.append(buffer, static_cast<size_t>(size));
+            else if (ended)
+                return all;
+            else
+                ended = isEnded();
+        }
+    }
+
+private:
+    int end_;
+};
+
+// Whoever has asked for a PDF goes on typing, and saves, while its pictures are written. The file
+// holds the document as it was.
+TEST(PdfExportAndEditsThreadsTest, GoOnBesideEachOther) {
+    using Session = WriteDocumentSession;
+    test_support::EditedDocument document;
+    document.builder.AddParagraph(u"before");
+    const std::string photograph = test_support::MakeNoise(900, 600, SkImageEncoder::kJPEG_Type);
+    ASSERT_GT(photograph.size(), 200'000u);
+    test_support::AddPicture(document, photograph, 3000, 2000);
+    document.Open();
+    document.Select(1, 1);
+    const int id = document.session.GetDocumentId();
+    test_support::RecordingNotifier& notifier = document.interface.notifier;
+    const test_support::TemporaryFolder folder;
+    for (const bool isStopped : {false, true}) {
+        const std::string name = isStopped ? "stopped.pdf" : "whole.pdf";
+        const Pipe pipe(folder.GetPath(name));
+        ASSERT_EQ(qro_ni::writeSaveAsPDF(document.interface, 0, id, folder.GetPath(name).c_str(), 0,
+                                         9, true, nullptr),
+                  STATUS::SUCCESS);
+        // Without it, a failure would last for ever.
+        std::atomic<bool> isTyped = false;
+        std::thread rescue([&] {
+            for (int wait = 0; wait < 1000 && !isTyped; ++wait)
+                std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            if (!isTyped)
+                pipe.ReadUntil([&] { return isTyped.load(); });
+        });
+        EXPECT_TRUE(
+            document.Run(ActionId::REPLACE_TEXT, 1, 1, std::u16string(u"x"), 1, 0, false, true));
+        EXPECT_TRUE(document.session.HasWorker(Session::EXPORT))
+            << "typing has waited for the file";
+        isTyped = true;
+        rescue.join();
+
+        notifier.Take();
+        EXPECT_TRUE(document.Run(ActionId::SAVE, folder.GetPath("saved.pdf"), PDF));
+        EXPECT_TRUE(notifier.WaitFor(EventCode::EXPORT_ENDED, id));
+        EXPECT_EQ(notifier.Take().back().b, 0);
+        EXPECT_TRUE(document.session.HasWorker(Session::EXPORT));
+        // The save has ended, so it must be the other one.
+        while (document.session.GetFilterStatus() != Session::FILTER_ENDED)
+            std::this_thread::yield();
+        if (isStopped)
+            document.interface.RequestStopFiltering(0, id);
+
+        const std::string pdf =
+            pipe.ReadUntil([&] { return !document.session.HasWorker(Session::EXPORT); });
+        EXPECT_EQ(notifier.Take().back().b, isStopped ? 11 : 10);
+        EXPECT_EQ(pdf.find(photograph) != std::string::npos, true);
+        EXPECT_EQ(pdf.ends_with("%%EOF\n"), !isStopped);
+        if (!isStopped) {
+            folder.Write("copy.pdf", pdf);
+            EXPECT_EQ(test_support::GetCommandOutput("pdftotext " + folder.GetPath("copy.pdf") +
+                                                     " - | head -1"),
+                      "before\n");
+        }
+    }
 }
 
 // A host that answers each export with the next one can still close the document.

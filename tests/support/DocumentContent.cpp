@@ -59,6 +59,9 @@ public:
             return;
         for (const qro_write::Bookmark* bookmark : story.GetBookmarkManager()->GetBookmarks()) {
             const qro_text::NodeRange& range = bookmark->GetRange();
+            // Files have these around whole paragraphs.
+            if (bookmark->GetKept())
+                continue;
             StartLine() << "bookmark " << qro_base::ToUtf8(bookmark->GetName()) << ": "
                         << ReadText(*story.GetRootNode(), range.GetStart(), range.GetEnd()) << '\n';
         }

@@ -1,9 +1,11 @@
 #include "Editor.h"
 
 #include <algorithm>
+#include <iterator>
 #include <mutex>
 #include <vector>
 
+#include "TypingCheck.h"
 #include "base/environment/Environment.h"
 #include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
@@ -22,6 +24,30 @@ bool Editor::Type(const std::u16string& text, int breakKind) {
     const Range focus = *session_.GetSelection().GetFocusRange();
     return Run(ActionId::REPLACE_TEXT, focus.start, focus.end, text, static_cast<int>(text.size()),
                breakKind, false, true, false);
+}
+
+bool Editor::CorrectWord() {
+    if (!Run(ActionId::SELECT_WORD))
+        return false;
+    const int start = session_.GetSelection().GetFocusRange()->GetLow();
+    int end = session_.GetSelection().GetFocusRange()->GetHigh();
+    const TypingCheck check(session_, start, end);
+    const std::u16string word = check.GetWord();
+    if (!check.IsPlain() || word.size() < 2)
+        return false;
+    const std::u16string corrected = word + u"s";
+    const std::u16string texts[] = {word, word.substr(0, word.size() - 1), word, corrected};
+    for (const std::u16string& text : texts) {
+        const auto length = static_cast<int>(text.size());
+        const bool isComposing = &text != std::end(texts) - 1;
+        if (!Run(ActionId::REPLACE_TEXT, start, end, text, length, 0, isComposing, !isComposing,
+                 false))
+            return false;
+        end = start + length;
+    }
+    if (typingFault_.empty())
+        typingFault_ = check.FindFault(corrected);
+    return true;
 }
 
 bool Editor::Delete(bool forward) {

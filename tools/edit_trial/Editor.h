@@ -34,10 +34,16 @@ public:
     }
     // Whether the screen is compared before and after each command. This completes all pages first.
     void Watch(bool isWatched) { isWatched_ = isWatched; }
-    const RedrawCheck& GetRedrawCheck() const { return redraw_; }
+    // What went wrong with a command by itself; empty when nothing did.
+    const std::string& GetFault() const {
+        return typingFault_.empty() ? redraw_.GetFault() : typingFault_;
+    }
 
     // Types over what is selected.
     bool Type(const std::u16string& text, int breakKind = 0);
+    // Taps into a word and corrects it like the keyboard of a phone, which sends all of it for each
+    // letter.
+    bool CorrectWord();
     // Deletes what is selected, or the character before or behind the caret.
     bool Delete(bool forward);
     // Pastes what was copied last.
@@ -62,6 +68,7 @@ private:
     qro_write_ctrl::WriteDocumentSession& session_;
     RedrawCheck redraw_;
     bool isWatched_ = false;
+    std::string typingFault_;
     std::mt19937 random_;
 };
 

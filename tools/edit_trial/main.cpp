@@ -51,7 +51,7 @@ public:
         const int interval = 1 + session_.GetDocumentView()->GetPageCount() / 4;
         for (int count = 1; count <= EDIT_COUNT; ++count) {
             const std::string name = Edit();
-            std::string fault = editor_.GetRedrawCheck().GetFault();
+            std::string fault = editor_.GetFault();
             if (fault.empty() && count % interval == 0)
                 fault = Check();
             if (!fault.empty())

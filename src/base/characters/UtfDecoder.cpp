@@ -84,7 +84,7 @@ void UtfDecoder::DecodeUtf8(unsigned char byte, char16_t*& target) {
 }
 
 void UtfDecoder::Replace(char16_t*& target) {
-    isValid_ = false;
+    ++faultCount_;
     *target++ = REPLACEMENT;
 }
 

@@ -16,8 +16,8 @@ public:
     // set.
     void Decode(const char*& source, const char* sourceEnd, char16_t*& target, bool flush);
 
-    // Whether all bytes so far could be characters in UTF-8.
-    bool IsValid() const { return isValid_; }
+    // How many pieces so far couldn't be decoded.
+    unsigned long GetFaultCount() const { return faultCount_; }
 
 private:
     enum class Form { Utf8, Utf16Marked, Utf16LittleEndian, Utf16BigEndian };
@@ -29,7 +29,7 @@ private:
     Form form_;
     unsigned int pending_ = 0; // the bits or the byte gathered so far
     int missing_ = 0;          // bytes that the current character still needs
-    bool isValid_ = true;
+    unsigned long faultCount_ = 0;
     unsigned char lowest_ = 0x80;
     unsigned char highest_ = 0xBF; // range of the next trail byte
 };

@@ -1,23 +1,24 @@
 #include "base/io/CopyFile.h"
 
-#include <algorithm>
+#include <memory>
 #include <vector>
 
-#include "base/io/FileInputStream.h"
+#include "base/io/File.h"
 #include "base/io/OutputStream.h"
 
 namespace qro_base {
 
 bool CopyFile(const std::string& path, OutputStream& out) {
-    FileInputStream in(path, false);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(OpenFile(path.c_str(), "r"),
+                                                               std::fclose);
+    if (!file)
+        return false;
     std::vector<char> buffer(1 << 16);
-    for (unsigned long left = in.Available(); left > 0;) {
-        const unsigned long count = in.Read(buffer.data(), std::min(left, buffer.size()));
-        if (count == 0 || !out.Write(buffer.data(), count))
+    while (const size_t count = std::fread(buffer.data(), 1, buffer.size(), file.get())) {
+        if (!out.Write(buffer.data(), count))
             return false;
-        left -= count;
     }
-    return in.IsOpen();
+    return std::ferror(file.get()) == 0;
 }
 
 }  // namespace qro_base

@@ -1,23 +1,31 @@
 #include "base/io/UnnamedFile.h"
 
 #include <fcntl.h>
-#include <stdlib.h>
+#include <linux/memfd.h>
+#include <sys/syscall.h>
 #include <unistd.h>
+#include <filesystem>
 
+#include "base/environment/Environment.h"
 #include "base/io/File.h"
+#include "base/io/TemporaryFiles.h"
 
 namespace qro_base {
 
 std::unique_ptr<UnnamedFile> UnnamedFile::Create(const std::string& folder,
                                                  std::string_view bytes) {
-    std::string path = folder + "/XXXXXX";
-    const int descriptor =
-        confirmFilePathExists(folder.c_str()) ? mkostemp(path.data(), O_CLOEXEC) : -1;
+    constexpr mode_t PRIVATE = 0600;
+    if (!confirmFilePathExists(folder.c_str()))
+        return nullptr;
+    std::string path;
+    int descriptor = open(folder.c_str(), O_TMPFILE | O_RDWR | O_CLOEXEC, PRIVATE);
+    if (descriptor < 0)
+        descriptor = CreateTemporaryFile(folder + "/", PRIVATE, path);
     if (descriptor < 0)
         return nullptr;
     std::unique_ptr<UnnamedFile> file(new UnnamedFile(descriptor));
     // Before anything is in it.
-    if (unlink(path.c_str()) != 0)
+    if (!path.empty() && unlink(path.c_str()) != 0)
         return nullptr;
     while (!bytes.empty()) {
         const ssize_t count = write(descriptor, bytes.data(), bytes.size());
@@ -26,6 +34,20 @@ std::unique_ptr<UnnamedFile> UnnamedFile::Create(const std::string& folder,
         bytes.remove_prefix(static_cast<size_t>(count));
     }
     return file;
+}
+
+std::unique_ptr<UnnamedFile> UnnamedFile::CreateAnywhere() {
+    if (const std::string* storage = Environment::GetInstance()->GetFileStoragePath()) {
+        if (std::unique_ptr<UnnamedFile> file = Create(*storage, {}); file && file->HasRoom())
+            return file;
+    }
+    std::error_code error;
+    const std::filesystem::path folder = std::filesystem::temp_directory_path(error);
+    std::unique_ptr<UnnamedFile> file = error ? nullptr : Create(folder.string(), {});
+    if (file && file->HasRoom())
+        return file;
+    const int descriptor = static_cast<int>(syscall(SYS_memfd_create, "", MFD_CLOEXEC));
+    return std::unique_ptr<UnnamedFile>(descriptor < 0 ? nullptr : new UnnamedFile(descriptor));
 }
 
 std::unique_ptr<UnnamedFile> UnnamedFile::CreateNameable(const std::string& folder) {
@@ -39,6 +61,13 @@ UnnamedFile::~UnnamedFile() {
 
 std::string UnnamedFile::GetPath() const {
     return "/proc/self/fd/" + std::to_string(descriptor_);
+}
+
+bool UnnamedFile::HasRoom() const {
+    constexpr off_t MUCH = 1 << 20;
+    const off_t end = lseek(descriptor_, 0, SEEK_END);
+    const bool hasRoom = end >= 0 && posix_fallocate(descriptor_, end, MUCH) == 0;
+    return ftruncate(descriptor_, end) == 0 && hasRoom;
 }
 
 bool UnnamedFile::SetName(const std::string& path) const {

@@ -14,12 +14,16 @@ class UnnamedFile : public NonCopyable {
 public:
     // Null when the folder, which is made if need be, takes no such file.
     static std::unique_ptr<UnnamedFile> Create(const std::string& folder, std::string_view bytes);
+    // In whichever folder of the program has room, or else in memory. Null when there is no place.
+    static std::unique_ptr<UnnamedFile> CreateAnywhere();
     // A file of the usual permissions that may get a name. Null where the file system has none.
     static std::unique_ptr<UnnamedFile> CreateNameable(const std::string& folder);
     ~UnnamedFile() override;
 
     // Under which this process opens it, as long as this object lives.
     std::string GetPath() const;
+    // Whether the file could grow much.
+    bool HasRoom() const;
     // False when the system doesn't allow it, or when another file has the name.
     bool SetName(const std::string& path) const;
 

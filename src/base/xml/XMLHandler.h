@@ -34,6 +34,10 @@ public:
     XMLVocabulary FindVocabulary(std::u16string_view prefix) const {
         return namespaces_.Find(prefix);
     }
+    // The namespace that it is declared for there, empty without a declaration.
+    std::u16string_view FindNamespace(std::u16string_view prefix) const {
+        return namespaces_.FindUri(prefix);
+    }
 
     // For the parser: the declarations of the element that comes next, with a prefix or without.
     virtual void PutNamespace(const std::u16string& prefix, const std::u16string& uri);

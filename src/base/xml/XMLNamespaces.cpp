@@ -9,7 +9,7 @@ void XMLNamespaces::Declare(std::u16string_view prefix, std::u16string_view uri)
     XMLVocabulary vocabulary = FindVocabulary(uri);
     if (vocabulary == XMLVocabulary::UNKNOWN)
         vocabulary = FindUsualVocabulary(prefix);
-    declarations_.push_back({std::u16string(prefix), vocabulary, depth_ + 1});
+    declarations_.push_back({std::u16string(prefix), std::u16string(uri), vocabulary, depth_ + 1});
     hasLast_ = false;
 }
 
@@ -26,13 +26,22 @@ void XMLNamespaces::Leave() {
 XMLVocabulary XMLNamespaces::Find(std::u16string_view prefix) const {
     if (hasLast_ && prefix == lastPrefix_)
         return lastVocabulary_;
-    const auto found = std::find_if(declarations_.rbegin(), declarations_.rend(),
-                                    [&](const auto& entry) { return entry.prefix == prefix; });
-    lastVocabulary_ =
-        found != declarations_.rend() ? found->vocabulary : FindUsualVocabulary(prefix);
+    const Declaration* found = FindDeclaration(prefix);
+    lastVocabulary_ = found ? found->vocabulary : FindUsualVocabulary(prefix);
     lastPrefix_ = prefix;
     hasLast_ = true;
     return lastVocabulary_;
+}
+
+std::u16string_view XMLNamespaces::FindUri(std::u16string_view prefix) const {
+    const Declaration* found = FindDeclaration(prefix);
+    return found ? std::u16string_view(found->uri) : std::u16string_view();
+}
+
+const XMLNamespaces::Declaration* XMLNamespaces::FindDeclaration(std::u16string_view prefix) const {
+    const auto found = std::find_if(declarations_.rbegin(), declarations_.rend(),
+                                    [&](const auto& entry) { return entry.prefix == prefix; });
+    return found != declarations_.rend() ? &*found : nullptr;
 }
 
 }  // namespace qro_xml

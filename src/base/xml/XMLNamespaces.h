@@ -21,13 +21,18 @@ public:
 
     // A prefix that isn't declared, or declared for an unknown namespace, has its usual meaning.
     XMLVocabulary Find(std::u16string_view prefix) const;
+    // What the prefix is declared for, empty without a declaration.
+    std::u16string_view FindUri(std::u16string_view prefix) const;
 
 private:
     struct Declaration {
         std::u16string prefix;
+        std::u16string uri;
         XMLVocabulary vocabulary;
         int64_t depth;
     };
+
+    const Declaration* FindDeclaration(std::u16string_view prefix) const;
 
     std::vector<Declaration> declarations_;  // innermost last
     int64_t depth_ = 0;

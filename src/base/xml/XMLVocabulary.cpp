@@ -43,6 +43,8 @@ constexpr KnownNamespace NAMESPACES[] = {
     {DRAWINGML, u"wps", u"http://schemas.microsoft.com/office/word/2010/wordprocessingShape"},
     {DRAWINGML, u"wpg", u"http://schemas.microsoft.com/office/word/2010/wordprocessingGroup"},
     {DRAWINGML, u"wpc", u"http://schemas.microsoft.com/office/word/2010/wordprocessingCanvas"},
+    {DRAWINGML, u"adec", u"http://schemas.microsoft.com/office/drawing/2017/decorative"},
+    {DRAWINGML, u"asvg", u"http://schemas.microsoft.com/office/drawing/2016/SVG/main"},
     {DRAWINGML, u"w14", u"http://schemas.microsoft.com/office/word/2010/wordml"},
 
     {VML, u"v", u"urn:schemas-microsoft-com:vml"},

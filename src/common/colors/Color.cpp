@@ -234,10 +234,6 @@ ColorValue::ARgb Color::Resolve(const ColorScheme* scheme, const Color* placehol
     return color;
 }
 
-bool Color::operator<(const Color& other) const {
-    return std::tie(value_, effects_) < std::tie(other.value_, other.effects_);
-}
-
 void Color::ApplyValueToAlpha(unsigned char& alpha, float value) {
     alpha = ToByte(value);
 }

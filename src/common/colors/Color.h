@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
 #include <variant>
 #include <vector>
@@ -61,8 +62,7 @@ public:
     ColorValue::ARgb GetARGB(const ColorScheme* scheme, const Color* placeholder) const;
 
     // The interning order: kind, value, transforms.
-    bool operator==(const Color& other) const = default;
-    bool operator<(const Color& other) const;
+    auto operator<=>(const Color&) const = default;
 
     static void ApplyValueToAlpha(unsigned char& alpha, float value);
     static void ApplyModulateToAlpha(unsigned char& alpha, float value);

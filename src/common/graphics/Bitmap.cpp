@@ -35,6 +35,7 @@ void Bitmap::SetBitmap(Bitmap* other) {
     const bool owned = std::exchange(other->ownsPixels_, false);
     AttachPixels(other->pixels_, owned, other->width_, other->height_, other->rowBytes_,
                  other->config_);
+    valid_ = other->valid_;
     other->ReleasePixels();
 }
 

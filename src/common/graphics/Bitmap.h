@@ -18,6 +18,8 @@ public:
 
     // Promises that the pixels stay as they are, so that what keeps drawings needs no copies.
     virtual void SetImmutable() {}
+    // Tells that it shows a photograph, which files for others may hold with a little loss.
+    virtual void SetPhotographic() {}
 
     // Whether it has pixels.
     bool IsValid() const { return valid_; }
@@ -25,8 +27,9 @@ public:
     unsigned int GetHeight() const { return height_; }
     unsigned int GetRowBytes() const { return rowBytes_; }
     BitmapType::CONFIG GetConfig() const { return config_; }
-    // 32-bit pixels have the bytes red, green, blue, alpha.
-    void* GetPixels() const { return pixels_; }
+    // 32-bit pixels have the bytes red, green, blue, alpha. Those of a photograph may be made only
+    // now, and are null when that fails.
+    virtual void* GetPixels() const { return pixels_; }
 
 protected:
     Bitmap() = default;
@@ -36,6 +39,8 @@ protected:
     // An owned array must come from new unsigned char[].
     void AttachPixels(void* pixels, bool owned, unsigned int width, unsigned int height,
                       unsigned int rowBytes, BitmapType::CONFIG config);
+    // There are pixels, which the class of the bitmap itself will make.
+    void PromisePixels() { valid_ = true; }
 
 private:
     bool valid_ = false;

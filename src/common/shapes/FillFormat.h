@@ -38,8 +38,7 @@ public:
     FillFormat* Clone() const override { return new FillFormat(*this); }
     void Reset() { *this = FillFormat(); }
 
-    bool operator==(const FillFormat& other) const;
-    bool operator<(const FillFormat& other) const;
+    auto operator<=>(const FillFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, bool, Filled, filled_, true)
@@ -52,8 +51,6 @@ public:
     QRO_FORMAT_PART(6, PatternFill, PatternFill, patternFill_)
     QRO_FORMAT_PART(7, ImageFill, ImageFill, imageFill_)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -15,8 +15,7 @@ public:
     GlowFormat* Clone() const override { return new GlowFormat(*this); }
     void Reset() { *this = GlowFormat(); }
 
-    bool operator==(const GlowFormat& other) const;
-    bool operator<(const GlowFormat& other) const;
+    auto operator<=>(const GlowFormat&) const = default;
 
     // Fully transparent.
     static Color DefaultColor() {
@@ -31,8 +30,6 @@ public:
     QRO_FORMAT_PROPERTY(2, int64_t, Radius, radius_, 0)
     QRO_FORMAT_PROPERTY(3, int, Height, height_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

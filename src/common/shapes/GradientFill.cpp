@@ -1,24 +1,9 @@
 #include "common/shapes/GradientFill.h"
 
 #include <memory>
-#include <tuple>
 #include <utility>
 
 namespace qro_common {
-
-auto GradientFill::Key() const {
-    return std::tuple(GetMask(),
-                      std::tie(gradientType_, gradientStops_, angle_, scaled_, fillToRect_,
-                               tileRect_, tileFlip_, rotateWithShape_));
-}
-
-bool GradientFill::operator==(const GradientFill& other) const {
-    return Key() == other.Key();
-}
-
-bool GradientFill::operator<(const GradientFill& other) const {
-    return Key() < other.Key();
-}
 
 void GradientFill::SetGradientStops(std::vector<GradientStop> stops) {
     gradientStops_ = std::move(stops);

@@ -18,8 +18,7 @@ public:
     GradientFill* Clone() const override { return new GradientFill(*this); }
     void Reset() { *this = GradientFill(); }
 
-    bool operator==(const GradientFill& other) const;
-    bool operator<(const GradientFill& other) const;
+    auto operator<=>(const GradientFill&) const = default;
 
     // In document order.
     const std::vector<GradientStop>& GetGradientStops() const { return gradientStops_; }
@@ -40,8 +39,6 @@ public:
                         GradientFillValue::FLIP_NONE)
     QRO_FORMAT_PROPERTY(7, bool, RotateWithShape, rotateWithShape_, true)
     // clang-format on
-
-    auto Key() const;
 
     std::vector<GradientStop> gradientStops_;
 };

@@ -7,7 +7,7 @@
 
 namespace qro_common {
 
-// A colour at a place along a gradient. Comparisons leave the mask out.
+// A colour at a place along a gradient.
 class GradientStop : public qro_base::Clonable, public Existent32 {
 public:
     GradientStop() = default;
@@ -19,16 +19,13 @@ public:
     GradientStop* Clone() const override { return new GradientStop(*this); }
     void Reset() { *this = GradientStop(); }
 
-    bool operator==(const GradientStop& other) const;
-    bool operator<(const GradientStop& other) const;
+    auto operator<=>(const GradientStop&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, Color, Color, color_, Color())
     // A fraction of the way.
     QRO_FORMAT_PROPERTY(1, float, Position, position_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

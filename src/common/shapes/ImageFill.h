@@ -16,8 +16,7 @@ public:
     ImageFill* Clone() const override { return new ImageFill(*this); }
     void Reset() { *this = ImageFill(); }
 
-    bool operator==(const ImageFill& other) const;
-    bool operator<(const ImageFill& other) const;
+    auto operator<=>(const ImageFill&) const = default;
 
     // clang-format off
     QRO_FORMAT_FIELD(Mode, Mode, mode_, NONE)
@@ -36,8 +35,6 @@ public:
     QRO_FORMAT_FIELD(float, Alpha, alpha_, 1)
     QRO_FORMAT_FIELD(bool, RotateWithShape, rotateWithShape_, true)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -16,8 +16,7 @@ public:
     InnerShadowFormat* Clone() const override { return new InnerShadowFormat(*this); }
     void Reset() { *this = InnerShadowFormat(); }
 
-    bool operator==(const InnerShadowFormat& other) const;
-    bool operator<(const InnerShadowFormat& other) const;
+    auto operator<=>(const InnerShadowFormat&) const = default;
 
     // Fully transparent.
     static Color DefaultColor() {
@@ -33,8 +32,6 @@ public:
     QRO_FORMAT_PROPERTY(4, int64_t, Distance, distance_, 0)
     QRO_FORMAT_PROPERTY(1, Color, Color, color_, DefaultColor())
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

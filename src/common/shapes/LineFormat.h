@@ -15,8 +15,7 @@ public:
     LineFormat* Clone() const override { return new LineFormat(*this); }
     void Reset() { *this = LineFormat(); }
 
-    bool operator==(const LineFormat& other) const;
-    bool operator<(const LineFormat& other) const;
+    auto operator<=>(const LineFormat&) const = default;
 
     // Its colour is the colour of the line, and it is not filled when there is no line. It has a
     // mask of its own.
@@ -46,8 +45,6 @@ public:
     QRO_FORMAT_PROPERTY(11, LineValue::ArrowWidth, EndArrowWidth, endArrowWidth_,
                         LineValue::ARROW_WIDTH_MED)
     // clang-format on
-
-    auto Key() const;
 
     FillFormat fillFormat_{DEFAULT_LINE_COLOR, DEFAULT_LINE_SECOND_COLOR};
 };

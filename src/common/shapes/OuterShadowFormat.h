@@ -17,8 +17,7 @@ public:
     OuterShadowFormat* Clone() const override { return new OuterShadowFormat(*this); }
     void Reset() { *this = OuterShadowFormat(); }
 
-    bool operator==(const OuterShadowFormat& other) const;
-    bool operator<(const OuterShadowFormat& other) const;
+    auto operator<=>(const OuterShadowFormat&) const = default;
 
     // Opaque, said by a transform.
     static Color DefaultColor() {
@@ -41,8 +40,6 @@ public:
     QRO_FORMAT_PROPERTY(9, int, YSkew, ySkew_, 0)
     QRO_FORMAT_PROPERTY(10, bool, RotateWithShape, rotateWithShape_, false)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -16,8 +16,7 @@ public:
     ReflectionFormat* Clone() const override { return new ReflectionFormat(*this); }
     void Reset() { *this = ReflectionFormat(); }
 
-    bool operator==(const ReflectionFormat& other) const;
-    bool operator<(const ReflectionFormat& other) const;
+    auto operator<=>(const ReflectionFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
@@ -37,8 +36,6 @@ public:
     QRO_FORMAT_PROPERTY(13, int, YSkew, ySkew_, 0)
     QRO_FORMAT_PROPERTY(14, bool, RotateWithShape, rotateWithShape_, false)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -1,7 +1,6 @@
 #include "common/shapes/Scene3dFormat.h"
 
 #include <iterator>
-#include <tuple>
 
 namespace qro_common {
 
@@ -82,22 +81,6 @@ constexpr CameraAngles CAMERA_ANGLES[] = {
 };
 
 }  // namespace
-
-auto Scene3dFormat::Key() const {
-    return std::tuple(GetMask(),
-                      std::tie(backdropAnchor_, backdropNormal_, backdropUpVector_, cameraStyle_,
-                               cameraFieldOfView_, cameraZoom_, cameraLatitude_, cameraLongitude_,
-                               cameraRevolution_, lightRigStyle_, lightRigDirectionStyle_,
-                               lightRigLatitude_, lightRigLongitude_, lightRigRevolution_));
-}
-
-bool Scene3dFormat::operator==(const Scene3dFormat& other) const {
-    return Key() == other.Key();
-}
-
-bool Scene3dFormat::operator<(const Scene3dFormat& other) const {
-    return Key() < other.Key();
-}
 
 void Scene3dFormat::InitCameraStyleDefaultValue() {
     const int style = GetCameraStyle();

@@ -15,8 +15,7 @@ public:
     Scene3dFormat* Clone() const override { return new Scene3dFormat(*this); }
     void Reset() { *this = Scene3dFormat(); }
 
-    bool operator==(const Scene3dFormat& other) const;
-    bool operator<(const Scene3dFormat& other) const;
+    auto operator<=>(const Scene3dFormat&) const = default;
 
     // Sets the camera angles to those of the preset camera. Zoom and light stay.
     void InitCameraStyleDefaultValue();
@@ -44,8 +43,6 @@ public:
     QRO_FORMAT_PROPERTY(12, float, LightRigLongitude, lightRigLongitude_, 0)
     QRO_FORMAT_PROPERTY(13, float, LightRigRevolution, lightRigRevolution_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -14,15 +14,12 @@ public:
     SoftEdgeFormat* Clone() const override { return new SoftEdgeFormat(*this); }
     void Reset() { *this = SoftEdgeFormat(); }
 
-    bool operator==(const SoftEdgeFormat& other) const;
-    bool operator<(const SoftEdgeFormat& other) const;
+    auto operator<=>(const SoftEdgeFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, bool, Enabled, enabled_, true)
     QRO_FORMAT_PROPERTY(1, int64_t, Radius, radius_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

@@ -14,8 +14,7 @@ public:
     Sp3dFormat* Clone() const override { return new Sp3dFormat(*this); }
     void Reset() { *this = Sp3dFormat(); }
 
-    bool operator==(const Sp3dFormat& other) const;
-    bool operator<(const Sp3dFormat& other) const;
+    auto operator<=>(const Sp3dFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, Sp3DValue::MaterialStyle, MaterialStyle, materialStyle_,
@@ -34,8 +33,6 @@ public:
     QRO_FORMAT_PROPERTY(10, int, TopBevelHeight, topBevelHeight_, 0)
     QRO_FORMAT_PROPERTY(11, int, TopBevelWidth, topBevelWidth_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_common

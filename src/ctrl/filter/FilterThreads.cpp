@@ -62,9 +62,10 @@ bool startImportFilter(qro_filter::ImportFilter* filter) {
 }
 
 void runImportFilter(qro_filter::ImportFilter* filter) {
+    std::unique_ptr<qro_filter::ImportFilter> owned(filter);
     const DocumentSession::WorkerGuard guard(*filter->GetDocumentSession(),
                                              DocumentSession::IMPORT);
-    doImportFilter(filter);
+    doImportFilter(owned.release());
 }
 
 bool startExportFilter(qro_filter::ExportFilter* filter) {

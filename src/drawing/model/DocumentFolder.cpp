@@ -4,6 +4,7 @@
 #include <system_error>
 
 #include "drawing/model/ImageFile.h"
+#include "drawing/model/PictureFiles.h"
 
 namespace qro_drawing {
 
@@ -24,7 +25,8 @@ std::unique_ptr<Image> DocumentFolder::ReadPicture(const std::string& name) cons
     const bool liesInFolder =
         std::mismatch(folder_.begin(), folder_.end(), file.begin(), file.end()).first ==
         folder_.end();
-    return liesInFolder ? readImageFile(file.string()) : nullptr;
+    return liesInFolder ? takeForeignPicture(readImageFile(file.string(), ImageKind::ANY))
+                        : nullptr;
 }
 
 }  // namespace qro_drawing

@@ -15,8 +15,7 @@ public:
     GeoTextFormat* Clone() const override { return new GeoTextFormat(*this); }
     void Reset() { *this = GeoTextFormat(); }
 
-    bool operator==(const GeoTextFormat& other) const;
-    bool operator<(const GeoTextFormat& other) const;
+    auto operator<=>(const GeoTextFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, std::u16string, Text, text_, {})
@@ -37,8 +36,6 @@ public:
     // always drawn so here, other programs ask.
     QRO_FORMAT_PROPERTY(10, bool, Trimmed, trimmed_, false)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_drawing

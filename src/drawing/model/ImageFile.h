@@ -11,8 +11,8 @@ namespace qro_drawing {
 // too large. 0 for any other.
 size_t getImageFileSize(const std::string& path);
 
-// Files that a document names have to begin like a picture. What the user chooses may also be of a
-// kind that only the device knows.
+// Those that documents can hold, which the first bytes tell, or also files that only the device may
+// be able to read.
 enum class ImageKind { KNOWN, ANY };
 
 // Reads a picture from a file; null when there is none.

@@ -1,24 +1,6 @@
 #include "drawing/model/ImageFormat.h"
 
-#include <tuple>
-
 namespace qro_drawing {
-
-auto ImageFormat::Key() const {
-    return std::tuple(
-        GetMask(),
-        std::tie(rotateWithShape_, imageIndex_, effectKind_, imageKind_, presetShapeType_,
-                 luminanceBrightness_, luminanceContrast_, brightness_, contrast_,
-                 biLevelThreshold_, effectColor_, duotoneColors_, crop_, alpha_));
-}
-
-bool ImageFormat::operator==(const ImageFormat& other) const {
-    return Key() == other.Key();
-}
-
-bool ImageFormat::operator<(const ImageFormat& other) const {
-    return Key() < other.Key();
-}
 
 void ImageFormat::ResetImageEffects() {
     SetEffectKind(NONE);

@@ -24,8 +24,7 @@ public:
     // Takes all recolouring back, and marks that there is none. The crop stays.
     void ResetImageEffects();
 
-    bool operator==(const ImageFormat& other) const;
-    bool operator<(const ImageFormat& other) const;
+    auto operator<=>(const ImageFormat&) const = default;
 
     // By the kind of the picture's data, without a dot.
     const char* GetImageExtension() const;
@@ -68,8 +67,6 @@ public:
     // How opaque the picture is. Only other programs show it.
     QRO_FORMAT_PROPERTY(13, float, Alpha, alpha_, 1)
     // clang-format on
-
-    auto Key() const;
 
     std::vector<qro_common::Color> duotoneColors_;
 };

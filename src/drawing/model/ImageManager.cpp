@@ -33,4 +33,15 @@ Image* ImageManager::GetImage(int index) const {
     return index >= 0 && index < static_cast<int>(images_.size()) ? images_[index].get() : nullptr;
 }
 
+int ImageManager::GetDrawingOf(int picture) const {
+    const std::shared_lock lock(mutex_);
+    const auto found = drawings_.find(picture);
+    return found != drawings_.end() ? found->second : -1;
+}
+
+void ImageManager::SetDrawingOf(int picture, int drawing) {
+    const std::unique_lock lock(mutex_);
+    drawings_[picture] = drawing;
+}
+
 }  // namespace qro_drawing

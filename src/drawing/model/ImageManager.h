@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <shared_mutex>
 #include <vector>
@@ -22,9 +23,15 @@ public:
     // Null for an index that holds no picture.
     Image* GetImage(int index) const;
 
+    // The drawing that newer programs show in place of a picture, which was made from it. It is a
+    // picture of the manager as well, that nothing here can decode; -1 for none.
+    int GetDrawingOf(int picture) const;
+    void SetDrawingOf(int picture, int drawing);
+
 private:
     mutable std::shared_mutex mutex_;
     std::vector<std::unique_ptr<Image>> images_;
+    std::map<int, int> drawings_;  // by the pictures made from them
 };
 
 }  // namespace qro_drawing

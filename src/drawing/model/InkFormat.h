@@ -14,14 +14,11 @@ public:
     InkFormat* Clone() const override { return new InkFormat(*this); }
     void Reset() { *this = InkFormat(); }
 
-    bool operator==(const InkFormat& other) const;
-    bool operator<(const InkFormat& other) const;
+    auto operator<=>(const InkFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_PROPERTY(0, uint8_t, Flags, flags_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_drawing

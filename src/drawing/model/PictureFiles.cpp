@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <utility>
 
 #include "common/graphics/BitmapDecoder.h"
 #include "common/graphics/BitmapEncoder.h"
@@ -49,6 +51,18 @@ std::unique_ptr<Image> makeKnownKind(std::unique_ptr<Image> picture) {
     const std::unique_ptr<Bitmap> bitmap = decodePicture(*picture);
     std::unique_ptr<Image> encoded = bitmap ? encodePicture(*bitmap) : nullptr;
     return encoded ? std::move(encoded) : std::move(picture);
+}
+
+std::unique_ptr<Image> takeForeignPicture(std::unique_ptr<Image> picture) {
+    constexpr int64_t MOST_PIXELS = 64'000'000;
+    if (!picture || picture->GetKind() != ImageFormat::NONE)
+        return picture;
+    const std::optional<PixelSize> size =
+        BitmapDecoder::instance ? getPictureSize(*picture) : std::nullopt;
+    if (!size || int64_t{size->width} * size->height > MOST_PIXELS)
+        return nullptr;
+    picture = makeKnownKind(std::move(picture));
+    return picture->GetKind() != ImageFormat::NONE ? std::move(picture) : nullptr;
 }
 
 std::unique_ptr<Image> readPictureFile(const std::string& path) {

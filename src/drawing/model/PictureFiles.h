@@ -24,6 +24,10 @@ std::optional<PixelSize> getPictureSize(const Image& picture);
 // decoded.
 std::unique_ptr<Image> makeKnownKind(std::unique_ptr<Image> picture);
 
+// The same for a picture that a document brings along. Null when nobody can show it, or only with
+// more memory than a stranger may ask for.
+std::unique_ptr<Image> takeForeignPicture(std::unique_ptr<Image> picture);
+
 // Null for a file that is missing or no picture.
 std::unique_ptr<Image> readPictureFile(const std::string& path);
 

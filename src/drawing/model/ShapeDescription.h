@@ -11,11 +11,13 @@ namespace qro_drawing {
 // make of it.
 class ShapeDescription final : public ClientData {
 public:
+    std::u16string name;  // which other programs list; empty when no file gave one
     std::u16string title;
     std::u16string text;
-    std::u16string link;     // the address that a click opens
-    std::u16string tooltip;  // what the link shows before the click
-    std::u16string source;   // the address of a picture that isn't in the document
+    std::u16string link;      // the address that a click opens
+    std::u16string tooltip;   // what the link shows before the click
+    std::u16string source;    // the address of a picture that isn't in the document
+    bool decorative = false;  // there is nothing to tell about the shape
 
     int textColumns = 0;  // 0 for a text box that doesn't say; the text is laid out in one
     float textColumnGap = 0;
@@ -38,6 +40,12 @@ public:
             if (text)
                 description.text = *text;
         });
+    }
+    static void SetName(Shape& shape, const std::u16string& name) {
+        Change(shape, [&](ShapeDescription& description) { description.name = name; });
+    }
+    static void SetDecorative(Shape& shape) {
+        Change(shape, [](ShapeDescription& description) { description.decorative = true; });
     }
     static void SetLink(Shape& shape, const std::u16string& address,
                         const std::u16string& tooltip = {}) {

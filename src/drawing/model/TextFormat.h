@@ -17,8 +17,7 @@ public:
     TextFormat* Clone() const override { return new TextFormat(*this); }
     void Reset() { *this = TextFormat(); }
 
-    bool operator==(const TextFormat& other) const;
-    bool operator<(const TextFormat& other) const;
+    auto operator<=>(const TextFormat&) const = default;
 
     // clang-format off
     // The text in the binary drawing records; -1 is none.
@@ -41,8 +40,6 @@ public:
     // The text does not turn with the shape.
     QRO_FORMAT_PROPERTY(10, bool, Upright, upright_, true)
     // clang-format on
-
-    auto Key() const;
 };
 
 }  // namespace qro_drawing

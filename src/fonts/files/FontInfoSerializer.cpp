@@ -445,12 +445,15 @@ bool FontInfoSerializer::ReadData(FontInfo& description) const {
     std::string path;
     MakeFontInfoDataFilePath(description, path);
     const std::string bytes = ReadFile(path);
-    if (bytes.size() < FontUSBType::SUBSET_COUNT)
+    // A power failure may leave zeros in place of all that was written.
+    const size_t firstValue = bytes.find_first_not_of('\0');
+    if (bytes.size() < FontUSBType::SUBSET_COUNT ||
+        (firstValue == bytes.npos && bytes.size() > FontUSBType::SUBSET_COUNT))
         return false;
 
     qro_base::MemoryInputStream stream(bytes.data(), bytes.size());
     auto metrics = std::make_unique<CharMetricsInfo>();
-    const bool empty = bytes.find_first_not_of('\0') >= FontUSBType::SUBSET_COUNT;
+    const bool empty = firstValue >= FontUSBType::SUBSET_COUNT;
     if (!metrics->Read(stream) && !empty)
         return false;
     auto kerning = std::make_unique<KerningInfo>();
@@ -469,7 +472,7 @@ bool FontInfoSerializer::WriteData(const FontInfo& description) const {
         return true;
     std::string path;
     MakeFontInfoDataFilePath(description, path);
-    return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
+    return qro_base::ReplaceCacheFile(path, [&](qro_base::OutputStream& stream) {
         // The kerning is found behind the metrics, even if there are none.
         const bool written = description.characterMetrics
                                  ? description.characterMetrics->Write(stream)

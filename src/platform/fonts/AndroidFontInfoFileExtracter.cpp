@@ -46,16 +46,26 @@ void AndroidFontInfoFileExtracter::Reload() {
 }
 
 void AndroidFontInfoFileExtracter::Load(bool reload) {
-    const std::string fonts = storageFolder_ + qro_common::getAssetFontStorageName();
-    if (host_ && (reload || !qro_base::isFileExists(fonts.c_str())))
-        host_->Extract(fonts);
-
+    UnpackFonts(reload);
     const std::string archive = storageFolder_ + qro_common::getCompressedFontInfoFileName();
     if (host_ && reload)
         std::remove(archive.c_str());
-    if (host_ && !qro_base::isFileExists(archive.c_str()))
-        host_->CopyFontInfo(storageFolder_);
+    if (host_ && !qro_base::isFileExists(archive.c_str()) && !host_->CopyFontInfo(storageFolder_))
+        std::remove(archive.c_str());
     archive_ = std::make_unique<qro_base::ZipFile>(archive.c_str(), true);
+}
+
+// A folder that is there may lack fonts, after a start without room for all of them. An empty file
+// beside it says that it is complete.
+void AndroidFontInfoFileExtracter::UnpackFonts(bool again) {
+    const std::string fonts = storageFolder_ + qro_common::getAssetFontStorageName();
+    const std::string mark = fonts.substr(0, fonts.size() - 1) + ".complete";
+    if (!host_ ||
+        (!again && qro_base::isFileExists(fonts.c_str()) && qro_base::isFileExists(mark.c_str())))
+        return;
+    std::remove(mark.c_str());
+    if (host_->Extract(fonts))
+        qro_base::ReplaceFile(mark, [](qro_base::OutputStream&) { return true; });
 }
 
 bool AndroidFontInfoFileExtracter::Extract(const std::string& name) {
@@ -64,9 +74,9 @@ bool AndroidFontInfoFileExtracter::Extract(const std::string& name) {
         return entry != nullptr;
     qro_base::ZipEntryInputStream stream(*archive_, name.c_str());
     const bool extracted =
-        stream.IsOpen() &&
-        qro_base::ReplaceFile(storageFolder_ + qro_common::getFontInfoStorageName() + name,
-                              [&](qro_base::OutputStream& file) { return Copy(stream, file); });
+        stream.IsOpen() && qro_base::ReplaceCacheFile(
+                               storageFolder_ + qro_common::getFontInfoStorageName() + name,
+                               [&](qro_base::OutputStream& file) { return Copy(stream, file); });
     stream.Close();
     return extracted;
 }

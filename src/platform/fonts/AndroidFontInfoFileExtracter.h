@@ -32,6 +32,7 @@ public:
 
 private:
     void Load(bool reload);
+    void UnpackFonts(bool again);
     bool Extract(const std::string& name);
 
     IFontExtracter* const host_;

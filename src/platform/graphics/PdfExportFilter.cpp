@@ -33,8 +33,10 @@ bool PdfExportFilter::DoFilter() {
     const bool isWritten =
         isLaidOut && pageCount > 0 &&
         qro_base::ReplaceFile(path_, [&](qro_base::OutputStream& out) {
-            const auto goOn = [&](size_t page) { return progress.Step(static_cast<int>(page)); };
-            return file.Write(out, goOn) == PdfPages::WRITTEN && !progress.IsStopRequested();
+            const PdfPages::Watch watch{
+                .goOn = [&](size_t page) { return progress.Step(static_cast<int>(page)); },
+                .isStopped = [&] { return progress.IsStopRequested(); }};
+            return file.Write(out, watch) == PdfPages::WRITTEN && !progress.IsStopRequested();
         });
     progress.End(isWritten ? IFilterListener::SUCCESS : IFilterListener::BAD_CONTENT);
     return isWritten;

@@ -4,7 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <exception>
-#include <future>
+#include <iterator>
 #include <mutex>
 #include <span>
 #include <thread>
@@ -72,6 +72,34 @@ bool hasMemory(size_t bytes) {
     return !checker || checker->CanAlloc(bytes);
 }
 
+// Runs the body on the calling thread and on helpers, and throws what the first one throws.
+template <typename Body>
+void runTogether(size_t threadCount, const Body& body) {
+    std::mutex mutex;
+    std::exception_ptr failure;
+    const auto run = [&] {
+        try {
+            body();
+        } catch (...) {
+            const std::lock_guard lock(mutex);
+            failure = failure ? failure : std::current_exception();
+        }
+    };
+    std::vector<std::thread> helpers;
+    try {
+        helpers.reserve(threadCount);
+        while (helpers.size() + 1 < threadCount)
+            helpers.emplace_back(run);
+    } catch (const std::exception&) {
+        // Those that there are do the work.
+    }
+    run();
+    for (std::thread& helper : helpers)
+        helper.join();
+    if (failure)
+        std::rethrow_exception(failure);
+}
+
 }  // namespace
 
 bool HasMemoryForPage() {
@@ -84,7 +112,7 @@ struct PdfPages::Page {
     SkiaRef<SkPDFDevice> drawn;
 };
 
-// Pages that are drawn at the same time, before the file takes them.
+// Pages that are drawn at the same time.
 struct PdfPages::Round {
     const SkPDFDocument& file;
     std::vector<Page> pages = {};
@@ -93,8 +121,6 @@ struct PdfPages::Round {
     std::atomic<size_t> begun = 0;
     std::atomic<size_t> size = 0;  // of what has been drawn, in bytes
     Clock::time_point start;
-    std::mutex mutex;
-    std::exception_ptr failure;
 };
 
 PdfPages::PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
@@ -113,55 +139,68 @@ size_t PdfPages::CountThreads() const {
     return count;
 }
 
-PdfPages::Result PdfPages::Write(qro_base::OutputStream& out,
-                                 const std::function<bool(size_t position)>& goOn) {
+PdfPages::Result PdfPages::Write(qro_base::OutputStream& out, const Watch& watch) {
     constexpr size_t PAGES_PER_THREAD = 16;
+    constexpr size_t MOST_KEPT = 128 << 20;
     OutputStreamAdapter stream(out);
     SkPDFDocument file(&stream);
     const std::span<const int> pages = pages_;
     std::vector<Page> drawn;
-    for (size_t position = 0; position < pages.size() || !drawn.empty();) {
-        // While these pages are written, the next ones are drawn.
-        std::future<bool> written = std::async([&file, ready = std::move(drawn)]() mutable {
-            return Append(std::exchange(ready, {}), file);
-        });
-        drawn.clear();
-        Round round{.file = file};
-        if (position < pages.size()) {
+    size_t kept = 0;
+    for (size_t position = 0; position < pages.size();) {
+        Round round{.file = file, .threadCount = CountThreads()};
+        if (!drawn.empty() && (kept > MOST_KEPT || round.threadCount < threadCount_)) {
+            // There is more room when the file has taken the pages before.
+            if (const Result result = Store(drawn, file, watch); result != WRITTEN)
+                return result;
+            kept = 0;
             round.threadCount = CountThreads();
-            if (round.threadCount == 0) {
-                // There is more room when the file has taken the pages before.
-                written.wait();
-                round.threadCount = CountThreads();
-            }
-            if (round.threadCount == 0)
-                return written.get() ? MEMORY_SHORT : REFUSED;
         }
+        if (round.threadCount == 0)
+            return MEMORY_SHORT;
         for (const int index : pages.subspan(position).first(
                  std::min(pages.size() - position, PAGES_PER_THREAD * threadCount_)))
             round.pages.push_back({index, {}, nullptr});
-        if (!round.pages.empty()) {
-            if (!goOn(position))
-                return STOPPED;
-            Draw(round);
-        }
-        if (!written.get())
-            return REFUSED;
+        if (!watch.goOn(position))
+            return STOPPED;
+        Draw(round);
         round.pages.resize(std::min(round.begun.load(), round.pages.size()));
         for (size_t i = 1; i < round.pages.size(); ++i) {
-            if (!goOn(position + i))
+            if (!watch.goOn(position + i))
                 return STOPPED;
         }
         position += round.pages.size();
-        drawn = std::move(round.pages);
+        kept += round.size;
+        std::ranges::move(round.pages, std::back_inserter(drawn));
     }
+    if (watch.onRead)
+        watch.onRead();
+    if (const Result result = Store(drawn, file, watch); result != WRITTEN)
+        return result;
     return file.finish() ? WRITTEN : REFUSED;
 }
 
-bool PdfPages::Append(const std::vector<Page>& pages, SkPDFDocument& file) {
-    return std::ranges::all_of(pages, [&file](const Page& page) {
-        return !page.drawn || file.appendPage(page.drawn.get());
+PdfPages::Result PdfPages::Store(std::vector<Page>& pages, SkPDFDocument& file,
+                                 const Watch& watch) const {
+    std::atomic<size_t> begun = 0;
+    std::atomic<bool> isStopped = false;
+    runTogether(std::max(CountThreads(), size_t{1}), [&, asker = std::this_thread::get_id()] {
+        for (size_t i = begun++; i < pages.size() && !isStopped; i = begun++) {
+            if (pages[i].drawn)
+                pages[i].drawn->packPictures();
+            if (std::this_thread::get_id() == asker && watch.isStopped())
+                isStopped = true;
+        }
     });
+    for (Page& page : pages) {
+        if (isStopped || watch.isStopped())
+            return STOPPED;
+        if (page.drawn && !file.appendPage(page.drawn.get()))
+            return REFUSED;
+        page.drawn = nullptr;
+    }
+    pages.clear();
+    return watch.isStopped() ? STOPPED : WRITTEN;
 }
 
 void PdfPages::Draw(Round& round) {
@@ -173,43 +212,24 @@ void PdfPages::Draw(Round& round) {
         *session_.GetNativeInterface().GetModuleNativeInterface(MODULE_TYPE));
     for (Page& page : round.pages)
         page.bounds = GetPaperBounds(facade, session_.GetDocumentId(), page.index);
-    std::vector<std::thread> threads;
-    const size_t helpers = std::min(round.threadCount, round.pages.size()) - 1;
-    threads.reserve(helpers);
-    try {
-        while (threads.size() < helpers)
-            threads.emplace_back([&] { DrawPages(round); });
-    } catch (const std::exception&) {
-        // Those that there are draw the pages.
-    }
-    DrawPages(round);
-    for (std::thread& thread : threads)
-        thread.join();
-    if (round.failure)
-        std::rethrow_exception(round.failure);
+    runTogether(std::min(round.threadCount, round.pages.size()), [&] { DrawPages(round); });
 }
 
 void PdfPages::DrawPages(Round& round) {
     // Whoever edits the document waits for the lock meanwhile.
     constexpr std::chrono::milliseconds LONGEST(50);
     constexpr size_t MOST_BYTES = 16 << 20;
-    try {
-        for (;;) {
-            const bool isLate = Clock::now() - round.start > LONGEST || round.size > MOST_BYTES;
-            if (round.begun > 0 && isLate)
-                return;
-            const size_t position = round.begun++;
-            if (position >= round.pages.size())
-                return;
-            Page& page = round.pages[position];
-            page.drawn = DrawPage(round, page);
-            if (page.drawn)
-                round.size += page.drawn->finish();
-        }
-    } catch (...) {
-        const std::lock_guard lock(round.mutex);
-        round.failure = std::current_exception();
-        round.begun = round.pages.size();
+    for (;;) {
+        const bool isLate = Clock::now() - round.start > LONGEST || round.size > MOST_BYTES;
+        if (round.begun > 0 && isLate)
+            return;
+        const size_t position = round.begun++;
+        if (position >= round.pages.size())
+            return;
+        Page& page = round.pages[position];
+        page.drawn = DrawPage(round, page);
+        if (page.drawn)
+            round.size += page.drawn->finish();
     }
 }
 

@@ -22,19 +22,28 @@ namespace qro_ni {
 // Whether a page can still be drawn.
 bool HasMemoryForPage();
 
-// Writes pages of a laid-out document as a PDF file. Several threads draw a few pages ahead of the
-// one that writes; the file doesn't show how many.
+// Writes pages of a laid-out document as a PDF file. Several threads draw, all pages before the
+// file takes the first one, as far as memory allows; the file doesn't show how many.
 class PdfPages {
 public:
     enum Result { WRITTEN, STOPPED, MEMORY_SHORT, REFUSED };
+
+    // What the export asks and tells, on the calling thread.
+    struct Watch {
+        // Before each page is drawn: whether to go on.
+        std::function<bool(size_t position)> goOn;
+        // Meanwhile, as long as the file is written.
+        std::function<bool()> isStopped;
+        // Once nothing more of the document is needed. May be empty.
+        std::function<void()> onRead = {};
+    };
 
     // The pages from 0, in the order of the file; those that don't exist are left out. As many
     // threads draw as the device has processors, unless another number is given.
     PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
              int threadCount = 0);
 
-    // Before each page the function is asked whether to go on, on the calling thread.
-    Result Write(qro_base::OutputStream& out, const std::function<bool(size_t position)>& goOn);
+    Result Write(qro_base::OutputStream& out, const Watch& watch);
 
 private:
     struct Page;
@@ -43,13 +52,13 @@ private:
     // As many as the memory has room for, each with a page of its own; 0 when not even one has.
     size_t CountThreads() const;
 
-    // False when the file refuses one.
-    static bool Append(const std::vector<Page>& pages, SkPDFDocument& file);
     // Draws the first pages of the round, as many as time and memory allow.
     void Draw(Round& round);
     void DrawPages(Round& round);
     // Null for a page that doesn't exist.
     SkiaRef<SkPDFDevice> DrawPage(const Round& round, const Page& page);
+    // Moves pages into the file.
+    Result Store(std::vector<Page>& pages, SkPDFDocument& file, const Watch& watch) const;
 
     qro_write_ctrl::WriteDocumentSession& session_;
     const std::vector<int> pages_;

@@ -72,10 +72,23 @@ void SkiaBitmap::SetBitmapInfo(const SkBitmap* bitmap, bool ownsPixels) {
         AttachPixels(nullptr, false, 0, 0, 0, BitmapType::NONE);
         return;
     }
-    AttachPixels(bitmap->getPixels(), ownsPixels, static_cast<unsigned int>(bitmap->width()),
+    // Those of a photograph aren't asked for before somebody needs them.
+    void* const pixels = bitmap->photograph() ? nullptr : bitmap->getPixels();
+    AttachPixels(pixels, ownsPixels, static_cast<unsigned int>(bitmap->width()),
                  static_cast<unsigned int>(bitmap->height()),
                  static_cast<unsigned int>(bitmap->rowBytes()),
                  static_cast<BitmapType::CONFIG>(bitmap->config()));
+    if (!bitmap->isNull())
+        PromisePixels();
+}
+
+void* SkiaBitmap::GetPixels() const {
+    return bitmap_ ? bitmap_->getPixels() : nullptr;
+}
+
+void SkiaBitmap::SetPhotographic() {
+    if (bitmap_)
+        bitmap_->setPhotographic();
 }
 
 void SkiaBitmap::SetImmutable() {

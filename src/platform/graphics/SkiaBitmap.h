@@ -31,6 +31,8 @@ public:
 
     unsigned int* CreatePatternBitmapByGif() override;
     void SetImmutable() override;
+    void SetPhotographic() override;
+    void* GetPixels() const override;
 
 private:
     void SetBitmapInfo(const SkBitmap* bitmap, bool ownsPixels);

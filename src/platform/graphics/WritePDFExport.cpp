@@ -52,17 +52,23 @@ STATUS::TYPE Export(std::unique_ptr<WritePDFExportData> data, bool threaded) {
 
 bool IsStopped(const WritePDFExportData& data) {
     return (data.cancelSignal && data.cancelSignal->IsCanceled()) ||
-           data.session->IsStopRequested();
+           (data.stopFlag ? data.stopFlag->load() : data.session->IsStopRequested());
 }
 
-// A host may name any number to say "up to the end".
-void ListPages(WritePDFExportData& data) {
-    if (!data.range)
-        return;
+// False when pages are asked for, but the document has none of them.
+bool ListPages(WritePDFExportData& data) {
+    const int count = data.session->GetDocumentView()->GetPageCount();
+    if (!data.range) {
+        return data.pages.empty() || std::ranges::any_of(data.pages, [count](int page) {
+                   return page >= 0 && page < count;
+               });
+    }
     data.pages.clear();
-    const int end = std::min(data.range->end, data.session->GetDocumentView()->GetPageCount());
+    // A host may name any number to say "up to the end".
+    const int end = std::min(data.range->end, count);
     for (int page = std::max(data.range->first, 0); page < end; ++page)
         data.pages.push_back(page);
+    return !data.pages.empty() || data.range->first >= data.range->end;
 }
 
 }  // namespace
@@ -143,7 +149,8 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
     // A part of the document would pass for the whole.
     if (!isLaidOut)
         return end(IsStopped(data) ? STATUS::CANCELLED : STATUS::NOT_WRITTEN);
-    ListPages(data);
+    if (!ListPages(data))
+        return end(STATUS::NOT_WRITTEN);
     STATUS::TYPE status = STATUS::NOT_WRITTEN;
     try {
         status = SavePdf(data);
@@ -155,24 +162,29 @@ STATUS::TYPE performSaveAsPDF(WritePDFExportData& data) {
 }
 
 STATUS::TYPE SavePdf(WritePDFExportData& data) {
-    const auto goOn = [&](size_t position) {
-        if (IsStopped(data))
-            return false;
-        data.nativeInterface->OnFiltering(MODULE_TYPE, data.docId, static_cast<int>(position),
-                                          IFilterListener::EXPORT);
-        return true;
-    };
+    const PdfPages::Watch watch{.goOn =
+                                    [&](size_t position) {
+                                        if (IsStopped(data))
+                                            return false;
+                                        data.nativeInterface->OnFiltering(
+                                            MODULE_TYPE, data.docId, static_cast<int>(position),
+                                            IFilterListener::EXPORT);
+                                        return true;
+                                    },
+                                .isStopped = [&] { return IsStopped(data); },
+                                .onRead = [&] { data.stopFlag = data.session->ReleaseDocument(); }};
     PdfPages::Result result = PdfPages::REFUSED;
     const bool isReplaced = qro_base::ReplaceFile(data.path, [&](qro_base::OutputStream& out) {
-        result = PdfPages(*data.session, data.pages, data.threadCount).Write(out, goOn);
-        return result == PdfPages::WRITTEN && !data.session->IsStopRequested();
+        result = PdfPages(*data.session, data.pages, data.threadCount).Write(out, watch);
+        if (result == PdfPages::WRITTEN && IsStopped(data))
+            result = PdfPages::STOPPED;
+        return result == PdfPages::WRITTEN;
     });
     if (isReplaced)
         return STATUS::SUCCESS;
     if (result == PdfPages::MEMORY_SHORT)
         return STATUS::MEMORY_SHORT;
-    return result == PdfPages::STOPPED || data.session->IsStopRequested() ? STATUS::CANCELLED
-                                                                          : STATUS::NOT_WRITTEN;
+    return result == PdfPages::STOPPED ? STATUS::CANCELLED : STATUS::NOT_WRITTEN;
 }
 
 int GetPageCount(WriteDocumentSession* session) {

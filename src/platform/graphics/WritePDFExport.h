@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "common/graphics/Rect.h"
+#include "ctrl/DocumentSession.h"
 
 namespace qro_ctrl {
 class ICancelSignal;
@@ -49,16 +50,18 @@ struct WritePDFExportData {
     std::vector<int> pages;                                 // from 0, in the order of the file
     std::optional<PageRange> range;                         // takes the place of the pages
     std::unique_ptr<qro_ctrl::ICancelSignal> cancelSignal;  // may be null
+    qro_filter::DocumentSession::StopFlag stopFlag;  // once nothing of the document is needed
     bool threaded = false;
     int threadCount = 0;  // that draw; 0 for as many as there are processors
 };
 
 // Writes pages of a laid-out document into a PDF file. Those that an edit has just removed are laid
-// out again first; pages that the document doesn't have are left out. The host hears of the start,
-// of each page and of the end, as of any export; the end of one on a thread of its own is always
-// told. Only that thread waits for an import, for changes and for other exports; the caller's does
-// when it exports itself, unless others wait for it: NOT_WRITTEN is the answer then. Adopts the
-// cancel signal, which may be null. `value` has no effect.
+// out again first; pages that the document doesn't have are left out, and where it has none of
+// them, nothing is written. Changes wait only until the pages are drawn. The host hears of the
+// start, of each page and of the end, as of any export; the end of one on a thread of its own is
+// always told. Only that thread waits for an import, for changes and for other exports; the
+// caller's does when it exports itself, unless others wait for it: NOT_WRITTEN is the answer then.
+// Adopts the cancel signal, which may be null. `value` has no effect.
 STATUS::TYPE writeSaveAsPDF(qro_ctrl::NativeInterface& nativeInterface, int value, int docId,
                             const char* path, std::vector<int>& pages, bool threaded,
                             qro_ctrl::ICancelSignal* cancel);

@@ -209,7 +209,7 @@ HostFontInfoFileExtracter::HostFontInfoFileExtracter(const std::string& storageF
 bool HostFontInfoFileExtracter::Place(const char* name, const std::string& text) const {
     const std::string folder = storageFolder_ + qro_common::getFontInfoStorageName();
     return qro_base::confirmFilePathExists(folder.c_str()) &&
-           qro_base::ReplaceFile(folder + name, [&](qro_base::OutputStream& stream) {
+           qro_base::ReplaceCacheFile(folder + name, [&](qro_base::OutputStream& stream) {
                return stream.Write(text.data(), text.size());
            });
 }

@@ -42,11 +42,13 @@ bool StartHostFonts(const std::string& storageFolder, const std::vector<std::str
         return true;
     auto manager = MakeManager(storageFolder, folders);
     if (!manager->Initialize(false)) {
-        if (!MakeManager(storageFolder, folders)->Initialize(true))
+        auto scanning = MakeManager(storageFolder, folders);
+        if (!scanning->Initialize(true))
             return false;
         manager = MakeManager(storageFolder, folders);
+        // Without room for the cache, what the scan has found has to do.
         if (!manager->Initialize(false))
-            return false;
+            manager = std::move(scanning);
     }
     qro_common::FontManager::instance = manager.release();
     return true;

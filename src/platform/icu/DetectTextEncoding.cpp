@@ -10,6 +10,9 @@
 #include <string_view>
 #include <vector>
 
+#include "base/characters/Utf8Check.h"
+#include "base/environment/Environment.h"
+
 namespace qro_ni {
 
 namespace {
@@ -21,6 +24,16 @@ std::string ReadBlock(std::istream& in) {
     in.read(block.data(), static_cast<std::streamsize>(block.size()));
     block.resize(static_cast<size_t>(in.gcount()));
     return block;
+}
+
+bool IsUtf8(const std::string& path) {
+    qro_base::Utf8Check check;
+    std::ifstream in(path, std::ios::binary);
+    while (in) {
+        const std::string block = ReadBlock(in);
+        check.Read(block, !in);
+    }
+    return check.IsUtf8();
 }
 
 // Whether all bytes of the file are characters of the encoding.
@@ -61,12 +74,123 @@ std::string ReadSample(const std::string& path) {
     return {};
 }
 
-// How sure the detector has to be, of 100. It easily takes a few Western words for Czech or Turkish
-// ones, whose encodings have other letters in some places.
-int GetLeastConfidence(std::string_view encoding) {
-    constexpr std::string_view NEIGHBOURS[] = {"ISO-8859-2", "ISO-8859-9", "windows-1250",
-                                               "windows-1254"};
-    return std::ranges::find(NEIGHBOURS, encoding) != std::end(NEIGHBOURS) ? 60 : 30;
+// What the detector calls ISO encodings is nearly always that of Windows, which has more
+// characters.
+struct WindowsEncoding {
+    std::string_view detected;
+    const char* windows;
+    // The bytes of letters that stand elsewhere in the encoding of Windows.
+    std::string_view movedLetters;
+};
+
+constexpr WindowsEncoding WINDOWS_ENCODINGS[] = {
+    {"ISO-8859-1", "windows-1252", {}},
+    {"ISO-8859-2", "windows-1250", "\xA6\xA9\xAB\xAC\xAE\xB1\xB6\xBB\xBC\xBE"},
+    {"ISO-8859-7", "windows-1253", "\xB6"},
+    {"ISO-8859-8", "windows-1255", {}},
+    {"ISO-8859-8-I", "windows-1255", {}},
+    {"ISO-8859-9", "windows-1254", {}},
+    {"EUC-KR", "ms949", {}},
+};
+
+constexpr std::string_view WESTERN = "windows-1252";
+
+// The encoding that old programs use in a language. All others are written in the Western one.
+struct LanguageEncoding {
+    std::string_view encoding;
+    std::string_view languages;
+};
+
+constexpr LanguageEncoding LANGUAGE_ENCODINGS[] = {
+    {"windows-874", "th"},
+    {"Shift_JIS", "ja"},
+    {"GB18030", "zh"},
+    {"ms949", "ko"},
+    {"windows-1250", "bs cs hr hu pl ro sk sl sq"},
+    {"windows-1251", "be bg kk ky mk mn ru sr tg tt uk"},
+    {"windows-1253", "el"},
+    {"windows-1254", "az tr"},
+    {"windows-1255", "he iw"},
+    {"windows-1256", "ar fa ur"},
+    {"windows-1257", "et lt lv"},
+    {"windows-1258", "vi"},
+};
+
+template <size_t N>
+constexpr bool Contains(const std::string_view (&names)[N], std::string_view name) {
+    return std::ranges::find(names, name) != std::end(names);
+}
+
+std::string_view GetEncodingOfPhone() {
+    const qro_base::Locale& locale = qro_base::Environment::GetInstance()->GetSystemLocale();
+    const std::string& language = locale.GetLanguage();
+    constexpr std::string_view TRADITIONAL[] = {"TW", "HK", "MO", "Hant"};
+    if (language == "zh" && Contains(TRADITIONAL, locale.GetCountry()))
+        return "Big5";
+    for (const LanguageEncoding& entry : LANGUAGE_ENCODINGS) {
+        if (language.size() == 2 && entry.languages.find(language) != std::string_view::npos)
+            return entry.encoding;
+    }
+    return WESTERN;
+}
+
+struct Guess {
+    std::string encoding;
+    std::string_view family;  // the encoding of Windows for the same languages
+    int confidence;           // of 100
+};
+
+Guess MakeGuess(std::string_view name, int confidence, std::string_view sample) {
+    for (const WindowsEncoding& entry : WINDOWS_ENCODINGS) {
+        if (entry.detected != name)
+            continue;
+        const bool isMoved = sample.find_first_of(entry.movedLetters) != std::string_view::npos;
+        return {isMoved ? std::string(name) : entry.windows, entry.windows, confidence};
+    }
+    return {std::string(name), name, confidence};
+}
+
+// The best one first.
+std::vector<Guess> FindGuesses(const std::string& sample) {
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<UCharsetDetector, decltype(&ucsdet_close)> detector(ucsdet_open(&error),
+                                                                              ucsdet_close);
+    ucsdet_setText(detector.get(), sample.data(), static_cast<int32_t>(sample.size()), &error);
+    int32_t count = 0;
+    const UCharsetMatch** matches = ucsdet_detectAll(detector.get(), &count, &error);
+    std::vector<Guess> guesses;
+    for (int32_t i = 0; U_SUCCESS(error) && i < count; ++i) {
+        if (const char* name = ucsdet_getName(matches[i], &error))
+            guesses.push_back(MakeGuess(name, ucsdet_getConfidence(matches[i], &error), sample));
+    }
+    return guesses;
+}
+
+// Whether the detector is sure enough. The figures come from thousands of short texts in 37
+// languages.
+bool IsCredible(const Guess& guess, const std::vector<Guess>& all, std::string_view ofPhone) {
+    constexpr std::string_view LATIN[] = {"windows-1250", "windows-1254", "windows-1257",
+                                          "windows-1258"};
+    constexpr std::string_view OTHER_ALPHABETS[] = {"windows-1251", "windows-1253", "windows-1255",
+                                                    "windows-1256", "KOI8-R"};
+    constexpr std::string_view EAST_ASIAN[] = {"Shift_JIS", "GB18030", "Big5", "ms949", "EUC-JP"};
+    if (guess.family == ofPhone)
+        return true;
+    // Letters of these languages are easily taken for Western ones.
+    if (guess.family == WESTERN)
+        return guess.confidence >= (Contains(LATIN, ofPhone) ? 40 : 17);
+    if (Contains(OTHER_ALPHABETS, guess.family))
+        return guess.confidence >= 15;
+    // Thai looks like Chinese, up to a point.
+    if (Contains(EAST_ASIAN, guess.family))
+        return guess.confidence >= 70;
+    if (!Contains(LATIN, guess.family))
+        return guess.confidence >= 30;
+    // A few Western words look like Czech or Turkish ones, so these have to be clearly ahead.
+    const auto western = std::ranges::find(all, WESTERN, &Guess::family);
+    const int westernConfidence = western != all.end() ? western->confidence : 0;
+    return guess.confidence >= 60 || (&guess == &all.front() && guess.confidence >= 40 &&
+                                      5 * guess.confidence >= 8 * westernConfidence);
 }
 
 }  // namespace
@@ -79,27 +203,16 @@ std::string DetectTextEncoding(const std::string& path) {
         return "UTF-16LE";
     if (mark == "\xFE\xFF")
         return "UTF-16BE";
-    if (IsValid(path, "UTF-8"))
+    if (IsUtf8(path))
         return "UTF-8";
 
-    UErrorCode error = U_ZERO_ERROR;
-    const std::unique_ptr<UCharsetDetector, decltype(&ucsdet_close)> detector(ucsdet_open(&error),
-                                                                              ucsdet_close);
-    const std::string sample = ReadSample(path);
-    ucsdet_setText(detector.get(), sample.data(), static_cast<int32_t>(sample.size()), &error);
-    int32_t count = 0;
-    const UCharsetMatch** matches = ucsdet_detectAll(detector.get(), &count, &error);
-    for (int32_t i = 0; U_SUCCESS(error) && i < count; ++i) {
-        const char* name = ucsdet_getName(matches[i], &error);
-        if (!name || ucsdet_getConfidence(matches[i], &error) < GetLeastConfidence(name))
-            continue;
-        // Which Windows-1252 contains.
-        if (std::string_view(name) == "ISO-8859-1")
-            break;
-        if (IsValid(path, name))
-            return name;
+    const std::string_view ofPhone = GetEncodingOfPhone();
+    const std::vector<Guess> guesses = FindGuesses(ReadSample(path));
+    for (const Guess& guess : guesses) {
+        if (IsCredible(guess, guesses, ofPhone) && IsValid(path, guess.encoding.c_str()))
+            return guess.encoding;
     }
-    return "windows-1252";
+    return std::string(IsValid(path, std::string(ofPhone).c_str()) ? ofPhone : WESTERN);
 }
 
 }  // namespace qro_ni

@@ -4,8 +4,8 @@
 
 namespace qro_ni {
 
-// The encoding of a text file, by its first bytes and by what its bytes may mean. Text in the
-// encoding that it answers loses no character.
+// The encoding of a text file, by its first bytes, by what its bytes may mean and by the language
+// of the phone. Text in the encoding that it answers loses no character.
 std::string DetectTextEncoding(const std::string& path);
 
 }  // namespace qro_ni

@@ -42,13 +42,14 @@ inline jvalue toArgument(bool value) {
     return {.z = value};
 }
 
-// Calls a method; objects are answered as a LocalRef. An exception answers 0, false or null.
+// Calls a method; objects are answered as a LocalRef. An exception answers 0, false or null, and a
+// method without an answer whether it has returned.
 template <typename Result = void, typename... Arguments>
 auto callHost(JNIEnv* env, jobject object, jmethodID method, const Arguments&... arguments) {
     const std::array<jvalue, sizeof...(Arguments) + 1> values = {toArgument(arguments)...};
     if constexpr (std::is_void_v<Result>) {
         env->CallVoidMethodA(object, method, values.data());
-        clearException(env);
+        return !clearException(env);
     } else if constexpr (std::is_convertible_v<Result, jobject>) {
         LocalRef<Result> answer(
             env, static_cast<Result>(env->CallObjectMethodA(object, method, values.data())));

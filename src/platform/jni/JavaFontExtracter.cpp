@@ -11,22 +11,22 @@ JavaFontExtracter::JavaFontExtracter(JNIEnv* env, const HostObject& host)
       extract_(host.FindMethod(env, "extract", "(Ljava/lang/String;)V")),
       copyFontInfo_(host.FindMethod(env, "copyFontInfo", "(Ljava/lang/String;)V")) {}
 
-void JavaFontExtracter::Extract(const std::string& fontFolder) {
-    Call(extract_, fontFolder);
+bool JavaFontExtracter::Extract(const std::string& fontFolder) {
+    return Call(extract_, fontFolder);
 }
 
-void JavaFontExtracter::CopyFontInfo(const std::string& storageFolder) {
-    Call(copyFontInfo_, storageFolder);
+bool JavaFontExtracter::CopyFontInfo(const std::string& storageFolder) {
+    return Call(copyFontInfo_, storageFolder);
 }
 
-void JavaFontExtracter::Call(jmethodID method, const std::string& folder) const {
+bool JavaFontExtracter::Call(jmethodID method, const std::string& folder) const {
     const AttachedThread thread;
     JNIEnv* env = thread.GetEnvironment();
     if (!env || !method)
-        return;
+        return false;
     const LocalRef<jstring> path = newText(env, folder);
-    if (const LocalRef<> object = host_.Get(env); object && path)
-        callHost(env, object.Get(), method, path.Get());
+    const LocalRef<> object = host_.Get(env);
+    return object && path && callHost(env, object.Get(), method, path.Get());
 }
 
 }  // namespace qro_ni

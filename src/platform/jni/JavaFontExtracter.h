@@ -16,11 +16,11 @@ public:
     // The host's AndroidFontExtracter, which must outlive this.
     JavaFontExtracter(JNIEnv* env, const HostObject& host);
 
-    void Extract(const std::string& fontFolder) override;
-    void CopyFontInfo(const std::string& storageFolder) override;
+    bool Extract(const std::string& fontFolder) override;
+    bool CopyFontInfo(const std::string& storageFolder) override;
 
 private:
-    void Call(jmethodID method, const std::string& folder) const;
+    bool Call(jmethodID method, const std::string& folder) const;
 
     const HostObject& host_;
     const jmethodID extract_;

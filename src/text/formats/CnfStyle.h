@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
 
 namespace qro_text {
@@ -33,8 +34,7 @@ public:
     void SetConditions(uint16_t conditions) { conditions_ = conditions; }
     bool HasCondition(CONDITION condition) const { return conditions_ >> condition & 1; }
 
-    bool operator==(const CnfStyle& other) const { return conditions_ == other.conditions_; }
-    bool operator<(const CnfStyle& other) const { return conditions_ < other.conditions_; }
+    auto operator<=>(const CnfStyle&) const = default;
 
 private:
     uint16_t conditions_ = 0;

@@ -15,7 +15,12 @@ public:
     // The mask bits; only these two properties have one.
     enum PROPERTY : int { TEMPLATE_CODE = 0, RESTART_LIMIT = 1 };
     // Number format codes that code tests for; the others are those of the DOC format.
-    enum NUMBER_FORMAT : int { FORMAT_DECIMAL = 0, FORMAT_BULLET = 23, FORMAT_NONE = 60 };
+    enum NUMBER_FORMAT : int {
+        FORMAT_DECIMAL = 0,
+        FORMAT_DECIMAL_ZERO = 22,
+        FORMAT_BULLET = 23,
+        FORMAT_NONE = 60
+    };
     enum SUFFIX : int { SUFFIX_NOTHING = 0, SUFFIX_SPACE = 1, SUFFIX_TAB = 2 };
 
     // Spacing of lists from older DOC documents, in twips.

@@ -72,9 +72,8 @@ public:
     ParagraphFormat* Clone() const override { return new ParagraphFormat(*this); }
     void Reset() { *this = ParagraphFormat(); }
 
-    // The interning order: the mask first, then every value, set or not.
-    bool operator==(const ParagraphFormat& other) const;
-    bool operator<(const ParagraphFormat& other) const;
+    // The mask counts, and every value, set or not.
+    auto operator<=>(const ParagraphFormat&) const = default;
 
     bool IsSpacingBeforeAuto() const { return GetSpacingBeforeAuto(); }
     bool IsSpacingAfterAuto() const { return GetSpacingAfterAuto(); }
@@ -147,8 +146,6 @@ public:
 private:
     // The first three flags of each of the first three bytes.
     static constexpr uint32_t INITIAL_FLAGS = 0x070707;
-
-    auto Key() const;
 
     uint32_t flags_ = INITIAL_FLAGS;
 };

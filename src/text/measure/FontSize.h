@@ -17,12 +17,9 @@ public:
     bool GetBold() const { return bold_; }
     bool GetItalic() const { return italic_; }
 
-    bool operator==(const FontSize& other) const;
-    bool operator<(const FontSize& other) const;
+    auto operator<=>(const FontSize&) const = default;
 
 private:
-    auto Key() const;
-
     int fontIndex_;
     float size_;
     bool bold_;

@@ -1,7 +1,5 @@
 #include "text/shaping/BidiRunFormat.h"
 
-#include <tuple>
-
 #include "common/FormatProperty.h"
 
 namespace qro_text {
@@ -19,18 +17,6 @@ BidiRunFormat::BidiRunFormat(int font, float size, short spacing, unsigned short
 
 void BidiRunFormat::SetSize(float size) {
     size_ = qro_common::WithoutNaN(size);
-}
-
-auto BidiRunFormat::Key() const {
-    return std::tie(font_, size_, spacing_, width_, vertAlign_, bold_, italic_, smallCaps_);
-}
-
-bool BidiRunFormat::operator==(const BidiRunFormat& other) const {
-    return Key() == other.Key();
-}
-
-bool BidiRunFormat::operator<(const BidiRunFormat& other) const {
-    return Key() < other.Key();
 }
 
 }  // namespace qro_text

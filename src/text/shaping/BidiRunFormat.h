@@ -34,12 +34,9 @@ public:
     bool GetSmallCaps() const { return smallCaps_; }
     void SetSmallCaps(bool smallCaps) { smallCaps_ = smallCaps; }
 
-    bool operator==(const BidiRunFormat& other) const;
-    bool operator<(const BidiRunFormat& other) const;
+    auto operator<=>(const BidiRunFormat&) const = default;
 
 private:
-    auto Key() const;
-
     int font_ = -1;
     float size_ = 0;
     int16_t spacing_ = 0;

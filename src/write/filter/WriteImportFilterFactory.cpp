@@ -33,6 +33,9 @@ namespace {
 using FILE_TYPE = WriteImportFilterFactory::FILE_TYPE;
 
 constexpr size_t HTML_SEARCH_LENGTH = 4096;
+constexpr std::string_view BLANKS = " \t\r\n\f";
+constexpr std::string_view RTF_SIGNATURE = "{\\rtf";
+constexpr const char* PACKAGE_LISTS[] = {"[Content_Types].xml", "_rels/.rels"};
 
 char ToLowerCase(char letter) {
     return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
@@ -66,17 +69,33 @@ const qro_base::ZipEntry* GetMainPart(qro_base::ZipFile& package) {
     return name.empty() ? nullptr : package.GetEntry(name.c_str());
 }
 
-// Whether one of the usual tags without attributes stands in the text.
-bool LooksLikeHtml(std::string_view text) {
+// Whether the lists of all parts are longer than any package needs. Reading them would take long,
+// and nobody could stop it.
+bool HasLongLists(const qro_base::ZipFile& package) {
+    constexpr unsigned long LIMIT = 8 << 20;
+    return std::ranges::any_of(PACKAGE_LISTS, [&](const char* name) {
+        const qro_base::ZipEntry* entry = package.FindEntry(name);
+        return entry && static_cast<unsigned long>(entry->GetSize()) > LIMIT;
+    });
+}
+
+enum class Tags { PLAIN, WITH_ATTRIBUTES };
+
+// Whether one of the usual tags stands in the text.
+bool LooksLikeHtml(std::string_view text, Tags tags = Tags::PLAIN) {
     constexpr std::string_view TAGS[] = {"html", "body", "head", "span", "table", "p", "div"};
     std::string tag;
     bool open = false;
+    const auto isUsual = [&] {
+        const size_t end = tags == Tags::PLAIN ? tag.npos : tag.find_first_of(BLANKS);
+        return std::ranges::find(TAGS, std::string_view(tag).substr(0, end)) != std::end(TAGS);
+    };
     for (const char letter : text) {
         if (letter == '<') {
             tag.clear();
             open = true;
         } else if (letter == '>') {
-            if (open && std::find(std::begin(TAGS), std::end(TAGS), tag) != std::end(TAGS))
+            if (open && isUsual())
                 return true;
             tag.clear();
             open = false;
@@ -122,25 +141,92 @@ FILE_TYPE GetTypeOfEnding(const std::optional<std::string>& ending) {
     return found != std::end(NAMED_TYPES) ? found->type : WriteImportFilterFactory::UNSUPPORTED;
 }
 
-bool BeginsWithTag(std::string_view text) {
+// Without what servers and editors put in front of a text.
+std::string_view SkipToContent(std::string_view text) {
     constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
     if (text.starts_with(BYTE_ORDER_MARK))
         text.remove_prefix(BYTE_ORDER_MARK.size());
-    const size_t first = text.find_first_not_of(" \t\r\n\f");
-    return first != text.npos && text[first] == '<';
+    return text.substr(std::min(text.find_first_not_of(BLANKS), text.size()));
+}
+
+// The headers of a mail, or of a page that a program has saved like one, in lower case. Empty for
+// any other text.
+std::string FindMailHeaders(std::string_view text) {
+    text = SkipToContent(text);
+    const size_t end = std::min(text.find("\n\n"), text.find("\n\r\n"));
+    std::string headers(text.substr(0, end));
+    std::ranges::transform(headers, headers.begin(), ToLowerCase);
+    const size_t nameEnd = headers.find_first_not_of("abcdefghijklmnopqrstuvwxyz-");
+    const bool isMail = nameEnd != headers.npos && headers[nameEnd] == ':' &&
+                        (headers.find("mime-version:") != headers.npos ||
+                         headers.find("content-type:") != headers.npos);
+    return isMail ? headers : std::string();
+}
+
+// UTF-16 with a byte for each character: a question mark for those that need two. Other text stays
+// as it is.
+std::string NarrowUtf16(std::string_view text) {
+    const bool isLittleEndian = text.starts_with("\xFF\xFE");
+    if (!isLittleEndian && !text.starts_with("\xFE\xFF"))
+        return std::string(text);
+    std::string narrow;
+    for (size_t i = 2; i + 1 < text.size(); i += 2) {
+        const char low = text[isLittleEndian ? i : i + 1];
+        const char high = text[isLittleEndian ? i + 1 : i];
+        narrow += high == '\0' ? low : '?';
+    }
+    return narrow;
+}
+
+bool HasZeroBytes(const char* path) {
+    constexpr size_t BLOCK_SIZE = 65536;
+    qro_base::FileInputStream in(path, false);
+    std::string block(BLOCK_SIZE, '\0');
+    while (const size_t size = in.Read(block.data(), block.size())) {
+        if (block.find('\0') < size)
+            return true;
+    }
+    return false;
+}
+
+// Many programs write pages and plain text under the name of a DOC file. What would show its code
+// is refused, as the next save would destroy it.
+FILE_TYPE GetTypeOfNamedDoc(const char* path, std::string_view head) {
+    const std::string text = NarrowUtf16(head);
+    if (LooksLikeHtml(text, Tags::WITH_ATTRIBUTES))
+        return WriteImportFilterFactory::HTML;
+    const std::string_view content = SkipToContent(text);
+    const bool isCode = content.starts_with('<') || content.starts_with("%PDF") ||
+                        content.starts_with(RTF_SIGNATURE) || !FindMailHeaders(text).empty();
+    const bool isUtf16 = text.size() < head.size();
+    const bool isBinary = isUtf16 ? text.find('\0') != text.npos : HasZeroBytes(path);
+    return isCode || isBinary ? WriteImportFilterFactory::UNSUPPORTED
+                              : WriteImportFilterFactory::TEXT;
+}
+
+bool IsNamedDoc(std::string_view path) {
+    constexpr std::string_view ENDING = ".doc";
+    std::string ending(path.substr(path.size() - std::min(path.size(), ENDING.size())));
+    std::ranges::transform(ending, ending.begin(), ToLowerCase);
+    return ending == ENDING;
 }
 
 // What a file is that has no signature.
 FILE_TYPE GetTextType(const char* path, std::string_view head) {
     const std::optional<std::string> ending = GetEnding(path);
+    const bool isNamedText = ending == "txt";
+    // An archive of a page with its pictures has tags, too, but far inside.
+    if (!isNamedText && FindMailHeaders(head).find("multipart/") != std::string::npos)
+        return WriteImportFilterFactory::UNSUPPORTED;
+    if (IsNamedDoc(path))
+        return GetTypeOfNamedDoc(path, head);
     // Notes may mention a tag.
-    const bool canBeHtml = ending != "txt" || BeginsWithTag(head);
+    const bool canBeHtml = !isNamedText || SkipToContent(head).starts_with('<');
     return canBeHtml && LooksLikeHtml(head) ? WriteImportFilterFactory::HTML
                                             : GetTypeOfEnding(ending);
 }
 
 FILE_TYPE DetectFileType(const char* path) {
-    constexpr std::string_view RTF_SIGNATURE = "{\\rtf";
     qro_base::FileInputStream in(path, false);
     if (!in.IsOpen())
         return WriteImportFilterFactory::UNREADABLE;
@@ -149,7 +235,8 @@ FILE_TYPE DetectFileType(const char* path) {
     in.Close();
     if (head.empty())
         return WriteImportFilterFactory::TEXT;
-    if (head.starts_with(RTF_SIGNATURE) && head.size() > RTF_SIGNATURE.size())
+    const std::string_view content = SkipToContent(head);
+    if (content.starts_with(RTF_SIGNATURE) && content.size() > RTF_SIGNATURE.size())
         return WriteImportFilterFactory::RTF;
 
     qro_olefs::FileOleSource source(path);
@@ -159,8 +246,9 @@ FILE_TYPE DetectFileType(const char* path) {
 
     qro_base::ZipFile package(path, true);
     if (!package.GetEntries().empty()) {
-        return GetMainPart(package) ? WriteImportFilterFactory::DOCX
-                                    : WriteImportFilterFactory::UNSUPPORTED;
+        return !HasLongLists(package) && GetMainPart(package)
+                   ? WriteImportFilterFactory::DOCX
+                   : WriteImportFilterFactory::UNSUPPORTED;
     }
     return GetTextType(path, head);
 }
@@ -179,6 +267,8 @@ std::optional<bool> HasLargeText(const char* path, int type, int level) {
             return information->GetTextLength() > GetDocTextLimit(level);
     } else if (type == WriteImportFilterFactory::DOCX) {
         qro_base::ZipFile package(path, true);
+        if (HasLongLists(package))
+            return true;
         if (const qro_base::ZipEntry* part = GetMainPart(package))
             return part->GetSize() > getLimitFileSize(level, 60);
     }

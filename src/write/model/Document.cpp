@@ -47,6 +47,8 @@ Document::Document(const Document& source, bool ownStyles, bool copyStories)
       mathProperties_(std::make_unique<qro_math::MathProperties>()),
       backgroundColor_(source.backgroundColor_) {
     if (ownStyles) {
+        // Lists name styles.
+        numberingManager_ = std::make_shared<NumberingManager>();
         styleManager_ = std::make_shared<StyleManager>();
         themeManager_ = std::make_shared<qro_common::ThemeManager>();
         docProperties_ = std::make_shared<DocProperties>();
@@ -66,10 +68,12 @@ Document::Document(const Document& source, bool ownStyles, bool copyStories)
         CopyCommentManager(source);
     } else {
         drawingGroupContainer_ = source.drawingGroupContainer_->CreateEmpty();
-        // What fills and saves it changes neither the source's shapes nor its dates.
-        if (!ownStyles)
+        // What fills and saves it changes neither the source's shapes nor its dates and settings.
+        if (!ownStyles) {
             summaryProperties_ =
                 std::make_shared<DocumentSummaryProperties>(*source.summaryProperties_);
+            docProperties_ = std::make_shared<DocProperties>(*source.docProperties_);
+        }
         // The one story has the id by which others know the source's body.
         lastStoryId_ = source.mainStory_ ? source.mainStory_->GetId() - 1 : -1;
         GetMainStory();
@@ -200,9 +204,7 @@ void Document::CopyCommentManager(const Document& source) {
     for (const Comment* comment : source.commentManager_->GetComments()) {
         auto* copy = new Comment(comment->GetId());
         commentManager_->AddComment(copy);
-        copy->SetAuthor(comment->GetAuthor());
-        copy->SetInitials(comment->GetInitials());
-        copy->SetDate(comment->GetDate());
+        copy->CopyOrigin(*comment);
         // Footnotes and text boxes have comments too.
         const qro_text::NodeRange& range = comment->GetRange();
         const CommentRefNode* reference = comment->GetReferenceNode();

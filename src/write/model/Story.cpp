@@ -97,8 +97,7 @@ void Story::CopyBookmarks(const BookmarkManager& source, BookmarkManager& target
         auto* copy = new Bookmark(bookmark->GetName());
         NodeUtils::MakeNodeRange(*root_, bookmark->GetRange().GetStart(),
                                  bookmark->GetRange().GetEnd(), copy->GetRange());
-        copy->SetFirstColumn(bookmark->GetFirstColumn());
-        copy->SetLastColumn(bookmark->GetLastColumn());
+        *copy = *bookmark;
         target.AddBookmark(copy);
     }
 }

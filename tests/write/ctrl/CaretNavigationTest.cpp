@@ -338,11 +338,11 @@ TEST_F(CaretMovesTest, BeginAPage) {
     EXPECT_EQ(page_, 0);
 }
 
-// Set ENGINE_CORPUS to a folder of documents to check the carets in every one of them.
+// Checks the carets of every document in a folder; ENGINE_CORPUS may name a larger one.
 TEST(CaretNavigationTest, FindsItsWayThroughRealDocuments) {
-    const char* corpus = std::getenv("ENGINE_CORPUS");
-    if (!corpus || !std::filesystem::is_directory(corpus))
-        GTEST_SKIP() << "ENGINE_CORPUS names no folder of documents";
+    const char* named = std::getenv("ENGINE_CORPUS");
+    const char* corpus = named ? named : "doc";
+    int documents = 0;
     qro_ni::StartUp();
     test_support::StartTestFonts();
     const test_support::TemporaryFolder folder;
@@ -358,11 +358,13 @@ TEST(CaretNavigationTest, FindsItsWayThroughRealDocuments) {
             continue;
         word.Layout(id, false, 0);
         const WriteSessionLease session(engine.GetActionContext(0)->Acquire(id));
+        documents++;
         const auto report = test_support::CheckCarets(*session);
         std::cout << file.path().filename() << ": " << report.characterCount << " characters, "
                   << report.stopCount << " stops" << std::endl;
         expectNoFaults(file.path().filename(), report);
     }
+    EXPECT_GT(documents, 0);
 }
 
 }  // namespace

@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
 #include <algorithm>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <sstream>
 
 #include "base/environment/Environment.h"
@@ -45,6 +49,7 @@
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
@@ -234,36 +239,63 @@ TEST(ClipboardTest, CopiesWhatTheTextRefersTo) {
     EXPECT_TRUE(body.GetBookmarkManager()->Find(u"mark"));
 }
 
-// The comment stays behind, though a bookmark begins at its mark.
-TEST(ClipboardTest, CopiesTextBoxesWithoutTheirComments) {
+// Discussions stay together wherever they stand. A second copy is a discussion of its own.
+TEST(ClipboardTest, CopiesCommentsWithTheirAnswers) {
     Clipboard document;
-    document.builder.BeginParagraph();
-    qro_write::Story& box =
-        document.builder.AddTextBox(document.builder.AddShape(500, 500), u"box");
-    document.builder.EndParagraph();
-    document.builder.BeginStory(box);
-    document.builder.BeginParagraph();
-    document.builder.AddText(u"ab");
-    document.builder.AddComment(u"comment", 2);
-    document.builder.AddText(u"cd");
-    document.builder.EndParagraph();
-    document.builder.EndStory();
-    auto* bookmark = new qro_write::Bookmark(u"mark");
-    qro_text::NodeUtils::MakeNodeRange(*box.GetRootNode(), 6, 8, bookmark->GetRange());
-    box.ConfirmBookmarkManager().AddBookmark(bookmark);
-    document.builder.AddParagraph(u"end");
+    test_support::DocumentBuilder& builder = document.builder;
+    const auto addDiscussion = [&builder](const std::u16string& id) {
+        builder.AddText(u"abcd");
+        builder.AddComment(u"question", 2).SetThread({id, {}, true});
+        builder.AddComment(u"answer", 2).SetThread({id + u"1", id, false});
+    };
+    builder.BeginParagraph();
+    addDiscussion(u"000000A");
+    const int note = builder.AddFootnote(u"note").GetId();
+    const qro_write::Story& box = builder.AddTextBox(builder.AddShape(500, 500), u"box");
+    builder.EndParagraph();
+    for (const auto& [story, id] :
+         {std::pair(document.session.GetDocument()->GetStory(note), u"000000B"),
+          std::pair(document.session.GetDocument()->GetStory(box.GetId()), u"000000C")}) {
+        builder.BeginStory(*story);
+        builder.BeginParagraph();
+        addDiscussion(id);
+        builder.EndParagraph();
+        builder.EndStory();
+    }
+    builder.AddParagraph(u"end");
     document.Open();
-
-    document.Select(0, 1);
-    EXPECT_TRUE(document.Copy());
-    document.Select(2, 2);
+    // Each comment with the text that it is on, and whether its question is on the same.
+    const auto describe = [&document] {
+        std::multiset<std::string> discussions;
+        const qro_write::Document& model = *document.session.GetDocument();
+        const auto& comments = model.GetCommentManager().GetComments();
+        for (const qro_write::Comment* comment : comments) {
+            const qro_write::Comment::Thread& thread = comment->GetThread();
+            const auto parents = std::ranges::count_if(comments, [&](const auto* other) {
+                return !thread.parentId.empty() && other->GetThread().id == thread.parentId &&
+                       other->GetCommentedRoot() == comment->GetCommentedRoot();
+            });
+            discussions.insert(
+                std::to_string(model.GetStory(*comment->GetCommentedRoot())->GetType()) + " " +
+                document.GetText(comment->GetId()) + std::to_string(parents) +
+                (thread.isResolved ? " done " : " open ") +
+                std::to_string(comment->GetRange().GetSize()));
+        }
+        return discussions;
+    };
+    const std::multiset<std::string> before = describe();
+    EXPECT_EQ(before.size(), 6u);
+    EXPECT_EQ(before.count("0 answer\n1 open 2"), 1u);
+    const int length = static_cast<int>(document.GetText().size()) - 4;
+    document.Select(0, length);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    EXPECT_TRUE(describe().empty());
     EXPECT_TRUE(document.Paste());
-    qro_write::Document& model = *document.session.GetDocument();
-    const auto& anchors = model.GetMainStory()->GetShapeNodeList();
-    ASSERT_EQ(anchors.size(), 2u);
-    const auto* textBox = static_cast<const qro_write::WriteTextBox*>(
-        getAnchoredShape(model, *anchors.back())->GetClientTextbox());
-    EXPECT_EQ(document.GetText(textBox->GetStoryId()), "box\nabcd\n");
+    EXPECT_EQ(describe(), before);
+    EXPECT_TRUE(document.Paste());
+    std::multiset<std::string> twice = before;
+    twice.insert(before.begin(), before.end());
+    EXPECT_EQ(describe(), twice);
 }
 
 // The copy of a box must not lead to the notes of the first one: these may be gone by then.
@@ -324,9 +356,36 @@ public:
     std::string GetPath(const std::string& name) const {
         return folder_.GetPath("clipData/" + name);
     }
+    // What is left is what other programs read.
+    void RemoveDocument() const {
+        for (const auto& file : std::filesystem::directory_iterator(GetPath(""))) {
+            if (file.path().extension() == ".docx")
+                std::filesystem::remove(file.path());
+        }
+    }
 
 private:
     test_support::TemporaryFolder folder_;
+};
+
+// Files can't grow for a while.
+class FullDisk {
+public:
+    FullDisk() : oldHandler_(std::signal(SIGXFSZ, SIG_IGN)) {
+        getrlimit(RLIMIT_FSIZE, &limit_);
+        const rlimit none{0, limit_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    FullDisk(const FullDisk&) = delete;
+    FullDisk& operator=(const FullDisk&) = delete;
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &limit_);
+        std::signal(SIGXFSZ, oldHandler_);
+    }
+
+private:
+    rlimit limit_{};
+    void (*oldHandler_)(int);
 };
 
 TEST(ClipboardTest, LeavesFilesForOtherPrograms) {
@@ -517,6 +576,7 @@ TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
     const std::string targetLooks = describeLooks(target);
     source.Select(0, static_cast<int>(source.GetText().size()));
     EXPECT_TRUE(source.Copy());
+    folder.RemoveDocument();
     target.Select(0, 0);
     EXPECT_TRUE(target.PasteFromFile());
     EXPECT_EQ(describeLooks(target), describeLooks(source) + targetLooks);
@@ -532,10 +592,194 @@ TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
     line.Open();
     source.Select(1, 3);
     EXPECT_TRUE(source.Copy());
+    folder.RemoveDocument();
     line.Select(4, 4);
     EXPECT_TRUE(line.PasteFromFile());
     EXPECT_EQ(line.GetLines(), "one bctwo|");
     EXPECT_EQ(describeLooks(line), "one  10, 0 0\nb 14 bold, 0 0\nc 14 italic, 0 0\ntwo 10, 0 0\n");
+}
+
+// What a page can't say reaches other documents, too, unless another program has copied since.
+TEST(ClipboardTest, TakesAllToAnotherDocument) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    qro_text::ParagraphFormat numbered;
+    numbered.SetNumberingRefIndex(source.builder.AddNumberingRef(source.builder.AddList({{}}), 0));
+    source.builder.BeginParagraph(source.builder.Add(numbered));
+    source.builder.AddText(u"one");
+    source.builder.AddFootnote(u"note");
+    source.builder.EndParagraph();
+    source.Open();
+    source.Select(0, static_cast<int>(source.GetText().size()));
+    EXPECT_TRUE(source.Copy());
+
+    Clipboard target;
+    target.builder.AddParagraph(u"end");
+    target.Open();
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    const qro_write::Document& document = *target.session.GetDocument();
+    EXPECT_EQ(document.GetNoteManager().GetFootNoteCount(), 1);
+    const auto findLevel = [&] {
+        const auto* paragraph = GetParagraphNode(*target.session.GetDocument()->GetMainStory(), 0);
+        const auto* format =
+            document.GetFormatManager().GetParagraphFormats().Get(paragraph->GetFormatIndex());
+        return GetNumberingLevelIndex(format->GetNumberingRefIndex(), document);
+    };
+    EXPECT_GE(findLevel(), 0);
+
+    std::ofstream(folder.GetPath("clip_html.html")) << "<p>two</p>";
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(target.GetLines().substr(0, 4), "two|");
+}
+
+// Letterheads are tables, and nobody wants to see that.
+TEST(ClipboardTest, TablesKeepTheLinesThatTheyHave) {
+    const ClipboardFolder folder;
+    const auto countLines = [](Clipboard& document) {
+        const qro_write::Document& model = *document.session.GetDocument();
+        int count = 0;
+        qro_text::NodeTracer nodes(*document.session.GetDocument()->GetMainStory()->GetRootNode());
+        while (nodes.MoveNext() && nodes.GetNode()->GetNodeType() != qro_text::NODE_TABLE) {
+        }
+        const qro_write::TableFormat format =
+            *model.GetFormatManager().GetTableFormats().Get(nodes.GetNode()->GetFormatIndex());
+        EXPECT_FALSE(format.HasStyleIndex() && format.GetStyleIndex() >= 0);
+        if (format.GetBorderIndex() < 0)
+            return 0;
+        const auto& border = *model.GetFormatManager().GetBorders().Get(format.GetBorderIndex());
+        for (int side = 0; side < qro_text::Border::SIDE_COUNT; ++side)
+            count += border.GetBorderIndex(static_cast<qro_text::BORDER_TYPE::Enum>(side)) >= 0;
+        return count;
+    };
+    {
+        Clipboard source;
+        source.OpenTable();
+        source.session.SetStoragePath(folder.GetPath("storage"));
+        source.Select(8, 13);
+        ASSERT_TRUE(source.Copy());
+    }
+    for (const auto& [page, lines] : {std::pair("", 0),
+                                      {"<table><tr><td>a</table>", 0},
+                                      {"<table border=1><tr><td>a</table>", 6}}) {
+        SCOPED_TRACE(page);
+        if (*page)
+            std::ofstream(folder.GetPath("clip_html.html")) << page;
+        Clipboard target;
+        target.builder.AddParagraph(u"end");
+        target.Open();
+        target.Select(0, 0);
+        EXPECT_TRUE(target.PasteFromFile());
+        EXPECT_EQ(countLines(target), lines);
+    }
+}
+
+// Cut words must not vanish with a full disk, nor what was copied before.
+TEST(ClipboardTest, KeepsAllWhenTheClipboardCantBeWritten) {
+    const ClipboardFolder folder;
+    Clipboard document;
+    document.OpenTable();
+    document.session.SetStoragePath(folder.GetPath("storage"));
+    document.Select(0, 3);
+    EXPECT_TRUE(document.Copy());
+    {
+        const FullDisk disk;
+        document.Select(4, 7);
+        EXPECT_FALSE(document.RunReversibly(ActionId::CUT_CONTENTS));
+    }
+    EXPECT_EQ(document.GetLines(), "one|two|c|d||end|");
+    document.Select(4, 4);
+    EXPECT_TRUE(document.PasteFromFile());
+    EXPECT_EQ(document.GetLines(), "one|onetwo|c|d||end|");
+}
+
+// The picture beside it is small, for programs that show what was copied.
+TEST(ClipboardTest, TakesShapesToAnotherDocument) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    source.builder.BeginParagraph();
+    source.builder.AddTextBox(source.builder.AddShape(9000, 3000, &position), u"first");
+    source.builder.AddShape(4000, 3000, &position);
+    source.builder.EndParagraph();
+    source.Open();
+    const auto& anchors = source.session.GetDocument()->GetMainStory()->GetShapeNodeList();
+    for (const size_t count : {1, 2}) {
+        selectShapes(source.session, {anchors.begin(), anchors.begin() + count});
+        EXPECT_TRUE(source.Copy());
+        Clipboard target;
+        target.builder.AddParagraph(u"end");
+        target.Open();
+        target.Select(3, 3);
+        EXPECT_TRUE(target.PasteFromFile());
+        qro_write::Document& model = *target.session.GetDocument();
+        const auto& copies = model.GetMainStory()->GetShapeNodeList();
+        ASSERT_EQ(copies.size(), count);
+        EXPECT_EQ(getSelectedAnchors(target.session).size(), count);
+        const qro_drawing::Shape* shape = getAnchoredShape(model, *copies.front());
+        EXPECT_NEAR(shape->GetBounds().width, 9000, 1);
+        const auto* box = static_cast<const qro_write::WriteTextBox*>(shape->GetClientTextbox());
+        ASSERT_TRUE(box);
+        EXPECT_EQ(target.GetText(box->GetStoryId()), "first\n");
+    }
+}
+
+// References to what wasn't copied, or to a name that means something else there, become text.
+TEST(ClipboardTest, ReferencesLeadWhereTheyLed) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    source.builder.AddParagraph(u"1 2 3");
+    source.builder.BeginParagraph();
+    for (const std::u16string_view name : {u"copied", u"taken", u"missing"}) {
+        source.builder.BeginField();
+        source.builder.AddText(u" REF " + std::u16string(name) + u" ");
+        source.builder.SeparateField();
+        source.builder.AddText(u"x");
+        source.builder.EndField();
+    }
+    source.builder.EndParagraph();
+    source.builder.AddBookmark(u"copied", 0, 1);
+    source.builder.AddBookmark(u"taken", 2, 3);
+    source.Open();
+    source.Select(0, static_cast<int>(source.GetText().size()));
+    EXPECT_TRUE(source.Copy());
+    Clipboard target;
+    target.builder.AddParagraph(u"end");
+    target.builder.AddBookmark(u"taken", 0, 1);
+    target.Open();
+    target.Select(3, 3);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(target.session.GetDocument()->GetMainStory()->GetFieldManager().GetAllFields().size(),
+              1u);
+    EXPECT_NE(target.GetText().find("xx"), std::string::npos);
+}
+
+// Other programs can't open files with comments in notes; nothing else takes notes than the body.
+TEST(ClipboardTest, NotesTakeNoCommentsAndNoNotes) {
+    Clipboard document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"ab");
+    document.builder.AddComment(u"remark", 2);
+    const int note = document.builder.AddFootnote(u"note").GetId();
+    document.builder.EndParagraph();
+    document.Open();
+    const qro_write::Document& model = *document.session.GetDocument();
+    document.Select(0, 3);
+    EXPECT_TRUE(document.Copy());
+    document.Select(0, 0, note);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetText(note), "abnote\n");
+    EXPECT_EQ(model.GetCommentManager().GetCommentCount(), 1);
+    document.Select(0, 4);
+    EXPECT_TRUE(document.Copy());
+    document.Select(0, 0, note);
+    EXPECT_FALSE(document.Paste());
+    EXPECT_EQ(document.GetText(note), "abnote\n");
 }
 
 TEST(ClipboardTest, PastesWhatOtherProgramsHaveCopied) {

@@ -133,6 +133,33 @@ TEST_F(ColumnLayoutTest, GathersFramedParagraphsInOneFrame) {
     layout_.ExpectCovered();
 }
 
+// A neighbour may say in words what another leaves out.
+TEST_F(ColumnLayoutTest, NeighboursInTheSamePlaceShareAFrame) {
+    Frame silent;
+    silent.SetAutomaticWidth(0);
+    silent.SetWidth(2500);
+    Frame left = silent;
+    left.SetXAlignment(AnchorValue::X_LEFT);
+    AddFramed(u"one", silent);
+    AddFramed(u"two", left);
+    auto& builder = layout_.builder;
+    builder.BeginTable(-1, {1000, 1000});
+    builder.BeginRow();
+    for (const Frame& frame : {left, silent}) {
+        builder.BeginCell();
+        AddFramed(u"cell", frame);
+        builder.EndCell();
+    }
+    builder.EndRow();
+    builder.EndTable();
+    AddWords(5);
+    EXPECT_EQ(layout_.Layout(), RESULT_END);
+    const ColumnLayout& column = GetColumn(0);
+    EXPECT_EQ(GetTypes(column),
+              (std::vector<int>{LayoutType::FLOATING_FRAME, LayoutType::PARAGRAPH}));
+    EXPECT_FLOAT_EQ(column.GetChild(0)->GetHeight(), 1200);
+}
+
 TEST_F(ColumnLayoutTest, KeepsIndentsBesideFrames) {
     Frame frame;
     frame.SetAutomaticWidth(0);

@@ -124,6 +124,17 @@ TEST_F(FieldUpdateTest, ShowsWhatHolds) {
     EXPECT_EQ(document.Describe(), before);
 }
 
+TEST_F(FieldUpdateTest, TellsWhenThereIsNothingToCalculate) {
+    document.builder.AddParagraph(u"text");
+    AddField(document, u" =SUM(ABOVE) ", u"12");
+    document.Open();
+    document.Select(2, 2);
+    EXPECT_FALSE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    SelectAll();
+    EXPECT_FALSE(document.RunReversibly(ActionId::UPDATE_FIELD));
+    EXPECT_EQ(GetResults(document), Results{"12"});
+}
+
 TEST_F(FieldUpdateTest, KeepsTheTabsAndLinesOfMarkedText) {
     qro_text::ParagraphNode& marked = document.builder.BeginParagraph();
     document.builder.AddText(u"one\ttwo");

@@ -190,6 +190,25 @@ TEST_F(FindTest, GoesThroughAllStoriesAndAround) {
     EXPECT_EQ(TakeReport(), (std::vector{1, 0, 0}));
 }
 
+TEST_F(FindTest, GoesBackThroughAllStories) {
+    test_support::DocumentBuilder& builder = document_.builder;
+    const int footer = builder.AddStory(qro_text::NODE_FOOTER, u"a word below").GetId();
+    qro_write::SectionProperties properties;
+    properties.SetDefaultFooter(footer);
+    builder.SetSectionProperties(properties);
+    builder.AddParagraph(u"word, word");
+    document_.Open();
+    const int body = document_.session.GetDocument()->GetMainStory()->GetId();
+    document_.Select(0, 0);
+    const std::pair first(body, 0);
+    const std::pair second(body, 6);
+    const std::pair below(footer, 2);
+    for (const auto& place : {first, second, below})
+        EXPECT_EQ(Find(u"word"), place);
+    for (const auto& place : {second, first, below, second})
+        EXPECT_EQ(Find(u"word", FindContext::BACKWARD), place);
+}
+
 TEST_F(FindTest, FindsTextInNestedTextBoxes) {
     test_support::DocumentBuilder& builder = document_.builder;
     builder.BeginParagraph();

@@ -222,6 +222,7 @@ TEST_F(FormatActionsTest, NeighboursThatChangeAlikeShareTheirUnit) {
 
 TEST_F(FormatActionsTest, KeepAFormatForTypingOrChangeTheWordAtTheCaret) {
     document.builder.AddParagraph(u"one two");
+    document.builder.AddParagraph(u"");
     document.Open();
     document.Select(5, 5);
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_ITALIC, true));
@@ -239,10 +240,14 @@ TEST_F(FormatActionsTest, KeepAFormatForTypingOrChangeTheWordAtTheCaret) {
     EXPECT_EQ(GetRuns(), "[one][s][ ][two]");
     EXPECT_EQ(GetStatus(3, 4).run.bold, 1);
 
-    // The mark of the paragraph, which list numbers look like.
+    // Of an empty paragraph the mark, which list numbers look like, but not behind text.
     document.Select(8, 8);
+    const std::string before = document.Describe();
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_EQ(document.Describe(), before);
+    document.Select(9, 9);
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_BOLD, true));
-    const auto* paragraph = GetParagraphNode(*document.session.GetDocument()->GetMainStory(), 0);
+    const auto* paragraph = GetParagraphNode(*document.session.GetDocument()->GetMainStory(), 9);
     const auto& formats = document.session.GetDocument()->GetFormatManager();
     EXPECT_EQ(formats.GetParagraphFormats().Get(paragraph->GetFormatIndex())->GetRunIndex(),
               paragraph->GetChildNode(paragraph->GetChildCount() - 1)->GetFormatIndex());

@@ -232,6 +232,15 @@ TEST_F(ListNumbering, WritesLevelTexts) {
                      "😀", "none"}));
 }
 
+// Contracts name their clauses so, and refer to them in their text.
+TEST_F(ListNumbering, KeepsLeadingZerosInLegalNumbers) {
+    const int list = AddList(AddDefinition({
+        {u"Article %1.", 1},
+        {.text = u"Section %1.%2", .format = NumberingFormat::FORMAT_DECIMAL_ZERO, .legal = true},
+    }));
+    EXPECT_EQ(GetNumbers({{list, 0}, {list, 1}}), (Texts{"Article I.", "Section 1.01"}));
+}
+
 // A level may show words only, or a symbol.
 TEST_F(ListNumbering, ShowsADotForASymbolThatNoFontHas) {
     const std::string ownSymbol = "\uF0FC";

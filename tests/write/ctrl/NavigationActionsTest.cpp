@@ -461,7 +461,7 @@ TEST_F(NavigationActionsTest, TapsPutTheCaret) {
     Tap(2, header);
     EXPECT_EQ(Selected(), Edges(2, 2));
     Tap(3, -1, true);
-    EXPECT_EQ(Selected(), Edges(6, 6)) << "as it was left";
+    EXPECT_EQ(Selected(), Edges(3, 3)) << "not where it was left";
     EXPECT_FALSE(selection_.GetHeaderFooterEditing());
     Tap(2, header);
     EXPECT_NE(selection_.GetFocusRange()->storyId, header) << "it has to be entered";

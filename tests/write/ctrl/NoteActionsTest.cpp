@@ -84,33 +84,26 @@ TEST(NoteActionsTest, NotesChangeTheirKind) {
     EXPECT_EQ(findNotes(document), NotePlaces({{3, 7}, {}}));
 }
 
-TEST(NoteActionsTest, TextBoxesHaveNotes) {
-    EditedDocument document;
-    document.builder.BeginParagraph();
-    auto& shape = document.builder.AddShape(3000, 2000);
-    document.builder.EndParagraph();
-    const int box = document.builder.AddTextBox(shape, u"boxed").GetId();
-    document.Open();
-    document.Select(5, 5, box);
-    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ENDNOTE));
-    EXPECT_EQ(document.GetText(box), "boxed\x02\n");
-}
-
-// No page would show them.
-TEST(NoteActionsTest, TextBoxesInNotesHaveNone) {
+// Other programs can't open files whose text boxes have notes, and those in notes would be on no page.
+TEST(NoteActionsTest, TextBoxesHaveNone) {
     EditedDocument document;
     document.builder.BeginParagraph();
     const int note = document.builder.AddFootnote(u"first").GetId();
+    auto& shape = document.builder.AddShape(3000, 2000);
     document.builder.EndParagraph();
+    const int outer = document.builder.AddTextBox(shape, u"boxed").GetId();
     document.builder.BeginStory(*document.session.GetDocument()->GetStory(note));
     document.builder.BeginParagraph();
-    const int box =
+    const int inner =
         document.builder.AddTextBox(document.builder.AddShape(3000, 2000), u"boxed").GetId();
     document.builder.EndParagraph();
     document.builder.EndStory();
     document.Open();
-    document.Select(5, 5, box);
-    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+    for (const int box : {outer, inner}) {
+        document.Select(5, 5, box);
+        EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+        EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_ENDNOTE));
+    }
 }
 
 TEST(NoteActionsTest, NotesOfTextBoxesCountWhereTheirShapesStand) {
@@ -121,13 +114,17 @@ TEST(NoteActionsTest, NotesOfTextBoxesCountWhereTheirShapesStand) {
     auto& shape = document.builder.AddShape(3000, 2000);
     const qro_write::Note& behind = document.builder.AddFootnote(u"behind");
     document.builder.EndParagraph();
-    const int box = document.builder.AddTextBox(shape, u"boxed").GetId();
+    const qro_write::Story& box = document.builder.AddTextBox(shape, u"boxed");
+    document.builder.BeginStory(box);
+    document.builder.BeginParagraph();
+    document.builder.AddFootnote(u"in the box");
+    document.builder.EndParagraph();
+    document.builder.EndStory();
     document.Open();
-    document.Select(1, 1, box);
-    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
     EXPECT_EQ(before.GetNumberText(), u"1");
     EXPECT_EQ(behind.GetNumberText(), u"3");
-    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.Select(6, 7, box.GetId());
+    EXPECT_TRUE(document.RunReversibly(ActionId::CUT_CONTENTS));
     document.ExpectFreshPages();
     EXPECT_EQ(behind.GetNumberText(), u"2");
 }

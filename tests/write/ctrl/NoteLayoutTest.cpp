@@ -9,6 +9,7 @@
 #include "drawing/model/AutoShape.h"
 #include "support/SmallPage.h"
 #include "support/TestLayout.h"
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/pages/NoteLayoutBuilders.h"
@@ -24,6 +25,7 @@
 #include "write/model/formats/NoteFormat.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/NoteRefNode.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/styles/Style.h"
 
@@ -319,6 +321,50 @@ TEST(NoteLayoutTest, NumbersNotesOfAPageAcrossItsColumns) {
     for (const Note* note : notes)
         numbers.push_back(note->GetNumberText());
     EXPECT_EQ(numbers, (std::vector<std::u16string>{u"1", u"2", u"3", u"4", u"1", u"2"}));
+}
+
+TEST(NoteLayoutTest, LeavesNoGapForNotesWithTheirOwnMark) {
+    for (const int restart :
+         {NoteFormat::CONTINUOUS, NoteFormat::EACH_SECTION, NoteFormat::EACH_PAGE}) {
+        NotedText text;
+        qro_write::Document& document = *text.layout.session.GetDocument();
+        const NoteFormat format(1, NoteFormat::PAGE_BOTTOM, static_cast<uint8_t>(restart), 0);
+        document.GetDocProperties().SetFootnoteFormat(
+            document.GetNoteManager().AddNoteFormat(format));
+        std::vector<const Note*> notes;
+        for (const bool endsParagraph : {false, false, true, true}) {
+            Note& note = text.AddNote(Note::FOOTNOTE, 1, endsParagraph);
+            note.GetNoteRefNode()->SetCustomMark(notes.size() % 2 == 1);
+            notes.push_back(&note);
+        }
+        notes.push_back(&text.AddNote(Note::FOOTNOTE, 1));
+        text.layout.Layout();
+        std::vector<std::u16string> numbers;
+        for (const Note* note : notes)
+            numbers.push_back(note->GetNumberText());
+        EXPECT_EQ(numbers, (std::vector<std::u16string>{u"1", u"", u"2", u"", u"3"}))
+            << "restart " << restart;
+    }
+}
+
+TEST(NoteLayoutTest, GivesNoRoomToTheCaretBehindATable) {
+    const auto measure = [](bool hasCaretParagraph) {
+        NotedText text;
+        const Note& note = text.AddNote(Note::FOOTNOTE, 1);
+        const qro_write::Story& story = *text.layout.session.GetDocument()->GetStory(note.GetId());
+        text.layout.builder.BeginStory(story);
+        text.layout.builder.BeginTable(-1, {3000});
+        text.layout.builder.BeginRow();
+        text.layout.builder.AddCell(u"cell");
+        text.layout.builder.EndRow();
+        text.layout.builder.EndTable();
+        text.layout.builder.EndStory();
+        if (hasCaretParagraph)
+            story.GetRootNode()->Append(qro_text::MakeCaretParagraph(), nullptr);
+        text.layout.Layout();
+        return text.GetFootNotes(0).front()->GetHeight();
+    };
+    EXPECT_EQ(measure(true), measure(false));
 }
 
 // The note of a title stands above those of the columns, also when only one of them has a long one.

@@ -16,6 +16,7 @@
 #include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/model/Story.h"
 #include "write/model/formats/NoteFormat.h"
+#include "write/model/nodes/HeaderNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/settings/DocProperties.h"
 
@@ -177,6 +178,49 @@ TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
     EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {55, 3}}));
 }
 
+// Only a break that has its line for itself may stand in the margin.
+TEST_F(PageFlowTest, TakesWhatABreakEndsToThePageWithRoomForIt) {
+    enum Content { NOTHING, BLANKS, TEXT, PICTURE, PICTURE_HIGHER_THAN_THE_PAGE };
+    struct Case {
+        int linesBefore;
+        Content content;
+        int breakType;
+        Pages pages;
+    };
+    const Case cases[] = {
+        {9, NOTHING, qro_text::NODE_PAGE_BREAK, {{0, 1}, {47, 2}}},
+        {9, BLANKS, qro_text::NODE_PAGE_BREAK, {{0, 1}, {49, 2}}},
+        {9, TEXT, qro_text::NODE_PAGE_BREAK, {{0, 1}, {45, 2}, {51, 3}}},
+        {9, TEXT, qro_text::NODE_COLUMN_BREAK, {{0, 1}, {45, 2}, {50, 3}}},
+        {7, PICTURE, qro_text::NODE_PAGE_BREAK, {{0, 1}, {35, 2}, {38, 3}}},
+        {5, PICTURE, qro_text::NODE_PAGE_BREAK, {{0, 1}, {28, 2}}},
+        {0, PICTURE_HIGHER_THAN_THE_PAGE, qro_text::NODE_PAGE_BREAK, {{0, 1}, {3, 2}}},
+    };
+    for (const Case& test : cases) {
+        SCOPED_TRACE(testing::Message() << "content " << test.content << " behind "
+                                        << test.linesBefore << ", break " << test.breakType);
+        TestLayout layout;
+        layout.builder.SetSectionProperties(MakeSmallPage());
+        addLines(layout, test.linesBefore);
+        const bool isPicture = test.content >= PICTURE;
+        qro_text::ParagraphNode& paragraph =
+            layout.builder.BeginParagraph(isPicture ? -1 : layout.builder.Add(MakeExactLines(500)));
+        if (isPicture)
+            layout.builder.AddShape(3000, test.content == PICTURE ? 1600 : 9000);
+        else if (test.content != NOTHING)
+            layout.builder.AddText(test.content == TEXT ? u"last" : u"  ");
+        if (test.breakType == qro_text::NODE_PAGE_BREAK)
+            qro_write::NodeUtils::AppendPageBreakNode(paragraph, nullptr, 0, true);
+        else
+            qro_write::NodeUtils::AppendColumnBreakNode(paragraph, nullptr, 0);
+        layout.builder.EndParagraph();
+        addLines(layout, 1);
+        EXPECT_EQ(layout.Layout(), RESULT_END);
+        EXPECT_EQ(getPages(layout), test.pages);
+        layout.ExpectCovered();
+    }
+}
+
 TEST_F(PageFlowTest, PlacesTextWhateverTheMargins) {
     SectionProperties properties = MakeSmallPage();
     properties.SetTopMargin(-1000);  // counts like a positive one
@@ -307,17 +351,59 @@ TEST_F(PageFlowTest, ChoosesHeadersAndFooters) {
     EXPECT_FLOAT_EQ(column.GetY() + column.GetHeight(), 6000 - 300);
 }
 
-TEST_F(PageFlowTest, MovesTheTextBelowATallHeader) {
-    auto& header = layout_.builder.AddStory(qro_text::NODE_HEADER, u"header");
-    header.GetRootNode()->GetChildNode(0)->SetFormatIndex(layout_.builder.Add(MakeExactLines()));
+// Books begin to count behind their front matter.
+TEST_F(PageFlowTest, TellsLeftFromRightByTheNumbersThatPagesShow) {
+    layout_.session.GetDocument()->GetDocProperties().SetEvenAndOddHeaders(true);
     SectionProperties properties = MakeSmallPage();
-    properties.SetHeaderDistance(900);
-    properties.SetDefaultHeader(header.GetId());
+    const int odd = layout_.builder.AddStory(qro_text::NODE_HEADER, u"odd").GetId();
+    const int even = layout_.builder.AddStory(qro_text::NODE_HEADER, u"even").GetId();
+    properties.SetDefaultHeader(odd);
+    properties.SetEvenHeader(even);
     layout_.builder.SetSectionProperties(properties);
-    AddLines(10);
+    AddLines(1);
+    SectionProperties text = properties;
+    text.SetPageNumberStart(1);
+    layout_.builder.BeginSection(text);
+    AddLines(12);
+    SectionProperties chapter = properties;
+    chapter.SetSectionType(SectionProperties::ODD_PAGE);
+    for (int count = 0; count < 2; ++count) {
+        layout_.builder.BeginSection(chapter);
+        AddLines(1);
+    }
     layout_.Layout();
-    EXPECT_EQ(layout_.GetPage(0).GetLastSectionLayout()->GetY(), 1300);
-    EXPECT_EQ(layout_.GetPageCount(), 2);
+
+    const std::pair<int, int> expected[] = {{1, odd}, {1, odd}, {2, even},
+                                            {3, odd}, {4, -1},  {5, odd}};
+    ASSERT_EQ(layout_.GetPageCount(), static_cast<int>(std::size(expected)));
+    for (int index = 0; index < layout_.GetPageCount(); ++index) {
+        const PageLayout& page = layout_.GetPage(index);
+        const auto* info = page.GetHeaderInfo();
+        EXPECT_EQ(std::pair(page.GetPageNumber(), info ? info->GetStoryId() : -1), expected[index])
+            << "page " << index;
+    }
+}
+
+TEST_F(PageFlowTest, MovesTheTextBelowATallHeader) {
+    struct Case {
+        const char16_t* text;
+        bool isPlaceholder;
+        float top;
+    };
+    for (const Case& test : {Case{u"header", false, 1300}, {u"", false, 1300}, {u"", true, 1000}}) {
+        TestLayout layout;
+        auto& header = layout.builder.AddStory(qro_text::NODE_HEADER, test.text);
+        static_cast<qro_write::HeaderNode*>(header.GetRootNode())->SetDummy(test.isPlaceholder);
+        header.GetRootNode()->GetChildNode(0)->SetFormatIndex(layout.builder.Add(MakeExactLines()));
+        SectionProperties properties = MakeSmallPage();
+        properties.SetHeaderDistance(900);
+        properties.SetDefaultHeader(header.GetId());
+        layout.builder.SetSectionProperties(properties);
+        addLines(layout, 10);
+        layout.Layout();
+        EXPECT_EQ(layout.GetPage(0).GetLastSectionLayout()->GetY(), test.top);
+        EXPECT_EQ(layout.GetPageCount(), test.top > 1000 ? 2 : 1);
+    }
 }
 
 TEST_F(PageFlowTest, CarriesNotesToTheNextPageInEveryPass) {

@@ -75,12 +75,18 @@ protected:
         hidden.SetVanish(RunFormat::TOGGLE_ON);
         return builder_.Add(hidden);
     }
-    void AddTable(std::u16string_view text, bool hidden = false) {
+    // One row, whose end and text may each be hidden.
+    void AddTable(std::u16string_view text, bool hidesEnd = false, bool hidesText = false) {
         qro_write::RowFormat format;
         format.SetHidden(1);
         builder_.BeginTable();
-        builder_.BeginRow(hidden ? builder_.Add(format) : -1);
-        builder_.AddCell(text);
+        builder_.BeginRow(hidesEnd ? builder_.Add(format) : -1);
+        builder_.BeginCell();
+        const int run = hidesText ? AddHiddenFormat() : 0;
+        builder_.BeginParagraph();
+        builder_.AddText(text, run);
+        builder_.EndParagraph(run);
+        builder_.EndCell();
         builder_.EndRow();
         builder_.EndTable();
     }
@@ -265,9 +271,9 @@ TEST_F(ParagraphReadersTest, EmptyRunsAndParagraphsAreSkipped) {
 
 TEST_F(ParagraphReadersTest, StopsAtVisibleTablesOnly) {
     builder_.AddParagraph(u"a");
-    AddTable(u"hidden", true);
+    AddTable(u"hidden", true, true);
     builder_.AddParagraph(u"b");
-    AddTable(u"cell");
+    AddTable(u"cell", true);  // other programs hide such ends unasked
     builder_.AddParagraph(u"c");
 
     VisibleParagraphReader reader(resolver_, false);

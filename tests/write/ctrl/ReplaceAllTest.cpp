@@ -16,6 +16,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -72,7 +73,7 @@ void fill(test_support::DocumentBuilder& builder, const qro_write::FieldManager&
             size += 14;
         }
     }
-    // A field is replaced with all that is in it.
+    // A field goes with all that is in it.
     const auto isInField = [&fields](int offset) {
         const qro_write::Field* field = fields.FindInnerField(offset);
         return field && field->GetBeginPos() < offset;
@@ -202,8 +203,12 @@ TEST(ReplaceAllPlacesTest, CommentsAndBookmarksStayWithTheirText) {
         const std::string before = describePlaces(content);
 
         std::vector<Range> matches;
-        for (const Range* match : twin.session.GetFindContext()->GetAllFindRanges())
+        const auto& fields = twin.session.GetDocument()->GetMainStory()->GetFieldManager();
+        for (const Range* match : twin.session.GetFindContext()->GetAllFindRanges()) {
             matches.push_back(*match);
+            if (!text.empty())
+                fitIntoFieldResult(fields, matches.back());
+        }
         EXPECT_GT(matches.size(), 30u);
         const std::string expected =
             describePlaces(content, matches, static_cast<int>(text.size()));
@@ -250,7 +255,7 @@ TEST_F(ReplaceAllTest, OneMatchAfterTheOther) {
     EXPECT_FALSE(document.Run(ActionId::REPLACE, std::u16string(u"x"), int{FindContext::FORWARD}));
 }
 
-// Also when all of a link is replaced, which becomes text.
+// Also when all of a link is replaced, which stays one.
 TEST_F(ReplaceAllTest, CommentsInAMatchStay) {
     for (const bool isLink : {false, true}) {
         test_support::EditedDocument edited;
@@ -281,14 +286,70 @@ TEST_F(ReplaceAllTest, CommentsInAMatchStay) {
                 EXPECT_TRUE(edited.RunReversibly(command, text, int{FindContext::FORWARD}));
             const auto& comments = edited.session.GetDocument()->GetCommentManager().GetComments();
             ASSERT_EQ(comments.size(), 1u);
-            EXPECT_EQ(comments.front()->GetPos(), 3);
+            const std::string link = "\x13 HYPERLINK x \x14";
+            EXPECT_EQ(comments.front()->GetPos(), 3 + (isLink ? link.size() : 0));
             EXPECT_EQ(edited.GetText(),
-                      command == ActionId::REPLACE ? "2 3\x05, two three\n" : "2 3\x05, 2 3\n");
+                      (isLink ? link + "2 3\x05\x15" : "2 3\x05") +
+                          (command == ActionId::REPLACE ? ", two three\n" : ", 2 3\n"));
             if (command == ActionId::REPLACE_ALL)
-                EXPECT_EQ(edited.session.GetSelection().GetFocusRange()->start, 9);
+                EXPECT_EQ(edited.session.GetSelection().GetFocusRange()->start,
+                          edited.GetText().size() - 1);
             EXPECT_TRUE(edited.Run(ActionId::UNDO, 1, true));
         }
     }
+}
+
+// What a field shows may get other words. What the engine works out stays as it is.
+TEST_F(ReplaceAllTest, FieldsStayWhenTheirTextIsReplaced) {
+    const auto addField = [this](std::u16string_view code, std::u16string_view result) {
+        document.builder.BeginField();
+        document.builder.AddText(code);
+        document.builder.SeparateField();
+        document.builder.AddText(result);
+        document.builder.EndField();
+    };
+    test_support::DocumentBuilder& builder = document.builder;
+    const qro_write::Story& footer = builder.AddStory(qro_text::NODE_FOOTER, u"3 pages");
+    builder.AddPageNumber(footer);
+    qro_write::SectionProperties properties;
+    properties.SetDefaultFooter(footer.GetId());
+    builder.SetSectionProperties(properties);
+    builder.BeginParagraph();
+    addField(u" HYPERLINK x ", u"3");
+    builder.AddText(u" ");
+    addField(u" PAGEREF y ", u"3");
+    addField(u" DATE ", u"3 May");
+    builder.AddText(u" 3");
+    builder.EndParagraph();
+    document.Open();
+    document.Select(0, 0);
+    Find(u"none yet");
+    EXPECT_EQ(document.session.GetFindContext()->GetTotal(), 0) << "what pages number anew";
+    const std::string text = document.GetText();
+    const std::string replaced =
+        std::string(text).replace(text.rfind('3'), 1, "three").replace(text.find('3'), 1, "three");
+    document.Select(0, 0);
+    Find(u"3");
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_ALL, std::u16string(u"three")));
+    EXPECT_EQ(document.GetText(), replaced);
+    EXPECT_EQ(document.GetText(footer.GetId()).substr(0, 11), "three pages");
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    // One after the other passes over them, too.
+    document.Select(0, 0);
+    Find(u"3");
+    for (int count = 0; count < 4; ++count)
+        document.Run(ActionId::REPLACE, std::u16string(u"three"), int{FindContext::FORWARD});
+    EXPECT_EQ(document.GetText(), replaced);
+    while (document.session.GetUndoManager().CanUndo())
+        EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+
+    const auto link = static_cast<int>(text.find('3'));
+    document.Select(link, link);
+    EXPECT_TRUE(document.Run(ActionId::SELECT_WORD));
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_SELECTED_WORD, std::u16string(u"four")));
+    EXPECT_EQ(document.GetText(), std::string(text).replace(text.find('3'), 1, "four"));
+    EXPECT_EQ(document.session.GetSelection().GetFocusRange()->GetHigh(), link + 4);
 }
 
 TEST_F(ReplaceAllTest, TheNewWordIsSelected) {

@@ -385,6 +385,19 @@ TEST_F(ShapeDrawingTest, ASingleShapeBecomesAPicture) {
     EXPECT_FALSE(builder.CreateBitmap(layout_.session, nullptr, true));
 }
 
+TEST_F(ShapeDrawingTest, PrintedPicturesAreAsFineAsAsked) {
+    SetFill(MakeSolid({255, 0, 0}));
+    BitmapBuilder builder;
+    const auto getWidth = [&](float resolution) {
+        const std::unique_ptr<qro_graphics::Bitmap> bitmap(
+            builder.CreatePrintBitmap(layout_.session, shape_, resolution));
+        return bitmap ? bitmap->GetWidth() : 0;
+    };
+    EXPECT_EQ(getWidth(300), 600u);
+    // As many as there is room for.
+    EXPECT_NEAR(getWidth(100000), std::sqrt(2 * 8700000), 2);
+}
+
 TEST_F(ShapeDrawingTest, EffectsReachBeyondTheFrame) {
     SetFill(MakeSolid({255, 0, 0}));
     qro_common::GlowFormat glow;

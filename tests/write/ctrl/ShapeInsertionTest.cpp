@@ -16,6 +16,7 @@
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/queries/PointQueries.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Comment.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/fields/FieldType.h"
@@ -396,6 +397,27 @@ TEST(ShapeInsertionTest, GivesShapesAText) {
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->storyId, text);
 }
 
+// Other programs lose texts that stand in each other, or can't open the file at all.
+TEST(ShapeInsertionTest, TextsOfBoxesAndCommentsHoldNoOtherTexts) {
+    ShapeDocument document;
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"one");
+    const int comment = document.builder.AddComment(u"remark", 3).GetId();
+    auto& shape = document.builder.AddShape(3000, 2000);
+    document.builder.EndParagraph();
+    const int box = document.builder.AddTextBox(shape, u"boxed").GetId();
+    document.Open();
+    document.Select(0, 0, box);
+    EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_AUTO_SHAPE, +ShapeValue::TEXT_BOX, 0));
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_AUTO_SHAPE, +ShapeValue::STAR, 0));
+    selectShapes(document.session, {document.GetAnchors(box)[0]});
+    EXPECT_FALSE(document.RunReversibly(ActionId::ADD_TEXT_IN_SHAPE));
+    for (const int type : {ShapeValue::TEXT_BOX, ShapeValue::STAR}) {
+        document.Select(0, 0, comment);
+        EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_AUTO_SHAPE, type, 0));
+    }
+}
+
 TEST(ShapeInsertionTest, PastesTextIntoTheSelectedShape) {
     ShapeDocument document;
     document.OpenShapes();
@@ -421,6 +443,22 @@ TEST(ShapeInsertionTest, SelectsPastedShapes) {
     ASSERT_EQ(document.GetAnchors().size(), 5u);
     EXPECT_EQ(document.GetSelectedIds(), (std::vector{document.GetAnchors()[0]->GetShapeId(),
                                                       document.GetAnchors()[1]->GetShapeId()}));
+}
+
+// Else one would think that nothing was pasted.
+TEST(ShapeInsertionTest, PastedShapesDontHideTheirOriginals) {
+    ShapeDocument document;
+    document.OpenShapes();
+    selectShapes(document.session, {document.GetAnchors()[1]});
+    EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    const int source = PasteContents::COPIED;
+    for (const float shift : {250, 500}) {
+        document.Select(0, 0);
+        EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &source));
+        const qro_write::ShapePosition& position = document.GetAnchors()[0]->GetShapePosition();
+        EXPECT_EQ(position.GetXOffset(), shift);
+        EXPECT_EQ(position.GetYOffset(), 1000 + shift);
+    }
 }
 
 // The text belongs to the whole chain.

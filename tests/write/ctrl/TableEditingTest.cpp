@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <random>
 #include <sstream>
 
@@ -19,10 +20,12 @@
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/tables/SelectTable.h"
 #include "write/ctrl/editing/tables/TableActions.h"
+#include "write/ctrl/editing/text/ProcessSpecialKey.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/queries/CellFormatStatus.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/queries/TableAbilities.h"
 #include "write/ctrl/queries/TableFormatStatus.h"
 #include "write/ctrl/story/GridPlaces.h"
@@ -740,7 +743,7 @@ TEST_F(TableEditingTest, ChangesFormatsOfCellsAndTables) {
                   .Get(FindCell('b').GetChildNode(0)->GetFormatIndex())
                   ->GetLogicalAlign(),
               1);
-    EXPECT_EQ(DescribeSelection(), "1 cells");
+    EXPECT_EQ(DescribeSelection(), "caret 2");
 
     EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_TABLE_DIRECTION, true));
     EXPECT_TRUE(getTable().GetLogicalBidi());
@@ -892,6 +895,71 @@ TEST_F(TableEditingTest, SelectsTheTableAroundTheSelectionOrATap) {
     SelectCells("d");
     EXPECT_EQ(select(place.x + 1, place.y + 1, false, false), SelectTable::CARET);
     EXPECT_EQ(DescribeSelection(), "caret 0");
+}
+
+// A new row may begin with a cell that the one above it covers.
+TEST_F(TableEditingTest, TextForNewCellsIsTypedWhereItIsSeen) {
+    AddTable({1000, 1000}, {"a+ b", ".^ c", ".^ d"});
+    document.Open();
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"typed at once", [] {}},
+        {"behind Tab",
+         [&] {
+             document.Run(ActionId::PROCESS_SPECIAL_KEY, +ProcessSpecialKey::TAB, false, false,
+                          false);
+         }},
+        {"emptied first", [&] { document.Run(ActionId::REMOVE_TEXT); }},
+    };
+    for (const auto& [name, act] : ways) {
+        for (const bool above : {true, false}) {
+            SCOPED_TRACE(testing::Message() << name << (above ? ", above" : ", below"));
+            SelectCells("c");
+            EXPECT_TRUE(
+                document.Run(above ? ActionId::INSERT_ROW_ABOVE : ActionId::INSERT_ROW_BELOW));
+            act();
+            const Range place =
+                *getRange(document.session.GetSelection(), *document.session.GetDocument());
+            document.Run(ActionId::REPLACE_TEXT, place.start, place.end, std::u16string(u"x"), 1, 0,
+                         false, true, false);
+            EXPECT_EQ(DescribeTable(), above ? "1000 1000 | a+ b | .^ x | .^ c | .^ d "
+                                             : "1000 1000 | a+ b | .^ c | .^ x | .^ d ");
+            while (document.Run(ActionId::UNDO, 1, true)) {
+            }
+        }
+    }
+}
+
+TEST_F(TableEditingTest, TypingGoesOnInAnAlignedCell) {
+    AddTable({3000, 3000}, {"a b"});
+    document.Open();
+    document.Select(1, 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_CELL_ALIGNMENT, 4));
+    EXPECT_EQ(DescribeSelection(), "caret 1");
+}
+
+TEST_F(TableEditingTest, TurnedTablesKeepTheirColours) {
+    auto& formats = document.session.GetDocument()->GetFormatManager();
+    qro_write::Shade yellow;
+    yellow.SetFill(qro_common::ColorValue::Rgb(0xFF, 0xFF, 0));
+    CellFormat shaded;
+    shaded.SetShadeIndex(formats.GetShades().Register(yellow));
+    qro_write::TableFormat styled;
+    styled.SetStyleIndex(document.builder.AddStyle(qro_write::Style::TABLE, u"Grid"));
+    document.builder.BeginTable(document.builder.Add(styled), {2000, 2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"a", document.builder.Add(shaded));
+    document.builder.AddCell(u"b");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    document.Select(0, 0);
+    for (const bool rightToLeft : {false, true, false}) {
+        const bool turns = rightToLeft || document.session.GetUndoManager().CanUndo();
+        EXPECT_EQ(document.RunReversibly(ActionId::CHANGE_TABLE_DIRECTION, rightToLeft), turns);
+        EXPECT_EQ(formats.GetCellFormats().Get(FindCell('a').GetFormatIndex())->GetShadeIndex(),
+                  shaded.GetShadeIndex());
+    }
 }
 
 // The host tells positions, and the one behind the text of the last cell is the end of its row.

@@ -446,7 +446,16 @@ TEST_F(TableLayoutTest, LeavesOutHiddenRows) {
     header.SetHeader(true);
     builder_.BeginTable(tableFormat_, {6000});
     AddRow({1}, builder_.Add(header));
-    AddRow({1}, builder_.Add(hidden));
+    qro_text::RunFormat hiddenText;
+    hiddenText.SetVanish(qro_text::RunFormat::TOGGLE_ON);
+    const int hiddenRun = builder_.Add(hiddenText);
+    builder_.BeginRow(builder_.Add(hidden));
+    builder_.BeginCell();
+    builder_.BeginParagraph(lineFormat_);
+    builder_.AddText(u"line", hiddenRun);
+    builder_.EndParagraph(hiddenRun);
+    builder_.EndCell();
+    builder_.EndRow();
     AddRow({1}, builder_.Add(header));
     AddRow({1});
     AddRow({1}, builder_.Add(header));
@@ -455,6 +464,19 @@ TEST_F(TableLayoutTest, LeavesOutHiddenRows) {
     EXPECT_FLOAT_EQ(GetTable().GetHeight(), 4 * LINE);
     EXPECT_TRUE(GetTable().GetRow(1)->hidden);
     EXPECT_EQ(GetTable().GetRepeatedRowCount(), 3);
+}
+
+// Other programs hide the end of the last row when hidden text follows the table.
+TEST_F(TableLayoutTest, ShowsRowsWithVisibleText) {
+    RowFormat hidden;
+    hidden.SetHidden(1);
+    builder_.BeginTable(tableFormat_, {6000});
+    AddRow({1});
+    AddRow({1}, builder_.Add(hidden));
+    builder_.EndTable();
+    layout_.Layout();
+    EXPECT_FLOAT_EQ(GetTable().GetHeight(), 2 * LINE);
+    EXPECT_FALSE(GetTable().GetRow(1)->hidden);
 }
 
 TEST_F(TableLayoutTest, AlignsTheTable) {

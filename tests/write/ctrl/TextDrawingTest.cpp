@@ -24,7 +24,9 @@
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/ctrl/readers/ParagraphTabsCacheManager.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
@@ -118,6 +120,36 @@ protected:
     qro_write_ctrl::WriteRenderContext context_;
     std::unique_ptr<RecordingCanvas> canvas_;
 };
+
+// Templates ask for text by buttons, and old documents have ticks as fields.
+TEST_F(TextDrawingTest, ShowsWhatFieldsWithoutAResultSay) {
+    using qro_write::FieldType;
+    const struct {
+        int type;
+        const char16_t* instruction;
+    } fields[] = {
+        {FieldType::MACROBUTTON, u" MACROBUTTON NoMacro [Click here]"},
+        {FieldType::SYMBOL, u" SYMBOL 223 \\s 10 "},
+        {FieldType::SYMBOL, u" SYMBOL 151"},
+        {FieldType::SYMBOL, u" SYMBOL none "},
+        {FieldType::DATE, u" DATE "},
+        {FieldType::GOTOBUTTON, u"GOTOBUTTON here "},
+    };
+    builder_.BeginParagraph();
+    for (const auto& field : fields) {
+        builder_.AddText(u"<");
+        builder_.BeginField().SetType(static_cast<uint16_t>(field.type));
+        builder_.AddText(field.instruction);
+        builder_.EndField();
+        builder_.AddText(u">");
+    }
+    builder_.EndParagraph();
+    Draw();
+    std::string text = GetAllText();
+    std::erase(text, '|');
+    EXPECT_EQ(text, "<[Click here]><ß><—><><><>");
+    layout_.ExpectCovered();
+}
 
 // The ink of a line ends where line building said that its text does.
 TEST_F(TextDrawingTest, PlacesTextWhereItWasMeasured) {

@@ -195,8 +195,8 @@ TEST_F(TypingTest, ComposedWordsShareTheirUnits) {
         {"in an empty paragraph", 9, 9, {u"t", u"te", u"teh"}, u"the", "old text\nthe\n", 2},
         {"at a start", 0, 0, {u"a", u"an", u"a", u"am"}, u"am ", "am old text\n\n", 2},
         {"inside a word", 2, 2, {u"x", u"xy", u"y"}, u"z", "olzd text\n\n", 2},
-        {"a word that was there", 0, 3, {u"ol", u"o", u"on"}, u"one", "one text\n\n", 3},
-        {"a word at the end", 4, 8, {u"tex", u"te"}, u"tea", "old tea\n\n", 3},
+        {"a word that was there", 0, 3, {u"ol", u"o", u"on"}, u"one", "one text\n\n", 4},
+        {"a word at the end", 4, 8, {u"tex", u"te"}, u"tea", "old tea\n\n", 4},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.name);
@@ -260,7 +260,7 @@ TEST_F(TypingTest, LinesBeforeATableGoAgain) {
     const std::string before = document.Describe();
     for (const std::u16string text : {u"\n", u" ", u"\n", u" ", u" "})
         EXPECT_TRUE(Type(text));
-    EXPECT_EQ(document.GetText(), "\n \n  cell\n\nend\n");
+    EXPECT_EQ(document.GetText(), " \n  \ncell\n\nend\n");
     const std::string after = document.Describe();
     while (document.session.GetUndoManager().CanUndo())
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
@@ -395,6 +395,12 @@ TEST_F(TypingTest, EnterBehindAHeadingBeginsText) {
     EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 2, 2, std::u16string(u"\n"), 1, 0,
                                        false, true));
     EXPECT_EQ(getStyle(3), heading);
+    // A new line of it is no new paragraph.
+    EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 6, 6, std::u16string(u"\n"), 1,
+                                       int{TypedBreak::LINE}, false, true));
+    EXPECT_EQ(getStyle(6), heading);
+    EXPECT_EQ(getStyle(7), heading);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
     EXPECT_TRUE(document.RunReversibly(ActionId::REPLACE_TEXT, 6, 6, std::u16string(u"\n"), 1, 0,
                                        false, true));
     EXPECT_EQ(getStyle(6), heading);

@@ -208,8 +208,8 @@ TEST_F(ViewToModelTest, EntersAndLeavesHeadersWhereTheCallerAllowsIt) {
     const Point third = FindPlace(header, 3);
     EXPECT_EQ(Tap({third.x + 1, 500}), (Hit{WriteSelection::TEXT, header, 3}));
     EXPECT_EQ(Tap(inBody), (Hit{WriteSelection::TEXT, header, 2}));
-    const Hit left{WriteSelection::TEXT, 0, 3, Range::FORWARD, true};
-    EXPECT_EQ(Tap(inBody, 0, {&V2MParam::allowHeaderFooterSwitch}), left);
+    const Hit left{WriteSelection::TEXT, 0, 0, Range::FORWARD, true};
+    EXPECT_EQ(Tap(inBody, 0, {&V2MParam::allowHeaderFooterSwitch}), left) << "where it is tapped";
 }
 
 // Wherever the finger goes, the selection stays in the cell or the text where it began.

@@ -66,6 +66,7 @@ TEST(ContentFileHandlerTest, ReadsTheContentOfRuns) {
         {"tab", "<w:p><w:r><w:t>ab</w:t><w:tab/><w:t>c</w:t></w:r></w:p>", u"ab\tc\n"},
         {"breaks", "<w:p><w:r><w:br/><w:cr/><w:br w:type=\"page\"/></w:r></w:p>", u"\v\v\v\n"},
         {"hyphens", "<w:p><w:r><w:noBreakHyphen/><w:softHyphen/></w:r></w:p>", u"\u2011\u00AC\n"},
+        {"hyphens in text", "<w:p><w:r><w:t>a\u00ADb\u00AD</w:t></w:r></w:p>", u"a\u00ACb\u00AC\n"},
         {"blanks stay", "<w:p><w:r><w:t xml:space=\"preserve\"> a &amp; b </w:t></w:r></w:p>",
          u" a & b \n"},
         {"unknown elements around runs",

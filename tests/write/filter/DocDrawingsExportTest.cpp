@@ -20,6 +20,7 @@
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/styles/NumberingManager.h"
 
@@ -345,6 +346,47 @@ TEST_F(DocDrawingsExport, KeepsTextBoxes) {
             headerText += GetText(GetShape(*node));
     }
     EXPECT_EQ(headerText, u"third\n");
+}
+
+// A section that goes on with a header says nothing. One that comes back to it shows its shapes
+// again.
+TEST_F(DocDrawingsExport, ShowsShapesOfHeadersInEverySection) {
+    ShapePosition floating;
+    floating.SetWrapType(ShapePositionValue::SQUARE);
+    const qro_write::Story& letterhead = builder_.AddStory(qro_text::NODE_HEADER, u"letter");
+    const qro_write::Story& other = builder_.AddStory(qro_text::NODE_HEADER, u"other");
+    const auto makeSection = [](const qro_write::Story& header) {
+        qro_write::SectionProperties properties;
+        properties.SetDefaultHeader(header.GetId());
+        return properties;
+    };
+    builder_.SetSectionProperties(makeSection(letterhead));
+    builder_.AddParagraph(u"1");
+    for (const qro_write::Story* header : {&letterhead, &other, &letterhead}) {
+        builder_.BeginSection(makeSection(*header));
+        builder_.AddParagraph(u"2");
+    }
+    builder_.BeginStory(letterhead);
+    builder_.BeginParagraph();
+    builder_.AddTextBox(builder_.AddShape(2000, 1000, &floating), u"phone");
+    builder_.EndParagraph();
+    builder_.EndStory();
+    SaveAndOpen();
+
+    const qro_text::CompositeNode& root = *opened_->document.GetMainStory()->GetRootNode();
+    ASSERT_EQ(root.GetChildCount(), 4);
+    std::vector<std::u16string> boxes;
+    for (int index = 0; index < root.GetChildCount(); ++index) {
+        const int header = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index))
+                               .GetSectionProperties()
+                               ->GetDefaultHeader();
+        boxes.emplace_back(header < 0 ? u"as before" : u"");
+        if (header < 0)
+            continue;
+        for (const qro_write::ShapeNode* node : GetNodes(*opened_->document.GetStory(header)))
+            boxes.back() += GetText(GetShape(*node));
+    }
+    EXPECT_EQ(boxes, (std::vector<std::u16string>{u"phone\n", u"as before", u"", u"phone\n"}));
 }
 
 // The file doesn't know that text may have the colour of the shape's style.

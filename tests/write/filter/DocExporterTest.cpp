@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/ByteReader.h"
+#include "fonts/FontManager.h"
 #include "olefs/FileOleSource.h"
 #include "olefs/OleFileSystem.h"
 #include "olefs/OleInputStream.h"
@@ -13,11 +14,13 @@
 #include "support/TestCompoundFile.h"
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
+#include "text/formats/RunFonts.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TabNode.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/records/Ffn.h"
 #include "write/filter/doc/write/TextPositions.h"
 #include "write/model/annotations/Comment.h"
 #include "write/model/annotations/Field.h"
@@ -164,6 +167,24 @@ TEST_F(DocExport, EndsCellsRowsAndTextsAsTheFormatWants) {
     EXPECT_EQ(Save(), IFilterListener::SUCCESS);
     EXPECT_EQ(ReadText(), u"a\ab\rc\r\r\a\a\r");
     EXPECT_EQ(Open()->GetBodyText(), u"a\nb\nc\n\n\n\n\n");
+}
+
+// Bullets are boxes elsewhere when their font isn't known to hold symbols.
+TEST_F(DocExport, MarksSymbolFonts) {
+    qro_common::FontManager& manager = *qro_common::FontManager::instance;
+    qro_text::RunFonts fonts;
+    fonts.SetAscii(manager.Register("Wingdings"));
+    qro_text::RunFormat format;
+    format.SetRunFontsIndex(session_.document.GetFormatManager().GetRunFonts().Register(fonts));
+    builder_.AddParagraph(u"\xF0B7", -1, builder_.Add(format));
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    const Bytes table = ReadTable(FIB::STTBF_FFN);
+    qro_base::ByteReader in(table);
+    in.Skip(4);
+    std::map<std::u16string, int> sets;
+    for (qro_write_filter::Ffn font; font.Read(in);)
+        sets[font.name] = font.chs;
+    EXPECT_EQ(sets[u"Wingdings"], 2);
 }
 
 TEST_F(DocExport, JoinsCellsThatAreTooMany) {

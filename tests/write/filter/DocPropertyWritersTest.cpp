@@ -156,6 +156,19 @@ TEST_F(DocPropertyWritersTest, GivesBackTheLooksOfText) {
     EXPECT_EQ(Reopen(half), RunFormat());
 }
 
+// Others take its exact form for black, which nobody sees on dark ground.
+TEST_F(DocPropertyWritersTest, WritesTheAutomaticColorAsANumberOnly) {
+    RunFormat format;
+    format.SetColor({});
+    DocExportContext context(session_, nullptr);
+    PrlWriter list;
+    RunPropertiesWriter(context).Write(format, list);
+    PrlWriter expected;
+    expected.Add(sprmCIco, 0);
+    EXPECT_TRUE(std::ranges::equal(list.GetBytes(), expected.GetBytes()));
+    EXPECT_EQ(Reopen(format), format);
+}
+
 TEST_F(DocPropertyWritersTest, GivesBackTheLooksOfParagraphs) {
     ParagraphFormat format;
     format.SetKeepNext(true);

@@ -7,6 +7,7 @@
 #include "base/io/ByteWriter.h"
 #include "base/io/MemoryInputStream.h"
 #include "fonts/FontInfo.h"
+#include "fonts/Panose.h"
 #include "platform/icu/ICUCalendarFactory.h"
 #include "write/filter/doc/FIB.h"
 #include "write/filter/doc/records/ATNBE.h"
@@ -245,6 +246,30 @@ TEST(DocRecordsTest, FontsKeepTheirNames) {
     EXPECT_TRUE(ffn.Read(longIn));
     EXPECT_EQ(ffn.name, std::u16string(64, u'n'));
     EXPECT_EQ(ffn.alternativeName, u"");
+}
+
+// Programs without the font take one as on typewriters when the pitch is unknown.
+TEST(DocRecordsTest, FontsHaveAPitch) {
+    using qro_common::FontInfo;
+    qro_common::Panose monospaced;
+    monospaced.digits = {2, 0, 0, 9};
+    const struct {
+        uint8_t pitch;
+        std::optional<std::string> family;
+        const qro_common::Panose* panose;
+        uint8_t written;
+    } cases[] = {{FontInfo::PITCH_DEFAULT, {}, nullptr, FontInfo::PITCH_VARIABLE},
+                 {FontInfo::PITCH_DEFAULT, "modern", nullptr, FontInfo::PITCH_FIXED},
+                 {FontInfo::PITCH_DEFAULT, {}, &monospaced, FontInfo::PITCH_FIXED},
+                 {FontInfo::PITCH_VARIABLE, "modern", nullptr, FontInfo::PITCH_VARIABLE}};
+    for (const auto& test : cases) {
+        FontInfo info;
+        info.pitch = test.pitch;
+        info.familyName = test.family;
+        if (test.panose)
+            info.panose = std::make_unique<qro_common::Panose>(*test.panose);
+        EXPECT_EQ(Ffn::FromFontInfo(info, "Any").MakeFontInfo()->pitch, test.written);
+    }
 }
 
 TEST(DocRecordsTest, FontTablesEndAtBadRecords) {

@@ -251,6 +251,29 @@ TEST_F(DocStories, ReadsSectionsWithTheirHeaders) {
         EXPECT_EQ(story, -1);
 }
 
+// Some programs give all headers to a first section without text.
+TEST_F(DocStories, GoesOnWithHeadersOfEmptySections) {
+    TestDocFile file;
+    file.AddBytes("a\fb\r").EndParagraph();
+    file.BeginPart(FIB::HEADERS);
+    file.AddBytes("head\r\rfoot\r\rown\r\r\r").EndParagraph();
+    constexpr uint16_t UNUSED = 0;
+    file.SetTable(FIB::PLCF_SED, MakeTable({0, 0, 2, 1000}, UNUSED, UINT32_MAX, UNUSED, UNUSED,
+                                           UNUSED, UNUSED, UINT32_MAX, UNUSED, UNUSED, UNUSED,
+                                           UNUSED, UINT32_MAX, UNUSED, UNUSED, UNUSED));
+    file.SetTable(FIB::PLCF_HDD, MakeTable({0,  0,  0,  0,  0,  0,   // the separators of notes
+                                            0,  0,  6,  6,  12, 12,  // the empty section
+                                            12, 12, 12, 12, 17, 17,  // the first one with text
+                                            17, 17, 17, 17, 17, 17,  // the second one
+                                            17, 18}));
+    Open(file);
+    ASSERT_EQ(GetBody().GetRootNode()->GetChildCount(), 2);
+    const SectionProperties& first = *GetSection(0).GetSectionProperties();
+    EXPECT_EQ(GetText(first.GetDefaultHeader()), u"head\n");
+    EXPECT_EQ(GetText(first.GetDefaultFooter()), u"own\n");
+    EXPECT_EQ(GetSection(1).GetSectionProperties()->GetDefaultHeader(), -1);
+}
+
 // The first field runs over two paragraphs and holds another, whose marks only the table knows. An
 // end too many and a field that never ends follow.
 TEST_F(DocStories, ReadsFields) {

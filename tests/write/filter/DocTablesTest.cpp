@@ -264,6 +264,42 @@ TEST_F(DocTables, StylesReferToEachOther) {
     EXPECT_EQ(document_->GetFonts().at(manager.GetFontIndex("Arial")), "Arial");
 }
 
+// Their ends may also say "as in the style", or the opposite of it.
+TEST_F(DocTables, RowsAreHiddenLikeTheirEnds) {
+    constexpr int AS_IN_STYLE = 0x80;
+    constexpr int OPPOSITE = 0x81;
+    const struct {
+        uint16_t style;
+        std::optional<int> vanish;
+        int hidden;  // -1 where nothing is said
+    } rows[] = {{0, {}, -1},          {0, 1, 1},        {0, 0, 0},       {0, OPPOSITE, 1},
+                {2, AS_IN_STYLE, 1}, {2, OPPOSITE, 0}, {2, 0, 0}};
+    TestDocFile file;
+    for (const auto& row : rows) {
+        file.AddBytes("a\a").EndParagraph(MakeParagraphList(0, {{sprmPFInTable, 1}}));
+        file.AddBytes("\a", row.vanish ? MakeList({{sprmCFVanish, *row.vanish}}) : Bytes());
+        file.EndParagraph(MakeParagraphList(row.style, {{sprmPFInTable, 1}, {sprmPFTtp, 1}}));
+    }
+    file.AddBytes("end\r").EndParagraph();
+    file.SetTable(FIB::STSHF,
+                  MakeStyleSheet({{.sti = 0, .name = u"Normal", .next = 0},
+                                  {.name = u"Hidden",
+                                   .next = 1,
+                                   .lists = {MakeParagraphList(1, {}),
+                                             MakeList({{sprmCFVanish, 1}})}},
+                                  {.name = u"Child", .base = 1, .next = 2}}));
+    Open(file.MakeStreams());
+    const auto& section = static_cast<const qro_text::CompositeNode&>(
+        *document_->GetMainStory()->GetRootNode()->GetChildNode(0));
+    const auto& table = static_cast<const qro_text::CompositeNode&>(*section.GetChildNode(0));
+    ASSERT_EQ(table.GetChildCount(), static_cast<int>(std::size(rows)));
+    for (int index = 0; index < table.GetChildCount(); ++index) {
+        const qro_write::RowFormat& format = *document_->GetFormatManager().GetRowFormats().Get(
+            table.GetChildNode(index)->GetFormatIndex());
+        EXPECT_EQ(format.HasHidden() ? format.GetHidden() : -1, rows[index].hidden) << index;
+    }
+}
+
 TEST_F(DocTables, TableStylesHaveFormatsForRegions) {
     PrlWriter bold;
     bold.Add(sprmCFBold, 1);

@@ -1,6 +1,8 @@
 #include "write/filter/docx/write/DocxExporter.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
 #include <numeric>
 #include <regex>
 
@@ -341,10 +343,32 @@ TEST_F(DocxExport, EncryptsWithTheOpenPassword) {
         EXPECT_FALSE(entry.is_regular_file()) << entry.path();
 }
 
+// No file of this process can grow beyond it.
+class FileSizeLimit {
+public:
+    explicit FileSizeLimit(rlim_t size) : handler_(signal(SIGXFSZ, SIG_IGN)) {
+        getrlimit(RLIMIT_FSIZE, &before_);
+        const rlimit limit = {size, before_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FileSizeLimit() {
+        setrlimit(RLIMIT_FSIZE, &before_);
+        signal(SIGXFSZ, handler_);
+    }
+
+private:
+    rlimit before_;
+    const sighandler_t handler_;
+};
+
 TEST_F(DocxExport, KeepsTheOldFileWhenSavingFails) {
     folder_.Write("saved.docx", "the old document");
-    TestFilterSession session("", folder_.Write("file", "no folder"));
-    EXPECT_EQ(Save(session, path_), IFilterListener::BAD_CONTENT);
+    TestFilterSession session("", folder_.GetPath("storage"));
+    {
+        // As on a full disk.
+        const FileSizeLimit limit(1000);
+        EXPECT_EQ(Save(session, path_), IFilterListener::BAD_CONTENT);
+    }
     EXPECT_EQ(folder_.Read("saved.docx"), "the old document");
     EXPECT_EQ(session.document.GetSummaryProperties().GetLastSaved(), 0);
 

@@ -818,11 +818,11 @@ TEST_F(DocxStoryExport, GivesDescriptionsBack) {
         {R"(<w:drawing><wp:inline><wp:docPr id="1" name="a")" + words +
              "/><a:graphic><a:graphicData><wps:wsp/></a:graphicData></a:graphic></wp:inline>"
              "</w:drawing>",
-         {R"(name="shape1")" + words + "/>", R"( alt="A &quot;cat&quot;" title="Cat")"}},
+         {R"(name="a")" + words + "/>", R"( alt="A &quot;cat&quot;" title="Cat")"}},
         {"<w:drawing><wp:inline><wp:docPr id=\"1\" "
          "name=\"a\"/><a:graphic><a:graphicData><wpg:wgp>" +
              member + "</wpg:wgp></a:graphicData></a:graphic></wp:inline></w:drawing>",
-         {R"(<wp:docPr id="1" name="shape1"/>)", R"( descr="paw"/>)", R"( alt="paw")"}},
+         {R"(<wp:docPr id="1" name="a"/>)", R"( descr="paw"/>)", R"( alt="paw")"}},
         {R"(<w:pict><v:rect alt="tail" style="width:9pt;height:9pt"/></w:pict>)",
          {R"( descr="tail"/>)"}},
     };

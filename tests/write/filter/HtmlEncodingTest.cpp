@@ -59,6 +59,10 @@ TEST(HtmlEncoding, followsTheBytesAndThenTheRequest) {
         {longText + "caf\xE9", "windows-1250", "windows-1250"},
         {"caf\xC3\xA9", "windows-1250", "UTF-8"},
         {"caf\xC3\xA9 \xEF\xBF\xBD" + longText, "windows-1250", "UTF-8"},
+        // A line that another program added.
+        {"Gr\xC3\xBC\xC3\x9F"
+         "e aus K\xC3\xB6ln, M\xFCller",
+         "windows-1250", "UTF-8"},
         {"<meta charset=utf-8>caf\xE9", "windows-1250", "utf-8"},
         // A character on the border between two blocks.
         {longText.substr(0, 32767) + "\xC3\xA9", "windows-1250", "UTF-8"},

@@ -440,8 +440,24 @@ TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
     EXPECT_EQ(Save(), IFilterListener::BAD_CONTENT);
     EXPECT_EQ(folder_.Read("a.html"), "old");
     EXPECT_EQ(folder_.Read("a_html_image1.png"), "old picture");
-    EXPECT_FALSE(std::filesystem::exists(folder_.GetPath("a_html_image1.png.new")));
+    const std::filesystem::directory_iterator entries(folder_.GetPath());
+    EXPECT_TRUE(std::none_of(begin(entries), end(entries), [](const auto& entry) {
+        return entry.path().filename().string().starts_with(".");
+    }));
     EXPECT_EQ(Save("missing/a.html"), IFilterListener::BAD_CONTENT);
+
+    // Pictures that were taken out of the document would leave with the folder.
+    std::filesystem::remove_all(folder_.GetPath("a_html_image2.png"));
+    for (const char* name : {"a_html_image3.png", "a_html_image4.png", "a_html_image6.png"})
+        folder_.Write(name, "old picture");
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    std::string numbers;
+    for (const char number : {'1', '2', '3', '4', '5', '6'}) {
+        const std::string path = folder_.GetPath(std::string("a_html_image") + number + ".png");
+        if (std::filesystem::exists(path))
+            numbers += number;
+    }
+    EXPECT_EQ(numbers, "126") << "the last one isn't ours";
 }
 
 }  // namespace

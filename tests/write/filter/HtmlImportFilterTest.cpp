@@ -273,6 +273,51 @@ TEST_F(HtmlImportFilter, readsTheLooksOfText) {
     }
 }
 
+TEST_F(HtmlImportFilter, keepsTextReadableOnPaper) {
+    const std::string white = "<span style='color:#fff'>a</span>";
+    const struct {
+        std::string html;
+        std::string_view runs;
+        std::optional<qro_common::ColorValue::Rgb> background = {};  // of the text
+    } cases[] = {
+        // Dark pages give both colours.
+        {"<span style='color: rgb(232, 234, 237); background-color: rgb(32, 33, 36)'>a</span>",
+         "(a rgb.232.234.237)",
+         {{32, 33, 36}}},
+        {"<span style='background-color:rgba(0,0,0,0.2)'>a</span>", "(a)", {{204, 204, 204}}},
+        // What ordinary text has says nothing.
+        {"<span style='color:#000;background-color:rgb(255,255,255)'>a</span>", "(a rgb.0.0.0)"},
+        {"<span style='background-color:rgba(0, 0, 0, 0)'>a</span>", "(a)"},
+        {"<span style='background-color:transparent'>a</span>", "(a)"},
+        {"<span style='background-color:yellow'>a</span>", "(a highlight=7)"},
+        // White is a colour on another one.
+        {"<span style='background-color:#036'>b<span style='background-color:#fff'>a</span></span>",
+         "(b)(a)",
+         {{255, 255, 255}}},
+        {"<p style='background-color:#036'>" + white, "(a rgb.255.255.255)"},
+        {"<table><td style='background-color:#036'>" + white, "(a rgb.255.255.255)"},
+        {"<table style='background:#036'><td><table><td>" + white, "(a rgb.255.255.255)"},
+        // Nobody knows what is behind it.
+        {white, "(a)"},
+        {"<table><td bgcolor=#003366>" + white, "(a)"},
+        {"<table><td style='background-color:#036'>b<td>" + white, "(b)(a)"},
+        {"<span style='color:red'><span style='color:#eee'>a</span></span>", "(a rgb.255.0.0)"},
+    };
+    for (const auto& [html, runs, background] : cases) {
+        EXPECT_EQ(ReadRuns(html), runs) << html;
+        int format = -1;
+        VisitNodes(*GetBody().GetRootNode(), [&](const qro_text::Node& node) {
+            if (node.GetNodeType() == qro_text::NODE_TEXT)
+                format = node.GetFormatIndex();
+        });
+        const int shade =
+            format >= 0 ? GetFormats().GetRunFormats().Get(format)->GetShadeIndex() : -1;
+        ASSERT_EQ(shade >= 0, background.has_value()) << html;
+        if (background)
+            EXPECT_EQ(GetFormats().GetShades().Get(shade)->GetFill(), *background) << html;
+    }
+}
+
 TEST_F(HtmlImportFilter, readsTheLooksOfParagraphs) {
     struct Case {
         std::string_view css;
@@ -557,6 +602,17 @@ TEST_F(HtmlImportFilter, showsPicturesOfFiles) {
         EXPECT_EQ(shape.GetImageFormatIndex() >= 0, c.hasPicture) << c.attributes;
     }
     EXPECT_EQ(ReadOutline("a<img src=a.html>b<img>c"), "abc|");
+
+    // A kind that only the device knows is kept as one that documents can hold: 8 pixels in a row.
+    const std::string_view strange("\0\0\x08\x01\xAA", 5);
+    folder_.Write("strange.webp", strange);
+    for (const std::string source : {"strange.webp", "data:image/webp;base64,AAAIAao="}) {
+        Read("<img src='" + source + "'>");
+        auto& drawings = session_->document.GetDrawingGroupContainer();
+        ASSERT_EQ(drawings.GetImageManager().GetImageCount(), 1) << source;
+        EXPECT_EQ(drawings.GetImageManager().GetImage(0)->GetKind(),
+                  qro_graphics::ImageFormat::PNG);
+    }
 }
 
 TEST_F(HtmlImportFilter, leavesCopiedTextOpenAtItsEnd) {

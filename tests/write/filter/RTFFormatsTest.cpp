@@ -92,6 +92,8 @@ TEST_F(RTFFormats, givesTextWhatItsWordsSay) {
         int (*get)(const Runs&);
         int value;
     };
+    constexpr auto GET_SIZE = [](const Runs& run) { return int(run.GetSize()); };
+    constexpr auto COUNT_LOOKS = [](const Runs& run) { return run.IsBold() + run.IsItalic(); };
     const Case CASES[] = {
         {"", [](const Runs& run) { return run.IsBold() + run.IsItalic() + run.IsVanish(); }, 0},
         {"", [](const Runs& run) { return int(run.GetSize() + run.GetSizeCs()); }, 24},
@@ -101,6 +103,13 @@ TEST_F(RTFFormats, givesTextWhatItsWordsSay) {
         {"\\b\\pard", [](const Runs& run) { return int(run.IsBold()); }, 1},
         {"{\\i}\\caps", [](const Runs& run) { return int(run.IsItalic()); }, 0},
         {"\\fs21", [](const Runs& run) { return int(run.GetSize() * 10); }, 105},
+        // These are about complex scripts, and about East Asian text where that is named.
+        {"\\afs72", GET_SIZE, 12},
+        {"\\dbch\\afs72", GET_SIZE, 36},
+        {"\\dbch\\rtlch\\afs72", GET_SIZE, 12},
+        {"\\ab\\ai", COUNT_LOOKS, 0},
+        {"\\dbch\\ab\\ai", COUNT_LOOKS, 2},
+        {"\\dbch\\fcs1\\ab\\ai", COUNT_LOOKS, 0},
         {"\\fs-3", [](const Runs& run) { return int(run.GetSize()); }, 12},
         {"\\dn4", [](const Runs& run) { return run.GetPosition(); }, -40},
         {"\\dn-4", [](const Runs& run) { return run.GetPosition(); }, -40},

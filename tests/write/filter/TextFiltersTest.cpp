@@ -84,6 +84,10 @@ TEST_F(TextFilters, EveryLineIsAParagraph) {
          u"\xFEFF"
          u"a\n"},
         {"\xF0\x9F\x98\x80", "UTF-8", u"\U0001F600\n"},
+        // A hyphen that shows only where a line breaks has a node of its own.
+        {"a\xC2\xAD"
+         "b",
+         "UTF-8", u"a\u00ACb\n"},
     };
     for (const auto& [bytes, encoding, text] : cases)
         EXPECT_EQ(Open(bytes, encoding)->GetBodyText(), text) << testing::PrintToString(bytes);
@@ -157,8 +161,12 @@ TEST_F(TextFilters, EndsOnceWhenStoppedOrUnreadable) {
 }
 
 TEST_F(TextFilters, SavesWhatItOpens) {
-    for (const std::string text : {"", "a", "a\r\nb", "a\r\n\r\n\tb", "\u00E9 \u05D0 \U0001F600"})
+    for (const std::string text :
+         {"", "a", "a\r\nb", "a\r\n\r\n\tb", "\u00E9 \u05D0 \U0001F600", "Donau\u00ADdampf"})
         EXPECT_EQ(Save(*Open(text)), text);
+    // Line ends inside data would break it.
+    const std::string data(2 * TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 3, 'a');
+    EXPECT_TRUE(Save(*Open(data + "\r\nb")) == data + "\r\nb");
 }
 
 TEST_F(TextFilters, SavesBreaksAndTheResultsOfFields) {

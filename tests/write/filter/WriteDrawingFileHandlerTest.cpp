@@ -98,6 +98,26 @@ TEST_F(WriteDrawingFileHandlerTest, GivesShapesTheirText) {
     EXPECT_EQ(GetParagraph(*texts[0], 2).GetChildNode(0)->GetFormatIndex(), -1);
 }
 
+// Other programs overlook the style of a shape in a group.
+TEST_F(WriteDrawingFileHandlerTest, GivesTextTheColorOfItsShape) {
+    const Story* story =
+        Read(
+            "<dsp:sp><dsp:style><a:fontRef idx='minor'><a:srgbClr val='FFEEDD'/></a:fontRef>"
+            "</dsp:style><dsp:txBody><a:p><a:r><a:t>a</a:t></a:r><a:r><a:rPr "
+            "b='1'/><a:t>b</a:t></a:r>"
+            "<a:r><a:rPr><a:solidFill><a:srgbClr val='010203'/></a:solidFill></a:rPr><a:t>c</a:t>"
+            "</a:r></a:p></dsp:txBody></dsp:sp>")
+            .at(0);
+    const ParagraphNode& paragraph = GetParagraph(*story, 0);
+    const auto getColor = [&](int run) {
+        const int format = paragraph.GetChildNode(run)->GetFormatIndex();
+        return formats.GetRunFormats().Get(format)->GetColor().GetARGB(nullptr, nullptr).ToArgb32();
+    };
+    EXPECT_EQ(getColor(0), 0xFFFFEEDD);
+    EXPECT_EQ(getColor(1), 0xFFFFEEDD);
+    EXPECT_EQ(getColor(2), 0xFF010203);
+}
+
 TEST_F(WriteDrawingFileHandlerTest, ReadsParagraphProperties) {
     const Story* story = ReadText(
         "<a:p><a:pPr algn='ctr' fontAlgn='base' marL='457200' marR='600' indent='-12700' rtl='1'/>"

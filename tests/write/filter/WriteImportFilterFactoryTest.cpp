@@ -80,6 +80,63 @@ TEST(WriteImportFilterFactory, TellsTheTypeOfAFile) {
     EXPECT_EQ(Factory::GetFileType(folder.GetPath().c_str()), Factory::UNREADABLE);
 }
 
+// Programs and servers give such names to all that a word processor may open.
+TEST(WriteImportFilterFactory, OpensWhatIsOnlyCalledADocFile) {
+    using Factory = WriteImportFilterFactory;
+    const std::string archive =
+        "Date: Mon, 3 Mar 2025\r\nMIME-Version: 1.0\r\nContent-Type: multipart/related;\r\n"
+        " boundary=x\r\n\r\n--x\r\nContent-Type: text/html\r\n\r\n<html><head>M=C3=BCller";
+    const std::string page = "<html xmlns:w=\"urn\">\n<body lang=DE><p class=MsoNormal>a";
+    const auto widen = [](const std::string& text) {
+        std::string wide = "\xFF\xFE";
+        for (const char c : text)
+            wide += {c, '\0'};
+        return wide;
+    };
+    const struct {
+        const char* name;
+        std::string bytes;
+        int type;
+    } cases[] = {
+        {"letter.doc", "Dear Sir,\r\nyes.", Factory::TEXT},
+        {"memo.DOC", "To: John\nFrom: Mary\n\nLunch?", Factory::TEXT},
+        {"letter.doc", widen("Dear Sir"), Factory::TEXT},
+        {"page.doc", page, Factory::HTML},
+        {"page.doc", widen(page), Factory::HTML},
+        // These would open as code, and lose what they are with the next save.
+        {"data.doc", "<?xml version=\"1.0\"?><w:wordDocument>", Factory::UNSUPPORTED},
+        {"print.doc", "%PDF-1.4", Factory::UNSUPPORTED},
+        {"mail.doc", "Subject: a\nContent-Type: text/plain\n\na=3D", Factory::UNSUPPORTED},
+        {"binary.doc", std::string(5000, 'a') + '\0', Factory::UNSUPPORTED},
+        {"wiki.doc", archive, Factory::UNSUPPORTED},
+        {"page.mhtml", archive, Factory::UNSUPPORTED},
+        {"page.htm", "\r\n" + archive, Factory::UNSUPPORTED},
+        {"mail.txt", archive, Factory::TEXT},
+        {"letter.docx", "Dear Sir", Factory::UNSUPPORTED},
+        // What servers put in front.
+        {"a.rtf", "\xEF\xBB\xBF{\\rtf1 a}", Factory::RTF},
+        {"a.doc", "\r\n{\\rtf1 a}", Factory::RTF},
+    };
+    const TemporaryFolder folder;
+    for (const auto& [name, bytes, type] : cases) {
+        EXPECT_EQ(Factory::GetFileType(folder.Write(name, bytes).c_str()), type)
+            << name << ": " << bytes.substr(0, 40);
+    }
+}
+
+TEST(WriteImportFilterFactory, RefusesPackagesWithEndlessLists) {
+    using Factory = WriteImportFilterFactory;
+    const std::string blanks(9 << 20, ' ');
+    for (const char* list : {"[Content_Types].xml", "_rels/.rels"}) {
+        TestPackage::Parts parts = {{"word/document.xml", "x"},
+                                    {"[Content_Types].xml", MakeContentTypes("word/document.xml")}};
+        parts[list] += blanks;
+        const TestPackage package(parts);
+        EXPECT_EQ(Factory::GetFileType(package.GetPath().c_str()), Factory::UNSUPPORTED) << list;
+        EXPECT_TRUE(Factory::IsLargeFile(package.GetPath().c_str(), Factory::DOCX, 5)) << list;
+    }
+}
+
 TEST(WriteImportFilterFactory, FindsTheTextOfPackages) {
     using Factory = WriteImportFilterFactory;
     const std::pair<TestPackage::Parts, int> cases[] = {

@@ -41,11 +41,11 @@ TEST(FormatManagerTest, EqualRecordsShareAnIndex) {
     EXPECT_EQ(manager.GetTableFormats().Register(format), index + 1);
     EXPECT_EQ(manager.GetTableFormats().Get(index)->GetIndent(), 100);
 
-    // A shade's third colour takes no part.
+    // Also what is only carried along tells two records apart, or one of them would lose it.
     Shade shade(Shade::SOLID);
     const int shadeIndex = manager.GetShades().Register(shade);
     shade.SetThirdColor(qro_common::ColorValue::Rgb(1, 2, 3));
-    EXPECT_EQ(manager.GetShades().Register(shade), shadeIndex);
+    EXPECT_NE(manager.GetShades().Register(shade), shadeIndex);
 
     // A property that is set to 0 differs from one that isn't set: bold is style 0.
     qro_math::MathRunFormat mathFormat;

@@ -49,14 +49,15 @@ TEST(FrameTest, AppliesOnlyWhatItLacks) {
     EXPECT_FALSE(frame.HasHeight());
 }
 
-TEST(FrameTest, ComparesWithoutTheMask) {
+TEST(FrameTest, NeighboursShareAFrameThatStandsInTheSamePlace) {
+    // What is set counts for what the styles may add, but not for where the frame stands.
     Frame frame;
     frame.SetDropCap(Frame::DROP_CAP_NONE);
-    EXPECT_TRUE(frame == Frame());
-    EXPECT_FALSE(frame < Frame() || frame > Frame());
+    EXPECT_FALSE(frame == Frame());
+    EXPECT_TRUE(frame < Frame() || frame > Frame());
+    EXPECT_TRUE(frame.IsAttachable(Frame()));
 
     frame.SetHeightRule(2);
-    EXPECT_FALSE(frame == Frame());
     EXPECT_TRUE(frame.IsAttachable(Frame()));
     frame.SetHeight(100);
     EXPECT_FALSE(frame.IsAttachable(Frame()));

@@ -62,7 +62,7 @@ TEST_F(NoteManagerTest, CountsThroughSectionsAndTheDocument) {
 
     second_->GetNoteRefNode()->SetCustomMark(true);
     EXPECT_EQ(manager_.GetDocumentOrder(*third_), 1);
-    EXPECT_EQ(manager_.GetSectionOrder(*third_), 1);
+    EXPECT_EQ(manager_.GetSectionOrder(*third_), 0);
 
     const Note stranger(1, 3);
     EXPECT_EQ(manager_.GetSectionOrder(stranger), -1);

@@ -5,6 +5,7 @@
 #include "write/model/formats/Frame.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
@@ -144,6 +145,11 @@ TEST_F(ParagraphFormatResolverTest, SpacingIsAutomaticThenTwipsThenWholeLines) {
     direct_.SetSpacingBeforeAuto(true);
     EXPECT_EQ(resolver_.GetSpacingBeforeValue(), 280);
     EXPECT_EQ(resolver_.GetSpacingAfterValue(), 0);
+
+    qro_write::CompatibilityProperties options;
+    options.SetDoNotUseHTMLParagraphAutoSpacing(true);
+    document_.GetDocProperties().SetCompatibilityProperties(options);
+    EXPECT_EQ(resolver_.GetSpacingBeforeValue(), 100);
 }
 
 TEST_F(ParagraphFormatResolverTest, BordersAndFramesFillEachOthersGaps) {
@@ -170,6 +176,27 @@ TEST_F(ParagraphFormatResolverTest, BordersAndFramesFillEachOthersGaps) {
     const int frame = resolver_.ResolveFrameIndex(formats_.GetFrames());
     EXPECT_EQ(formats_.GetFrames().Get(frame)->GetWidth(), 700);
     EXPECT_EQ(formats_.GetFrames().Get(frame)->GetHeight(), 600);
+}
+
+// Standing at the left is also what a frame does that says nothing of it.
+TEST_F(ParagraphFormatResolverTest, AFrameAtTheLeftIsNotOneWithoutAlignment) {
+    using qro_write::AnchorValue;
+    qro_write::Frame styleFrame;
+    styleFrame.SetXAlignment(AnchorValue::X_RIGHT);
+    style_.SetFrameIndex(formats_.GetFrames().Register(styleFrame));
+    qro_write::Frame silent;
+    silent.SetWidth(2000);
+    qro_write::Frame left = silent;
+    left.SetXAlignment(AnchorValue::X_LEFT);
+
+    const auto getAlignment = [&](const qro_write::Frame& direct) {
+        direct_.SetFrameIndex(formats_.GetFrames().Register(direct));
+        return formats_.GetFrames()
+            .Get(resolver_.ResolveFrameIndex(formats_.GetFrames()))
+            ->GetXAlignment();
+    };
+    EXPECT_EQ(getAlignment(silent), AnchorValue::X_RIGHT);
+    EXPECT_EQ(getAlignment(left), AnchorValue::X_LEFT);
 }
 
 TEST_F(ParagraphFormatResolverTest, NumberingCombinesListAndLevel) {

@@ -35,6 +35,8 @@ public:
     int activeTextBoxShapeId = -1;
     // Draws pictures without effects, decoded at the size of the target.
     bool decodePictures = false;
+    // The largest layer of an effect, in pixels.
+    float maxEffectPixels = 1960000;
 };
 
 }  // namespace qro_drawing_ctrl

@@ -129,7 +129,8 @@ float EffectDrawing::ChooseZoom(Canvas* canvas, const ShapePropertyLayouts& plac
     }
     const Rect bounds = ToPixels(places.GetTotalBounds(), zoom);
     const float area = bounds.width * bounds.height;
-    return area > MAX_EFFECT_PIXEL ? zoom * std::sqrt(MAX_EFFECT_PIXEL / area) : zoom;
+    const float largest = context_.maxEffectPixels;
+    return area > largest ? zoom * std::sqrt(largest / area) : zoom;
 }
 
 void EffectDrawing::Draw(Canvas* canvas, const ShapeLayout& layout) {

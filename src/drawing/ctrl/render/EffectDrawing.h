@@ -42,9 +42,8 @@ public:
 // picture of the shape, each as a layer of its own, and the layers are kept in the view's cache.
 class EffectDrawing {
 public:
-    // In twips: the side of the largest square that gets effects. In pixels: the size of a layer.
+    // In twips: the side of the largest square that gets effects.
     static constexpr float MAX_DRAWING_SIZE = 17010;
-    static constexpr float MAX_EFFECT_PIXEL = 1960000;
 
     // All must outlive this. The shape that is drawn is the one that was pushed last.
     EffectDrawing(DrawingRenderContext& context, const FormatResolveHandler& formats,

@@ -34,6 +34,27 @@ bool GetWholeRect(const Rect& shown, const qro_graphics::Insets& crop, Rect& who
     return true;
 }
 
+// What a frame shows of a picture that is larger than it, in pixels, and the place of that. A file
+// must not hold what somebody has cut away.
+void KeepVisible(const Rect& shown, const qro_graphics::Bitmap& bitmap, Rect& whole, Rect& source) {
+    const auto keep = [](float start, float end, float& place, float& length, float& from,
+                         float& size) {
+        const float pixel = length / size;
+        // A part of a pixel is shown with all of it. A little less is a matter of rounding.
+        constexpr float TOLERANCE = 0.01f;
+        const float first =
+            std::clamp(std::floor((start - place) / pixel + TOLERANCE), 0.0f, size - 1);
+        const float last = std::min(std::ceil((end - place) / pixel - TOLERANCE), size);
+        from = first;
+        size = std::max(last - first, 1.0f);
+        place += first * pixel;
+        length = size * pixel;
+    };
+    source = {0, 0, static_cast<float>(bitmap.GetWidth()), static_cast<float>(bitmap.GetHeight())};
+    keep(shown.x, shown.x + shown.width, whole.x, whole.width, source.x, source.width);
+    keep(shown.y, shown.y + shown.height, whole.y, whole.height, source.y, source.height);
+}
+
 // Pictures seldom have another outline than their frame, which needs no clip.
 bool IsRectangle(const qro_graphics::Path& path, const Rect& frame) {
     constexpr float TOLERANCE = 1;
@@ -143,7 +164,12 @@ void PictureDrawing::Draw(Canvas& canvas, const AutoShapeLayout& layout, const I
     attribute.Get().SetFilterLevel(1);
     attribute.Get().SetAlpha(255);
     attribute.Apply();
-    canvas.DrawBitmapRect(&bitmap, nullptr, whole);
+    Rect source;
+    const bool isForFile = surface_.context.mode == DrawingRenderContext::PAGE_MODE &&
+                           !canvas.GetBitmap() && whole != shown;
+    if (isForFile)
+        KeepVisible(shown, bitmap, whole, source);
+    canvas.DrawBitmapRect(&bitmap, isForFile ? &source : nullptr, whole);
 }
 
 }  // namespace qro_drawing_ctrl

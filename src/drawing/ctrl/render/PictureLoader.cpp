@@ -68,11 +68,12 @@ PictureLoader::Decoding<PictureLoader::Picture> PictureLoader::PrepareLoad(
     if (!image)
         return [] { return Picture(); };
     const Effects effects = CreateEffects(format, placeholder);
-    const bool hasSize = IsMetafile(*image);
+    const bool isMetafile = IsMetafile(*image);
     const bool isRecoloured = !effects.empty();
-    const bool isWhole =
-        keepsPhotographs && !isRecoloured &&
-        qro_graphics::ImageFormat::CheckJPEGSignature(image->GetData(), image->GetSize());
+    const bool isPhotograph = keepsPhotographs && qro_graphics::ImageFormat::CheckJPEGSignature(
+                                                      image->GetData(), image->GetSize());
+    const bool isWhole = isPhotograph && !isRecoloured;
+    const bool hasSize = isMetafile || (isPhotograph && isRecoloured);
     const DecodedPictures::Key key{
         image,
         isRecoloured ? &format : nullptr,
@@ -90,13 +91,17 @@ PictureLoader::Decoding<PictureLoader::Picture> PictureLoader::PrepareLoad(
         }
         constexpr float ANY_SIZE = INFINITY;
         BitmapPointer bitmap =
-            hasSize ? Decode(*image, width, height) : Decode(*image, ANY_SIZE, ANY_SIZE);
-        if (!bitmap)
+            isMetafile ? Decode(*image, width, height) : Decode(*image, ANY_SIZE, ANY_SIZE);
+        if (!bitmap || (!isWhole && !bitmap->GetPixels()))
             return {};
         const unsigned int ownWidth = bitmap->GetWidth();
-        if (!isWhole)
+        if (hasSize && !isMetafile)
+            bitmap = Resize(std::move(bitmap), width, height);
+        else if (!isWhole)
             bitmap = ReSizeForCache(std::move(bitmap));
         Apply(effects, *bitmap);
+        if (isPhotograph)
+            bitmap->SetPhotographic();
         Picture picture;
         picture.scale = static_cast<float>(bitmap->GetWidth()) / static_cast<float>(ownWidth);
         bitmap->SetImmutable();
@@ -113,7 +118,7 @@ PictureLoader::Decoding<PictureLoader::BitmapPointer> PictureLoader::PrepareRedu
         return [] { return BitmapPointer(); };
     return [image, width, height, effects = CreateEffects(format, placeholder)]() -> BitmapPointer {
         BitmapPointer bitmap = Decode(*image, width, height);
-        if (!bitmap)
+        if (!bitmap || !bitmap->GetPixels())
             return nullptr;
         if (!IsMetafile(*image))
             bitmap = Resize(std::move(bitmap), width, height);

@@ -45,7 +45,8 @@ public:
     static bool IsMetafile(const qro_drawing::Image& image);
 
     // As large as the file has it, unless that is more than a view can keep. Metafiles get the
-    // given size in pixels. Photographs can be left alone, for output that stores them as they are.
+    // given size in pixels. Photographs can be left alone, for output that stores them as they are;
+    // recoloured, they are no larger than the given size then.
     Picture Load(const qro_drawing::ImageFormat& format, const qro_common::Color* placeholder,
                  float width, float height, bool keepsPhotographs) const {
         return PrepareLoad(format, placeholder, width, height, keepsPhotographs)();

@@ -125,9 +125,14 @@ void DrawingMLExporter::WriteShape(const Shape& shape, int number, const Part& p
 
 void DrawingMLExporter::WriteNames(std::string_view element, const Shape& shape, int number,
                                    std::string_view name, const Part& part) {
-    const XMLElement names(xml_, element, "id", number, "name", name);
+    const std::u16string& given = qro_drawing::ShapeDescription::Get(shape).name;
+    const XMLElement names(xml_, element, "id", number);
+    if (given.empty())
+        xml_.Attribute("name", name);
+    else
+        xml_.Attribute("name", given);
     WriteDescription(shape);
-    WriteLink(shape, part);
+    WriteDetails(shape, part);
 }
 
 void DrawingMLExporter::WriteDescription(const Shape& shape) {
@@ -136,6 +141,23 @@ void DrawingMLExporter::WriteDescription(const Shape& shape) {
         xml_.Attribute("descr", description.text);
     if (!description.title.empty())
         xml_.Attribute("title", description.title);
+}
+
+// What has been described since then does more than decorate.
+void DrawingMLExporter::WriteDetails(const Shape& shape, const Part& part) {
+    constexpr qro_xml::XMLNamespace DECORATIVE = {
+        "adec", "http://schemas.microsoft.com/office/drawing/2017/decorative"};
+    constexpr std::string_view DECORATIVE_URI = "{C183D7F6-B498-43B3-948B-1728B52AA6E4}";
+    WriteLink(shape, part);
+    const auto& description = qro_drawing::ShapeDescription::Get(shape);
+    if (!description.decorative || !description.text.empty())
+        return;
+    const XMLElement extensions(xml_, "a:extLst");
+    xml_.Namespace(DRAWINGML);
+    const XMLElement extension(xml_, "a:ext", "uri", DECORATIVE_URI);
+    const XMLElement mark(xml_, "adec:decorative");
+    xml_.Namespace(DECORATIVE);
+    xml_.Attribute("val", 1);
 }
 
 void DrawingMLExporter::WriteLink(const Shape& shape, const Part& part) {

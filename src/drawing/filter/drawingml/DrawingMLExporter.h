@@ -48,8 +48,8 @@ public:
     ShapeFormatExporter& GetFormatExporter() { return formats_; }
     // The attributes of the open element that tell what the shape shows.
     void WriteDescription(const qro_drawing::Shape& shape);
-    // The element that tells where a click on the shape leads, if it does.
-    void WriteLink(const qro_drawing::Shape& shape, const Part& part);
+    // The elements in that one: where a click on the shape leads, and whether it only decorates.
+    void WriteDetails(const qro_drawing::Shape& shape, const Part& part);
     // How far the text stays away from the room that the outline leaves it.
     static qro_graphics::Insets GetTextInsets(const qro_drawing::TextFormat& text,
                                               const qro_drawing::AutoShape& shape);
@@ -63,6 +63,7 @@ private:
     void WriteMember(const qro_drawing::Shape& shape, int number, const Part& part);
     void WriteChart(int relationship);
     void WriteShapePosition(std::string_view name, const qro_drawing::Shape& shape);
+    void WriteLink(const qro_drawing::Shape& shape, const Part& part);
     void WriteNames(std::string_view element, const qro_drawing::Shape& shape, int number,
                     std::string_view name, const Part& part);
     void WriteLocks(const qro_drawing::AutoShape& shape);

@@ -11,6 +11,7 @@
 #include "drawing/model/GroupShape.h"
 #include "drawing/model/IDrawingContainer.h"
 #include "drawing/model/IDrawingGroupContainer.h"
+#include "drawing/model/ImageManager.h"
 #include "drawing/model/ShapeDescription.h"
 #include "openxml/PackageParts.h"
 
@@ -57,6 +58,7 @@ const DrawingMLHandler::Element* DrawingMLHandler::Find(std::u16string_view loca
 
         {u"cNvPr", &Handler::StartCNvPr, &Handler::EndCNvPr},
         {u"hlinkClick", &Handler::StartHlinkClick},
+        {u"decorative", &Handler::StartDecorative},
         {u"cNvSpPr", &Handler::StartCNvSpPr},
         {u"spPr", &Handler::StartSpPr, &Handler::EndSpPr},
         {u"grpSpPr", &Handler::StartSpPr, &Handler::EndSpPr},
@@ -126,6 +128,8 @@ void DrawingMLHandler::PushShape(bool group) {
     if (!link_.empty())
         qro_drawing::ShapeDescription::SetLink(*shape, std::exchange(link_, {}),
                                                std::exchange(tooltip_, {}));
+    if (std::exchange(isDecorative_, false))
+        qro_drawing::ShapeDescription::SetDecorative(*shape);
     if (std::exchange(locksAspect_, false))
         shape->SetLockAspectRatio(true);
 }
@@ -169,6 +173,11 @@ void DrawingMLHandler::TakeLinkedPicture(const std::u16string& relationshipId) {
     const std::u16string* address = FindPart(&relationshipId);
     if (shape && address && IsOwnPicture())
         qro_drawing::ShapeDescription::SetSource(*shape, *address);
+}
+
+void DrawingMLHandler::TakeDrawingOf(int picture, const std::u16string& relationshipId) {
+    if (const int drawing = FindImage(relationshipId); drawing >= 0 && drawing != picture)
+        context_.container.GetImageManager().SetDrawingOf(picture, drawing);
 }
 
 // Shapes.
@@ -276,9 +285,13 @@ void DrawingMLHandler::StartRelIds(const Attributes& attributes) {
 
 void DrawingMLHandler::StartCNvPr(const Attributes& attributes) {
     place_.inNames = true;
-    if (Shape* shape = GetTopShape())
-        qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
-                                           XMLAttribute::FindValue(attributes, u"descr"));
+    Shape* shape = GetTopShape();
+    if (!shape)
+        return;
+    qro_drawing::ShapeDescription::Set(*shape, XMLAttribute::FindValue(attributes, u"title"),
+                                       XMLAttribute::FindValue(attributes, u"descr"));
+    if (const std::u16string* name = XMLAttribute::FindValue(attributes, u"name"))
+        qro_drawing::ShapeDescription::SetName(*shape, *name);
 }
 
 // The names of a whole drawing come before its shape, and their link holds. Texts have links of
@@ -296,6 +309,18 @@ void DrawingMLHandler::StartHlinkClick(const Attributes& attributes) {
     } else if (place_.inNames && qro_drawing::ShapeDescription::Get(*shape).link.empty()) {
         qro_drawing::ShapeDescription::SetLink(*shape, *address, tooltip);
     }
+}
+
+// That of a whole drawing comes before its shape, too.
+void DrawingMLHandler::StartDecorative(const Attributes& attributes) {
+    const std::u16string* value = XMLAttribute::FindValue(attributes, u"val");
+    if (!value || !ParseOnOffValue(*value))
+        return;
+    Shape* shape = GetTopShape();
+    if (!shape)
+        isDecorative_ = true;
+    else if (place_.inNames)
+        qro_drawing::ShapeDescription::SetDecorative(*shape);
 }
 
 void DrawingMLHandler::StartCNvSpPr(const Attributes& attributes) {

@@ -50,6 +50,7 @@ public:
         shapes_.Save();
         link_.clear();
         tooltip_.clear();
+        isDecorative_ = false;
         locksAspect_ = false;
     }
     void Restore() override { shapes_.Restore(); }
@@ -61,6 +62,7 @@ protected:
     void TakeLine(const qro_common::LineFormat& line) override;
     int FindImage(const std::u16string& relationshipId) const override;
     void TakeLinkedPicture(const std::u16string& relationshipId) override;
+    void TakeDrawingOf(int picture, const std::u16string& relationshipId) override;
     bool IsOwnPicture() const override { return place_.inPicture && !place_.inShapeProperties; }
     const qro_common::FormatScheme* GetFormatScheme() const override;
     // The last word on how the text lies in the shape.
@@ -103,6 +105,7 @@ private:
     void StartCNvPr(const Attributes& attributes);
     void EndCNvPr() { place_.inNames = false; }
     void StartHlinkClick(const Attributes& attributes);
+    void StartDecorative(const Attributes& attributes);
     void StartCNvSpPr(const Attributes& attributes);
     void StartSpPr(const Attributes& attributes);
     void EndSpPr();
@@ -132,6 +135,7 @@ private:
     // Of the shape that comes next.
     std::u16string link_;
     std::u16string tooltip_;
+    bool isDecorative_ = false;
     bool locksAspect_ = false;
 };
 

@@ -67,7 +67,10 @@ private:
                    Relations& relations);
     // The parts are those of a whole in which the sides count.
     void WriteSides(std::string_view name, const qro_graphics::Insets& sides, float parts);
-    void WriteImageEffect(const qro_drawing::ImageFormat& image, const std::string& picture);
+    void WriteImageEffect(const qro_drawing::ImageFormat& image);
+    // What only newer programs know. The picture is the id of its relationship.
+    void WriteImageExtensions(const qro_drawing::ImageFormat& image, const std::string& picture,
+                              Relations& relations);
 
     void WriteLineFill(const qro_common::FillFormat& fill, bool hasStyle);
     void WriteLineEnd(std::string_view name, int head, int width, int length);

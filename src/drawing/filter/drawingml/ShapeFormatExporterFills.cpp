@@ -123,7 +123,9 @@ void ShapeFormatExporter::WriteBlip(int imageFormat, float alpha, const std::u16
                                                  Relations::AddressKind::PICTURE, source)));
         if (alpha != 1)
             xml_.Empty("a:alphaModFix", "amt", ToPercentage(alpha));
-        WriteImageEffect(image, picture);
+        WriteImageEffect(image);
+        if (!picture.empty())
+            WriteImageExtensions(image, picture, relations);
     }
     if (image.HasCrop())
         WriteSides("a:srcRect", image.GetCrop(), FRACTION);
@@ -151,10 +153,7 @@ void ShapeFormatExporter::WriteImage(int imageFormat, const std::u16string& sour
     xml_.Empty("a:fillRect");
 }
 
-void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image, const std::string& picture) {
-    constexpr qro_xml::XMLNamespace DRAWING_2010 = {
-        "a14", "http://schemas.microsoft.com/office/drawing/2010/main"};
-    constexpr std::string_view PROPERTIES = "{BEBA8EAE-BF5A-486C-A8C5-ECC9F3942E4B}";
+void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image) {
     if (image.HasEffectColor()) {
         qro_common::Color transparent = image.GetEffectColor();
         transparent.SetAlpha(0);
@@ -189,16 +188,33 @@ void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image, const std::
         xml_.Empty("a:lum", "bright", ToPercentage(image.GetLuminanceBrightness()), "contrast",
                    ToPercentage(image.GetLuminanceContrast()));
     }
-    if (picture.empty() || (image.GetBrightness() == 0 && image.GetContrast() == 0))
-        return;
-    const XMLElement extensions(xml_, "a:extLst");
-    const XMLElement extension(xml_, "a:ext", "uri", PROPERTIES);
-    const XMLElement properties(xml_, "a14:imgProps");
-    xml_.Namespace(DRAWING_2010);
-    const XMLElement layer(xml_, "a14:imgLayer", "r:embed", picture);
-    const XMLElement effect(xml_, "a14:imgEffect");
-    xml_.Empty("a14:brightnessContrast", "bright", ToPercentage(image.GetBrightness()), "contrast",
-               ToPercentage(image.GetContrast()));
+}
+
+void ShapeFormatExporter::WriteImageExtensions(const ImageFormat& image, const std::string& picture,
+                                               Relations& relations) {
+    constexpr qro_xml::XMLNamespace DRAWING_2010 = {
+        "a14", "http://schemas.microsoft.com/office/drawing/2010/main"};
+    constexpr qro_xml::XMLNamespace SVG = {
+        "asvg", "http://schemas.microsoft.com/office/drawing/2016/SVG/main"};
+    constexpr std::string_view PROPERTIES = "{BEBA8EAE-BF5A-486C-A8C5-ECC9F3942E4B}";
+    constexpr std::string_view DRAWING = "{96DAC541-7B7A-43D3-8B79-37D633B846F1}";
+    const qro_xml::XMLOptionalElement extensions(xml_, "a:extLst");
+    if (image.GetBrightness() != 0 || image.GetContrast() != 0) {
+        const XMLElement extension(xml_, "a:ext", "uri", PROPERTIES);
+        const XMLElement properties(xml_, "a14:imgProps");
+        xml_.Namespace(DRAWING_2010);
+        const XMLElement layer(xml_, "a14:imgLayer", "r:embed", picture);
+        const XMLElement effect(xml_, "a14:imgEffect");
+        xml_.Empty("a14:brightnessContrast", "bright", ToPercentage(image.GetBrightness()),
+                   "contrast", ToPercentage(image.GetContrast()));
+    }
+    if (const int drawing = shapes_.GetImageManager().GetDrawingOf(image.GetImageIndex());
+        drawing >= 0) {
+        const XMLElement extension(xml_, "a:ext", "uri", DRAWING);
+        const XMLElement element(xml_, "asvg:svgBlip");
+        xml_.Namespace(SVG);
+        xml_.Attribute("r:embed", "rId" + std::to_string(relations.AddDrawing(drawing)));
+    }
 }
 
 }  // namespace qro_drawing_filter

@@ -27,6 +27,7 @@ const ShapeFormatReader::Element* ShapeFormatReader::Find(std::u16string_view lo
 
         {u"blipFill", &Reader::StartBlipFill, &Reader::EndBlipFill},
         {u"blip", &Reader::StartBlip},
+        {u"svgBlip", &Reader::StartSvgBlip},
         {u"srcRect", &Reader::StartSrcRect},
         {u"stretch", &Reader::StartStretch},
         {u"fillRect", &Reader::StartFillRect},

@@ -37,6 +37,8 @@ protected:
     virtual int FindImage(const std::u16string& relationshipId) const = 0;
     // For a picture that lies outside of the document. None is shown.
     virtual void TakeLinkedPicture(const std::u16string& /*relationshipId*/) {}
+    // For the drawing that a picture was made from.
+    virtual void TakeDrawingOf(int /*picture*/, const std::u16string& /*relationshipId*/) {}
     // Whether a picture is the shape's own, and not one that fills it.
     virtual bool IsOwnPicture() const { return false; }
     // The styles of the theme; null when there are none.
@@ -152,6 +154,7 @@ private:
     void StartBlipFill(const Attributes& attributes);
     void EndBlipFill();
     void StartBlip(const Attributes& attributes);
+    void StartSvgBlip(const Attributes& attributes);
     void StartSrcRect(const Attributes& attributes);
     void StartStretch(const Attributes& attributes);
     void StartFillRect(const Attributes& attributes);

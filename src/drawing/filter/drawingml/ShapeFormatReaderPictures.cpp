@@ -59,6 +59,13 @@ void ShapeFormatReader::StartBlip(const Attributes& attributes) {
         TakeLinkedPicture(*link);
 }
 
+// Stands in the picture that was made from the drawing.
+void ShapeFormatReader::StartSvgBlip(const Attributes& attributes) {
+    const std::u16string* id = XMLAttribute::FindValue(attributes, u"embed");
+    if (id && work_.image && work_.image->GetImageIndex() >= 0)
+        TakeDrawingOf(work_.image->GetImageIndex(), *id);
+}
+
 void ShapeFormatReader::StartSrcRect(const Attributes& attributes) {
     if (work_.image)
         work_.image->SetCrop(ReadInsets(attributes));

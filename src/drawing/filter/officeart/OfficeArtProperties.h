@@ -148,6 +148,7 @@ enum class OfficeArtId : uint16_t {
     SHADOW_WEIGHT = 0x020F,
     SHADOW_ORIGIN_X = 0x0210,
     SHADOW_ORIGIN_Y = 0x0211,
+    SHADOW_SOFTNESS = 0x021C,
     SHADOW_FLAGS = 0x023F,
 
     HSP_MASTER = 0x0301,

@@ -1,5 +1,7 @@
 #include "drawing/filter/vml/VMLGeometry.h"
 
+#include <algorithm>
+
 #include "drawing/filter/vml/VMLNumbers.h"
 #include "drawing/filter/vml/VMLValueImporter.h"
 
@@ -27,6 +29,23 @@ Argument* MakeFormulaArgument(std::u16string_view text) {
     if (text.starts_with(u'h'))
         return new qro_drawing::Height;
     return MakeArgument(text);
+}
+
+// Blanks part numbers like a comma, and may also stand beside one.
+std::vector<std::u16string_view> SplitNumbers(std::u16string_view text) {
+    constexpr std::u16string_view BLANKS = u" \t\r\n";
+    std::vector<std::u16string_view> numbers;
+    for (const std::u16string_view piece : Split(text, u',')) {
+        size_t start = piece.find_first_not_of(BLANKS);
+        if (start == piece.npos)
+            numbers.emplace_back();
+        while (start != piece.npos) {
+            const size_t end = std::min(piece.find_first_of(BLANKS, start), piece.size());
+            numbers.push_back(piece.substr(start, end - start));
+            start = piece.find_first_not_of(BLANKS, end);
+        }
+    }
+    return numbers;
 }
 
 }  // namespace
@@ -93,7 +112,7 @@ std::unique_ptr<qro_drawing::TextBoxRect> ParseTextBoxRect(std::u16string_view t
 
 std::vector<qro_graphics::Point> ParsePoints(std::u16string_view text) {
     std::vector<qro_graphics::Point> points;
-    const std::vector<std::u16string_view> numbers = Split(text, u',');
+    const std::vector<std::u16string_view> numbers = SplitNumbers(text);
     float x = 0;
     for (size_t i = 0; i < numbers.size(); ++i) {
         const float length = ConvertLengthToTwips(numbers[i]);

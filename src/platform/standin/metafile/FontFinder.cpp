@@ -121,6 +121,13 @@ SkRefPtr<SkTypeface> FontFinder::Find(const Request& request) {
 }
 
 SkRefPtr<SkTypeface> FontFinder::FindFor(char32_t character, const Request& request) {
-    Typeface typeface = Fonts::Shared().find(request, character);
-    return typeface && typeface->glyphOf(character) != 0 ? typeface : Typeface();
+    // A font with the wanted name may claim characters that it can't show.
+    const Request anyName{"", request.isBold, request.isItalic};
+    for (const Request& wanted : {request, anyName}) {
+        const Typeface typeface = Fonts::Shared().find(wanted, character);
+        if (typeface && typeface->glyphOf(character) != 0) {
+            return typeface;
+        }
+    }
+    return {};
 }

@@ -67,10 +67,11 @@ SkRefPtr<SkTypeface> GdiCanvas::typefaceFor(char32_t* character) const {
     if (!typeface || typeface->glyphOf(*character) != 0) {
         return typeface;
     }
-    // Fonts of symbols keep them in the private area.
+    // Fonts of symbols keep them in the private area, by their old codes.
     constexpr char32_t kPrivate = 0xF000;
-    if (*character < 0x100 && typeface->glyphOf(*character + kPrivate) != 0) {
-        *character += kPrivate;
+    const char32_t code = *character < 0x100 ? *character : GdiSymbolCode(*character);
+    if (code != 0 && typeface->glyphOf(code + kPrivate) != 0) {
+        *character = code + kPrivate;
         return typeface;
     }
     const SkRefPtr<SkTypeface> other = FontFinder::FindFor(*character, request);
@@ -91,7 +92,10 @@ void GdiCanvas::drawText(const Text& text) {
                 width += text.advances[unit];
             }
         } else {
-            width += paint.measureText(&letter.character, sizeof letter.character);
+            char32_t character = letter.character;
+            SkPaint shown = paint;
+            shown.setTypeface(typefaceFor(&character).get());
+            width += shown.measureText(&character, sizeof character);
         }
         unit = end;
     }

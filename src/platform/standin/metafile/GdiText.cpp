@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <string_view>
+#include <utility>
 
 #include "platform/standin/metafile/RecordReader.h"
 
@@ -94,6 +95,18 @@ std::vector<GdiLetter> GdiDecodeWords(std::span<const uint8_t> text, const GdiFo
         letters.push_back({isSymbol(font) ? symbolOf(unit) : unit, 1});
     }
     return letters;
+}
+
+uint8_t GdiSymbolCode(char32_t character) {
+    for (const auto& [symbols, first] :
+         {std::pair(kSymbols, 0x20), std::pair(kHighSymbols, 0xA0)}) {
+        const size_t place =
+            character < 0x10000 ? symbols.find(static_cast<char16_t>(character)) : symbols.npos;
+        if (place != symbols.npos) {
+            return static_cast<uint8_t>(first + static_cast<int>(place));
+        }
+    }
+    return 0;
 }
 
 std::string GdiToName(std::span<const GdiLetter> letters) {

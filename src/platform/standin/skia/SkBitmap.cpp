@@ -1,11 +1,16 @@
 #include "platform/standin/skia/SkBitmap.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstdlib>
 #include <cstring>
 #include <functional>
+#include <mutex>
 #include <string_view>
 #include <utility>
+
+#include "platform/standin/skia/SkImageCodecs.h"
+#include "platform/standin/skia/SkJpegFile.h"
 
 namespace {
 
@@ -25,7 +30,35 @@ constexpr SkPMColor pack(uint32_t red, uint32_t green, uint32_t blue, uint32_t a
     return alpha << 24 | blue << 16 | green << 8 | red;
 }
 
+size_t hashBytes(const void* bytes, size_t size) {
+    return std::hash<std::string_view>()({static_cast<const char*>(bytes), size});
+}
+
 }  // namespace
+
+/// Shared by all copies of a bitmap.
+struct SkBitmap::Photograph {
+    explicit Photograph(SkJpegFile jpeg)
+        : file(std::move(jpeg)), hash(hashBytes(file.bytes.data(), file.bytes.size())) {}
+
+    void* pixels() {
+        std::call_once(made, [this] {
+            if (!SkDecodeJpegPixels(file.bytes, &decoded)) {
+                decoded.reset();
+            }
+        });
+        return decoded.pixels_;
+    }
+
+    const SkJpegFile file;
+    const size_t hash;
+    /// Whoever has got the pixels may change them at any time.
+    std::atomic<bool> isHandedOut = false;
+
+private:
+    std::once_flag made;
+    SkBitmap decoded;
+};
 
 int SkBitmap::BytesPerPixel(Config config) {
     switch (config) {
@@ -66,6 +99,8 @@ bool SkBitmap::allocPixels() {
         return false;
     }
     pixelHash_.reset();
+    photograph_.reset();
+    photographic_ = false;
     owned_ = std::shared_ptr<void>(std::calloc(size, 1), std::free);
     pixels_ = owned_.get();
     return pixels_ != nullptr;
@@ -74,12 +109,38 @@ bool SkBitmap::allocPixels() {
 void SkBitmap::setPixels(void* pixels) {
     pixelHash_.reset();
     owned_.reset();
-    jpeg_.reset();
+    photograph_.reset();
+    photographic_ = false;
     pixels_ = pixels;
 }
 
+void* SkBitmap::getPixels() const {
+    if (photograph_ && !isImmutable()) {
+        photograph_->isHandedOut = true;
+    }
+    return const_cast<void*>(readPixels());
+}
+
+const void* SkBitmap::readPixels() const {
+    return photograph_ ? photograph_->pixels() : pixels_;
+}
+
+const void* SkBitmap::pixelId() const {
+    return photograph_ ? photograph_.get() : pixels_;
+}
+
+void SkBitmap::setPhotograph(SkJpegFile file) {
+    setPixels(nullptr);
+    photograph_ = std::make_shared<Photograph>(std::move(file));
+    photographic_ = true;
+}
+
+const SkJpegFile* SkBitmap::photograph() const {
+    return photograph_ && !photograph_->isHandedOut ? &photograph_->file : nullptr;
+}
+
 void SkBitmap::setImmutable() {
-    if (owned_ && !pixelHash_) {
+    if ((owned_ || photograph_) && !pixelHash_) {
         pixelHash_ = hashPixels();
     }
 }
@@ -88,15 +149,25 @@ size_t SkBitmap::hashPixels() const {
     if (pixelHash_) {
         return *pixelHash_;
     }
-    return std::hash<std::string_view>()({static_cast<const char*>(pixels_), getSize()});
+    if (photograph()) {
+        return photograph_->hash;
+    }
+    const void* pixels = readPixels();
+    return hashBytes(pixels, pixels ? getSize() : 0);
 }
 
 bool SkBitmap::hasSamePixels(const SkBitmap& other) const {
     if (config_ != other.config_ || width_ != other.width_ || height_ != other.height_) {
         return false;
     }
+    if (pixelId() == other.pixelId()) {
+        return true;
+    }
+    if (!readPixels() || !other.readPixels()) {
+        return false;
+    }
     const auto rowSize = static_cast<size_t>(std::min(rowBytes_, other.rowBytes_));
-    for (int y = 0; y < height_ && pixels_ != other.pixels_; ++y) {
+    for (int y = 0; y < height_; ++y) {
         if (std::memcmp(address(0, y), other.address(0, y), rowSize) != 0) {
             return false;
         }
@@ -104,20 +175,16 @@ bool SkBitmap::hasSamePixels(const SkBitmap& other) const {
     return true;
 }
 
-void SkBitmap::setJpegSource(std::vector<uint8_t> file) {
-    jpeg_ = std::make_shared<JpegSource>(JpegSource{std::move(file), hashPixels()});
-}
-
-const std::vector<uint8_t>* SkBitmap::jpegSource() const {
-    return jpeg_ && jpeg_->pixelHash == hashPixels() ? &jpeg_->file : nullptr;
-}
-
 uint8_t* SkBitmap::address(int x, int y) const {
-    return static_cast<uint8_t*>(pixels_) + static_cast<ptrdiff_t>(y) * rowBytes_ +
+    auto* first = static_cast<uint8_t*>(const_cast<void*>(readPixels()));
+    return first + static_cast<ptrdiff_t>(y) * rowBytes_ +
            static_cast<ptrdiff_t>(x) * bytesPerPixel();
 }
 
 SkPMColor SkBitmap::getPixel(int x, int y) const {
+    if (!readPixels()) {
+        return 0;
+    }
     const uint8_t* at = address(x, y);
     uint16_t word = 0;
     switch (config_) {
@@ -146,6 +213,9 @@ SkPMColor SkBitmap::getPixel(int x, int y) const {
 }
 
 void SkBitmap::setPixel(int x, int y, SkPMColor color) const {
+    if (!getPixels()) {
+        return;
+    }
     uint8_t* at = address(x, y);
     const uint32_t red = color & 0xFF;
     const uint32_t green = color >> 8 & 0xFF;
@@ -176,13 +246,17 @@ void SkBitmap::setPixel(int x, int y, SkPMColor color) const {
 SkBitmap SkBitmap::copy() const {
     SkBitmap copy;
     copy.setConfig(config_, width_, height_);
-    if (isNull() || !copy.allocPixels()) {
+    if (const SkJpegFile* file = photograph()) {
+        copy.setPhotograph(*file);
+        return copy;
+    }
+    if (!readPixels() || !copy.allocPixels()) {
         return {};
     }
     for (int y = 0; y < height_; ++y) {
         std::memcpy(copy.address(0, y), address(0, y), static_cast<size_t>(copy.rowBytes_));
     }
-    copy.jpeg_ = jpeg_;
+    copy.photographic_ = photographic_;
     return copy;
 }
 
@@ -192,7 +266,7 @@ SkBitmap SkBitmap::copyTo8888() const {
     }
     SkBitmap copy;
     copy.setConfig(kARGB_8888_Config, width_, height_);
-    if (isNull() || !copy.allocPixels()) {
+    if (!readPixels() || !copy.allocPixels()) {
         return {};
     }
     for (int y = 0; y < height_; ++y) {

@@ -4,11 +4,13 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
-#include <vector>
 
 #include "platform/standin/skia/SkColor.h"
 
-/// Describes pixels that it owns or that belong to somebody else. Copies share the pixels.
+struct SkJpegFile;
+
+/// Describes pixels that it owns or that belong to somebody else. Copies share the pixels. Those of
+/// a photograph are made when somebody first asks for them: whoever stores its file needs none.
 class SkBitmap {
 public:
     enum Config : int {
@@ -39,22 +41,31 @@ public:
     int rowBytes() const { return rowBytes_; }
     int bytesPerPixel() const { return BytesPerPixel(config_); }
     size_t getSize() const { return static_cast<size_t>(rowBytes_) * static_cast<size_t>(height_); }
-    void* getPixels() const { return pixels_; }
+    /// To read or to change. Null when there are none, or when those of a photograph can't be made.
+    void* getPixels() const;
+    /// To read only, so that a photograph still counts as its file.
+    const void* readPixels() const;
     bool empty() const { return width_ <= 0 || height_ <= 0; }
-    bool isNull() const { return pixels_ == nullptr; }
+    bool isNull() const { return !pixels_ && !photograph_; }
 
     static int BytesPerPixel(Config config);
 
-    /// The JPEG file that the pixels come from, for writers that can store it as it is; null when
-    /// the pixels have been changed since.
-    const std::vector<uint8_t>* jpegSource() const;
-    void setJpegSource(std::vector<uint8_t> file);
+    /// Shows the picture of a file, at the size that the bitmap has been given.
+    void setPhotograph(SkJpegFile file);
+    /// The file that the pixels come from; null when they may have been changed since.
+    const SkJpegFile* photograph() const;
+    /// Whether its pixels come from a photograph, so that a little loss doesn't show.
+    bool isPhotographic() const { return photographic_; }
+    void setPhotographic() { photographic_ = true; }
     /// Promises that the pixels stay as they are. Has no effect on those that are a caller's.
     void setImmutable();
     bool isImmutable() const { return pixelHash_.has_value(); }
 
+    /// Of the file, where that stands for the pixels.
     size_t hashPixels() const;
     bool hasSamePixels(const SkBitmap& other) const;
+    /// The same for bitmaps that share their pixels.
+    const void* pixelId() const;
 
     /// One pixel in the form of a 32-bit bitmap, whatever the configuration.
     SkPMColor getPixel(int x, int y) const;
@@ -66,10 +77,7 @@ public:
     SkBitmap copyTo8888() const;
 
 private:
-    struct JpegSource {
-        std::vector<uint8_t> file;
-        size_t pixelHash;
-    };
+    struct Photograph;
 
     uint8_t* address(int x, int y) const;
 
@@ -81,5 +89,7 @@ private:
     std::shared_ptr<void> owned_;
     /// Of pixels that don't change.
     std::optional<size_t> pixelHash_;
-    std::shared_ptr<const JpegSource> jpeg_;
+    /// In place of pixels.
+    std::shared_ptr<Photograph> photograph_;
+    bool photographic_ = false;
 };

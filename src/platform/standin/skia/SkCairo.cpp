@@ -129,10 +129,13 @@ cairo_pattern_t* SkCreateCairoColor(SkColor color, bool swapsRedBlue) {
 cairo_surface_t* SkCreateCairoSurface(const SkBitmap& bitmap, const SkIRect& part,
                                       bool swapsRedBlue, unsigned alpha,
                                       const SkColorFilter* filter) {
+    if (!bitmap.readPixels()) {
+        return nullptr;
+    }
     cairo_surface_t* surface = nullptr;
     if (swapsRedBlue && alpha == 255 && !filter && bitmap.config() == SkBitmap::kARGB_8888_Config &&
         bitmap.rowBytes() % 4 == 0) {
-        auto* first = static_cast<unsigned char*>(bitmap.getPixels()) +
+        auto* first = static_cast<unsigned char*>(const_cast<void*>(bitmap.readPixels())) +
                       static_cast<ptrdiff_t>(part.top) * bitmap.rowBytes() +
                       ptrdiff_t{part.left} * 4;
         surface = cairo_image_surface_create_for_data(first, CAIRO_FORMAT_ARGB32, part.width(),

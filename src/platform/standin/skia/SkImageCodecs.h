@@ -22,7 +22,9 @@ constexpr int SkReductionFor(int width, int height) {
 /// whole picture. The bitmap is set up only as far as the reader got, so it is the caller's own
 /// until success.
 bool SkDecodePng(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+/// The pixels are made later, from the part of the file that draws them, if that is whole.
 bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
+bool SkDecodeJpegPixels(std::span<const uint8_t> file, SkBitmap* bitmap);
 bool SkDecodeGif(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeBmp(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeTiff(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);

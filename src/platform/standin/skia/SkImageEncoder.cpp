@@ -18,7 +18,7 @@ bool SkImageEncoder::encodeStream(SkWStream* stream, const SkBitmap& bitmap, int
 
 bool SkImageEncoder::EncodeStream(SkWStream* stream, const SkBitmap& bitmap, Type type,
                                   int quality) {
-    if (bitmap.isNull() || bitmap.empty()) {
+    if (!bitmap.readPixels() || bitmap.empty()) {
         return false;
     }
     switch (type) {

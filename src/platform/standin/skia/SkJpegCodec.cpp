@@ -7,8 +7,11 @@
 #include <jpeglib.h>
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 #include <vector>
 
+#include "platform/standin/skia/SkJpegFile.h"
 #include "platform/standin/skia/SkStream.h"
 
 namespace {
@@ -68,9 +71,11 @@ size_t measure(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const u
     return measureScans(codec);
 }
 
+enum class Wanted { wholeSize, size, pixels };
+
 /// Nothing here needs a destructor: an error jumps out of the middle.
 bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint8_t> file,
-            bool pixels, SkBitmap* bitmap) {
+            Wanted wanted, SkBitmap* bitmap) {
     if (setjmp(exit->target) != 0) {
         return false;
     }
@@ -79,19 +84,22 @@ bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint
     jpeg_read_header(codec, TRUE);
     bitmap->setConfig(SkBitmap::kARGB_8888_Config, static_cast<int>(codec->image_width),
                       static_cast<int>(codec->image_height));
-    if (!pixels) {
+    if (wanted == Wanted::wholeSize) {
         return true;
     }
-    jpeg_progress_mgr progress{.progress_monitor = limitScans};
-    codec->progress = &progress;
     codec->scale_num = 1;
     codec->scale_denom = static_cast<unsigned>(SkReductionFor(bitmap->width(), bitmap->height()));
     jpeg_calc_output_dimensions(codec);
     bitmap->setConfig(SkBitmap::kARGB_8888_Config, static_cast<int>(codec->output_width),
                       static_cast<int>(codec->output_height));
+    if (wanted == Wanted::size) {
+        return true;
+    }
     if (!bitmap->allocPixels()) {
         return false;
     }
+    jpeg_progress_mgr progress{.progress_monitor = limitScans};
+    codec->progress = &progress;
     const bool hasInks = codec->jpeg_color_space == JCS_CMYK || codec->jpeg_color_space == JCS_YCCK;
     codec->out_color_space = hasInks ? JCS_CMYK : JCS_EXT_RGBA;
     jpeg_start_decompress(codec);
@@ -106,6 +114,19 @@ bool decode(jpeg_decompress_struct* codec, ErrorExit* exit, std::span<const uint
     }
     jpeg_finish_decompress(codec);
     return true;
+}
+
+bool read(std::span<const uint8_t> file, Wanted wanted, SkBitmap* bitmap,
+          bool* hasPlainColors = nullptr) {
+    jpeg_decompress_struct codec{};
+    ErrorExit exit;
+    exit.install(reinterpret_cast<jpeg_common_struct*>(&codec));
+    const bool isRead = decode(&codec, &exit, file, wanted, bitmap);
+    if (hasPlainColors) {
+        *hasPlainColors = codec.num_components == 1 || codec.jpeg_color_space == JCS_YCbCr;
+    }
+    jpeg_destroy_decompress(&codec);
+    return isRead;
 }
 
 struct Compressor {
@@ -153,15 +174,24 @@ bool encode(Compressor* out, const SkBitmap& bitmap, uint8_t* row, int quality) 
 }  // namespace
 
 bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap) {
-    jpeg_decompress_struct codec{};
-    ErrorExit exit;
-    exit.install(reinterpret_cast<jpeg_common_struct*>(&codec));
-    const bool decoded = decode(&codec, &exit, file, pixels, bitmap);
-    const bool isPlain = codec.num_components == 1 || codec.jpeg_color_space == JCS_YCbCr;
-    jpeg_destroy_decompress(&codec);
-    if (decoded && pixels && isPlain) {
-        bitmap->setJpegSource({file.begin(), file.end()});
+    bool hasPlainColors = false;
+    if (!read(file, pixels ? Wanted::size : Wanted::wholeSize, bitmap, &hasPlainColors)) {
+        return false;
     }
+    if (!pixels) {
+        return true;
+    }
+    if (std::optional<SkJpegFile> whole = SkJpegFile::Read(file)) {
+        whole->hasPlainColors = hasPlainColors;
+        bitmap->setPhotograph(std::move(*whole));
+        return true;
+    }
+    return SkDecodeJpegPixels(file, bitmap);
+}
+
+bool SkDecodeJpegPixels(std::span<const uint8_t> file, SkBitmap* bitmap) {
+    const bool decoded = read(file, Wanted::pixels, bitmap);
+    bitmap->setPhotographic();
     return decoded;
 }
 

@@ -44,13 +44,13 @@ void SkOpList::keepPaint(const SkPaint& paint) {
 /// The same pixels drawn again, such as the tiles of a wavy line, are kept once.
 const SkBitmap& SkOpList::keepPixels(const SkBitmap& bitmap) {
     const auto known = std::find_if(copies_.rbegin(), copies_.rend(), [&](const Copy& copy) {
-        return copy.original == bitmap.getPixels() && copy.bitmap.hasSamePixels(bitmap);
+        return copy.original == bitmap.pixelId() && copy.bitmap.hasSamePixels(bitmap);
     });
     return known != copies_.rend()
                ? known->bitmap
                : copies_
                      .emplace_back(
-                         Copy{bitmap.getPixels(), bitmap.isImmutable() ? bitmap : bitmap.copy()})
+                         Copy{bitmap.pixelId(), bitmap.isImmutable() ? bitmap : bitmap.copy()})
                      .bitmap;
 }
 

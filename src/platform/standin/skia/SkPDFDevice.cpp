@@ -15,3 +15,7 @@ SkPDFDevice::~SkPDFDevice() = default;
 size_t SkPDFDevice::finish() {
     return content_->finish();
 }
+
+void SkPDFDevice::packPictures() {
+    content_->packPictures();
+}

@@ -21,9 +21,11 @@ public:
 
     const SkISize& contentSize() const { return contentSize_; }
     const std::shared_ptr<SkPdfPage>& content() const { return content_; }
-    /// Packs what has been drawn, so that the thread that writes the document doesn't have to.
-    /// Returns about how many bytes are kept until then.
+    /// Packs what has been drawn except pictures. Returns about how many bytes are kept.
     size_t finish();
+    /// Packs the pictures, so that the thread that writes the document doesn't have to. Needs
+    /// nothing of what was drawn from.
+    void packPictures();
 
 private:
     SkISize contentSize_;

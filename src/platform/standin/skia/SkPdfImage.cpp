@@ -3,49 +3,16 @@
 #include <algorithm>
 #include <cstdint>
 #include <optional>
-#include <span>
 
+#include "platform/standin/skia/SkCanvas.h"
+#include "platform/standin/skia/SkImageEncoder.h"
+#include "platform/standin/skia/SkJpegFile.h"
 #include "platform/standin/skia/SkPdfContent.h"
 #include "platform/standin/skia/SkPdfFile.h"
 #include "platform/standin/skia/SkPdfPacker.h"
+#include "platform/standin/skia/SkStream.h"
 
 namespace {
-
-/// What a JPEG file says of its picture. The pixels at hand may be fewer.
-struct Frame {
-    int width = 0;
-    int height = 0;
-    int colorCount = 0;
-};
-
-/// Empty when it can't be found.
-Frame findFrame(std::span<const uint8_t> file) {
-    size_t at = 0;
-    while (at + 1 < file.size() && file[at] == 0xFF) {
-        const uint8_t marker = file[at + 1];
-        const bool isFrame =
-            marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (isFrame) {
-            constexpr size_t kSize = 10;
-            if (at + kSize > file.size()) {
-                return {};
-            }
-            const auto side = [&](size_t place) {
-                return file[at + place] * 256 + file[at + place + 1];
-            };
-            return {.width = side(7), .height = side(5), .colorCount = file[at + 9]};
-        }
-        const bool standsAlone = marker == 0x01 || (marker >= 0xD0 && marker <= 0xD9);
-        if (standsAlone) {
-            at += 2;
-        } else if (marker == 0xFF || at + 4 > file.size()) {
-            return {};
-        } else {
-            at += 2 + size_t{file[at + 2]} * 256 + file[at + 3];
-        }
-    }
-    return {};
-}
 
 std::string describe(int width, int height, const char* colors) {
     return "/Type /XObject /Subtype /Image /Width " + std::to_string(width) + " /Height " +
@@ -75,41 +42,121 @@ void forEachPixel(const SkBitmap& bitmap, const SkIRect& part, int row, Function
     }
 }
 
+/// The file, where it can be stored as it is: no loss, and a fraction of the size.
+const SkJpegFile* findFile(const SkBitmap& bitmap, const SkPdfImage::View& view) {
+    const SkJpegFile* file = view.isWhole(bitmap) ? bitmap.photograph() : nullptr;
+    return file && file->hasPlainColors ? file : nullptr;
+}
+
+/// No finer than it is printed, unless little would be gained.
+SkISize reduce(const SkIRect& part, const SkISize& printed) {
+    constexpr float kLittle = 1.25f;
+    const float x = static_cast<float>(part.width()) / static_cast<float>(printed.width);
+    const float y = static_cast<float>(part.height()) / static_cast<float>(printed.height);
+    return {x > kLittle ? printed.width : part.width(),
+            y > kLittle ? printed.height : part.height()};
+}
+
+/// Empty when memory is short.
+SkBitmap cutOut(const SkBitmap& bitmap, const SkIRect& part, const SkISize& size) {
+    SkBitmap cut;
+    cut.setConfig(SkBitmap::kARGB_8888_Config, size.width, size.height);
+    if (!cut.allocPixels()) {
+        return {};
+    }
+    SkPaint paint;
+    paint.setFilterLevel(1);
+    SkCanvas(cut).drawBitmapRect(
+        bitmap, &part, {0, 0, static_cast<float>(size.width), static_cast<float>(size.height)},
+        &paint);
+    return cut;
+}
+
+/// Packs how much of the paper shows through, and leaves the colours alone. Empty when nothing
+/// does.
+std::string splitOffAlpha(const SkBitmap& bitmap) {
+    const SkIRect all{0, 0, bitmap.width(), bitmap.height()};
+    SkPdfPacker alphas;
+    bool isOpaque = true;
+    std::string row;
+    for (int y = 0; y < bitmap.height(); ++y) {
+        row.clear();
+        forEachPixel(bitmap, all, y, [&](const Pixel& pixel) {
+            const uint8_t* c = pixel.channels;
+            isOpaque = isOpaque && pixel.alpha == 255;
+            if (pixel.alpha < 255) {
+                bitmap.setPixel(static_cast<int>(row.size()), y,
+                                0xFF000000 | uint32_t{c[2]} << 16 | uint32_t{c[1]} << 8 | c[0]);
+            }
+            row += static_cast<char>(pixel.alpha);
+        });
+        alphas.add(row);
+    }
+    return isOpaque ? "" : alphas.finish();
+}
+
 }  // namespace
 
-void SkPdfImage::encode(const SkBitmap& bitmap, const SkIRect& part, bool smooth) {
-    std::call_once(encoded_, [&] {
-        const bool isWhole = part == SkIRect{0, 0, bitmap.width(), bitmap.height()};
-        if (!isWhole || !takeFile(bitmap)) {
-            packPixels(bitmap, part);
+bool SkPdfImage::View::isWhole(const SkBitmap& bitmap) const {
+    return part == SkIRect{0, 0, bitmap.width(), bitmap.height()};
+}
+
+SkPdfImage::SkPdfImage(const SkBitmap& bitmap, const View& view)
+    : bitmap_(bitmap),
+      view_(view),
+      originalSize_(bitmap.photograph() ? bitmap.photograph()->bytes.size() : bitmap.getSize()) {}
+
+size_t SkPdfImage::encode() {
+    std::call_once(encoded_, [this] {
+        if (const SkJpegFile* file = findFile(bitmap_, view_)) {
+            takeFile(*file);
+        } else if (!bitmap_.isPhotographic() || !packPhotograph()) {
+            packPixels();
         }
-        if (smooth) {
+        if (view_.smooth) {
             pixels_.entries += " /Interpolate true";
         }
         size_ = pixels_.bytes.size() + alpha_.bytes.size();
+        bitmap_.reset();
     });
+    return size_;
 }
 
-/// No loss, and a fraction of the size.
-bool SkPdfImage::takeFile(const SkBitmap& bitmap) {
-    const std::vector<uint8_t>* file = bitmap.jpegSource();
-    const Frame frame = file ? findFrame(*file) : Frame();
-    if (frame.colorCount != 1 && frame.colorCount != 3) {
+void SkPdfImage::takeFile(const SkJpegFile& file) {
+    pixels_.entries =
+        describe(file.width, file.height, file.colorCount == 1 ? "DeviceGray" : "DeviceRGB") +
+        " /Filter /DCTDecode";
+    pixels_.bytes.assign(file.bytes.begin(), file.bytes.end());
+}
+
+/// False when memory is short.
+bool SkPdfImage::packPhotograph() {
+    constexpr int kQuality = 90;
+    const SkISize size = reduce(view_.part, view_.printed);
+    const SkBitmap shown = cutOut(bitmap_, view_.part, size);
+    if (shown.isNull()) {
         return false;
     }
-    pixels_.entries =
-        describe(frame.width, frame.height, frame.colorCount == 1 ? "DeviceGray" : "DeviceRGB") +
-        " /Filter /DCTDecode";
-    pixels_.bytes.assign(file->begin(), file->end());
+    const std::string alpha = splitOffAlpha(shown);
+    SkDynamicMemoryWStream file;
+    if (!SkImageEncoder::EncodeStream(&file, shown, SkImageEncoder::kJPEG_Type, kQuality)) {
+        return false;
+    }
+    pixels_ = {describe(size.width, size.height, "DeviceRGB") + " /Filter /DCTDecode",
+               {reinterpret_cast<const char*>(file.getData()), file.getSize()}};
+    if (!alpha.empty()) {
+        alpha_ = {describe(size.width, size.height, "DeviceGray") + " /Filter /FlateDecode", alpha};
+    }
     return true;
 }
 
 /// Row by row: a large picture doesn't fit into memory several times.
-void SkPdfImage::packPixels(const SkBitmap& bitmap, const SkIRect& part) {
+void SkPdfImage::packPixels() {
+    const SkIRect& part = view_.part;
     bool isGray = true;
     bool isOpaque = true;
     for (int y = part.top; y < part.bottom && (isGray || isOpaque); ++y) {
-        forEachPixel(bitmap, part, y, [&](const Pixel& pixel) {
+        forEachPixel(bitmap_, part, y, [&](const Pixel& pixel) {
             const uint8_t* c = pixel.channels;
             isGray = isGray && c[0] == c[1] && c[1] == c[2];
             isOpaque = isOpaque && pixel.alpha == 255;
@@ -125,7 +172,7 @@ void SkPdfImage::packPixels(const SkBitmap& bitmap, const SkIRect& part) {
     for (int y = part.top; y < part.bottom; ++y) {
         colorRow.clear();
         alphaRow.clear();
-        forEachPixel(bitmap, part, y, [&](const Pixel& pixel) {
+        forEachPixel(bitmap_, part, y, [&](const Pixel& pixel) {
             colorRow.append(reinterpret_cast<const char*>(pixel.channels), isGray ? 1 : 3);
             alphaRow += static_cast<char>(pixel.alpha);
         });
@@ -146,6 +193,7 @@ int SkPdfImage::write(SkPdfFile& file) {
     if (number_ != 0) {
         return number_;
     }
+    encode();
     number_ = file.reserve();
     if (!alpha_.bytes.empty()) {
         const int alpha = file.reserve();
@@ -158,20 +206,19 @@ int SkPdfImage::write(SkPdfFile& file) {
     return number_;
 }
 
-std::shared_ptr<SkPdfImage> SkPdfImages::find(const SkBitmap& bitmap, const SkIRect& part,
-                                              bool smooth) {
+std::shared_ptr<SkPdfImage> SkPdfImages::find(const SkBitmap& bitmap, SkPdfImage::View view) {
+    if (!bitmap.isPhotographic() || findFile(bitmap, view)) {
+        view.printed = {};  // makes no difference
+    }
+    const SkIRect& part = view.part;
     const Key key{bitmap.hashPixels(), bitmap.width(), bitmap.height(),
                   bitmap.config(),     part.left,      part.top,
-                  part.right,          part.bottom,    smooth};
-    std::shared_ptr<SkPdfImage> image;
-    {
-        const std::lock_guard lock(mutex_);
-        std::shared_ptr<SkPdfImage>& known = images_[key];
-        if (!known) {
-            known = std::make_shared<SkPdfImage>();
-        }
-        image = known;
+                  part.right,          part.bottom,    view.printed.width,
+                  view.printed.height, view.smooth};
+    const std::lock_guard lock(mutex_);
+    std::shared_ptr<SkPdfImage>& known = images_[key];
+    if (!known) {
+        known = std::make_shared<SkPdfImage>(bitmap.isImmutable() ? bitmap : bitmap.copy(), view);
     }
-    image->encode(bitmap, part, smooth);
-    return image;
+    return known;
 }

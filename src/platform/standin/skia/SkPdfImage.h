@@ -9,14 +9,30 @@
 #include "platform/standin/skia/SkRect.h"
 
 class SkPdfFile;
+struct SkJpegFile;
 
-/// A picture as a PDF file stores it: a photograph as the file it came in, anything else packed.
+/// A picture as a PDF file stores it: a photograph as the file it came in, a part of one or a
+/// changed one as a file of its own, anything else packed without loss.
 class SkPdfImage {
 public:
+    /// What of a bitmap is shown, and how.
+    struct View {
+        SkIRect part;
+        /// As many pixels as a printer needs. Photographs that have to be packed get no more.
+        SkISize printed;
+        bool smooth;
+
+        bool isWhole(const SkBitmap& bitmap) const;
+    };
+
+    /// Nobody may change the pixels any more.
+    SkPdfImage(const SkBitmap& bitmap, const View& view);
+
     /// Packs the pixels on the first call, whichever thread it comes from; the others wait.
-    void encode(const SkBitmap& bitmap, const SkIRect& part, bool smooth);
-    /// In bytes, as packed.
-    size_t size() const { return size_; }
+    /// Returns the size, in bytes.
+    size_t encode();
+    /// What is kept until then, in bytes.
+    size_t originalSize() const { return originalSize_; }
 
     /// Its number in the file. Writes it on the first call, and then lets go of the bytes.
     int write(SkPdfFile& file);
@@ -27,9 +43,13 @@ private:
         std::string bytes;
     };
 
-    bool takeFile(const SkBitmap& bitmap);
-    void packPixels(const SkBitmap& bitmap, const SkIRect& part);
+    void takeFile(const SkJpegFile& file);
+    bool packPhotograph();
+    void packPixels();
 
+    SkBitmap bitmap_;
+    const View view_;
+    const size_t originalSize_;
     std::once_flag encoded_;
     size_t size_ = 0;
     Stream pixels_;
@@ -42,7 +62,8 @@ private:
 /// several threads.
 class SkPdfImages {
 public:
-    std::shared_ptr<SkPdfImage> find(const SkBitmap& bitmap, const SkIRect& part, bool smooth);
+    /// It isn't packed yet.
+    std::shared_ptr<SkPdfImage> find(const SkBitmap& bitmap, SkPdfImage::View view);
 
 private:
     /// Pictures are told apart by size and hash, as their pixels are long gone.
@@ -55,6 +76,8 @@ private:
         int top;
         int right;
         int bottom;
+        int printedWidth;
+        int printedHeight;
         bool smooth;
 
         auto operator<=>(const Key&) const = default;

@@ -43,6 +43,16 @@ bool keepsCircles(const SkMatrix& m) {
            (isNear(m.get(0), -m.get(4)) && isNear(m.get(1), m.get(3)));
 }
 
+/// In dots, of what fills the rectangle.
+SkISize printedSize(const SkRect& rect, const SkMatrix& m) {
+    constexpr float kDotsPerPoint = 300 / 72.0f;
+    const auto toDots = [](float points) {
+        return static_cast<int32_t>(std::clamp(std::ceil(points * kDotsPerPoint), 1.0f, 32767.0f));
+    };
+    return {toDots(rect.width() * std::hypot(m.get(0), m.get(3))),
+            toDots(rect.height() * std::hypot(m.get(1), m.get(4)))};
+}
+
 float sizeOf(const SkMatrix& em) {
     return std::hypot(em.get(1), em.get(4));
 }
@@ -72,7 +82,17 @@ size_t SkPdfPage::finish() {
         packed_ = packer.finish();
         content_ = {};
     }
-    return packed_.size() + pictureSize_;
+    size_t size = packed_.size();
+    for (const auto& picture : pictures_) {
+        size += picture->originalSize();
+    }
+    return size;
+}
+
+void SkPdfPage::packPictures() const {
+    for (const auto& picture : pictures_) {
+        picture->encode();
+    }
 }
 
 std::string SkPdfPage::writeWith(const std::string& fonts, SkPdfFile& file) const {
@@ -361,12 +381,12 @@ void SkPdfPage::drawBitmap(const State& state, const SkBitmap& bitmap, const SkI
     SkPaint opacity;
     opacity.setColor((settings_.fill & 0xFFFFFF) | paint.getAlpha() << 24);
     useFill(opacity);
-    const auto picture = images_->find(bitmap, source, place.isSmoothed(paint));
+    const auto picture = images_->find(
+        bitmap, {source, printedSize(destination, state.matrix), place.isSmoothed(paint)});
     const auto known = std::find(pictures_.begin(), pictures_.end(), picture);
     const auto number = static_cast<double>(known - pictures_.begin());
     if (known == pictures_.end()) {
         pictures_.push_back(picture);
-        pictureSize_ += picture->size();
     }
     // A picture fills a square of one unit, from the bottom up.
     const float values[9] = {destination.width(),

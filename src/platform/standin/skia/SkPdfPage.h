@@ -37,6 +37,8 @@ public:
 
     /// Packs the content, after which nothing may be drawn. Returns the size of what is kept.
     size_t finish();
+    /// Takes much longer than all the rest. Several threads may do it for pages that share some.
+    void packPictures() const;
 
     /// Writes the content and what it needs; returns the entries of the page. The function gives
     /// the number of the font that shows the glyphs.
@@ -109,7 +111,6 @@ private:
     SkRect paper_;
     SkPdfContent content_;
     std::string packed_;
-    size_t pictureSize_ = 0;
     bool isFinished_ = false;
 
     SkClip clip_;

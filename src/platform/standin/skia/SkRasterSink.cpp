@@ -149,7 +149,7 @@ private:
 
 std::shared_ptr<SkRasterSink> SkRasterSink::Create(const SkBitmap& target) {
     const SkBitmap::Config config = target.config();
-    if (target.isNull() || target.empty() || config == SkBitmap::kNo_Config ||
+    if (!target.getPixels() || target.empty() || config == SkBitmap::kNo_Config ||
         config == SkBitmap::kA1_Config || config == SkBitmap::kIndex8_Config) {
         return nullptr;
     }

@@ -31,6 +31,7 @@ void LayoutContext::AdoptSettings(const LayoutContext& caller) {
     gridLinePitch = caller.gridLinePitch;
     gridCharPitch = caller.gridCharPitch;
     pageNumber = caller.pageNumber;
+    isOddPage = caller.isOddPage;
     pageBodyHeight = caller.pageBodyHeight;
 }
 

@@ -21,6 +21,12 @@ enum LayoutResult : int {
     RESULT_NEXT_ITEM = 14         // the line goes on with another item
 };
 
+// Whether a break sends what follows to another column or page.
+constexpr bool EndsColumn(LayoutResult result) {
+    return result == RESULT_PAGE_BREAK || result == RESULT_SECTION_BREAK ||
+           result == RESULT_COLUMN_BREAK;
+}
+
 // What the line splitter and the positioning code ask floating objects. Anchors are
 // qro_write::AnchorValue::TYPE.
 struct FloatingLayoutValue {

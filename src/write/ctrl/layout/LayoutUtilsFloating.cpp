@@ -47,10 +47,6 @@ struct Area {
 // Alignments on both axes, once inside and outside have been told apart by the page.
 enum Side { NONE, START, CENTER, END };
 
-bool isOddPage(const LineContext& context) {
-    return context.pageNumber % 2 != 0;
-}
-
 Area getHorizontalArea(const AnchorInfo& anchor, AnchorValue::TYPE relation, bool oddPage) {
     const Area leftMargin{0, anchor.leftMargin};
     const Area rightMargin{anchor.pageWidth - anchor.rightMargin, anchor.rightMargin};
@@ -428,7 +424,7 @@ void LayoutUtils::SetFloatingLayoutX(const LineContext& context,
                                      const FloatingContainerLayout& container,
                                      FloatingLayout& layout) {
     const AnchorInfo& anchor = *context.anchors.Top();
-    const bool oddPage = isOddPage(context);
+    const bool oddPage = context.isOddPage;
     const float width = layout.GetWidth();
     Area area = getHorizontalArea(anchor, layout.GetHAnchor(), oddPage);
     // An initial begins where its text does, beside other objects.
@@ -469,7 +465,7 @@ void LayoutUtils::SetFloatingLayoutY(const LineContext& context,
                                      const FloatingContainerLayout& container,
                                      FloatingLayout& layout) {
     const AnchorInfo& anchor = *context.anchors.Top();
-    const bool oddPage = isOddPage(context);
+    const bool oddPage = context.isOddPage;
     const float height = layout.GetHeight();
     const Area area = getVerticalArea(anchor, layout.GetVAnchor(), oddPage);
     // A paragraph's height isn't known yet, and a cell's neither.

@@ -6,6 +6,7 @@
 
 #include "text/formats/Border.h"
 #include "text/formats/BorderLine.h"
+#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/BorderUtils.h"
@@ -162,7 +163,9 @@ std::unique_ptr<ParagraphLayout> LayoutUtils::MakeParagraphLayout(ParagraphConte
     if (float* remaining = context.previousParagraph.remaining)
         *remaining -= taken;
     result = paragraph->Layout(context, rest);
-    if (result == RESULT_NEXT && isPlain(*paragraph))
+    if (qro_text::IsCaretParagraph(node) && !TextDirectionValue::IsVertical(request.direction))
+        paragraph->SetHeight(0);  // it isn't kept, as that depends on the table
+    else if (result == RESULT_NEXT && isPlain(*paragraph))
         paragraph->SetLooks(looks);
     return paragraph;
 }

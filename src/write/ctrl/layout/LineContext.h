@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "write/ctrl/layout/LayoutTypes.h"
 #include "write/ctrl/layout/StoryContext.h"
 
 namespace qro_write_ctrl {
@@ -37,12 +38,16 @@ public:
         bool objectMoved = false;  // one that text goes round has followed the line to its place
         bool hasInlineObject = false;
         bool endedByBreakMark = false;
+        bool isVisible = false;  // it holds more than blanks, breaks and anchors
+
+        // A break with nothing else on its line stays where it is, however full the page.
+        bool NeedsRoom(LayoutResult result) const { return isVisible || !EndsColumn(result); }
 
         void Reset() {
             pass = FIRST_BUILD;
             anchoredCount = skippedCount = metCount = 0;
             floatingLayouts.clear();
-            objectMoved = hasInlineObject = endedByBreakMark = false;
+            objectMoved = hasInlineObject = endedByBreakMark = isVisible = false;
         }
     };
 
@@ -74,6 +79,7 @@ public:
     // The floating objects and notes that it anchors.
 
     int pageNumber = 0;                                 // from 1, by its place in the document
+    bool isOddPage = true;                              // by the number that it shows
     ContextStack<FloatingContainerLayout*> containers;  // pages and cells, the innermost last
     ContextStack<AnchorInfo*> anchors;                  // of the containers
     // Null outside a pass. The splitter and the builders belong to whoever runs it.

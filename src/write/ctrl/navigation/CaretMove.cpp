@@ -274,8 +274,12 @@ std::optional<Range> CaretMove::FindLineEdge() {
     const int end = query.ToAskedStory(query.context.line.start + query.context.line.length);
     if (keys_.extend)
         return MoveTo(end);
-    if (end > start && isBreak(root.GetChildNode(end - 1, qro_text::NODE_NONE)))
-        return MoveTo(end - 1);
+    // The mark behind a page break is shown in the line, too.
+    int lineEnd = end;
+    while (lineEnd > start && isBreak(root.GetChildNode(lineEnd - 1, qro_text::NODE_NONE)))
+        --lineEnd;
+    if (lineEnd < end)
+        return MoveTo(lineEnd);
     return Range(focus_.storyId, end, end, Range::BACKWARD, Range::BACKWARD, -1, -1);
 }
 

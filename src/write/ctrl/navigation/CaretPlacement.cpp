@@ -179,7 +179,12 @@ bool MoveToDotOrMark(WriteDocumentSession& session, qro_ctrl::ActionListeners& l
         position = toTableEnd ? std::max(focus->GetHigh() - 2, focus->GetLow()) : focus->GetLow();
         forward = true;
     }
-    const auto place = findPlace(session, *focus, position, forward, startPage);
+    // A heading that a table repeats is typed on the page where the caret stands.
+    const int current = selection.GetAdjacentPageIndex();
+    const int nearest = stepBack ? std::max(current, startPage) : startPage;
+    auto place = findPlace(session, *focus, position, forward, nearest);
+    if (nearest != startPage && (!place || place->pageIndex != nearest))
+        place = findPlace(session, *focus, position, forward, startPage);
     if (!place)
         return false;
     selection.SetAdjacentPageIndex(place->pageIndex);

@@ -6,6 +6,7 @@
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 
@@ -34,6 +35,23 @@ Range getCellRange(int storyId, const CellNode& cell) {
     return {
         storyId, start, start + static_cast<int>(cell.GetSize()), Range::FORWARD, Range::BACKWARD,
         -1,      -1};
+}
+
+const CellNode* findFirstShownCell(const WriteSelection& selection,
+                                   const qro_write::Document& document) {
+    const Range* focus = selection.GetFocusRange();
+    const WriteSelection::Ranges* ranges = focus ? selection.GetRanges(focus->storyId) : nullptr;
+    if (!ranges || selection.GetType() != WriteSelection::CELLS)
+        return nullptr;
+    const CellNode* first = nullptr;
+    for (const auto& range : *ranges) {
+        const auto* cell =
+            static_cast<const CellNode*>(GetNode(qro_text::NODE_CELL, *range, document));
+        if (cell && !CheckContinueCell(*cell, document.GetFormatManager().GetCellFormats()))
+            return cell;
+        first = first ? first : cell;
+    }
+    return first;
 }
 
 bool SelectCells(WriteDocumentSession& session, CellNode& first, CellNode& second) {

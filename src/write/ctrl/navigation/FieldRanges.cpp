@@ -15,7 +15,7 @@ using qro_write::Field;
 
 namespace {
 
-void widen(Range& range, int low, int high) {
+void setEdges(Range& range, int low, int high) {
     const bool isBackward = range.start > range.end;
     range.start = isBackward ? high : low;
     range.end = isBackward ? low : high;
@@ -52,8 +52,8 @@ int CheckField(Range& range, qro_write::Document& document) {
                               : nullptr;
     if (!fields)
         return -1;
-    widen(range, std::min(range.GetLow(), fields->front()->GetBeginPos()),
-          std::max(range.GetHigh(), findVisibleEnd(document, *story, findEnd(*fields))));
+    setEdges(range, std::min(range.GetLow(), fields->front()->GetBeginPos()),
+             std::max(range.GetHigh(), findVisibleEnd(document, *story, findEnd(*fields))));
     return fields->front()->GetType();
 }
 
@@ -66,7 +66,7 @@ void adjustRangeForFields(Range& range, const std::vector<Field*>* fields) {
         range.start = high;
         range.end = low;
     } else {
-        widen(range, low, high);
+        setEdges(range, low, high);
     }
 }
 
@@ -77,6 +77,19 @@ void expandIfRangeFitFieldResult(const qro_write::FieldManager& fields, Range& r
         range.start = field->GetBeginPos();
         range.end = field->GetEndPos() + 1;
     }
+}
+
+void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range) {
+    const auto findField = [&] {
+        const Field* field = fields.FindField(range.GetLow(), range.GetHigh() - range.GetLow());
+        const bool showsText = field && field->GetSeparatorNode() &&
+                               !field->HasFlag(Field::FLAG_CODE_SHOWN) &&
+                               field->GetSeparatorPos() + 1 < field->GetEndPos();
+        return showsText ? field : nullptr;
+    };
+    // The result may be another field.
+    while (const Field* field = findField())
+        setEdges(range, field->GetSeparatorPos() + 1, field->GetEndPos());
 }
 
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range) {

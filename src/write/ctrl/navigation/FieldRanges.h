@@ -20,6 +20,8 @@ int CheckField(Range& range, qro_write::Document& document);
 void adjustRangeForFields(Range& range, const std::vector<qro_write::Field*>* fields);
 // Takes in the whole field if the range is its result.
 void expandIfRangeFitFieldResult(const qro_write::FieldManager& fields, Range& range);
+// The other way round: to the text that a field shows, if the range is the whole field.
+void fitIntoFieldResult(const qro_write::FieldManager& fields, Range& range);
 // Moves a caret at an edge of a field's result out of the field.
 void adjustCaretFieldAfter(const qro_write::FieldManager& fields, Range& range);
 

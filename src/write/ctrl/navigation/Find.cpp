@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "ctrl/actions/EventCodes.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/navigation/FindScope.h"
@@ -61,10 +62,14 @@ void search(WriteDocumentSession& session, FindContext& context, FindContext::Sc
 void step(FindContext& context, int direction) {
     const bool isBackward = direction == FindContext::BACKWARD;
     if (context.GetFindInfoItem().IsAllVisited()) {
+        const int storyId = context.GetFindInfoItem().GetStoryId();
         if (isBackward)
             context.MovePrevItem();
         else
             context.MoveNextItem();
+        // Whoever comes into another story from behind begins with its last match.
+        if (isBackward && context.GetFindInfoItem().GetStoryId() != storyId)
+            context.GetFindInfoItem().SetCurrentIndex(-1);
         if (context.IsAllVisited())
             context.ResetVisitList(false);
     }
@@ -78,6 +83,7 @@ void selectMatch(WriteDocumentSession& session, FindContext& context) {
     selectRange(session.GetSelection(), *match);
     session.GetSelection().SetAdjacentPageIndex(
         GetPageLayoutIndex(session, match->storyId, match->GetLow()));
+    session.GetFormatContext().Refresh(*session.GetDocument(), session.GetSelection());
     context.SetLastSelectedRange(*match);
 }
 

@@ -91,6 +91,12 @@ bool GetMathRange(Range& range, const qro_write::Document& document) {
         type == qro_text::NODE_RUN_MATH_OMATH_PARA || type == qro_text::NODE_RUN_MATH_OMATH;
     range.start = isBegin ? position : findStart(root, position, isMathOrBreak);
     range.end = isBegin ? findEnd(root, position, isMathOrBreak) : position + 1;
+    // Another equation may touch it.
+    const auto equation = findCutEquation(root, position + isBegin);
+    if (equation && isBegin && isMath(findLeaf(root, equation->end)))
+        range.end = equation->end;
+    else if (equation && !isBegin && isMath(findLeaf(root, equation->start - 1)))
+        range.start = equation->start;
     return true;
 }
 

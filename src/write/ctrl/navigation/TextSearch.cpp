@@ -9,11 +9,14 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/navigation/ComputedResults.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/story/FindInfoItem.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
@@ -128,7 +131,8 @@ void TextSearch::SkipTo(const qro_write::FieldNode& from, const qro_text::Node* 
 void TextSearch::AddMatch(int start, int end) {
     Range match(story_->GetId(), places_[start], places_[end - 1] + 1, Range::FORWARD,
                 Range::BACKWARD, -1, -1);
-    if (IsMathRange(match, document_) || IsHidden(match) || !FitToFields(start, end, match))
+    if (IsMathRange(match, document_) || IsHidden(match) || HoldsHeaderNumber(start, end) ||
+        !FitToFields(start, end, match))
         return;
     matches_->AddRange(match);
     ++count_;
@@ -156,6 +160,14 @@ bool TextSearch::FitToFields(int start, int end, Range& match) const {
     if (same && !same->HasFlag(Field::FLAG_CODE_SHOWN))
         takeIn(*same);
     return true;
+}
+
+bool TextSearch::HoldsHeaderNumber(int start, int end) const {
+    return GetDrawingContainerIndex(story_) == qro_write::DrawingGroupContainer::HEADER_FOOTER &&
+           std::ranges::any_of(fields_, [&](const ShownField& shown) {
+               return shown.end > start && shown.start < end &&
+                      isPageNumber(document_, story_->GetId(), *shown.field);
+           });
 }
 
 bool TextSearch::IsHidden(const Range& match) const {

@@ -48,6 +48,8 @@ private:
     // Takes in the fields whose text the match holds. False when it has only a part of one, and
     // text beside it.
     bool FitToFields(int start, int end, Range& match) const;
+    // The number of a page in a header or footer differs from page to page.
+    bool HoldsHeaderNumber(int start, int end) const;
     // Whether the view shows nothing of it.
     bool IsHidden(const Range& match) const;
     // Makes capital letters small ones, unless they matter.

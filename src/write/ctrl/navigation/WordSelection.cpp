@@ -14,7 +14,6 @@
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
-#include "write/model/nodes/ShapeNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -35,22 +34,32 @@ bool isEastAsian(uint32_t code) {
            CharacterType::TYPE_EAST_ASIAN;
 }
 
+bool isDigit(uint32_t code) {
+    return CharacterType::charTypes[code & 0xFFFF] & CharacterType::DIGIT;
+}
+
+// Between two digits, as in prices and dates.
+bool isNumberSeparator(uint32_t code) {
+    return code == '.' || code == ',';
+}
+
+bool cutsNumber(const qro_text::ParagraphNode& paragraph, int offset) {
+    const auto& text = paragraph.GetText();
+    return offset > 0 && offset + 1 < static_cast<int>(paragraph.GetSize()) &&
+           isNumberSeparator(text[offset]) && isDigit(text[offset - 1]) &&
+           isDigit(text[offset + 1]);
+}
+
 // Decides how far the word around a character reaches.
 class Word {
 public:
     explicit Word(uint32_t code) : isSpaces_(isSpace(code)), isEastAsian_(isEastAsian(code)) {}
 
-    bool Has(uint32_t code, int nodeType, const Node* run) const {
+    bool Has(uint32_t code, int nodeType) const {
         if (isSpaces_ || isSpace(code))
             return isSpaces_ && isSpace(code);
         switch (nodeType) {
-            case qro_text::NODE_COMMENT_REF:
-                return true;
             case qro_text::NODE_SHAPE:
-                // Others float beside the text.
-                return !run || static_cast<const qro_write::ShapeNode*>(run)
-                                       ->GetShapePosition()
-                                       .GetWrapType() != qro_write::ShapePositionValue::INLINE;
             case qro_text::NODE_LINE_BREAK:
             case qro_text::NODE_PARAGRAPH_BREAK:
             case qro_text::NODE_COLUMN_BREAK:
@@ -71,22 +80,34 @@ private:
     bool isEastAsian_;
 };
 
-// Reads on from a position while the characters belong to its word. Answers the last one of them,
-// or the position itself.
+// Reads on from a position while the characters belong to its word, over what only hangs on it.
+// Answers the last one of them, or the position itself.
 int findEdge(IWriteParagraphReader& reader, CompositeNode& root, CompositeNode& top, int position) {
     qro_text_ctrl::CharInfo info;
     int nodeType = 0;
     bool formatChanged = false;
     int edge = position;
+    bool isBehindDigit = false;
+    bool isSeparated = false;  // with a separator behind the last character of the word
     std::optional<Word> word;
     if (!reader.Init(root, top, position))
         return edge;
     while (reader.GetState() == IWriteParagraphReader::STATE_PARAGRAPH &&
            reader.Read(info, nodeType, formatChanged)) {
-        if (!word && nodeType != qro_text::NODE_COMMENT_REF)
+        const Node* leaf = root.GetChildNode(info.pos, qro_text::NODE_NONE);
+        if (leaf && hangsOnText(*leaf))
+            continue;
+        if (!word)
             word.emplace(info.code);
-        if (word && !word->Has(info.code, nodeType, reader.GetRunNode()))
+        if (isNumberSeparator(info.code) && isBehindDigit) {
+            isBehindDigit = false;
+            isSeparated = true;
+            continue;
+        }
+        isBehindDigit = isDigit(info.code);
+        if (!word->Has(info.code, nodeType) || (isSeparated && !isBehindDigit))
             break;
+        isSeparated = false;
         edge = info.pos;
     }
     return edge;
@@ -114,8 +135,11 @@ std::optional<Range> findWord(qro_write::Document& document, const Range& place)
         return std::nullopt;
     CompositeNode& root = *story->GetRootNode();
     const int last = static_cast<int>(root.GetSize()) - 1;
-    const int position = std::clamp(place.GetLow(), 0, last);
+    int position = passHangingMarks(root, std::clamp(place.GetLow(), 0, last));
     const qro_text::ParagraphNode* paragraph = GetParagraphNode(root, position);
+    if (paragraph &&
+        cutsNumber(*paragraph, position - qro_text::NodeUtils::GetAbsStart(*paragraph)))
+        ++position;
     const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
     if (!paragraph || !leaf)
         return std::nullopt;

@@ -101,9 +101,12 @@ private:
             return false;
         const bool isStartOverride = context_.IsStartOverride(instance_, position_, level);
         const int64_t value = int64_t{order} + (isStartOverride ? 0 : format->GetStart());
+        // Legal numbers have digits on all levels.
+        const bool becomesDecimal =
+            ownFormat.GetLegal() &&
+            format->GetNumberFormat() != NumberingFormat::FORMAT_DECIMAL_ZERO;
         NumberingFormatUtils::MakeNumberFormatString(
-            text,
-            ownFormat.GetLegal() ? NumberingFormat::FORMAT_DECIMAL : format->GetNumberFormat(),
+            text, becomesDecimal ? NumberingFormat::FORMAT_DECIMAL : format->GetNumberFormat(),
             static_cast<int>(std::min<int64_t>(value, std::numeric_limits<int>::max())));
         return true;
     }

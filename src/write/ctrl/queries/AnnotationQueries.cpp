@@ -132,9 +132,10 @@ std::vector<std::u16string> getBookmarkNames(WriteDocumentSession& session, bool
                       StoryKind::FOOTER_TEXT_BOX, StoryKind::HEADER_TEXT_BOX})) {
         const qro_write::BookmarkManager* bookmarks = story->GetBookmarkManager();
         for (int index = 0; bookmarks && index < bookmarks->GetBookmarkCount(); ++index) {
-            const std::u16string& name = bookmarks->GetBookmark(index)->GetName();
-            if (includeHidden || !name.starts_with(u'_'))
-                names.push_back(name);
+            const qro_write::Bookmark& bookmark = *bookmarks->GetBookmark(index);
+            const bool isHidden = bookmark.GetName().starts_with(u'_');
+            if (!bookmark.GetKept() && (includeHidden || !isHidden))
+                names.push_back(bookmark.GetName());
         }
     }
     if (sort)

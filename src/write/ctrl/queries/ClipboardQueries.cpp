@@ -9,6 +9,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
+#include "write/model/EquationText.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/nodes/SymbolNode.h"
@@ -21,11 +22,13 @@ namespace {
 // Collects text, paragraph by paragraph.
 class ClipText {
 public:
-    explicit ClipText(const qro_write::FormatManager& formats) : formats_(formats) {}
+    explicit ClipText(const qro_write::FormatManager& formats)
+        : formats_(formats), equations_(formats) {}
 
     void Add(const qro_text::CompositeNode& node) {
         for (int index = 0; index < node.GetChildCount(); ++index) {
-            const qro_text::Node& child = *node.GetChildNode(index);
+            qro_text::Node& child = *node.GetChildNode(index);
+            equations_.Follow(child);
             if (node.GetNodeType() == qro_text::NODE_PARAGRAPH)
                 AddRun(static_cast<const qro_text::ParagraphNode&>(node), child);
             else if (!child.IsLeaf())
@@ -41,9 +44,7 @@ private:
             text =
                 qro_write::getSymbolText(static_cast<const qro_write::SymbolNode&>(run), formats_);
         } else if (run.GetNodeType() != qro_text::NODE_SOFT_HYPHEN) {
-            const int end = run.GetStart() + static_cast<int>(run.GetSize());
-            for (int index = run.GetStart(); index < end; ++index)
-                text += paragraph.GetText()[index];
+            equations_.Append(paragraph, run, text);
             const auto* format = Find(formats_.GetRunFormats(), run.GetFormatIndex());
             if (const auto* fonts =
                     format ? Find(formats_.GetRunFonts(), format->GetRunFontsIndex()) : nullptr)
@@ -84,6 +85,7 @@ private:
     }
 
     const qro_write::FormatManager& formats_;
+    qro_write::EquationText equations_;
     std::u16string text_;
     std::vector<bool> isInstruction_;  // one for each field around the place
 };

@@ -181,7 +181,8 @@ int getGroupContent(WriteDocumentSession& session, int shapeId) {
 }
 
 bool canInsertTextBox(WriteDocumentSession& session) {
-    return getFocusStory(session) && getStoryType(session) <= qro_text::NODE_FOOTER;
+    const qro_write::Story* story = getFocusStory(session);
+    return story && canHaveTextBoxes(*story);
 }
 
 bool canInsertTable(WriteDocumentSession& session) {

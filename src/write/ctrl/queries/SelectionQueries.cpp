@@ -1,8 +1,11 @@
 #include "write/ctrl/queries/SelectionQueries.h"
 
 #include <algorithm>
+#include <mutex>
 
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/navigation/ShapeRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -10,6 +13,19 @@
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+// Typing goes on where a keyboard leaves the caret behind the word that it composes.
+void followCaret(WriteDocumentSession& session, const Range& before) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const WriteSelection& selection = session.GetSelection();
+    if (selection.GetFocusRange()->GetHigh() != before.GetHigh())
+        session.SetTyping(false);
+    session.GetFormatContext().Refresh(*session.GetDocument(), selection);
+}
+
+}  // namespace
 
 bool hasSelection(WriteDocumentSession& session) {
     const WriteSelection& selection = session.GetSelection();
@@ -63,19 +79,20 @@ bool isCaretInTable(WriteDocumentSession& session) {
     return table && (focus.IsEmpty() || findTable(focus.GetHigh() - 1) == table);
 }
 
-std::optional<Range> getRange(const WriteSelection& selection) {
+std::optional<Range> getRange(const WriteSelection& selection,
+                              const qro_write::Document& document) {
     const Range* focus = selection.GetFocusRange();
     if (!focus)
         return std::nullopt;
     if (selection.GetType() == WriteSelection::TABLE)
         return Range(focus->storyId, focus->GetLow(), focus->GetLow(), Range::FORWARD,
                      Range::FORWARD, -1, -1);
-    const WriteSelection::Ranges* ranges = selection.GetRanges(focus->storyId);
-    if (selection.GetType() != WriteSelection::CELLS || !ranges)
+    const qro_write::CellNode* cell = findFirstShownCell(selection, document);
+    if (!cell)
         return *focus;
-    Range first = **ranges->begin();
-    first.start = first.end = first.GetLow();
-    return first;
+    Range start = getCellRange(focus->storyId, *cell);
+    start.end = start.start;
+    return start;
 }
 
 bool setRange(WriteDocumentSession& session, int start, int end) {
@@ -87,11 +104,12 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
     WriteSelection& selection = session.GetSelection();
     const WriteSelection::Type type = selection.GetType();
     const bool hasCells = type != WriteSelection::TEXT && type != WriteSelection::SHAPES;
-    const std::optional<Range> told = getRange(selection);
+    const std::optional<Range> told = getRange(selection, *session.GetDocument());
     if (hasCells && told->start == start && told->end == end)
         return true;
     if (hasCells)
         selection.SetCaret(told->storyId, start);
+    const Range before = *selection.GetFocusRange();
     if (type != WriteSelection::TEXT || start == end)
         selection.SetComposing(false);
     selection.ClearSelectionArea();
@@ -100,6 +118,8 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
     selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
     if (hasCells)
         endTyping(session);
+    else if (start != before.start || end != before.end)
+        followCaret(session, before);
     return true;
 }
 

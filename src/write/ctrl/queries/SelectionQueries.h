@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "write/ctrl/story/Range.h"
+#include "write/model/Forward.h"
 
 namespace qro_write {
 class Story;
@@ -30,8 +31,9 @@ bool isCaretInNote(WriteDocumentSession& session);
 // Whether the focus range lies in one table.
 bool isCaretInTable(WriteDocumentSession& session);
 
-// Where the host shall edit: the focus range, or for tables and cells a caret at their start.
-std::optional<Range> getRange(const WriteSelection& selection);
+// Where the host shall edit: the focus range, or for tables and cells a caret at their start, where
+// text is shown.
+std::optional<Range> getRange(const WriteSelection& selection, const qro_write::Document& document);
 // Moves the edges of the focus range, within its story. Cells and tables give way to text, but stay
 // selected when the host only sets what it was told.
 bool setRange(WriteDocumentSession& session, int start, int end);

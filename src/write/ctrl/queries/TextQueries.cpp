@@ -13,6 +13,7 @@
 #include "write/ctrl/readers/FullTextReader.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/nodes/SoftHyphenNode.h"
 #include "write/model/nodes/SymbolNode.h"
 
 namespace qro_write_ctrl {
@@ -41,7 +42,9 @@ std::u16string getText(WriteDocumentSession& session, const qro_write::Story* st
     if (start >= end || !reader.Init(start, static_cast<int>(end)))
         return text;
     while (reader.Read(position, code, nodeType)) {
-        if (!qro_text_ctrl::TextUtils::IsNonVisualCharacter(code))
+        if (nodeType == qro_text::NODE_SOFT_HYPHEN)
+            text += qro_write::SoftHyphenNode::GetPlainCharacter();
+        else if (!qro_text_ctrl::TextUtils::IsNonVisualCharacter(code))
             text += code;
     }
     return text;

@@ -2,8 +2,8 @@
 
 #include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/readers/VisibleText.h"
 #include "write/model/annotations/Field.h"
-#include "write/model/formats/RowFormat.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/TableNode.h"
@@ -158,13 +158,7 @@ int AbstractParagraphReader::GetAbsStartFromTop(const Node& node) const {
 }
 
 bool AbstractParagraphReader::IsTableVisible(const qro_write::TableNode& table) const {
-    const auto& formats = resolver_.GetDocument().GetFormatManager().GetRowFormats();
-    for (int i = 0; i < table.GetChildCount(); ++i) {
-        const int format = table.GetChildNode(i)->GetFormatIndex();
-        if (format < 0 || formats.Get(format)->GetHidden() != 1)
-            return true;
-    }
-    return false;
+    return !isTableHidden(resolver_.GetDocument(), table);
 }
 
 void AbstractParagraphReader::MoveToRunNode(Node& run, bool atEnd) {

@@ -5,6 +5,7 @@
 #include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
@@ -69,14 +70,36 @@ bool VisibleParagraphReader::MoveOn() {
 bool VisibleParagraphReader::HandleFieldMark(const Field& field, bool codeShown) {
     switch (run_->GetNodeType()) {
         case qro_text::NODE_BEGIN_FIELD:
-            if (!codeShown)
-                SkipCode(field);
-            return codeShown;
+            return codeShown || MoveToShownCode(field);
         case qro_text::NODE_SEPARATE_FIELD:
             return codeShown;
         default:
-            return codeShown && !field.GetSeparatorNode();
+            return codeShown ? !field.GetSeparatorNode() : qro_write::ShowsSymbol(field);
     }
+}
+
+// The end mark stands for a symbol, of which the text has only the number.
+bool VisibleParagraphReader::MoveToShownCode(const Field& field) {
+    const int text = qro_write::FindButtonText(field);
+    if (text < 0 && !qro_write::ShowsSymbol(field)) {
+        SkipCode(field);
+        return false;
+    }
+    if (text < 0) {
+        MoveToRunNode(*field.GetEndNode(), false);
+        return !IsRunHidden();
+    }
+    auto& paragraph = static_cast<qro_text::ParagraphNode&>(*field.GetBeginNode()->GetParent());
+    const int index = paragraph.GetChildIndex(text);
+    qro_text::Node& run = *paragraph.GetChildNode(index);
+    if (run.IsField()) {
+        // The walk comes to a field in the text by itself.
+        MoveToRunNode(*paragraph.GetChildNode(index - 1), true);
+        return false;
+    }
+    MoveToRunNode(run, false);
+    offset_ = text;
+    return !IsRunHidden();
 }
 
 void VisibleParagraphReader::SkipCode(const Field& field) {

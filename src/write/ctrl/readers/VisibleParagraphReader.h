@@ -32,6 +32,9 @@ private:
     char16_t FindLetter(int offset, int step) const;
     // From the begin of a field whose code isn't shown.
     void SkipCode(const qro_write::Field& field);
+    // The same, but for what the instruction of a field without a result shows. Whether the reader
+    // stands at that now.
+    bool MoveToShownCode(const qro_write::Field& field);
 };
 
 }  // namespace qro_write_ctrl

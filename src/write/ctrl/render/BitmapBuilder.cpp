@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "base/Saturate.h"
+#include "base/environment/Environment.h"
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
 #include "common/renderer/Canvas.h"
@@ -32,6 +33,8 @@ namespace {
 // In pixels.
 constexpr float MAX_LIMITED_SIZE = 65536;
 constexpr float MAX_SIZE = qro_drawing_ctrl::PictureLoader::MAX_BITMAP_SIZE;
+// A page of A4 with 300 pixels an inch. Effects need several bitmaps of that size at once.
+constexpr float MAX_PRINTED_SIZE = 8700000;
 
 // All that the shape draws, from the corner of its frame.
 Rect GetDrawnRect(const ShapeLayout& layout) {
@@ -44,6 +47,13 @@ Rect GetDrawnRect(const ShapeLayout& layout) {
 float RoundUp(float length) {
     constexpr float ROUNDING = 0.01f;
     return std::max(std::ceil(length - ROUNDING), 1.0f);
+}
+
+// The same in whole pixels, from its own corner.
+Rect GetScreenRect(const ShapeLayout& layout) {
+    Rect bounds;
+    qro_renderer::RenderingUtils::CalcPixelScreenRegion(GetDrawnRect(layout), 0, 0, 1, bounds);
+    return {0, 0, RoundUp(bounds.width), RoundUp(bounds.height)};
 }
 
 }  // namespace
@@ -77,24 +87,43 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& d
     const ShapeLayout* layout = FindLayout(session, shape, storyId);
     if (!layout)
         return nullptr;
-    Rect bounds;
-    qro_renderer::RenderingUtils::CalcPixelScreenRegion(GetDrawnRect(*layout), 0, 0, 1, bounds);
-    const float width = RoundUp(bounds.width);
-    const float height = RoundUp(bounds.height);
-    const float size = width * height;
+    const Rect screen = GetScreenRect(*layout);
+    const float size = screen.width * screen.height;
     const float factor = limit && size > MAX_LIMITED_SIZE ? std::sqrt(MAX_LIMITED_SIZE / size) : 1;
     if (!(size * factor * factor <= MAX_SIZE))
         return nullptr;
+    return Draw(session, *layout, factor, qro_drawing_ctrl::DrawingRenderContext().maxEffectPixels);
+}
+
+qro_graphics::Bitmap* BitmapBuilder::CreatePrintBitmap(qro_filter::DocumentSession& documentSession,
+                                                       qro_drawing::Shape* shape,
+                                                       float resolution) {
+    constexpr int MAIN_STORY = -1;
+    auto& session = static_cast<PagedSession&>(documentSession);
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    const ShapeLayout* layout = FindLayout(session, shape, MAIN_STORY);
+    if (!layout)
+        return nullptr;
+    const Rect screen = GetScreenRect(*layout);
+    const float wanted = resolution / qro_base::Environment::GetInstance()->GetScreenResolution();
+    const float largest = std::sqrt(MAX_PRINTED_SIZE / (screen.width * screen.height));
+    return Draw(session, *layout, std::min(wanted, largest), MAX_PRINTED_SIZE);
+}
+
+qro_graphics::Bitmap* BitmapBuilder::Draw(PagedSession& session, const ShapeLayout& layout,
+                                          float factor, float maxEffectPixels) {
+    const Rect screen = GetScreenRect(layout);
     const auto toSide = [factor](float length) {
         return std::max(qro_base::SaturateCast<unsigned int>(length * factor), 1u);
     };
     std::unique_ptr<qro_graphics::Bitmap> bitmap(qro_graphics::BitmapFactory::instance->Create(
-        toSide(width), toSide(height), qro_graphics::BitmapType::ARGB_8888));
+        toSide(screen.width), toSide(screen.height), qro_graphics::BitmapType::ARGB_8888));
     if (!bitmap)
         return nullptr;
 
     qro_drawing_ctrl::DrawingRenderContext drawingContext;
     drawingContext.mode = qro_drawing_ctrl::DrawingRenderContext::PAGE_MODE;
+    drawingContext.maxEffectPixels = maxEffectPixels;
     drawingContext.themeManager = &session.GetDocument()->GetThemeManager();
     drawingContext.cacheManager = &session.GetDocumentView()->GetDrawingCacheManager();
     qro_drawing_ctrl::DrawingRenderer renderer(drawingContext,
@@ -110,9 +139,9 @@ qro_graphics::Bitmap* BitmapBuilder::CreateBitmap(qro_filter::DocumentSession& d
     const std::unique_ptr<qro_renderer::Canvas> canvas(
         qro_renderer::CanvasFactory::instance->CreateCanvas(bitmap.get()));
     // A smaller bitmap has whole pixels, too.
-    canvas->Scale(static_cast<float>(bitmap->GetWidth()) / width,
-                  static_cast<float>(bitmap->GetHeight()) / height);
-    renderer.DrawShape(canvas.get(), *layout, {0, 0, width, height}, nullptr);
+    canvas->Scale(static_cast<float>(bitmap->GetWidth()) / screen.width,
+                  static_cast<float>(bitmap->GetHeight()) / screen.height);
+    renderer.DrawShape(canvas.get(), layout, screen, nullptr);
     return bitmap.release();
 }
 

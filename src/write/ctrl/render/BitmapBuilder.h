@@ -19,6 +19,8 @@ public:
                                        qro_drawing::Shape* shape, bool limit) override;
     qro_graphics::Bitmap* CreateBitmap(qro_filter::DocumentSession& session,
                                        qro_drawing::Shape* shape, int storyId, bool limit) override;
+    qro_graphics::Bitmap* CreatePrintBitmap(qro_filter::DocumentSession& session,
+                                            qro_drawing::Shape* shape, float resolution) override;
     qro_graphics::Rect GetExtentBounds(qro_filter::DocumentSession& session,
                                        qro_drawing::Shape* shape,
                                        qro_write::ShapePosition* position, int storyId) override;
@@ -29,6 +31,11 @@ private:
     // The view's, which may be made for it. Hold the layout-tree mutex.
     static const qro_drawing_ctrl::ShapeLayout* FindLayout(PagedSession& session,
                                                            qro_drawing::Shape* shape, int storyId);
+    // With so many pixels for each that it has on a screen. A layer of an effect gets no more than
+    // the limit.
+    static qro_graphics::Bitmap* Draw(PagedSession& session,
+                                      const qro_drawing_ctrl::ShapeLayout& layout, float factor,
+                                      float maxEffectPixels);
 };
 
 }  // namespace qro_write_ctrl

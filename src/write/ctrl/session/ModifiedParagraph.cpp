@@ -157,9 +157,14 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     // Accents, and glyphs of a font that stands in for another, may reach beyond their line.
     const float above = now.lines_[first].height / 2;
     const float below = now.lines_[last].height / 2;
-    const float top = now.lines_[first].y - above;
-    return {bounds_.x, bounds_.y + top, bounds_.width,
-            now.lines_[last].y + now.lines_[last].height + below - top};
+    float top = now.lines_[first].y - above;
+    float bottom = now.lines_[last].y + now.lines_[last].height + below;
+    // The space around a paragraph looks selected together with its first and last line.
+    if (first == 0)
+        top = std::min(top, 0.0f);
+    if (last + 1 == now.lines_.size())
+        bottom = std::max(bottom, bounds_.height);
+    return {bounds_.x, bounds_.y + top, bounds_.width, bottom - top};
 }
 
 bool ModifiedParagraph::IsSelectedWithin(size_t first, size_t last) const {

@@ -19,6 +19,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayoutBuilder.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/navigation/CaretPlacement.h"
 #include "write/ctrl/session/EditLock.h"
@@ -64,6 +65,12 @@ Extent layOut(LayoutContext& context) {
     }
 }
 
+// Whether a table repeats the text at a position on a page behind it.
+bool showsHeadingAt(WriteDocumentSession& session, PageLayout& page, int position) {
+    M2VParam query(session, -1, position, true);
+    return page.Contains(query);
+}
+
 Extent layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
     WriteDocumentView& view = *session.GetDocumentView();
     PageFlowLayout* pages = view.GetPageFlowLayout();
@@ -89,7 +96,8 @@ Extent layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
     }
     // With other columns or margins, the selection can come many pages forward.
     int page = std::min(selection.GetAdjacentPageIndex(), pages->GetChildCount() - 1);
-    while (isInBody && page > 0 && pages->GetPage(page)->GetPos() > focus->end)
+    while (isInBody && page > 0 && pages->GetPage(page)->GetPos() > focus->end &&
+           !showsHeadingAt(session, *pages->GetPage(page), focus->end))
         --page;
     selection.SetAdjacentPageIndex(page);
     selection.ClearSelectionArea();

@@ -104,7 +104,9 @@ void WriteDocumentSession::OnActionEnded(qro_ctrl::ActionEvent& event) {
             SetFilterStatus(FILTER_ENDED);
             break;
         case EventCode::EXPORT_ENDED:
-            SetFilterStatus(FILTER_ENDED);
+            // The status may be that of another one by now.
+            if (!HasReleasedDocument())
+                SetFilterStatus(FILTER_ENDED);
             break;
         case EventCode::CLOSING:
             Close();

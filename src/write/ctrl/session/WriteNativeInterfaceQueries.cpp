@@ -159,13 +159,14 @@ int WriteNativeInterface::GetStoryLength(int docId) {
 }
 
 std::optional<Range> WriteNativeInterface::GetRange(int docId) {
-    return Ask(docId,
-               [](WriteDocumentSession& session) { return getRange(session.GetSelection()); });
+    return Ask(docId, [](WriteDocumentSession& session) {
+        return getRange(session.GetSelection(), *session.GetDocument());
+    });
 }
 
 std::optional<Range> WriteNativeInterface::GetInformedRange(int docId) {
     return Ask(docId, [](WriteDocumentSession& session) {
-        return getRange(session.GetDocumentView()->GetInformedSelection());
+        return getRange(session.GetDocumentView()->GetInformedSelection(), *session.GetDocument());
     });
 }
 

@@ -54,6 +54,10 @@ bool canHaveText(const qro_drawing::Shape& shape) {
            single->GetImageFormatIndex() < 0;
 }
 
+bool canHaveTextBoxes(const qro_write::Story& story) {
+    return story.GetType() <= qro_text::NODE_FOOTER;
+}
+
 bool showsEmbeddedObject(const qro_write::Story& story, const qro_drawing::Shape& shape) {
     return std::ranges::any_of(
         story.GetFieldManager().GetAllFields(), [&shape](const qro_write::Field* field) {

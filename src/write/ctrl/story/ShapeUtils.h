@@ -19,6 +19,10 @@ bool HasTextbox(const qro_drawing::Shape* shape);
 // a picture or a chart would lose it.
 bool canHaveText(const qro_drawing::Shape& shape);
 
+// Whether shapes in the story may have text. Other programs can't open comments with text boxes,
+// and lose what groups in text boxes say.
+bool canHaveTextBoxes(const qro_write::Story& story);
+
 // Whether the shape shows an object that a field of the story embeds. It can't leave that field.
 bool showsEmbeddedObject(const qro_write::Story& story, const qro_drawing::Shape& shape);
 

@@ -99,13 +99,13 @@ int AddLineFormat(float width, const qro_common::Color& color,
     return formats.GetLineFormats().Register(line);
 }
 
-FormatScheme* CreateFormatScheme(const qro_drawing::FormatManager& formats) {
+std::unique_ptr<FormatScheme> CreateFormatScheme(const qro_drawing::FormatManager& formats) {
     const qro_common::Color placeholder(ColorValue::PLACEHOLDER);
     qro_common::Color shaded = placeholder;
     shaded.SetEffect(ColorValue::Effect::SHADE, 0.95f);
     shaded.SetEffect(ColorValue::Effect::SAT_MOD, 1.05f);
 
-    auto* scheme = new FormatScheme(SCHEME_NAME);
+    auto scheme = std::make_unique<FormatScheme>(SCHEME_NAME);
     qro_common::FillFormat fill;
     fill.SetColor(placeholder);
     scheme->AddFillStyle(formats.GetFillFormats().Register(fill));
@@ -118,9 +118,10 @@ FormatScheme* CreateFormatScheme(const qro_drawing::FormatManager& formats) {
 }  // namespace
 
 void OfficeThemeInitializer::SetDefaultTheme() {
-    theme_ = std::make_unique<qro_common::Theme>(
-        new ColorScheme(SCHEME_NAME, COLORS), CreateFontScheme(),
-        CreateFormatScheme(GetDocument()->GetDrawingGroupContainer().GetFormatManager()));
+    auto colors = std::make_unique<ColorScheme>(SCHEME_NAME, COLORS);
+    std::unique_ptr<FontScheme> fonts(CreateFontScheme());
+    auto formats = CreateFormatScheme(GetDocument()->GetDrawingGroupContainer().GetFormatManager());
+    theme_.reset(new qro_common::Theme(colors.release(), fonts.release(), formats.release()));
 }
 
 int OfficeThemeInitializer::RegistFont(qro_common::FontManager& fontManager, const char* name) {

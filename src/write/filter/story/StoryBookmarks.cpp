@@ -23,6 +23,11 @@ void AddBookmarks(qro_write::Story& story, const std::vector<StoryBookmark>& boo
                                            std::min(place->second, last), bookmark->GetRange());
         bookmark->SetFirstColumn(info.firstColumn);
         bookmark->SetLastColumn(info.lastColumn);
+        if (info.kept) {
+            qro_write::noteText(*info.kept, story, bookmark->GetRange().GetStart(),
+                                bookmark->GetRange().GetEnd());
+            bookmark->SetKept(info.kept);
+        }
         story.ConfirmBookmarkManager().AddBookmark(bookmark.release());
     }
     if (story.GetBookmarkManager())

@@ -10,9 +10,11 @@
 #include "write/filter/story/TableGridRepair.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/formats/TableGrid.h"
 #include "write/model/formats/TablePosition.h"
+#include "write/model/nodes/HyphenatedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/SectionNode.h"
@@ -116,8 +118,21 @@ void StoryBuilder::PlaceParagraph(int paragraphFormat, CompositeNode& parent) {
     holdsPlaces_ = false;
 }
 
-// Line ends would end paragraphs.
 void StoryBuilder::AppendText(std::u16string_view text, int runFormat) {
+    const qro_write::Field* field = GetOpenField();
+    const bool isInstruction = field && !field->GetSeparatorNode();
+    if (text.empty())
+        return;
+    if (isInstruction) {
+        AppendLine(text, runFormat);
+        return;
+    }
+    qro_write::appendHyphenatedText(GetParagraph(), text, runFormat,
+                                    [&](std::u16string_view part) { AppendLine(part, runFormat); });
+}
+
+// Line ends would end paragraphs.
+void StoryBuilder::AppendLine(std::u16string_view text, int runFormat) {
     constexpr std::u16string_view LINE_ENDS = u"\r\n";
     while (!text.empty()) {
         const size_t length = std::min(text.find_first_of(LINE_ENDS), text.size());

@@ -153,6 +153,7 @@ public:
     void EndStory();
 
 private:
+    void AppendLine(std::u16string_view text, int runFormat);
     void PlaceParagraph(int paragraphFormat);
     void PlaceParagraph(int paragraphFormat, qro_text::CompositeNode& parent);
     void DescribeTable(int format, std::vector<float> columns,

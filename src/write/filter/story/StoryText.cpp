@@ -5,6 +5,7 @@
 
 #include "math/model/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
+#include "write/model/nodes/HyphenatedText.h"
 #include "write/model/nodes/NodeUtils.h"
 
 namespace qro_write_filter {
@@ -26,6 +27,9 @@ void StoryText::AddCharacters(std::u16string_view text) {
         *collector_ += text;
     else if (state.characters == Characters::TEXT && state.runTarget)
         *state.runTarget += text;
+    else if (state.characters == Characters::TEXT && GetParagraph() && !frames.GetMathMode())
+        qro_write::appendHyphenatedText(*GetParagraph(), text, state.runFormatIndex,
+                                        [this](std::u16string_view part) { Append(part); });
     else if (state.characters != Characters::IGNORED)
         Append(text);
 }

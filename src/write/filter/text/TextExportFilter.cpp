@@ -17,8 +17,9 @@
 #include "text/formats/RunFonts.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/filter/story/EquationText.h"
+#include "write/model/EquationText.h"
 #include "write/filter/story/FieldInstructions.h"
+#include "write/filter/text/TextImportFilter.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -69,6 +70,12 @@ private:
     std::vector<char> bytes_;
 };
 
+// Whether the paragraph is a piece of a line that was too long for one. Only the reader of text files
+// makes them exactly so long.
+bool IsCutLine(const qro_text::Node& paragraph) {
+    return paragraph.GetSize() == TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 1;
+}
+
 // Those that the run is shown with.
 qro_text::RunFonts GetFonts(qro_write::Document& document, const qro_text::Node& run) {
     std::vector<const qro_text::Node*> path;
@@ -112,7 +119,7 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
     FieldInstructions instructions;
     auto& document = static_cast<qro_write::Document&>(*session_->GetDocument());
     const qro_write::FormatManager& formats = document.GetFormatManager();
-    EquationText equations(formats);
+    qro_write::EquationText equations(formats);
     // Written when another paragraph follows.
     bool lineEnded = false;
     int paragraphCount = 0;
@@ -146,6 +153,10 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                         static_cast<const qro_write::SymbolNode&>(node), formats));
                 }
                 break;
+            case qro_text::NODE_SOFT_HYPHEN:
+                if (!instructions.IsInside())
+                    writer.Append(u"\u00AD");
+                break;
             case qro_text::NODE_TAB:
                 if (!instructions.IsInside())
                     writer.Append(u"\t");
@@ -157,7 +168,7 @@ bool TextExportFilter::Write(qro_text::CompositeNode& root, qro_base::OutputStre
                     writer.Append(LINE_END);
                 break;
             case qro_text::NODE_PARAGRAPH_BREAK:
-                lineEnded = !instructions.IsInside();
+                lineEnded = !instructions.IsInside() && !IsCutLine(*node.GetParent());
                 break;
             case qro_text::NODE_SECTION_BREAK:
                 lineEnded = true;

@@ -22,6 +22,7 @@
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/DirectedText.h"
+#include "write/model/nodes/HyphenatedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
@@ -240,9 +241,13 @@ void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16st
                 NodeUtils::AppendTabNode(paragraph, nullptr,
                                          GetRunFormatIndex(false, isRightToLeftUI_));
             } else {
-                NodeUtils::AppendTextNode(
-                    paragraph, text.substr(start, end - start), nullptr,
-                    GetRunFormatIndex(IsComplexScript(text[start]), piece.rightToLeft));
+                const int format =
+                    GetRunFormatIndex(IsComplexScript(text[start]), piece.rightToLeft);
+                qro_write::appendHyphenatedText(
+                    paragraph, text.substr(start, end - start), format,
+                    [&](std::u16string_view part) {
+                        NodeUtils::AppendTextNode(paragraph, part, nullptr, format);
+                    });
             }
             start = end;
         }

@@ -8,6 +8,7 @@ Bookmark& Bookmark::operator=(const Bookmark& other) {
     name_ = other.name_;
     firstColumn_ = other.firstColumn_;
     lastColumn_ = other.lastColumn_;
+    kept_ = other.kept_;
     return *this;
 }
 

@@ -1,13 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "text/nodes/Annotation.h"
+#include "write/model/annotations/KeptRange.h"
 
 namespace qro_write {
 
-// A named stretch of a story, or of some columns of a table.
+// A named stretch of a story, or of some columns of a table. What other programs know about a
+// stretch of text is kept as a bookmark, too, which nobody is shown.
 class Bookmark : public qro_text::Annotation {
 public:
     explicit Bookmark(std::u16string_view name) : name_(name) {}
@@ -24,6 +28,9 @@ public:
     void SetFirstColumn(int column) { firstColumn_ = column; }
     int GetLastColumn() const { return lastColumn_; }
     void SetLastColumn(int column) { lastColumn_ = column; }
+    // Null for real bookmarks.
+    const std::shared_ptr<const KeptRange>& GetKept() const { return kept_; }
+    void SetKept(std::shared_ptr<const KeptRange> kept) { kept_ = std::move(kept); }
 
     // Bookmarks are equal by name, and ordered by where they stand.
     bool operator==(const Bookmark& other) const { return name_ == other.name_; }
@@ -33,6 +40,7 @@ private:
     std::u16string name_;
     int firstColumn_ = -1;
     int lastColumn_ = -1;
+    std::shared_ptr<const KeptRange> kept_;
 };
 
 }  // namespace qro_write

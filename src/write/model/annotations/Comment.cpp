@@ -8,6 +8,13 @@
 
 namespace qro_write {
 
+void Comment::CopyOrigin(const Comment& other) {
+    author_ = other.author_;
+    initials_ = other.initials_;
+    date_ = other.date_;
+    thread_ = other.thread_;
+}
+
 int Comment::GetPos() const {
     return referenceNode_ ? qro_text::NodeUtils::GetAbsStart(*referenceNode_) : -1;
 }

@@ -39,6 +39,9 @@ public:
     const Thread& GetThread() const { return thread_; }
     void SetThread(Thread thread) { thread_ = std::move(thread); }
 
+    // Who wrote the other comment, when, and in which discussion: for a copy of it.
+    void CopyOrigin(const Comment& other);
+
     // The offset of the mark in its story, -1 without one.
     int GetPos() const;
     // The root of the story that it is on; null while it is on none.

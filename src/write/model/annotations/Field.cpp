@@ -23,6 +23,7 @@ Field::Field(const Field& other)
       toldType_(other.toldType_),
       mergeFormat_(other.mergeFormat_),
       formData_(other.formData_),
+      addedData_(other.addedData_),
       flags_(other.flags_) {
     for (const auto& [key, value] : other.data_)
         data_[key] = CloneData(key, value);

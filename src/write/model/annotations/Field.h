@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <string>
 #include <utility>
 
 #include "base/Clonable.h"
@@ -84,6 +85,10 @@ public:
     const FormData& GetFormData() const { return formData_; }
     void SetFormData(FormData data) { formData_ = std::move(data); }
 
+    // What other programs keep with the field, such as the records of a citation.
+    const std::string& GetAddedData() const { return addedData_; }
+    void SetAddedData(std::string data) { addedData_ = std::move(data); }
+
     // Data that the field owns, by key; null when there is none.
     void* GetData(uint16_t key) const;
     void SetData(uint16_t key, void* value);
@@ -105,6 +110,7 @@ private:
     uint8_t toldType_ = 0;
     bool mergeFormat_ = false;
     FormData formData_;
+    std::string addedData_;
     std::map<uint16_t, void*> data_;
     uint8_t flags_ = 0;
 };

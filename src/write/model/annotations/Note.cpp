@@ -12,6 +12,10 @@ int Note::GetPos() const {
     return noteRefNode_ ? qro_text::NodeUtils::GetAbsStart(*noteRefNode_) : -1;
 }
 
+bool Note::IsNumbered() const {
+    return noteRefNode_ && !noteRefNode_->GetCustomMark();
+}
+
 const qro_text::Node* Note::GetPlace() const {
     return noteRefNode_ ? GetOutermostAnchor(*noteRefNode_) : nullptr;
 }

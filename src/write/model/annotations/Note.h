@@ -29,6 +29,8 @@ public:
     // Not owned; null until set.
     NoteRefNode* GetNoteRefNode() const { return noteRefNode_; }
     void SetNoteRefNode(NoteRefNode* node) { noteRefNode_ = node; }
+    // Whether it counts among the others, without a mark of its own.
+    bool IsNumbered() const;
     // Whether a file leads to the note from other places as well.
     bool HasMoreMarks() const { return hasMoreMarks_; }
     void SetHasMoreMarks(bool hasMoreMarks) { hasMoreMarks_ = hasMoreMarks; }

@@ -1,6 +1,7 @@
 #include "write/model/annotations/NoteManager.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "base/DereferenceLess.h"
 #include "write/model/TakeFromList.h"
@@ -58,7 +59,7 @@ const qro_text::CompositeNode* GetSection(const Note& note) {
     return NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetPlace());
 }
 
-int CountBeforeInSection(const NoteList& notes, const Note& note) {
+int CountNumberedBeforeInSection(const NoteList& notes, const Note& note) {
     const auto self = std::find(notes.rbegin(), notes.rend(), &note);
     if (self == notes.rend())
         return 0;
@@ -66,14 +67,12 @@ int CountBeforeInSection(const NoteList& notes, const Note& note) {
     const auto other = std::find_if(self + 1, notes.rend(), [section](const Note* before) {
         return GetSection(*before) != section;
     });
-    return static_cast<int>(other - self) - 1;
+    return static_cast<int>(std::count_if(self + 1, other, std::mem_fn(&Note::IsNumbered)));
 }
 
 int CountNumberedBefore(const NoteList& notes, const Note& note) {
     const auto self = std::find(notes.begin(), notes.end(), &note);
-    return static_cast<int>(std::count_if(notes.begin(), self, [](const Note* before) {
-        return before->GetNoteRefNode() && !before->GetNoteRefNode()->GetCustomMark();
-    }));
+    return static_cast<int>(std::count_if(notes.begin(), self, std::mem_fn(&Note::IsNumbered)));
 }
 
 // Only notes whose text was copied along: others would have no reference.
@@ -206,11 +205,11 @@ Note* NoteManager::GetEndNoteFromIndex(int index) const {
 }
 
 int NoteManager::GetFootNoteSectionOrder(const Note& note) const {
-    return CountBeforeInSection(footNotes_, note);
+    return CountNumberedBeforeInSection(footNotes_, note);
 }
 
 int NoteManager::GetEndNoteSectionOrder(const Note& note) const {
-    return CountBeforeInSection(endNotes_, note);
+    return CountNumberedBeforeInSection(endNotes_, note);
 }
 
 int NoteManager::GetSectionOrder(const Note& note) const {

@@ -61,7 +61,7 @@ public:
     Note* GetFootNoteFromIndex(int index) const;
     Note* GetEndNoteFromIndex(int index) const;
 
-    // How many notes of its type stand before a note in its section.
+    // How many numbered notes of its type stand before a note in its section.
     int GetFootNoteSectionOrder(const Note& note) const;
     int GetEndNoteSectionOrder(const Note& note) const;
     int GetSectionOrder(const Note& note) const;

@@ -1,21 +1,17 @@
 #include "write/model/annotations/NoteOrder.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/nodes/NodeUtils.h"
-#include "write/model/nodes/NoteRefNode.h"
 
 namespace qro_write {
 
 namespace {
 
 using NoteList = NoteManager::NoteList;
-
-bool IsNumbered(const Note* note) {
-    return note->GetNoteRefNode() && !note->GetNoteRefNode()->GetCustomMark();
-}
 
 // The place of the note, which is likely near the other one. The end of the list without it.
 size_t FindNear(const NoteList& notes, const Note& note, size_t near) {
@@ -37,9 +33,9 @@ void NoteOrder::MoveTo(const NoteManager& manager, const Note& note) {
         note.GetNoteType() == Note::ENDNOTE ? manager.GetEndNotes() : manager.GetFootNotes();
     const size_t index = FindNear(notes, note, index_);
     const auto [first, last] = std::minmax(index_, index);
-    const auto passed =
-        static_cast<int>(std::count_if(notes.begin() + static_cast<ptrdiff_t>(first),
-                                       notes.begin() + static_cast<ptrdiff_t>(last), IsNumbered));
+    const auto passed = static_cast<int>(std::count_if(
+        notes.begin() + static_cast<ptrdiff_t>(first), notes.begin() + static_cast<ptrdiff_t>(last),
+        std::mem_fn(&Note::IsNumbered)));
     numberedBefore_ += index >= index_ ? passed : -passed;
     index_ = index;
 }
@@ -53,11 +49,11 @@ int NoteOrder::GetSectionOrder(const NoteManager& notes, const Note& note) {
     MoveTo(notes, note);
     const qro_text::CompositeNode* section =
         NodeUtils::GetParentMatchedType(qro_text::NODE_SECTION, note.GetPlace());
-    if (!section_ || section != section_ || index_ < sectionStart_) {
+    if (!section_ || section != section_ || numberedBefore_ < numberedBeforeSection_) {
         section_ = section;
-        sectionStart_ = index_ - static_cast<size_t>(notes.GetSectionOrder(note));
+        numberedBeforeSection_ = numberedBefore_ - notes.GetSectionOrder(note);
     }
-    return static_cast<int>(index_ - sectionStart_);
+    return numberedBefore_ - numberedBeforeSection_;
 }
 
 }  // namespace qro_write

@@ -16,7 +16,7 @@ class NoteOrder {
 public:
     // How many numbered notes stand before a note in the document.
     int GetDocumentOrder(const NoteManager& notes, const Note& note);
-    // How many notes stand before it in its section.
+    // How many of them stand before it in its section.
     int GetSectionOrder(const NoteManager& notes, const Note& note);
 
 private:
@@ -27,7 +27,7 @@ private:
     int numberedBefore_ = 0;
 
     const qro_text::CompositeNode* section_ = nullptr;
-    size_t sectionStart_ = 0;  // the place of its first note
+    int numberedBeforeSection_ = 0;
 };
 
 }  // namespace qro_write

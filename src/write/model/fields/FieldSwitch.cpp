@@ -20,6 +20,7 @@ constexpr KnownSwitches SPECIFIC[] = {
     {FieldType::HYPERLINK, u"n", u"lmot"}, {FieldType::INCLUDEPICTURE, u"dxy", u"c"},
     {FieldType::NOTEREF, u"fhp", u""},     {FieldType::PAGEREF, u"hp", u""},
     {FieldType::REF, u"fhnprtw", u"d"},    {FieldType::TOC, u"huwxz", u"abcdflnopst"},
+    {FieldType::SYMBOL, u"ahju", u"fs"},
 };
 
 }  // namespace

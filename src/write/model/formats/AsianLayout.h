@@ -21,8 +21,7 @@ public:
 
     AsianLayout* Clone() const override { return new AsianLayout(*this); }
 
-    bool operator==(const AsianLayout& other) const;
-    bool operator<(const AsianLayout& other) const;
+    auto operator<=>(const AsianLayout&) const = default;
 
     // clang-format off
     QRO_FORMAT_FIELD(int32_t, Id, id_, 0)
@@ -32,8 +31,6 @@ public:
     QRO_FORMAT_FIELD(uint8_t, Vertical, vertical_, 0)
     QRO_FORMAT_FIELD(uint8_t, VerticalCompress, verticalCompress_, 0)
     // clang-format on
-
-    auto Key() const;
 };
 
 } // namespace qro_write

@@ -43,9 +43,8 @@ public:
     CellFormat* Clone() const override { return new CellFormat(*this); }
     void Reset() { *this = CellFormat(); }
 
-    // The interning order: the mask first, then every value, set or not.
-    bool operator==(const CellFormat& other) const;
-    bool operator<(const CellFormat& other) const;
+    // The mask counts, and every value, set or not.
+    auto operator<=>(const CellFormat&) const = default;
 
     // clang-format off
     // How many grid columns the cell covers, and the first of them, from 1.
@@ -72,8 +71,6 @@ public:
 
 private:
     static constexpr uint32_t INITIAL_FLAGS = 0;
-
-    auto Key() const;
 
     uint32_t flags_ = INITIAL_FLAGS;
 };

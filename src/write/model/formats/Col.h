@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <tuple>
 
 #include "base/Clonable.h"
 
@@ -9,8 +8,6 @@ namespace qro_write {
 
 // One text column of a section, in twips.
 class Col final : public qro_base::Clonable {
-    auto Key() const { return std::tie(width_, spaceAfter_); }
-
 public:
     Col(int width, int spaceAfter) : width_(width), spaceAfter_(spaceAfter) {}
 
@@ -21,8 +18,7 @@ public:
     int GetSpaceAfter() const { return spaceAfter_; }
     void SetSpaceAfter(int space) { spaceAfter_ = space; }
 
-    bool operator==(const Col& other) const { return Key() == other.Key(); }
-    bool operator<(const Col& other) const { return Key() < other.Key(); }
+    auto operator<=>(const Col&) const = default;
 
 private:
     int32_t width_;

@@ -30,9 +30,7 @@ public:
     const Col* GetCol(size_t index) const;
     int GetColCount() const { return cols_ ? static_cast<int>(cols_->size()) : 0; }
 
-    // Settings without a list come first, then those with a short one.
-    bool operator==(const Cols& other) const;
-    bool operator<(const Cols& other) const;
+    auto operator<=>(const Cols&) const = default;
 
     // clang-format off
     // Whether a line is drawn between the columns.
@@ -43,8 +41,6 @@ public:
     // The number of columns, also without a list.
     QRO_FORMAT_FIELD(int32_t, Count, count_, 1)
     // clang-format on
-
-    auto Key() const;
 
     std::optional<std::vector<Col>> cols_;
 };

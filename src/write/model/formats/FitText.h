@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <tuple>
 
 #include "base/Clonable.h"
 
@@ -9,8 +8,6 @@ namespace qro_write {
 
 // Squeezes or stretches the runs with the same id into a width, in twips.
 class FitText final : public qro_base::Clonable {
-    auto Key() const { return std::tie(id_, width_); }
-
 public:
     FitText() = default;
     FitText(int id, int width) : id_(id), width_(width) {}
@@ -23,8 +20,7 @@ public:
     int GetWidth() const { return width_; }
     void SetWidth(int width) { width_ = width; }
 
-    bool operator==(const FitText& other) const { return Key() == other.Key(); }
-    bool operator<(const FitText& other) const { return Key() < other.Key(); }
+    auto operator<=>(const FitText&) const = default;
 
 private:
     int32_t id_ = -1;

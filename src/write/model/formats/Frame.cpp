@@ -1,18 +1,6 @@
 #include "write/model/formats/Frame.h"
 
-#include <tuple>
-
 namespace qro_write {
-
-auto Frame::Key() const {
-    return std::tie(width_, height_, x_, y_, horizontalSpace_, verticalSpace_, lines_, heightRule_,
-                    automaticWidth_, horizontalAnchor_, verticalAnchor_, wrap_, xAlignment_,
-                    yAlignment_, dropCap_, anchorLock_);
-}
-
-bool Frame::operator==(const Frame& other) const { return Key() == other.Key(); }
-
-bool Frame::operator<(const Frame& other) const { return Key() < other.Key(); }
 
 void Frame::Apply(const Frame& other) {
     const auto take = [&](PROPERTY property, auto Frame::*value) {
@@ -63,9 +51,10 @@ bool Frame::IsValid() const {
 }
 
 bool Frame::IsAttachable(const Frame& other) const {
-    Frame sameRule = other;
-    sameRule.heightRule_ = heightRule_;
-    return *this == sameRule;
+    Frame likened = other;
+    likened.heightRule_ = heightRule_;
+    likened.SetMask(GetMask());
+    return *this == likened;
 }
 
 } // namespace qro_write

@@ -49,16 +49,14 @@ public:
     Frame* Clone() const override { return new Frame(*this); }
     void Reset() { *this = Frame(); }
 
-    // Frames compare by their values; the masks take no part.
-    bool operator==(const Frame& other) const;
-    bool operator<(const Frame& other) const;
-    bool operator>(const Frame& other) const { return other < *this; }
+    auto operator<=>(const Frame&) const = default;
 
     // Takes over the properties that only the other frame sets.
     void Apply(const Frame& other);
     // Whether the frame positions its paragraph at all.
     bool IsValid() const;
-    // Whether neighbouring paragraphs with these frames share one.
+    // Whether neighbouring paragraphs with these frames share one. It counts where the frame stands,
+    // not which of its properties say so.
     bool IsAttachable(const Frame& other) const;
 
     // clang-format off
@@ -85,8 +83,6 @@ public:
     QRO_FORMAT_PROPERTY(DROP_CAP, uint8_t, DropCap, dropCap_, DROP_CAP_NONE)
     QRO_FORMAT_PROPERTY(ANCHOR_LOCK, bool, AnchorLock, anchorLock_, false)
     // clang-format on
-
-    auto Key() const;
 };
 
 } // namespace qro_write

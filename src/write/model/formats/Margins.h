@@ -1,7 +1,5 @@
 #pragma once
 
-#include <tuple>
-
 #include "base/Clonable.h"
 #include "common/Existent.h"
 #include "common/FormatProperty.h"
@@ -11,8 +9,6 @@ namespace qro_write {
 // The space between the edges of a cell and its text, in twips. A side that isn't set has that of
 // the table or its style.
 class Margins final : public qro_base::Clonable, public qro_common::Existent32 {
-    auto Key() const { return std::make_tuple(GetMask(), top_, left_, bottom_, right_); }
-
 public:
     // The mask bits.
     enum SIDE : int { LEFT = 0, TOP = 1, RIGHT = 2, BOTTOM = 3 };
@@ -27,8 +23,7 @@ public:
 
     Margins* Clone() const override { return new Margins(*this); }
 
-    bool operator==(const Margins& other) const { return Key() == other.Key(); }
-    bool operator<(const Margins& other) const { return Key() < other.Key(); }
+    auto operator<=>(const Margins&) const = default;
 
     // Takes the sides that aren't set from `base`, if it sets them.
     void Inherit(const Margins& base) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <tuple>
 
 #include "base/Clonable.h"
 
@@ -31,14 +30,9 @@ public:
     uint8_t GetNumberFormat() const { return numberFormat_; }
     void SetNumberFormat(uint8_t numberFormat) { numberFormat_ = numberFormat; }
 
-    bool operator==(const NoteFormat& other) const { return Key() == other.Key(); }
-    bool operator<(const NoteFormat& other) const { return Key() < other.Key(); }
+    auto operator<=>(const NoteFormat&) const = default;
 
 private:
-    std::tuple<const int&, const uint8_t&, const uint8_t&, const uint8_t&> Key() const {
-        return std::tie(start_, position_, restart_, numberFormat_);
-    }
-
     int start_;
     uint8_t position_;
     uint8_t restart_;

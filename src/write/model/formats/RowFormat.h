@@ -36,9 +36,8 @@ public:
     RowFormat* Clone() const override { return new RowFormat(*this); }
     void Reset() { *this = RowFormat(); }
 
-    // The interning order: the mask first, then every value, set or not.
-    bool operator==(const RowFormat& other) const;
-    bool operator<(const RowFormat& other) const;
+    // The mask counts, and every value, set or not.
+    auto operator<=>(const RowFormat&) const = default;
 
     // A toggle with the values of RunFormat::TOGGLE.
     uint8_t GetHidden() const { return hidden_; }
@@ -77,8 +76,6 @@ public:
 private:
     // Only Split.
     static constexpr uint32_t INITIAL_FLAGS = 1;
-
-    auto Key() const;
 
     uint32_t flags_ = INITIAL_FLAGS;
     uint8_t hidden_ = 0;

@@ -36,18 +36,15 @@ public:
 
     Shade* Clone() const override { return new Shade(*this); }
 
-    bool operator==(const Shade& other) const;
-    bool operator<(const Shade& other) const;
+    auto operator<=>(const Shade&) const = default;
 
     // clang-format off
     QRO_FORMAT_FIELD(uint8_t, Pattern, pattern_, CLEAR)
     QRO_FORMAT_FIELD(qro_common::Color, PatternColor, patternColor_, {})
     QRO_FORMAT_FIELD(qro_common::Color, Fill, fill_, {})
-    // Carried along; shades that differ only here are equal.
+    // Only carried along.
     QRO_FORMAT_FIELD(qro_common::Color, ThirdColor, thirdColor_, {})
     // clang-format on
-
-    auto Key() const;
 };
 
 } // namespace qro_write

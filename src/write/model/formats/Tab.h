@@ -1,7 +1,5 @@
 #pragma once
 
-#include <tuple>
-
 #include "base/Clonable.h"
 #include "write/model/formats/TabValue.h"
 
@@ -9,8 +7,6 @@ namespace qro_write {
 
 // A tab stop; the position is in twips.
 class Tab final : public qro_base::Clonable {
-    auto Key() const { return std::tie(position_, alignment_, leader_); }
-
 public:
     Tab(TabValue::ALIGN alignment, int position, TabValue::LEAD leader)
         : position_(position), alignment_(alignment), leader_(leader) {}
@@ -26,8 +22,7 @@ public:
     TabValue::LEAD GetLeader() const { return leader_; }
     void SetLeader(TabValue::LEAD leader) { leader_ = leader; }
 
-    bool operator==(const Tab& other) const { return Key() == other.Key(); }
-    bool operator<(const Tab& other) const { return Key() < other.Key(); }
+    auto operator<=>(const Tab&) const = default;
 
 private:
     int position_;

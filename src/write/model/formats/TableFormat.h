@@ -44,9 +44,8 @@ public:
     TableFormat* Clone() const override { return new TableFormat(*this); }
     void Reset() { *this = TableFormat(); }
 
-    // The interning order: the mask first, then every value, set or not.
-    bool operator==(const TableFormat& other) const;
-    bool operator<(const TableFormat& other) const;
+    // The mask counts, and every value, set or not.
+    auto operator<=>(const TableFormat&) const = default;
 
     // clang-format off
     QRO_FORMAT_INDEX(StyleIndex, styleIndex_)
@@ -80,8 +79,6 @@ public:
 private:
     // Resize and Overlap.
     static constexpr uint32_t INITIAL_FLAGS = 3;
-
-    auto Key() const;
 
     uint32_t flags_ = INITIAL_FLAGS;
 };

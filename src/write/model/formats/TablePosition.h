@@ -18,9 +18,7 @@ public:
     TablePosition* Clone() const override { return new TablePosition(*this); }
     void Reset() { *this = TablePosition(); }
 
-    bool operator==(const TablePosition& other) const;
-    bool operator<(const TablePosition& other) const;
-    bool operator>(const TablePosition& other) const { return other < *this; }
+    auto operator<=>(const TablePosition&) const = default;
 
     // clang-format off
     QRO_FORMAT_FIELD(float, X, x_, 0)
@@ -35,8 +33,6 @@ public:
     QRO_FORMAT_FIELD(int8_t, XAlignment, xAlignment_, AnchorValue::X_NONE)
     QRO_FORMAT_FIELD(int8_t, YAlignment, yAlignment_, AnchorValue::Y_NONE)
     // clang-format on
-
-    auto Key() const;
 };
 
 } // namespace qro_write

@@ -1,8 +1,6 @@
 #include "write/model/formats/Tabs.h"
 
 #include <algorithm>
-#include <functional>
-#include <tuple>
 
 namespace qro_write {
 
@@ -43,11 +41,5 @@ void Tabs::RemoveFirst(TabValue::ALIGN alignment) {
     if (found != tabs_.end())
         tabs_.erase(found);
 }
-
-auto Tabs::Key() const { return std::make_tuple(present_, tabs_.size(), std::cref(tabs_)); }
-
-bool Tabs::operator==(const Tabs& other) const { return Key() == other.Key(); }
-
-bool Tabs::operator<(const Tabs& other) const { return Key() < other.Key(); }
 
 } // namespace qro_write

@@ -36,12 +36,9 @@ public:
     void RemoveTabAtPosition(float) {}
     void RemoveAllTabs() { tabs_.clear(); }
 
-    // Absent lists come first, then short ones.
-    bool operator==(const Tabs& other) const;
-    bool operator<(const Tabs& other) const;
+    auto operator<=>(const Tabs&) const = default;
 
 private:
-    auto Key() const;
     bool HasTabAt(int position) const;
     void RemoveFirst(TabValue::ALIGN alignment);
 

@@ -9,6 +9,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/PlainText.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/HyphenatedText.h"
 
 namespace qro_write {
 
@@ -174,7 +175,10 @@ void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view 
                 directed.ClearRtl();
             format = pool.Register(directed);
         }
-        qro_text::appendPlainText(paragraph, text.substr(start, piece.end - start), format);
+        appendHyphenatedText(paragraph, text.substr(start, piece.end - start), format,
+                             [&](std::u16string_view part) {
+                                 qro_text::appendPlainText(paragraph, part, format);
+                             });
         start = piece.end;
     }
 }

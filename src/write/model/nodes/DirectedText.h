@@ -37,7 +37,7 @@ struct DirectedPiece {
 std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place);
 
 // Appends text from outside the document, in runs that look like a format and are marked with their
-// direction. Its tabs and line breaks become nodes.
+// direction. Its tabs, line breaks and optional hyphens become nodes.
 void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view text,
                         int runFormatIndex, const FormatManager& formats,
                         const TextSurroundings& place);

@@ -17,6 +17,8 @@ public:
 
     // The character that stands for the node in the paragraph's text.
     static constexpr char16_t GetSoftHyphenCharacter() { return 172; }
+    // The character that means the same in plain text.
+    static constexpr char16_t GetPlainCharacter() { return 0xAD; }
 };
 
 }  // namespace qro_write

@@ -6,6 +6,7 @@
 #include "write/model/formats/Frame.h"
 #include "write/model/formats/Tabs.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingDef.h"
 #include "write/model/styles/NumberingRef.h"
 
@@ -13,20 +14,10 @@ namespace qro_write_filter {
 
 namespace {
 
-constexpr int AUTOMATIC_SPACING = 280;
 constexpr int TWIPS_PER_LINE = 240;
 
 int ToTwips(int hundredthsOfCharacter, float characterWidth) {
     return qro_base::SaturateToInt(hundredthsOfCharacter / 100.0f * characterWidth);
-}
-
-int GetSpacingValue(bool automatic, int twips, int hundredthsOfLine) {
-    if (automatic)
-        return AUTOMATIC_SPACING;
-    if (twips != 0)
-        return twips;
-    // Only whole lines count.
-    return static_cast<uint16_t>(hundredthsOfLine / 100 * TWIPS_PER_LINE);
 }
 
 } // namespace
@@ -95,6 +86,22 @@ qro_common::JCValue::TYPE ParagraphFormatResolver::GetAlign(bool rightToLeft) co
         return align;
     }
     return JCValue::LEFT;
+}
+
+int ParagraphFormatResolver::GetSpacingValue(bool automatic, int twips,
+                                             int hundredthsOfLine) const {
+    if (automatic) {
+        // Older documents add the spaces of two neighbours, where web pages show the greater one.
+        constexpr int SPACING_OF_WEB_PAGES = 280;
+        constexpr int ADDED_SPACING = 100;
+        const qro_write::CompatibilityProperties* options = settings_.GetCompatibilityProperties();
+        return options && options->GetDoNotUseHTMLParagraphAutoSpacing() ? ADDED_SPACING
+                                                                         : SPACING_OF_WEB_PAGES;
+    }
+    if (twips != 0)
+        return twips;
+    // Only whole lines count.
+    return static_cast<uint16_t>(hundredthsOfLine / 100 * TWIPS_PER_LINE);
 }
 
 int ParagraphFormatResolver::GetSpacingBeforeValue() const {

@@ -15,7 +15,7 @@ class TabsInfo;
 class ParagraphFormatResolver final : public FormatResolver<qro_text::ParagraphFormat> {
 public:
     explicit ParagraphFormatResolver(const qro_write::Document& document)
-        : FormatResolver(document) {}
+        : FormatResolver(document), settings_(document.GetDocProperties()) {}
 
     // The twips of a character, for indents in character units: that of the document for the left
     // and the right indent, that of the paragraph for the first line and the hanging indent. With 0
@@ -130,6 +130,9 @@ private:
     // The value in the uppermost format that sets one of two properties which exclude each other; 0
     // when that is the other one.
     int ResolveOneOf(int property, int other, int16_t (Format::*getter)() const) const;
+    int GetSpacingValue(bool automatic, int twips, int hundredthsOfLine) const;
+
+    const qro_write::DocProperties& settings_;
 };
 
 } // namespace qro_write_filter

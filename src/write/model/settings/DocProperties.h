@@ -69,6 +69,7 @@ public:
     QRO_FORMAT_FIELD(bool, AlwaysMergeEmptyNamespace, alwaysMergeEmptyNamespace_, false)
     QRO_FORMAT_FIELD(bool, AlwaysShowPlaceholderText, alwaysShowPlaceholderText_, false)
     QRO_FORMAT_FIELD(std::u16string, AttachedSchema, attachedSchema_, {})
+    // Its address.
     QRO_FORMAT_FIELD(std::u16string, AttachedTemplate, attachedTemplate_, {})
     QRO_FORMAT_FIELD(bool, AutoFormatOverride, autoFormatOverride_, false)
     QRO_FORMAT_FIELD(bool, AutoHyphenation, autoHyphenation_, false)

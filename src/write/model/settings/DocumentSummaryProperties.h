@@ -18,10 +18,16 @@ public:
     QRO_FORMAT_FIELD(std::u16string, Description, description_, {})
     QRO_FORMAT_FIELD(std::u16string, HyperlineBase, hyperlineBase_, {})
     QRO_FORMAT_FIELD(std::u16string, Keywords, keywords_, {})
+    // As its people name it; the text has languages of its own.
+    QRO_FORMAT_FIELD(std::u16string, Language, language_, {})
     QRO_FORMAT_FIELD(std::u16string, LastAuthor, lastAuthor_, {})
     QRO_FORMAT_FIELD(std::u16string, Manager, manager_, {})
     QRO_FORMAT_FIELD(std::u16string, PresentationFormat, presentationFormat_, {})
+    // Such as "Draft".
+    QRO_FORMAT_FIELD(std::u16string, Status, status_, {})
     QRO_FORMAT_FIELD(std::u16string, Subject, subject_, {})
+    // The name of the template that the document was made from.
+    QRO_FORMAT_FIELD(std::u16string, Template, template_, {})
     QRO_FORMAT_FIELD(std::u16string, Title, title_, {})
     QRO_FORMAT_FIELD(std::u16string, Version, version_, {})
 

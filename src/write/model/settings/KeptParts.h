@@ -14,6 +14,17 @@ struct KeptParts {
         std::string properties;  // empty when there are none
     };
     std::vector<Data> data;
+
+    // A font that travels with the document, so that others see it as its author did.
+    struct Font {
+        std::string name;
+        std::string element;  // tells which of its faces this is, such as "embedBold"
+        std::u16string key;   // with which the content is disguised
+        bool subsetted = false;
+        std::string content;
+    };
+    std::vector<Font> fonts;
+
     std::string customProperties;  // those that the user named; empty when there are none
 };
 

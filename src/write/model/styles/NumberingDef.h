@@ -26,9 +26,7 @@ public:
     NumberingDef* Clone() const override { return new NumberingDef(*this); }
     void Reset() { *this = NumberingDef(); }
 
-    // The interning order. The mask takes no part.
-    bool operator==(const NumberingDef& other) const;
-    bool operator<(const NumberingDef& other) const;
+    auto operator<=>(const NumberingDef&) const = default;
 
     int GetMultiLevelType() const { return multiLevelType_; }
     void SetMultiLevelType(int type) { multiLevelType_ = static_cast<uint8_t>(type); }
@@ -57,8 +55,6 @@ public:
     void SetName(std::u16string name) { name_ = std::move(name); }
 
 private:
-    auto Key() const;
-
     uint8_t multiLevelType_ = SINGLE_LEVEL;
     std::array<int, LEVEL_COUNT> levels_;
     std::u16string name_;

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <optional>
-#include <tuple>
 
 #include "base/Clonable.h"
 #include "write/model/styles/NumberingDef.h"
@@ -11,10 +10,6 @@ namespace qro_write {
 
 // A list: its paragraphs count on together. It may replace levels of its definition.
 class NumberingIns final : public qro_base::Clonable {
-    auto Key() const {
-        return std::tie(definitionIndex_, serialNumber_, levelOverrides_, startOverrides_);
-    }
-
 public:
     // The serial number, from the numbering manager, keeps lists of one definition apart. -1 and -1
     // make a blank list.
@@ -25,8 +20,7 @@ public:
 
     NumberingIns* Clone() const override { return new NumberingIns(*this); }
 
-    bool operator==(const NumberingIns& other) const { return Key() == other.Key(); }
-    bool operator<(const NumberingIns& other) const { return Key() < other.Key(); }
+    auto operator<=>(const NumberingIns&) const = default;
 
     int GetDefinitionIndex() const { return definitionIndex_; }
     void SetDefinitionIndex(int index) { definitionIndex_ = index; }

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <tuple>
-
 #include "base/Clonable.h"
 
 namespace qro_write {
 
 // What a paragraph format says about numbering: the list and the level that the paragraph is on.
 class NumberingRef final : public qro_base::Clonable {
-    auto Key() const { return std::tie(instanceIndex_, level_, removed_); }
-
 public:
     NumberingRef() = default;
     // Without a list (-1) only the level is given, and the list comes from the styles below. A
@@ -19,8 +15,7 @@ public:
 
     NumberingRef* Clone() const override { return new NumberingRef(*this); }
 
-    bool operator==(const NumberingRef& other) const { return Key() == other.Key(); }
-    bool operator<(const NumberingRef& other) const { return Key() < other.Key(); }
+    auto operator<=>(const NumberingRef&) const = default;
 
     int GetInstanceIndex() const { return instanceIndex_; }
     void SetInstanceIndex(int index) { instanceIndex_ = index; }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <tuple>
-
 #include "base/Clonable.h"
 #include "common/FormatProperty.h"
 
@@ -9,11 +7,6 @@ namespace qro_write {
 
 // The formats of a table style for one region of a table, as indices into the format pools.
 class TableStyleOverride final : public qro_base::Clonable {
-    auto Key() const {
-        return std::tie(runFormatIndex_, paragraphFormatIndex_, tableFormatIndex_, rowFormatIndex_,
-                        cellFormatIndex_);
-    }
-
 public:
     // The regions.
     enum TYPE : int {
@@ -35,8 +28,7 @@ public:
 
     TableStyleOverride* Clone() const override { return new TableStyleOverride(*this); }
 
-    bool operator==(const TableStyleOverride& other) const { return Key() == other.Key(); }
-    bool operator<(const TableStyleOverride& other) const { return Key() < other.Key(); }
+    auto operator<=>(const TableStyleOverride&) const = default;
 
     // clang-format off
     QRO_FORMAT_INDEX(RunFormatIndex, runFormatIndex_)

@@ -236,6 +236,8 @@ std::optional<OuterShadowFormat> ReadShadow(const OfficeArtProperties& propertie
     geometry.ySkew = properties.GetFixed(Id::SHADOW_SCALE_X_TO_Y).value_or(0);
     geometry.yScale = properties.GetFixed(Id::SHADOW_SCALE_Y_TO_Y).value_or(1);
     geometry.Apply(shadow);
+    if (const std::optional<int32_t> softness = properties.Get(Id::SHADOW_SOFTNESS))
+        shadow.SetBlurRadius(std::max(*softness, 0));
     shadow.SetRotateWithShape(false);
     return shadow;
 }

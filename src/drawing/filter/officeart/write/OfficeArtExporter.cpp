@@ -129,7 +129,11 @@ std::unique_ptr<Shape> CopyAsDrawn(const Shape& shape) {
 }
 
 void WriteTables(OfficeArtProperties properties, ByteWriter& writer) {
+    // Other programs look for this flag in the first table alone.
+    const bool isBehindText = properties.IsOn(officeart_flags::BEHIND_DOCUMENT);
     const OfficeArtProperties last = properties.TakeFrom(FIRST_OF_LAST_TABLE);
+    if (isBehindText)
+        properties.SetFlag(officeart_flags::BEHIND_DOCUMENT, true);
     properties.Write(Record::FOPT, writer);
     last.Write(Record::TERTIARY_FOPT, writer);
 }
@@ -198,7 +202,6 @@ bool OfficeArtExporter::IsDrawnPicture(const Shape& shape) const {
     const ImageFormat& picture = *formats.GetImageFormats().Get(shape.GetImageFormatIndex());
     return picture.GetEffectKind() == ImageFormat::DUOTONE ||
            picture.GetPresetShapeType() != ShapeValue::RECT ||
-           IsEnabled(formats.GetOuterShadowFormats(), shape.GetOuterShadowFormatIndex()) ||
            IsEnabled(formats.GetInnerShadowFormats(), shape.GetInnerShadowFormatIndex()) ||
            IsEnabled(formats.GetReflectionFormats(), shape.GetReflectionFormatIndex()) ||
            IsEnabled(formats.GetGlowFormats(), shape.GetGlowFormatIndex()) ||

@@ -1,6 +1,8 @@
 #include "drawing/filter/officeart/write/ShapePaintWriter.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <optional>
 
 #include "common/colors/ThemeManager.h"
@@ -251,6 +253,9 @@ void WriteShadow(AutoShape& shape, const PropertySource& source, OfficeArtProper
         properties.Set(Id::SHADOW_PERSPECTIVE_Y, STEEP_PERSPECTIVE);
     properties.SetFixed(Id::SHADOW_ORIGIN_X, geometry.origin.x);
     properties.SetFixed(Id::SHADOW_ORIGIN_Y, geometry.origin.y);
+    if (shadow->GetBlurRadius() > 0)
+        properties.Set(Id::SHADOW_SOFTNESS,
+                       static_cast<int32_t>(std::min<int64_t>(shadow->GetBlurRadius(), INT32_MAX)));
     properties.SetFlag(officeart_flags::SHADOW, shadow->GetEnabled());
 }
 

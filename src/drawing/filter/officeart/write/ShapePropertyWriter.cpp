@@ -210,9 +210,9 @@ ShapeValue::ShapeType WriteProperties(Shape& shape, const PropertySource& source
     // The frame of a chart or of a control shows a picture like any other.
     if (type == ShapeValue::HOST_CONTROL && picture)
         type = ShapeValue::PICTURE_FRAME;
+    WriteShadow(*autoShape, source, properties);
     if (type == ShapeValue::PICTURE_FRAME)
         return type;
-    WriteShadow(*autoShape, source, properties);
     if (const TextFormat* text = turnedText ? &*turnedText : formats.Get<TextFormat>())
         WriteText(*text, *autoShape, properties);
     return type;

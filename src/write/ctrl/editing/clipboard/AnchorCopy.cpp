@@ -26,6 +26,7 @@ namespace qro_write_ctrl {
 
 using qro_text::Node;
 using qro_write::Comment;
+using qro_write::CommentRefNode;
 using qro_write::Field;
 using qro_write::NodeUtils;
 using qro_write::Note;
@@ -52,12 +53,12 @@ std::vector<NoteRefNode*> findNoteMarks(const Story& text) {
     return marks;
 }
 
-// Comments on the text of notes and shapes aren't copied, so their marks must not be either. A box
-// in the text of a note may show its number, which would pass for the place of the note.
+// A mark needs its comment. A box in the text of a note may show its number, which would pass for
+// the place of the note.
 bool isLeftOut(const Node& mark, const Story& original) {
     const int type = mark.GetNodeType();
     if (type == qro_text::NODE_COMMENT_REF)
-        return true;
+        return !static_cast<const CommentRefNode&>(mark).GetComment();
     if (original.GetType() != qro_text::NODE_TEXTBOX ||
         (type != qro_text::NODE_FOOTNOTE_REF && type != qro_text::NODE_ENDNOTE_REF))
         return false;
@@ -65,8 +66,9 @@ bool isLeftOut(const Node& mark, const Story& original) {
     return !place || NodeUtils::GetRootNode(*place) != original.GetRootNode();
 }
 
-// Bookmarks may begin or end at the marks.
-void removeMarksLeftOut(Story& story, const Story& original) {
+// Bookmarks and comments may begin or end at the marks.
+void removeMarksLeftOut(Story& story, const Story& original,
+                        const std::vector<Comment*>& comments) {
     std::vector<int> positions;
     NodeIterator nodes(*story.GetRootNode());
     while (const Node* node = nodes.Next()) {
@@ -75,13 +77,14 @@ void removeMarksLeftOut(Story& story, const Story& original) {
     }
     if (positions.empty())
         return;
-    std::vector<std::pair<qro_write::Bookmark*, std::pair<int, int>>> bookmarks;
-    if (qro_write::BookmarkManager* manager = story.GetBookmarkManager()) {
-        for (qro_write::Bookmark* bookmark : manager->GetBookmarks()) {
-            qro_text::NodeRange& range = bookmark->GetRange();
-            bookmarks.push_back({bookmark, {range.GetStart(), range.GetEnd()}});
-            range.RemoveRange();
-        }
+    std::vector<qro_text::Annotation*> annotations(comments.begin(), comments.end());
+    if (const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager())
+        annotations.insert(annotations.end(), bookmarks->GetBookmarks().begin(),
+                           bookmarks->GetBookmarks().end());
+    std::vector<std::pair<int, int>> places;
+    for (qro_text::Annotation* annotation : annotations) {
+        places.emplace_back(annotation->GetRange().GetStart(), annotation->GetRange().GetEnd());
+        annotation->GetRange().RemoveRange();
     }
     for (auto position = positions.rbegin(); position != positions.rend(); ++position) {
         int depth = -1;
@@ -92,12 +95,33 @@ void removeMarksLeftOut(Story& story, const Story& original) {
         const auto removed = std::lower_bound(positions.begin(), positions.end(), offset);
         return offset - static_cast<int>(removed - positions.begin());
     };
-    for (const auto& [bookmark, place] : bookmarks)
-        NodeUtils::MakeNodeRange(*story.GetRootNode(), findPlace(place.first),
-                                 findPlace(place.second), bookmark->GetRange());
+    for (size_t index = 0; index < annotations.size(); ++index) {
+        const auto [start, end] = places[index];
+        if (start >= 0)
+            NodeUtils::MakeNodeRange(*story.GetRootNode(), findPlace(start), findPlace(end),
+                                     annotations[index]->GetRange());
+    }
+}
+
+// The marks in a copied text lead nowhere from now on. Answers whether there are any.
+bool forgetComments(const Story& text) {
+    bool hasMarks = false;
+    NodeIterator nodes(*text.GetRootNode());
+    while (Node* node = nodes.Next()) {
+        if (node->GetNodeType() != qro_text::NODE_COMMENT_REF)
+            continue;
+        static_cast<CommentRefNode*>(node)->SetComment(nullptr);
+        hasMarks = true;
+    }
+    return hasMarks;
 }
 
 }  // namespace
+
+void removeComments(Story& text) {
+    if (forgetComments(text))
+        removeMarksLeftOut(text, text, {});
+}
 
 void setNoteOfText(const Story& text, Note* note) {
     NodeIterator nodes(*text.GetRootNode());
@@ -164,20 +188,40 @@ void AnchorCopy::CopyComments(int start, int length, int target) {
     if (!comments)
         return;
     for (const Comment* comment : *comments) {
-        auto* mark = findLeaf<qro_write::CommentRefNode>(clip_, comment->GetPos() - start + target);
-        auto* copy = new Comment(comment->GetId());
-        copy->SetReferenceNode(mark);
-        mark->SetComment(copy);
-        copy->SetAuthor(comment->GetAuthor());
-        copy->SetInitials(comment->GetInitials());
-        copy->SetDate(comment->GetDate());
+        Comment* copy = CopyComment(
+            *comment, *findLeaf<CommentRefNode>(clip_, comment->GetPos() - start + target));
         const int first = comment->GetRange().GetStart();
         const int last = std::min(comment->GetRange().GetEnd(), start + length);
         if (first >= start && first < last)
             NodeUtils::MakeNodeRange(*clip_.GetContent(), first - start + target,
                                      last - start + target, copy->GetRange());
-        clip_.PutComment(copy, CopyStory(comment->GetId()).release());
     }
+}
+
+Comment* AnchorCopy::CopyComment(const Comment& comment, CommentRefNode& mark) {
+    auto* copy = new Comment(comment.GetId());
+    copy->CopyOrigin(comment);
+    copy->SetReferenceNode(&mark);
+    mark.SetComment(copy);
+    clip_.PutComment(copy, CopyStory(comment.GetId()).release());
+    return copy;
+}
+
+// Files keep no comments on other ones.
+std::vector<Comment*> AnchorCopy::CopyCommentsOn(const Story& original, const Story& copy) {
+    if (!forgetComments(copy) || original.GetType() == qro_text::NODE_COMMENT_STORY)
+        return {};
+    qro_text::CompositeNode& root = *copy.GetRootNode();
+    const auto comments = document_.GetCommentManager().FindComments(
+        *original.GetRootNode(), 0, static_cast<int>(root.GetSize()));
+    std::vector<Comment*> copies;
+    for (const Comment* comment : comments ? *comments : qro_write::CommentManager::List()) {
+        auto* mark = root.GetChildNode(comment->GetPos(), qro_text::NODE_NONE);
+        copies.push_back(CopyComment(*comment, static_cast<CommentRefNode&>(*mark)));
+        NodeUtils::MakeNodeRange(root, comment->GetRange().GetStart(), comment->GetRange().GetEnd(),
+                                 copies.back()->GetRange());
+    }
+    return copies;
 }
 
 void AnchorCopy::CopyBookmarks(int start, int length, int target) {
@@ -191,11 +235,11 @@ void AnchorCopy::CopyBookmarks(int start, int length, int target) {
         const int last = std::min(range.GetEnd(), end);
         // Links to headings lead to places without text.
         const bool isPlace = range.GetStart() == range.GetEnd() && first == last && first < end;
-        if (first >= last && !isPlace)
+        const bool isWhole = range.GetStart() >= start && range.GetEnd() <= end;
+        if ((first >= last && !isPlace) || (bookmark->GetKept() && !isWhole))
             continue;
         auto copy = std::make_unique<qro_write::Bookmark>(bookmark->GetName());
-        copy->SetFirstColumn(bookmark->GetFirstColumn());
-        copy->SetLastColumn(bookmark->GetLastColumn());
+        *copy = *bookmark;
         NodeUtils::MakeNodeRange(*clip_.GetContent(), first - start + target, last - start + target,
                                  copy->GetRange());
         clip_.AddBookmark(std::move(copy));
@@ -234,7 +278,7 @@ void AnchorCopy::CopyTextBoxes(const qro_drawing::Shape& shape) {
 }
 
 void AnchorCopy::CopyTextBox(int shapeId, int storyId) {
-    std::unique_ptr<Story> text = CopyStory(storyId);
+    std::unique_ptr<Story> text = clip_.GetTextboxStory(shapeId) ? nullptr : CopyStory(storyId);
     if (!text || !clip_.PutTextboxStory(shapeId, text.get()))
         return;
     for (NoteRefNode* mark : findNoteMarks(*text.release()))
@@ -246,7 +290,7 @@ std::unique_ptr<Story> AnchorCopy::CopyStory(int storyId) {
     if (!story)
         return nullptr;
     std::unique_ptr<Story> copy(story->Clone());
-    removeMarksLeftOut(*copy, *story);
+    removeMarksLeftOut(*copy, *story, CopyCommentsOn(*story, *copy));
     for (const ShapeNode* node : copy->GetShapeNodeList())
         CopyShape(node->GetShapeId());
     return copy;

@@ -7,6 +7,7 @@
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
 #include "write/ctrl/editing/clipboard/AnchorCopy.h"
+#include "write/ctrl/editing/clipboard/CommentThreads.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -48,17 +49,26 @@ bool hasBookmark(const qro_write::Document& document, std::u16string_view name) 
                        });
 }
 
+// What is kept for other programs goes with each copy of the text.
+void makeOwn(const qro_write::Document& document, Bookmark& bookmark) {
+    bookmark.SetName(qro_write::makeKeptName());
+    bookmark.SetKept(qro_write::copyKept(bookmark.GetKept(), document));
+}
+
 // A name stays with the text that has it.
 void removeKnownBookmarks(const qro_write::Document& document, const Story& text) {
     BookmarkManager* bookmarks = text.GetBookmarkManager();
     if (!bookmarks)
         return;
     for (Bookmark* bookmark : std::vector<Bookmark*>(bookmarks->GetBookmarks())) {
+        if (bookmark->GetKept())
+            makeOwn(document, *bookmark);
         if (!hasBookmark(document, bookmark->GetName()))
             continue;
         bookmarks->ClearBookmark(bookmark);
         delete bookmark;
     }
+    bookmarks->UpdateBookmarks();
 }
 
 }  // namespace
@@ -128,7 +138,7 @@ void AnchorPaste::PasteNotes() {
 }
 
 bool AnchorPaste::PasteNote(const Note& note, const Story* text) {
-    qro_write::NoteRefNode* mark = FindPastedMark(note);
+    qro_write::NoteRefNode* mark = FindPastedMark(*note.GetNoteRefNode());
     if (!mark)
         return false;
     auto* copy =
@@ -144,30 +154,46 @@ bool AnchorPaste::PasteNote(const Note& note, const Story* text) {
     return true;
 }
 
-qro_write::NoteRefNode* AnchorPaste::FindPastedMark(const Note& note) const {
-    const Node* root = NodeUtils::GetRootNode(*note.GetNoteRefNode());
+std::pair<const Story*, int> AnchorPaste::FindPastedPlace(const Node& mark) const {
+    const int position = NodeUtils::GetAbsStart(mark);
+    const Node* root = NodeUtils::GetRootNode(mark);
     if (root == clip_.GetContent())
-        return FindLeaf<qro_write::NoteRefNode>(note.GetPos());
+        return {&story_, start_ + position};
     const auto text = texts_.find(root);
-    return text != texts_.end()
-               ? static_cast<qro_write::NoteRefNode*>(
-                     text->second->GetRootNode()->GetChildNode(note.GetPos(), qro_text::NODE_NONE))
+    return {text != texts_.end() ? text->second : nullptr, position};
+}
+
+template <typename T>
+T* AnchorPaste::FindPastedMark(const T& mark) const {
+    const auto [story, position] = FindPastedPlace(mark);
+    return story
+               ? static_cast<T*>(story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE))
                : nullptr;
 }
 
+// Headers may get boxes from a text that has comments on them.
+bool AnchorPaste::KeepsCommentsOnTexts() const {
+    return story_.GetType() != qro_text::NODE_HEADER && story_.GetType() != qro_text::NODE_FOOTER;
+}
+
 void AnchorPaste::PasteComments() {
+    const CommentThreads threads(document_.GetCommentManager(), clip_);
     for (const auto& [comment, text] : clip_.GetComments()) {
+        const Node* root = NodeUtils::GetRootNode(*comment->GetReferenceNode());
+        auto* mark = FindPastedMark(*comment->GetReferenceNode());
+        if (!mark || (root != clip_.GetContent() && !KeepsCommentsOnTexts()))
+            continue;
         auto* copy = new Comment(text ? PasteStory(*text) : document_.IncreaseLastStoryId());
-        auto* mark = FindLeaf<qro_write::CommentRefNode>(comment->GetPos());
         copy->SetReferenceNode(mark);
         mark->SetComment(copy);
-        copy->SetAuthor(comment->GetAuthor());
-        copy->SetInitials(comment->GetInitials());
-        copy->SetDate(comment->GetDate());
+        copy->CopyOrigin(*comment);
+        copy->SetThread(threads.Translate(comment->GetThread()));
+        const auto [story, position] = FindPastedPlace(*comment->GetReferenceNode());
+        const int shift = position - comment->GetPos();
         const int first = comment->GetRange().GetStart();
         const int last = comment->GetRange().GetEnd();
         if (first >= 0 && first < last)
-            NodeUtils::MakeNodeRange(*story_.GetRootNode(), start_ + first, start_ + last,
+            NodeUtils::MakeNodeRange(*story->GetRootNode(), shift + first, shift + last,
                                      copy->GetRange());
         document_.GetCommentManager().AddComment(copy);
     }
@@ -176,11 +202,12 @@ void AnchorPaste::PasteComments() {
 
 void AnchorPaste::PasteBookmarks() {
     for (const std::unique_ptr<Bookmark>& bookmark : clip_.GetBookmarks()) {
-        if (hasBookmark(document_, bookmark->GetName()))
+        if (!bookmark->GetKept() && hasBookmark(document_, bookmark->GetName()))
             continue;
         auto* copy = new Bookmark(bookmark->GetName());
-        copy->SetFirstColumn(bookmark->GetFirstColumn());
-        copy->SetLastColumn(bookmark->GetLastColumn());
+        *copy = *bookmark;
+        if (copy->GetKept())
+            makeOwn(document_, *copy);
         NodeUtils::MakeNodeRange(*story_.GetRootNode(), start_ + bookmark->GetRange().GetStart(),
                                  start_ + bookmark->GetRange().GetEnd(), copy->GetRange());
         story_.ConfirmBookmarkManager().AddBookmark(copy);
@@ -254,6 +281,8 @@ int AnchorPaste::PasteStory(const Story& text) {
     copy->SetId(document_.IncreaseLastStoryId());
     copy->SetOwnerStory(&story_);
     removeKnownBookmarks(document_, *copy);
+    if (!KeepsCommentsOnTexts())
+        removeComments(*copy);
     document_.AddStory(copy);
     texts_[text.GetRootNode()] = copy;
     for (ShapeNode* node : copy->GetShapeNodeList())

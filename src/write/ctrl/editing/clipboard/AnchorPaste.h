@@ -30,7 +30,11 @@ private:
     void PasteNotes();
     // False while the text with its mark is missing.
     bool PasteNote(const qro_write::Note& note, const qro_write::Story* text);
-    qro_write::NoteRefNode* FindPastedMark(const qro_write::Note& note) const;
+    // Where the copy of a mark in the clip stands. Null for a text that wasn't pasted.
+    std::pair<const qro_write::Story*, int> FindPastedPlace(const qro_text::Node& mark) const;
+    template <typename T>
+    T* FindPastedMark(const T& mark) const;
+    bool KeepsCommentsOnTexts() const;
     void PasteComments();
     void PasteBookmarks();
     void PasteShapes();

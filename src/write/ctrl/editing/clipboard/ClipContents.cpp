@@ -106,20 +106,39 @@ void ClipContents::PartLinkedTextBoxes() {
 
 void ClipContents::EmptyTextBox(int shapeId) {
     if (const Story* old = GetTextboxStory(shapeId)) {
-        const auto isInBox = [old](const Annotation<Note>& note) {
-            return NodeUtils::GetRootNode(*note.record->GetNoteRefNode()) == old->GetRootNode();
+        const auto isInBox = [old](const Node& mark) {
+            return NodeUtils::GetRootNode(mark) == old->GetRootNode();
         };
-        std::erase_if(footnotes_, isInBox);
-        std::erase_if(endnotes_, isInBox);
+        const auto isNoteInBox = [&](const Annotation<Note>& note) {
+            return isInBox(*note.record->GetNoteRefNode());
+        };
+        const auto isOnNoteInBox = [&](const Annotation<Comment>& comment) {
+            const Node* root = NodeUtils::GetRootNode(*comment.record->GetReferenceNode());
+            const auto isCommented = [&](const Annotation<Note>& note) {
+                return isNoteInBox(note) && note.story && note.story->GetRootNode() == root;
+            };
+            return std::ranges::any_of(footnotes_, isCommented) ||
+                   std::ranges::any_of(endnotes_, isCommented);
+        };
+        std::erase_if(comments_, [&](const Annotation<Comment>& comment) {
+            return isInBox(*comment.record->GetReferenceNode()) || isOnNoteInBox(comment);
+        });
+        std::erase_if(footnotes_, isNoteInBox);
+        std::erase_if(endnotes_, isNoteInBox);
     }
     auto text = std::make_unique<Story>(-1, qro_text::NODE_TEXTBOX);
     text->GetRootNode()->AppendChildNode(NodeUtils::CreateParagraphNode(true, -1, -1));
     textBoxStories_.insert_or_assign(shapeId, Lent<Story>(text.release(), delete_));
 }
 
-bool ClipContents::HoldsTextBox(const Node& root) const {
-    return std::any_of(textBoxStories_.begin(), textBoxStories_.end(),
-                       [&root](const auto& entry) { return entry.second->GetRootNode() == &root; });
+bool ClipContents::HoldsText(const Node& root) const {
+    const auto isText = [&root](const auto& entry) {
+        return entry.story && entry.story->GetRootNode() == &root;
+    };
+    return std::ranges::any_of(
+               textBoxStories_,
+               [&root](const auto& entry) { return entry.second->GetRootNode() == &root; }) ||
+           std::ranges::any_of(footnotes_, isText) || std::ranges::any_of(endnotes_, isText);
 }
 
 template <typename Record>
@@ -187,8 +206,7 @@ void ClipContents::CopyNotes(const Annotations<Note>& notes, int start, int end,
     for (const auto& [note, story] : notes) {
         const Node& root = *NodeUtils::GetRootNode(*note->GetNoteRefNode());
         const bool isInContent = &root == content_.get();
-        if (isInContent ? note->GetPos() < start || note->GetPos() >= end
-                        : !part.HoldsTextBox(root))
+        if (isInContent ? note->GetPos() < start || note->GetPos() >= end : !part.HoldsText(root))
             continue;
         auto* copy = new Note(note->GetId(), note->GetNoteType());
         // The text of a box is borrowed as it is.
@@ -226,20 +244,27 @@ void ClipContents::CopyFields(int start, int end, ClipContents& part) const {
 
 void ClipContents::CopyComments(int start, int end, ClipContents& part) const {
     for (const auto& [comment, story] : comments_) {
-        if (comment->GetPos() < start || comment->GetPos() >= end)
+        const Node& root = *NodeUtils::GetRootNode(*comment->GetReferenceNode());
+        const bool isInContent = &root == content_.get();
+        if (isInContent ? comment->GetPos() < start || comment->GetPos() >= end
+                        : !part.HoldsText(root))
             continue;
         auto* copy = new Comment(comment->GetId());
-        auto* node = findLeaf<qro_write::CommentRefNode>(part, comment->GetPos() - start);
-        copy->SetReferenceNode(node);
-        node->SetComment(copy);
-        copy->SetAuthor(comment->GetAuthor());
-        copy->SetInitials(comment->GetInitials());
-        copy->SetDate(comment->GetDate());
-        const int first = std::max(comment->GetRange().GetStart(), start);
-        const int last = std::min(comment->GetRange().GetEnd(), end);
-        if (first < last)
-            NodeUtils::MakeNodeRange(*part.GetContent(), first - start, last - start,
-                                     copy->GetRange());
+        copy->CopyOrigin(*comment);
+        // The text of a box or a note is borrowed as it is.
+        copy->SetReferenceNode(comment->GetReferenceNode());
+        copy->GetRange() = comment->GetRange();
+        if (isInContent) {
+            auto* node = findLeaf<qro_write::CommentRefNode>(part, comment->GetPos() - start);
+            copy->SetReferenceNode(node);
+            node->SetComment(copy);
+            copy->GetRange().RemoveRange();
+            const int first = std::max(comment->GetRange().GetStart(), start);
+            const int last = std::min(comment->GetRange().GetEnd(), end);
+            if (first < last)
+                NodeUtils::MakeNodeRange(*part.GetContent(), first - start, last - start,
+                                         copy->GetRange());
+        }
         part.PutComment(copy, story.get());
     }
 }

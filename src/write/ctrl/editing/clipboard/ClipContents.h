@@ -53,6 +53,7 @@ public:
     // A note's mark stands in the content, or in the text of a box.
     bool PutFootnote(qro_write::Note* note, qro_write::Story* story);
     bool PutEndnote(qro_write::Note* note, qro_write::Story* story);
+    // The same holds for a comment's mark, which may also stand in the text of a note.
     bool PutComment(qro_write::Comment* comment, qro_write::Story* story);
 
     // Text that goes on in boxes which aren't in the clip stays with them: the others are no longer
@@ -92,8 +93,8 @@ private:
     template <typename Record>
     bool Put(Annotations<Record>& annotations, Record* record, qro_write::Story* story);
 
-    // Whether this is the root of a box's text.
-    bool HoldsTextBox(const qro_text::Node& root) const;
+    // Whether this is the root of the text of a box or a note.
+    bool HoldsText(const qro_text::Node& root) const;
     // An empty one instead of that which was there.
     void EmptyTextBox(int shapeId);
     void CopyShapes(int start, int end, ClipContents& part) const;

@@ -1,11 +1,9 @@
 #include "write/ctrl/editing/clipboard/ClipDataFiles.h"
 
-#include <cstdio>
 #include <memory>
 #include <mutex>
 #include <string>
 
-#include "base/environment/Environment.h"
 #include "base/io/File.h"
 #include "base/io/WritePrivateFile.h"
 #include "ctrl/actions/ActionContext.h"
@@ -16,68 +14,52 @@
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
+#include "write/ctrl/editing/clipboard/ClipFolder.h"
+#include "write/ctrl/editing/clipboard/ClipReferences.h"
+#include "write/ctrl/editing/clipboard/ContentPaste.h"
 #include "write/ctrl/editing/clipboard/SubDocument.h"
 #include "write/ctrl/render/BitmapBuilder.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
+#include "write/model/Story.h"
 #include "write/model/drawing/DrawingContainer.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_ctrl {
 
 using qro_drawing::encodePicture;
 using qro_drawing::Image;
 using qro_filter::IExportFilterFactory;
+using qro_filter::IImportFilterFactory;
 
 namespace {
 
-constexpr char HTML_FILE[] = "clip_html.html";
-constexpr char TEXT_FILE[] = "clip_text.txt";
-constexpr char PICTURE_FILE[] = "clip_image.png";
-
-// Ends in a slash; empty when the host has no clipboard folder.
-std::string getClipFolderPath() {
-    const std::string* clipboard = qro_base::Environment::GetInstance()->GetClipboardPath();
-    return clipboard ? *clipboard + "clipData/" : "";
-}
-
-void removeClipDataFiles() {
-    const std::string folder = getClipFolderPath();
-    if (folder.empty())
-        return;
-    for (const char* name : {HTML_FILE, TEXT_FILE, PICTURE_FILE})
-        std::remove((folder + name).c_str());
-    // The HTML filter numbers the pictures that it writes beside its text.
-    const auto removePicture = [&](int number) {
-        const std::string name = "clip_html_html_image" + std::to_string(number) + ".png";
-        return std::remove((folder + name).c_str()) == 0;
-    };
-    for (int number = 1; removePicture(number);)
-        ++number;
-}
-
-// Writes nothing in a format without a filter.
-void writeFile(qro_ctrl::ActionContext& context, WriteDocumentSession& copied, int format,
+// True also for a format without a filter, in which there is nothing to write.
+bool writeFile(qro_ctrl::ActionContext& context, WriteDocumentSession& copied, int format,
                const std::string& path) {
     const std::unique_ptr<qro_filter::ExportFilter> filter(
         context.GetExportFilterFactory()->Create(format));
+    if (!filter)
+        return true;
     // The filter keeps the permissions of a file that it replaces.
-    if (!filter || !qro_base::WritePrivateFile(path, {}))
-        return;
+    if (!qro_base::WritePrivateFile(path, {}))
+        return false;
     copied.SetFilePath(path);
     filter->Init(&copied, new BitmapBuilder, path, nullptr);
-    if (!filter->DoFilter())
-        std::remove(path.c_str());
+    return filter->DoFilter();
 }
 
-void writePicture(const std::string& path, const Image& picture) {
-    qro_base::WritePrivateFile(path, {picture.GetData(), picture.GetSize()});
+bool writePicture(const Image& picture) {
+    return qro_base::WritePrivateFile(getClipPicturePath(), {picture.GetData(), picture.GetSize()});
 }
 
-// The first of the selected shapes as it looks, or else the picture that it holds.
-void saveSelectedShape(WriteDocumentSession& session, const std::string& path) {
+// The first of the selected shapes as it looks, or else the picture that it holds. True also when
+// there is neither.
+bool saveSelectedShape(WriteDocumentSession& session) {
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
     const qro_write::Document& document = *session.GetDocument();
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
     const qro_write::Story* story = document.GetStory(storyId);
@@ -87,48 +69,47 @@ void saveSelectedShape(WriteDocumentSession& session, const std::string& path) {
     qro_drawing::Shape* shape =
         anchor ? GetDrawingContainer(document, storyId)->FindShape(anchor->GetShapeId()) : nullptr;
     if (!shape)
-        return;
+        return true;
     const std::unique_ptr<qro_graphics::Bitmap> bitmap(
         BitmapBuilder().CreateBitmap(session, shape, storyId, true));
-    if (const auto drawn = bitmap ? encodePicture(*bitmap) : nullptr) {
-        writePicture(path, *drawn);
-        return;
-    }
+    if (const auto drawn = bitmap ? encodePicture(*bitmap) : nullptr)
+        return writePicture(*drawn);
     const auto& drawings = document.GetDrawingGroupContainer();
     const auto* format = qro_drawing::ShapeFormats(*shape, drawings.GetFormatManager())
                              .Get<qro_drawing::ImageFormat>();
     const Image* picture =
         format ? drawings.GetImageManager().GetImage(format->GetImageIndex()) : nullptr;
-    if (picture)
-        writePicture(path, *picture);
+    return !picture || writePicture(*picture);
 }
 
-}  // namespace
+// All that was copied.
+bool saveDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& copied) {
+    qro_write::Document& document = *copied.GetDocument();
+    closeLastParagraph(document);
+    // Whoever pastes isn't asked for the password of the source.
+    document.GetDocProperties().SetOpenPassword({});
+    return writeFile(context, copied, IExportFilterFactory::DOCX, findClipDocumentPath());
+}
 
-void saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& session) {
-    removeClipDataFiles();
-    const std::string folder = getClipFolderPath();
-    if (folder.empty() || !qro_base::confirmFilePathExists(folder.c_str()))
-        return;
-    if (session.GetSelection().GetType() == WriteSelection::SHAPES) {
-        const std::lock_guard lock(session.GetLayoutTreeMutex());
-        saveSelectedShape(session, folder + PICTURE_FILE);
-        return;
-    }
+bool saveFiles(qro_ctrl::ActionContext& context, WriteDocumentSession& session) {
     const auto copied = makeSubDocument(session, *session.GetClipContents());
-    writeFile(context, *copied, IExportFilterFactory::HTML, folder + HTML_FILE);
-    writeFile(context, *copied, IExportFilterFactory::TEXT, folder + TEXT_FILE);
+    const bool isSaved =
+        session.GetSelection().GetType() == WriteSelection::SHAPES
+            ? saveSelectedShape(session)
+            : writeFile(context, *copied, IExportFilterFactory::HTML, getClipPagePath()) &&
+                  writeFile(context, *copied, IExportFilterFactory::TEXT, getClipTextPath());
+    return isSaved && saveDocument(context, *copied);
 }
 
-std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
-                                               WriteDocumentSession& session) {
+// Reads a page, or else the document that was saved beside it.
+std::unique_ptr<ClipContents> readFile(qro_ctrl::ActionContext& context,
+                                       WriteDocumentSession& session, const std::string& path,
+                                       bool isPage) {
     constexpr int NO_ID = -1;
-    const std::string folder = getClipFolderPath();
-    const std::string path = folder + HTML_FILE;
-    if (folder.empty() || !qro_base::isFileExists(path.c_str()))
+    if (!qro_base::isFileExists(path.c_str()))
         return nullptr;
-    const std::unique_ptr<qro_filter::ImportFilter> filter(
-        context.GetImportFilterFactory()->Create(path, qro_filter::IImportFilterFactory::HTML));
+    const std::unique_ptr<qro_filter::ImportFilter> filter(context.GetImportFilterFactory()->Create(
+        path, isPage ? IImportFilterFactory::HTML : IImportFilterFactory::DOCX));
     if (!filter)
         return nullptr;
     const qro_write::Document& target = *session.GetDocument();
@@ -139,7 +120,38 @@ std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
     reading.SetStoragePath(session.GetStoragePath());
     InitializeDocument(*document);
     filter->Init(&reading, nullptr, nullptr);
-    return filter->DoFilter() ? makeClipContents(*document, target) : nullptr;
+    if (!filter->DoFilter())
+        return nullptr;
+    settleReferences(reading, target);
+    return makeClipContents(*document, target, !isPage);
+}
+
+}  // namespace
+
+bool saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& session) {
+    const std::string folder = getClipFolderPath();
+    if (folder.empty())
+        return true;
+    if (!qro_base::confirmFilePathExists(folder.c_str()))
+        return false;
+    setClipFilesAside();
+    const bool isSaved = saveFiles(context, session);
+    settleClipFiles(isSaved);
+    return isSaved;
+}
+
+std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
+                                               WriteDocumentSession& session) {
+    const Range* place = session.GetSelection().GetFocusRange();
+    const qro_write::Story* story =
+        place ? session.GetDocument()->GetStory(place->storyId) : nullptr;
+    if (getClipFolderPath().empty() || !story)
+        return nullptr;
+    // Headers, boxes and notes take the words of a page, but not all that a document has.
+    if (auto clip = readFile(context, session, findClipDocumentPath(), false);
+        clip && canPaste(*clip, *story))
+        return clip;
+    return readFile(context, session, getClipPagePath(), true);
 }
 
 }  // namespace qro_write_ctrl

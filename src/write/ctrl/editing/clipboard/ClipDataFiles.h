@@ -12,13 +12,14 @@ namespace qro_write_ctrl {
 
 class WriteDocumentSession;
 
-// Leaves what was copied last as files in the host's clipboard folder, for other documents and
-// programs: text in each format that can be written, a selected shape as a picture. They take the
-// place of those that were left there before. Without a folder nothing happens.
-void saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& session);
+// Leaves what was copied last as files in the host's clipboard folder: for other documents all of
+// it, for other programs text in each format that can be written, or a selected shape as a picture.
+// They take the place of those that were left there before, which stay when a file can't be
+// written; then the answer is false. Without a folder nothing happens.
+bool saveClipData(qro_ctrl::ActionContext& context, WriteDocumentSession& session);
 
-// The formatted text that was left there, for pasting into the session's document. Null when there
-// is none, or no way to read it.
+// What was left there by a document or another program, for pasting into the session's selection.
+// Null when there is nothing, or no way to read it.
 std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
                                                WriteDocumentSession& session);
 

@@ -59,11 +59,10 @@ Note* findNote(const qro_write::Document& document, const qro_write::Story& stor
     }
 }
 
-// Files keep none in headers, nor in other comments.
+// Files keep none in headers, nor in other comments. Other programs can't open those with some in
+// notes.
 bool canHaveComments(const qro_write::Story& story) {
-    const int type = story.GetType();
-    return type != qro_text::NODE_HEADER && type != qro_text::NODE_FOOTER &&
-           type != qro_text::NODE_COMMENT_STORY;
+    return story.GetType() == qro_text::NODE_BODY || story.GetType() == qro_text::NODE_TEXTBOX;
 }
 
 }  // namespace
@@ -88,8 +87,11 @@ int settleMarks(WriteDocumentSession& session, const ClipContents& clip,
         positions.erase(positions.begin());
     }
     if (!canHaveComments(story)) {
-        for (const auto& [comment, text] : clip.GetComments())
-            positions.push_back(start + comment->GetPos());
+        for (const auto& [comment, text] : clip.GetComments()) {
+            const qro_text::Node& mark = *comment->GetReferenceNode();
+            if (qro_text::NodeUtils::GetRootNode(mark) == clip.GetContent())
+                positions.push_back(start + comment->GetPos());
+        }
         std::ranges::sort(positions);
     }
     for (auto position = positions.rbegin(); position != positions.rend(); ++position)

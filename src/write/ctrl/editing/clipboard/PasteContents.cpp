@@ -78,7 +78,7 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
         const Range target = findTarget(selection);
         const qro_write::Story* story = session.GetDocument()->GetStory(target.storyId);
         if (!story || !canPaste(*clip, *story) || !paste(scope, *clip, target))
-            return true;
+            return false;
         session.SetTyping(false);
         session.SetTypingKey(-1);
         session.GetFormatContext().Refresh(*session.GetDocument(), selection);

@@ -9,7 +9,7 @@ namespace qro_write_ctrl {
 
 // Pastes in the place of what is selected. Arguments: where the content comes from, and for plain
 // text also the text and how many units of it. The result tells whether there was something to
-// paste, even if the story can't hold it.
+// paste that the place can hold.
 class PasteContents final
     : public DocumentAction<const int*, std::optional<std::u16string>, std::optional<int>> {
 public:

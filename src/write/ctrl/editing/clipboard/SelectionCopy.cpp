@@ -112,7 +112,8 @@ std::unique_ptr<ClipContents> copyText(const qro_write::Document& document,
     AnchorCopy anchors(document, story, *clip);
     anchors.Copy(start, end - start, 0);
     anchors.CopyBookmarks(start, end - start, 0);
-    if (end - start == 1 && clip->HasFloatingDrawings())
+    if (static_cast<int>(clip->GetShapeNodes().size()) == end - start &&
+        clip->HasFloatingDrawings())
         clip->SetType(ClipContents::FLOATING_SHAPES);
     return clip;
 }
@@ -166,8 +167,7 @@ bool copyToClipboard(const ActionRequest& request) {
         clip->PartLinkedTextBoxes();
         session.SetClipContents(std::move(clip));
     }
-    saveClipData(request.context, session);
-    return true;
+    return saveClipData(request.context, session);
 }
 
 }  // namespace qro_write_ctrl

@@ -1,5 +1,8 @@
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
 
+#include <algorithm>
+#include <tuple>
+
 #include "drawing/model/Shape.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -19,6 +22,7 @@ namespace qro_write_ctrl {
 
 using qro_write::ShapeNode;
 using qro_write::ShapePositionValue;
+using qro_write::Story;
 
 namespace {
 
@@ -32,6 +36,34 @@ const qro_write::WriteTextBox* getTextBox(const qro_drawing::Shape& shape) {
     return static_cast<const qro_write::WriteTextBox*>(shape.GetClientTextbox());
 }
 
+bool areAtSamePlace(const qro_write::ShapePosition& a, const qro_write::ShapePosition& b) {
+    const auto getPlace = [](const qro_write::ShapePosition& position) {
+        return std::tuple(position.GetHorizontalRelativeFrom(), position.GetVerticalRelativeFrom(),
+                          position.GetXAlignment(), position.GetYAlignment(), position.GetXOffset(),
+                          position.GetYOffset());
+    };
+    return b.GetWrapType() != ShapePositionValue::INLINE && getPlace(a) == getPlace(b);
+}
+
+// Copies that hide what is anchored in the same paragraph would go unnoticed. They stay together.
+void uncoverOthers(const Story& story, int start, const std::vector<ShapeNode*>& copies) {
+    const qro_text::Node& paragraph = *GetParagraphNode(story, start);
+    auto others = story.FindShapeNodes(start, static_cast<int>(paragraph.GetSize()));
+    std::erase_if(*others, [&](const ShapeNode* anchor) {
+        return std::ranges::find(copies, anchor) != copies.end();
+    });
+    const auto hidesOther = [&](const ShapeNode* copy) {
+        return std::ranges::any_of(*others, [copy](const ShapeNode* other) {
+            return areAtSamePlace(copy->GetShapePosition(), other->GetShapePosition());
+        });
+    };
+    for (size_t count = 0; count < others->size() && std::ranges::any_of(copies, hidesOther);
+         ++count) {
+        for (ShapeNode* copy : copies)
+            moveAside(copy->GetShapePosition());
+    }
+}
+
 }  // namespace
 
 bool goesIntoShape(const ClipContents& clip, const WriteDocumentSession& session) {
@@ -40,7 +72,10 @@ bool goesIntoShape(const ClipContents& clip, const WriteDocumentSession& session
     const qro_drawing::Shape* shape = anchor ? getAnchoredShape(document, *anchor) : nullptr;
     return shape && canHaveText(*shape) && clip.GetShapeNodes().empty() &&
            clip.GetContent()->GetNodeType() != qro_text::NODE_BODY && clip.GetFootnotes().empty() &&
-           clip.GetEndnotes().empty() && (getTextBox(*shape) || !HasTextbox(shape));
+           clip.GetEndnotes().empty() &&
+           (getTextBox(*shape) ||
+            (!HasTextbox(shape) && canHaveTextBoxes(*document.GetStory(
+                                       session.GetSelection().GetFocusRange()->storyId))));
 }
 
 bool pasteIntoShape(EditScope& scope, const ClipContents& clip) {
@@ -60,7 +95,7 @@ bool pasteIntoShape(EditScope& scope, const ClipContents& clip) {
 
 bool pasteFloatingShapes(EditScope& scope, const ClipContents& clip, const Range& range) {
     WriteDocumentSession& session = scope.GetSession();
-    const qro_write::Story& story = *session.GetDocument()->GetStory(range.storyId);
+    const Story& story = *session.GetDocument()->GetStory(range.storyId);
     const qro_text::Node* paragraph = GetParagraphNode(story, range.GetLow());
     if (!paragraph)
         return false;
@@ -75,6 +110,7 @@ bool pasteFloatingShapes(EditScope& scope, const ClipContents& clip, const Range
     if (copies->size() == 1 && selected &&
         selected->GetShapePosition().GetWrapType() != ShapePositionValue::INLINE)
         moveBeside(selected->GetShapePosition(), copies->front()->GetShapePosition());
+    uncoverOthers(story, start, *copies);
     selectShapes(session, *copies);
     return true;
 }

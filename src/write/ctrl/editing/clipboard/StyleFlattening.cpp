@@ -1,13 +1,13 @@
 #include "write/ctrl/editing/clipboard/StyleFlattening.h"
 
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/clipboard/ListAdoption.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/FlattenFormat.h"
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
-#include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
@@ -21,8 +21,8 @@ namespace {
 
 class StyleFlattening {
 public:
-    StyleFlattening(qro_write::Document& document, int tableStyle)
-        : document_(document), tableStyle_(tableStyle), resolver_(document) {}
+    StyleFlattening(qro_write::Document& document, const qro_write::Document& target)
+        : document_(document), lists_(document, target), resolver_(document) {}
 
     void ConvertBlocks(CompositeNode& parent) {
         for (int index = 0; index < parent.GetChildCount(); ++index)
@@ -52,21 +52,28 @@ private:
                                          : document_.GetFormatManager().GetRunFormats().Register(
                                                FlattenFormat(look, document_));
     }
-    int FindBlockFormat(int nodeType) const {
+    int FindBlockFormat(int nodeType) {
         const qro_write::FormatManager& formats = document_.GetFormatManager();
-        if (nodeType == qro_text::NODE_TABLE) {
-            qro_write::TableFormat format = FlattenFormat(resolver_.GetTableResolver(), document_);
-            format.SetStyleIndex(tableStyle_);
-            return formats.GetTableFormats().Register(format);
-        }
+        if (nodeType == qro_text::NODE_TABLE)
+            return formats.GetTableFormats().Register(
+                FlattenFormat(resolver_.GetTableResolver(), document_));
+        if (nodeType == qro_text::NODE_ROW)
+            return formats.GetRowFormats().Register(FlattenFormat(resolver_.GetRowResolver()));
+        if (nodeType == qro_text::NODE_CELL)
+            return formats.GetCellFormats().Register(
+                FlattenFormat(resolver_.GetCellResolver(), document_));
         const auto& look = resolver_.GetParagraphResolver();
-        return nodeType != qro_text::NODE_PARAGRAPH || look.GetFormats().empty()
-                   ? -1
-                   : formats.GetParagraphFormats().Register(FlattenFormat(look, document_));
+        if (nodeType != qro_text::NODE_PARAGRAPH || look.GetFormats().empty())
+            return -1;
+        qro_text::ParagraphFormat format = FlattenFormat(look, document_);
+        format.SetRunIndex(dropStyle(format.GetRunIndex(), document_));
+        if (format.HasNumberingRefIndex())
+            format.SetNumberingRefIndex(lists_.Adopt(format.GetNumberingRefIndex()));
+        return formats.GetParagraphFormats().Register(format);
     }
 
     const qro_write::Document& document_;
-    const int tableStyle_;
+    ListAdoption lists_;
     qro_write_filter::WriteFormatResolveHandler resolver_;
 };
 
@@ -76,10 +83,12 @@ void convertStyleToFormat(qro_write::Document& document, const qro_write::Docume
     // The target has defaults of its own.
     document.SetDefaultParagraphFormatIndex(-1);
     document.SetDefaultRunFormatIndex(-1);
+    document.SetDefaultRunFontsIndex(target.GetDefaultRunFontsIndex());
     for (const int type : {Style::PARAGRAPH, Style::CHARACTER, Style::TABLE})
         document.GetStyleManager().SetDefaultStyleIndex(type, -1);
-    const int tableStyle = target.GetStyleManager().FindStyleByName(u"Table Grid", true);
-    StyleFlattening(document, tableStyle).ConvertBlocks(*document.GetMainStory()->GetRootNode());
+    StyleFlattening flattening(document, target);
+    for (const auto& [id, story] : document.GetStories())
+        flattening.ConvertBlocks(*story->GetRootNode());
 }
 
 }  // namespace qro_write_ctrl

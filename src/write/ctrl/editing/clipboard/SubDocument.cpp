@@ -2,18 +2,22 @@
 
 #include <mutex>
 
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
 #include "write/ctrl/editing/clipboard/SelectionCopy.h"
 #include "write/ctrl/editing/clipboard/StyleFlattening.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/KeptRange.h"
 #include "write/model/formats/SectionProperties.h"
 #include "write/model/nodes/SectionNode.h"
 
 namespace qro_write_ctrl {
 
 using qro_text::CompositeNode;
+using qro_text::Node;
 
 namespace {
 
@@ -32,6 +36,13 @@ void fillBody(CompositeNode& body, const CompositeNode& content) {
     body.AppendChildNode(section.release());
 }
 
+bool endsWithMark(const CompositeNode& paragraph) {
+    const int count = paragraph.GetChildCount();
+    const int type =
+        count > 0 ? paragraph.GetChildNode(count - 1)->GetNodeType() : qro_text::NODE_NONE;
+    return type == qro_text::NODE_PARAGRAPH_BREAK || type == qro_text::NODE_SECTION_BREAK;
+}
+
 }  // namespace
 
 std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& source,
@@ -47,15 +58,32 @@ std::unique_ptr<WriteDocumentSession> makeSubDocument(WriteDocumentSession& sour
     fillBody(*body.GetRootNode(), *clip.GetContent());
     AnchorPaste(*session, clip, body, 0).Paste();
     settleMarks(*session, clip, body, 0, nullptr);
+    for (const auto& [id, story] : session->GetDocument()->GetStories())
+        qro_write::removeBindings(*story);
     session->LoadNumbering();
     return session;
 }
 
+void closeLastParagraph(qro_write::Document& document) {
+    CompositeNode& body = *document.GetMainStory()->GetRootNode();
+    auto& section = static_cast<CompositeNode&>(*body.GetChildNode(body.GetChildCount() - 1));
+    Node* last =
+        section.GetChildCount() > 0 ? section.GetChildNode(section.GetChildCount() - 1) : nullptr;
+    auto* paragraph = last && last->GetNodeType() == qro_text::NODE_PARAGRAPH
+                          ? static_cast<qro_text::ParagraphNode*>(last)
+                          : nullptr;
+    if (paragraph && !endsWithMark(*paragraph))
+        qro_text::NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+    else
+        section.AppendChildNode(qro_text::NodeUtils::CreateParagraphNode(true, -1, -1));
+}
+
 std::unique_ptr<ClipContents> makeClipContents(qro_write::Document& document,
-                                               const qro_write::Document& target) {
+                                               const qro_write::Document& target, bool isClosed) {
     convertStyleToFormat(document, target);
     const qro_write::Story& body = *document.GetMainStory();
-    return copyText(document, body, 0, static_cast<int>(body.GetRootNode()->GetSize()));
+    const int size = static_cast<int>(body.GetRootNode()->GetSize()) - (isClosed ? 1 : 0);
+    return copyText(document, body, 0, size);
 }
 
 }  // namespace qro_write_ctrl

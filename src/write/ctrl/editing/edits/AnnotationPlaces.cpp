@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <memory>
 #include <unordered_map>
 
 #include "write/model/Document.h"
@@ -25,6 +26,37 @@ namespace {
 bool touches(const NodeRange& range, int start, int end) {
     const auto isInside = [start, end](int offset) { return offset >= start && offset <= end; };
     return isInside(range.GetStart()) || isInside(range.GetEnd());
+}
+
+// An empty one waits for text. Behind a whole paragraph begins another one.
+bool takesTyping(const Bookmark& bookmark, const Story& story) {
+    const NodeRange& range = bookmark.GetRange();
+    if (!bookmark.GetKept() || !bookmark.GetKept()->HoldsText() || range.GetEnd() < 0)
+        return false;
+    if (range.IsCaret())
+        return true;
+    const qro_text::Node* last =
+        story.GetRootNode()->GetChildNode(range.GetEnd() - 1, qro_text::NODE_NONE);
+    return bookmark.GetKept()->takesTyping && last &&
+           last->GetNodeType() != qro_text::NODE_PARAGRAPH_BREAK &&
+           last->GetNodeType() != qro_text::NODE_SECTION_BREAK &&
+           last->GetNodeType() != qro_text::NODE_ROW_BREAK;
+}
+
+// The program that made it writes its text anew.
+bool isCitation(const Bookmark& bookmark) {
+    const auto& kept = bookmark.GetKept();
+    return kept && kept->kind == qro_write::KeptRange::TEXT_CONTROL && !kept->takesTyping;
+}
+
+// A range whose text is new goes on with what is typed next.
+void takeTyping(const Story& story, const std::u16string& name) {
+    Bookmark* bookmark = story.GetBookmarkManager()->Find(name);
+    if (!bookmark || !bookmark->GetKept() || bookmark->GetKept()->takesTyping)
+        return;
+    auto kept = std::make_shared<qro_write::KeptRange>(*bookmark->GetKept());
+    kept->takesTyping = true;
+    bookmark->SetKept(std::move(kept));
 }
 
 void setRange(const Story& story, NodeRange& range, int start, int end) {
@@ -56,8 +88,12 @@ AnnotationPlaces::AnnotationPlaces(const qro_write::Document& document, const St
     };
     if (const qro_write::BookmarkManager* bookmarks = story.GetBookmarkManager()) {
         for (const Bookmark* bookmark : bookmarks->GetBookmarks()) {
-            if (touches(bookmark->GetRange(), start, end))
-                add(bookmark->GetRange(), bookmark->GetName(), -1);
+            if (!touches(bookmark->GetRange(), start, end))
+                continue;
+            add(bookmark->GetRange(), bookmark->GetName(), -1);
+            places_.back().isKept = bookmark->GetKept() != nullptr;
+            places_.back().isCitation = isCitation(*bookmark);
+            places_.back().takesTyping = takesTyping(*bookmark, story);
         }
     }
     for (const Comment* comment : document.GetCommentManager().GetComments()) {
@@ -96,14 +132,46 @@ void AnnotationPlaces::CloseGap(const qro_write::Document& document, const Story
 void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story& story, int start,
                                int length, bool cover) const {
     AnnotationPlaces opened(*this);
+    const auto isContinued = [&](const Place& place) {
+        return cover && place.takesTyping && place.start < start && place.end == start;
+    };
+    const bool continues = std::ranges::any_of(places_, isContinued);
     for (Place& place : opened.places_) {
         const bool isEmpty = place.start == place.end;
-        const bool stays = cover && place.comment < 0 && place.start == start;
+        const bool isFilled = isEmpty && place.takesTyping && place.start == start;
+        if (isFilled)
+            takeTyping(story, place.bookmark);
+        if (isFilled || isContinued(place)) {
+            place.end += length;
+            continue;
+        }
+        // Of two that meet there, the first one takes the text.
+        const bool stays = cover && place.comment < 0 && place.start == start &&
+                           !place.isCitation && !(continues && place.isKept);
         if (place.start >= start && !stays)
             place.start += length;
         if (isEmpty)
             place.end = place.start;
         else if (place.end > start)
+            place.end += length;
+    }
+    opened.Restore(document, story);
+}
+
+void AnnotationPlaces::OpenGapIn(const TextStretch& replaced, const qro_write::Document& document,
+                                 const Story& story, int start, int length) const {
+    const int firstMoved = start + (replaced.end > start);
+    const int firstGrowing = start + (replaced.start == start);
+    AnnotationPlaces opened(*this);
+    for (Place& place : opened.places_) {
+        const bool isEmpty = place.start == place.end;
+        if (place.isKept && place.start >= replaced.start && place.end <= replaced.end)
+            takeTyping(story, place.bookmark);
+        if (place.start >= firstMoved)
+            place.start += length;
+        if (isEmpty)
+            place.end = place.start;
+        else if (place.end >= firstGrowing)
             place.end += length;
     }
     opened.Restore(document, story);
@@ -143,11 +211,11 @@ AnnotationPlaces AnnotationPlaces::Replace(const std::vector<TextStretch>& texts
         now.start = move(place.start, false);
         now.end = isPoint ? now.start : move(place.end, true);
         const bool isGone = isPoint ? length == 0 && isInside(place) : now.start == now.end;
-        if (isGone && place.comment < 0) {
+        if (isGone && place.comment < 0 && !place.takesTyping) {
             lostBookmarks.push_back(place.bookmark);
             continue;
         }
-        if (isGone)
+        if (isGone && place.comment >= 0)
             now.start = now.end = NodePosition::NO_POSITION;
         replaced.places_.push_back(std::move(now));
     }

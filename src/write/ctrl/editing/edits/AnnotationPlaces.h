@@ -34,6 +34,10 @@ public:
     // text behind it.
     void OpenGap(const qro_write::Document& document, const qro_write::Story& story, int start,
                  int length, bool cover) const;
+    // The same for a part of the text that takes the place of another one: what began or ended in
+    // that grows over it.
+    void OpenGapIn(const TextStretch& replaced, const qro_write::Document& document,
+                   const qro_write::Story& story, int start, int length) const;
     // Where they stand once another text of that length has taken the place of each of the texts,
     // which come in the order of the story. They stay with the new one, unless that is empty: then
     // the bookmarks go that are named.
@@ -56,6 +60,9 @@ private:
         int comment;              // its id; -1 for a bookmark
         int start;
         int end;
+        bool isKept = false;       // for other programs
+        bool takesTyping = false;  // what is typed at its end belongs to it
+        bool isCitation = false;   // not even what is typed at its start does
     };
 
     std::vector<Place> places_;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <string>
+
+#include "write/model/annotations/KeptRange.h"
 
 namespace qro_write_ctrl {
 
@@ -12,6 +15,7 @@ struct BookmarkRecord {
     int start = 0;
     int end = 0;
     std::u16string name;
+    std::shared_ptr<const qro_write::KeptRange> kept = nullptr;
 };
 
 }  // namespace qro_write_ctrl

@@ -118,9 +118,15 @@ void DetachedAnchors::TakeBookmarks(const Story& story, int start, int length,
         const int first = bookmark.GetRange().GetStart();
         return first >= start && first < end && bookmark.GetRange().GetEnd() <= end;
     };
+    // Who empties a field of a form goes on to fill it in.
+    const auto isEmptied = [&](const Bookmark& bookmark) {
+        return bookmark.GetKept() && bookmark.GetRange().GetStart() == start &&
+               bookmark.GetRange().GetEnd() == end;
+    };
     const auto stays = [&](const Bookmark& bookmark) {
         return kept ? kept->Contains(bookmark)
-                    : paragraphStays && bookmark.GetRange().GetEnd() == start;
+                    : paragraphStays &&
+                          (bookmark.GetRange().GetEnd() == start || isEmptied(bookmark));
     };
     std::vector<Bookmark*> leaving;
     for (Bookmark* bookmark : bookmarks->GetBookmarks()) {

@@ -124,18 +124,29 @@ const qro_text::ParagraphNode* findCutParagraph(const Story& story, int start, i
     return isCut ? paragraph : nullptr;
 }
 
+// `openGap` tells the comments and bookmarks at the place, as they stood before, how long the
+// content is.
+template <typename OpenGap>
+std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Story& story, int start,
+                                       std::unique_ptr<CompositeNode> content,
+                                       const OpenGap& openGap) {
+    const int length = content ? getSize(*content) : 0;
+    InsertionPoint before(*session.GetDocument(), story, start);
+    if (!InsertContent(session, story, start, content))
+        return nullptr;
+    openGap(before.GetAnnotations(), length);
+    return std::make_unique<InsertNodeEdit>(session, story.GetId(), start, length,
+                                            std::move(before));
+}
+
 std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Story& story, int start,
                                        std::unique_ptr<CompositeNode> content,
                                        BookmarksAtStart bookmarks) {
-    const qro_write::Document& document = *session.GetDocument();
-    const int length = content ? getSize(*content) : 0;
-    InsertionPoint before(document, story, start);
-    if (!InsertContent(session, story, start, content))
-        return nullptr;
-    before.GetAnnotations().OpenGap(document, story, start, length,
-                                    bookmarks == BookmarksAtStart::COVER);
-    return std::make_unique<InsertNodeEdit>(session, story.GetId(), start, length,
-                                            std::move(before));
+    const auto openGap = [&](const AnnotationPlaces& places, int length) {
+        places.OpenGap(*session.GetDocument(), story, start, length,
+                       bookmarks == BookmarksAtStart::COVER);
+    };
+    return insert(session, story, start, std::move(content), openGap);
 }
 
 }  // namespace
@@ -172,6 +183,23 @@ bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       BookmarksAtStart bookmarks) {
     const Story* story = session.GetDocument()->GetStory(storyId);
     auto inserted = story ? insert(session, *story, start, std::move(content), bookmarks) : nullptr;
+    if (!inserted)
+        return false;
+    if (edit)
+        edit->AddEdit(inserted.release());
+    return true;
+}
+
+bool insertReplacement(WriteDocumentSession& session, int storyId, int start,
+                       std::unique_ptr<CompositeNode> content, const TextStretch& replaced,
+                       CompoundEdit* edit) {
+    const Story* story = session.GetDocument()->GetStory(storyId);
+    if (!story)
+        return false;
+    const auto openGap = [&](const AnnotationPlaces& places, int length) {
+        places.OpenGapIn(replaced, *session.GetDocument(), *story, start, length);
+    };
+    auto inserted = insert(session, *story, start, std::move(content), openGap);
     if (!inserted)
         return false;
     if (edit)

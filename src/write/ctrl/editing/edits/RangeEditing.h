@@ -13,6 +13,7 @@ class Node;
 namespace qro_write_ctrl {
 
 class Range;
+struct TextStretch;
 class WriteDocumentSession;
 
 // The functions through which text comes, goes and changes its format. They record their own units;
@@ -40,6 +41,12 @@ bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       std::unique_ptr<qro_text::CompositeNode> content,
                       qro_ctrl::CompoundEdit* edit,
                       BookmarksAtStart bookmarks = BookmarksAtStart::COVER);
+
+// Puts new text among that which it takes the place of; the old text is removed next. Comments and
+// bookmarks on that cover the new text, too.
+bool insertReplacement(WriteDocumentSession& session, int storyId, int start,
+                       std::unique_ptr<qro_text::CompositeNode> content,
+                       const TextStretch& replaced, qro_ctrl::CompoundEdit* edit);
 
 // Puts the children of `content` among those of a node, in front of the child at the index: rows
 // into a table, cells into a row, or a paragraph in front of a table.

@@ -115,12 +115,36 @@ void FormatContext::Refresh(const Document& document, const WriteSelection& sele
 
 void FormatContext::SetCaretFormat(const qro_text::RunFormat& format) {
     caretFormat_ = std::make_unique<qro_text::RunFormat>(format);
+    chosenAt_.reset();
+}
+
+void FormatContext::ChooseCaretFormat(const qro_text::RunFormat& format, int storyId,
+                                      int position) {
+    SetCaretFormat(format);
+    chosenAt_ = {storyId, position};
+}
+
+bool FormatContext::IsCaretFormatChosen(int storyId, int start, int end) const {
+    return chosenAt_ && chosenAt_->storyId == storyId && chosenAt_->position >= start &&
+           chosenAt_->position <= end;
+}
+
+bool FormatContext::HasText(const qro_text::ParagraphNode& paragraph) {
+    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
+        if (isTextLike(*paragraph.GetChildNode(index)))
+            return true;
+    }
+    return false;
 }
 
 void FormatContext::RefreshRunFormatNode(const Document& document,
                                          const WriteSelection& selection) {
-    caretFormat_.reset();
     const Range* focus = selection.GetFocusRange();
+    if (focus && focus->IsEmpty() &&
+        IsCaretFormatChosen(focus->storyId, focus->start, focus->start))
+        return;
+    caretFormat_.reset();
+    chosenAt_.reset();
     const Story* story = focus ? document.GetStory(focus->storyId) : nullptr;
     const int size = story ? getSize(*story->GetRootNode()) : 0;
     if (size == 0)

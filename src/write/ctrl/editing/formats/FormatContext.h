@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "base/NonCopyable.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
@@ -9,6 +10,7 @@
 
 namespace qro_text {
 class ParagraphFormat;
+class ParagraphNode;
 class RunFormat;
 }  // namespace qro_text
 
@@ -24,7 +26,8 @@ public:
     FormatContext();
     ~FormatContext() override;
 
-    // Takes the caret format from the text at the selection, then the status.
+    // Takes the caret format from the text at the selection, unless one was chosen there, then the
+    // status.
     void Refresh(const qro_write::Document& document, const WriteSelection& selection);
     // Leaves the caret format as it is.
     void RefreshFormatStatus(const qro_write::Document& document, const WriteSelection& selection);
@@ -33,11 +36,16 @@ public:
     // Null when there is no text to take it from.
     const qro_text::RunFormat* GetCaretFormat() const { return caretFormat_.get(); }
     void SetCaretFormat(const qro_text::RunFormat& format);
+    // The same for a format that the user wants to type in. It counts until text is typed or the
+    // caret moves.
+    void ChooseCaretFormat(const qro_text::RunFormat& format, int storyId, int position);
+    bool IsCaretFormatChosen(int storyId, int start, int end) const;
+    void EndChoice() { chosenAt_.reset(); }
     // Of the table around the selection, -1 for none.
     int GetTableFormatIndex() const { return tableFormatIndex_; }
 
     // What a character format applied to a range changes: the range itself, or for a caret the word
-    // around it or the paragraph mark behind it. Empty where there is neither.
+    // around it or the mark of an empty paragraph. Empty where there is neither.
     static Range GetRunFormatTargetRange(const qro_write::Document& document, const Range& range);
 
     // Set in a format what a status from the host decides.
@@ -48,12 +56,20 @@ public:
                                        qro_text::ParagraphFormat& format);
 
 private:
+    static bool HasText(const qro_text::ParagraphNode& paragraph);
     void RefreshRunFormatNode(const qro_write::Document& document, const WriteSelection& selection);
     void ReadShapes(const qro_write::Document& document, const WriteSelection& selection);
     void ReadText(const qro_write::Document& document, const WriteSelection& selection,
                   const qro_write::Story& story);
 
+    // Where a caret format was chosen.
+    struct Place {
+        int storyId;
+        int position;
+    };
+
     std::unique_ptr<qro_text::RunFormat> caretFormat_;
+    std::optional<Place> chosenAt_;
     int tableFormatIndex_ = -1;
     WriteFormatStatus status_;
 };

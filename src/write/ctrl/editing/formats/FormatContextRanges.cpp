@@ -57,11 +57,10 @@ Range FormatContext::GetRunFormatTargetRange(const qro_write::Document& document
         return target;
     const int start = qro_text::NodeUtils::GetAbsStart(*paragraph);
     const int end = start + static_cast<int>(paragraph->GetSize());
-    if (caret == end - 1) {
+    // Behind text, it is only meant for what is typed next.
+    if (caret == end - 1 && !HasText(*paragraph))
         target.end = end;
-        return target;
-    }
-    if (caret == start)
+    if (caret == end - 1 || caret == start)
         return target;
     const int first = findWordEdge<ReverseParagraphReader>(document, *story, *paragraph, caret - 1);
     const int last = findWordEdge<VisibleParagraphReader>(document, *story, *paragraph, caret);

@@ -117,7 +117,7 @@ void FormatModifier::ModifyCaretFormat(const RunFormat& format, const Range& car
         };
         WalkParagraphs(document_, *story, caret.GetHigh(), caret.GetHigh(), merge);
     }
-    context.SetCaretFormat(changed);
+    context.ChooseCaretFormat(changed, caret.storyId, caret.GetHigh());
     context.RefreshFormatStatus(document_, session_.GetSelection());
 }
 

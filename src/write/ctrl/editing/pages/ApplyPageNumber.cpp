@@ -77,8 +77,7 @@ int findSlot(WriteDocumentSession& session, int pageIndex) {
     const SectionProperties* properties = section ? section->GetSectionProperties() : nullptr;
     if (properties && properties->GetTitlePage() && section->GetStart() == page->GetStartPosition())
         return ApplyPageNumber::FIRST_PAGE;
-    const bool isEven = (pageIndex + 1) % 2 == 0;
-    return isEven && document.GetDocProperties().GetEvenAndOddHeaders()
+    return page && !page->IsOddPage() && document.GetDocProperties().GetEvenAndOddHeaders()
                ? ApplyPageNumber::EVEN_PAGES
                : ApplyPageNumber::DEFAULT;
 }

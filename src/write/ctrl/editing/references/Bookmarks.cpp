@@ -30,7 +30,8 @@ std::optional<BookmarkRecord> findBookmarkIn(const qro_write::Story& story,
                           bookmark->GetLastColumn(),
                           bookmark->GetRange().GetStart(),
                           bookmark->GetRange().GetEnd(),
-                          bookmark->GetName()};
+                          bookmark->GetName(),
+                          bookmark->GetKept()};
 }
 
 }  // namespace
@@ -59,6 +60,7 @@ void addBookmarks(const qro_write::Document& document, const std::vector<Bookmar
         auto bookmark = std::make_unique<Bookmark>(record.name);
         bookmark->SetFirstColumn(record.firstColumn);
         bookmark->SetLastColumn(record.lastColumn);
+        bookmark->SetKept(record.kept);
         qro_text::NodeUtils::MakeNodeRange(*story->GetRootNode(), record.start, record.end,
                                            bookmark->GetRange());
         BookmarkManager& bookmarks = story->ConfirmBookmarkManager();

@@ -71,8 +71,9 @@ bool InsertComment::Edit(EditScope& scope, const std::u16string& author,
                                                 static_cast<int>(story.GetRootNode()->GetSize()));
     document.GetCommentManager().AddComment(comment.release());
     document.GetCommentManager().UpdateComments();
+    // Without the mark, so that the comment stays when the text is typed over.
     if (!commented.IsEmpty())
-        session.GetSelection().SetFocusEdges(commented.GetLow(), position + 1);
+        session.GetSelection().SetFocusEdges(commented.GetLow(), position);
     return true;
 }
 

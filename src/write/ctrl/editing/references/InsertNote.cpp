@@ -11,7 +11,6 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
-#include "write/model/annotations/TextPlace.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 
@@ -41,10 +40,9 @@ int findMarkPosition(const WriteSelection& selection, const qro_write::Story& st
     }
 }
 
-// Notes have none, nor have headers. What stands in a text box there would be on no page.
+// Notes have none, nor have headers, comments and text boxes: other programs can't open such files.
 bool canHaveNotes(const qro_text::Node& place) {
-    const qro_text::Node& anchor = *qro_write::GetOutermostAnchor(place);
-    return NodeUtils::GetRootNode(anchor)->GetNodeType() == qro_text::NODE_BODY;
+    return NodeUtils::GetRootNode(place)->GetNodeType() == qro_text::NODE_BODY;
 }
 
 int registerRaisedFormat(const qro_write::FormatManager& formats, int index) {

@@ -5,8 +5,8 @@
 
 namespace qro_write_ctrl {
 
-// Puts the mark of a new note behind what is selected, and the caret into the note's text. Headers,
-// footers, comments and notes take none.
+// Puts the mark of a new note behind what is selected, and the caret into the note's text. Only the
+// body takes some, but not its text boxes.
 bool insertNote(EditScope& scope, int noteType);
 
 template <int NOTE_TYPE>

@@ -10,7 +10,7 @@
 namespace qro_write_ctrl {
 
 bool UpdateField::Edit(EditScope& scope, std::optional<bool> onlyPageReferences) {
-    scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
+    scope.NotifyAnyway(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
     const Range focus = *session.GetSelection().GetFocusRange();
     const qro_write::Story* story = session.GetDocument()->GetStory(focus.storyId);
@@ -25,8 +25,9 @@ bool UpdateField::Edit(EditScope& scope, std::optional<bool> onlyPageReferences)
         });
     const auto updated =
         updateFields(scope, focus.storyId, selected, onlyPageReferences.value_or(false));
+    // Without references to pages, their numbers are right already.
     if (!updated)
-        return true;
+        return onlyPageReferences.value_or(false);
     const bool goesToBegin = showedCodes || updated->start == selected.start;
     session.GetSelection().SetCaret(story->GetId(), goesToBegin ? updated->start : updated->end);
     return true;

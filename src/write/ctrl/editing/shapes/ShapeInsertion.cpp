@@ -45,6 +45,14 @@ float findBoxWidth(const qro_write::Document& document, const qro_write::Story& 
     return width;
 }
 
+// Other programs can't open files whose comments hold drawn shapes.
+bool canHold(const qro_write::Story& story, ShapeValue::ShapeType type) {
+    if (type == ShapeValue::PICTURE_FRAME || type == ShapeValue::HOST_CONTROL)
+        return true;
+    return type == ShapeValue::TEXT_BOX ? canHaveTextBoxes(story)
+                                        : story.GetType() != qro_text::NODE_COMMENT_STORY;
+}
+
 }  // namespace
 
 void fitIntoText(WriteDocumentSession& session, const ShapePlace& place, Shape& shape) {
@@ -69,6 +77,9 @@ void fitIntoText(WriteDocumentSession& session, const ShapePlace& place, Shape& 
 qro_write::ShapeNode* insertNewShape(EditScope& scope, std::unique_ptr<Shape> shape,
                                      const ShapePlace& place) {
     WriteDocumentSession& session = scope.GetSession();
+    const qro_write::Story* story = session.GetDocument()->GetStory(place.storyId);
+    if (!story || !canHold(*story, getType(*shape)))
+        return nullptr;
     const qro_drawing::ShapeBounds& bounds = shape->GetBounds();
     shape->SetClientBounds(new qro_write::WriteShapeBounds({0, 0, bounds.width, bounds.height}));
 

@@ -50,11 +50,21 @@ int findInlineOffset(const WriteSelection& selection, const qro_write::Story& st
 }  // namespace
 
 void moveBeside(const ShapePosition& original, ShapePosition& copy) {
-    constexpr float DISTANCE = 250;
     copy.SetHorizontalRelativeFrom(original.GetHorizontalRelativeFrom());
     copy.SetVerticalRelativeFrom(original.GetVerticalRelativeFrom());
-    copy.SetXOffset(original.GetXOffset() + DISTANCE);
-    copy.SetYOffset(original.GetYOffset() + DISTANCE);
+    copy.SetXOffset(original.GetXOffset());
+    copy.SetYOffset(original.GetYOffset());
+    copy.SetXOffsetIsPercentage(original.GetXOffsetIsPercentage());
+    copy.SetYOffsetIsPercentage(original.GetYOffsetIsPercentage());
+    moveAside(copy);
+}
+
+void moveAside(ShapePosition& position) {
+    constexpr float DISTANCE = 250;
+    if (!position.GetXOffsetIsPercentage())
+        position.SetXOffset(position.GetXOffset() + DISTANCE);
+    if (!position.GetYOffsetIsPercentage())
+        position.SetYOffset(position.GetYOffset() + DISTANCE);
 }
 
 ShapePlace findPlaceAtSelection(WriteDocumentSession& session, const qro_drawing::Shape& shape,

@@ -30,5 +30,6 @@ ShapePlace findPlaceAtPoint(WriteDocumentSession& session, float x, float y,
 
 // A copy that lies on its original would hide it.
 void moveBeside(const qro_write::ShapePosition& original, qro_write::ShapePosition& copy);
+void moveAside(qro_write::ShapePosition& position);
 
 }  // namespace qro_write_ctrl

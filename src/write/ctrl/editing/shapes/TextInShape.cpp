@@ -30,7 +30,12 @@ qro_drawing::Shape* findSelectedShape(const WriteDocumentSession& session) {
 
 bool AddTextInShape::CanEdit(const WriteDocumentSession& session) {
     const qro_drawing::Shape* shape = findSelectedShape(session);
-    return shape && canHaveText(*shape) && !HasTextbox(shape);
+    if (!shape || !canHaveText(*shape) || HasTextbox(shape))
+        return false;
+    const int storyId = session.GetSelection().GetFocusRange()->storyId;
+    const qro_write::Story* story =
+        const_cast<WriteDocumentSession&>(session).GetDocument()->GetStory(storyId);
+    return story && canHaveTextBoxes(*story);
 }
 
 bool AddTextInShape::Edit(EditScope& scope) {

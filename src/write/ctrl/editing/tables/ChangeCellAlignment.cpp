@@ -3,6 +3,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
 
@@ -54,8 +55,9 @@ bool ChangeCellAlignment::Edit(EditScope& scope, int alignment) {
                          });
         });
     }
-    if (session.GetSelection().GetType() == WriteSelection::TEXT ||
-        session.GetSelection().GetType() == WriteSelection::SHAPES)
+    const WriteSelection& selection = session.GetSelection();
+    if (!isCaret(selection) && (selection.GetType() == WriteSelection::TEXT ||
+                                selection.GetType() == WriteSelection::SHAPES))
         selectCells(scope, cells);
     return true;
 }

@@ -9,6 +9,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -121,6 +122,13 @@ bool testBackspace(const CompositeNode& root, int caret, int position,
         return false;
     if (before == paragraph)
         return true;
+    // What keeps the text off the page before it, not the mark behind that.
+    const Node* leaf = getLeaf(root, position - 1);
+    if (isType(leaf, qro_text::NODE_PAGE_BREAK) && leaf->GetParent() == before &&
+        !splitsPageBreakAndMark(document)) {
+        setRange(range, position - 1, position);
+        return true;
+    }
     const int format = before->GetFormatIndex();
     const bool isFramed =
         format >= 0 &&
@@ -212,6 +220,40 @@ void skipCommentRefRange(Range& range, bool forward, const qro_write::Document& 
         position += forward ? 1 : -1;
     if (position != range.GetLow())
         setRange(range, position, position + 1);
+}
+
+bool hangsOnText(const Node& leaf) {
+    return leaf.GetNodeType() == qro_text::NODE_COMMENT_REF ||
+           (leaf.GetNodeType() == qro_text::NODE_SHAPE && !isRemovable(leaf));
+}
+
+int passHangingMarks(const CompositeNode& root, int position) {
+    for (const Node* leaf = getLeaf(root, position); leaf && hangsOnText(*leaf);
+         leaf = getLeaf(root, position))
+        ++position;
+    return position;
+}
+
+bool removeLetters(WriteDocumentSession& session, int storyId, int start, int end,
+                   qro_ctrl::CompoundEdit* edit) {
+    const CompositeNode& root = *session.GetDocument()->GetStory(storyId)->GetRootNode();
+    std::vector<int> kept = {start - 1};
+    for (int position = start; position < end;) {
+        const Node* leaf = getLeaf(root, position);
+        if (!leaf)
+            return false;
+        if (hangsOnText(*leaf))
+            kept.push_back(position);
+        position = getEnd(*leaf);
+    }
+    // From the last one on, so that the offsets of the others stay.
+    for (auto mark = kept.rbegin(); mark != kept.rend(); ++mark) {
+        const int length = end - (*mark + 1);
+        if (length > 0 && !RemoveNodes(session, storyId, *mark + 1, length, edit))
+            return false;
+        end = *mark;
+    }
+    return true;
 }
 
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit) {

@@ -5,7 +5,8 @@ class CompoundEdit;
 }
 namespace qro_text {
 class CompositeNode;
-}
+class Node;
+}  // namespace qro_text
 namespace qro_write {
 class Document;
 }
@@ -35,9 +36,19 @@ void keepCharactersWhole(Range& range, const qro_write::Document& document);
 // direction of the key. In front of all text there is none: the range starts at -1.
 void skipCommentRefRange(Range& range, bool forward, const qro_write::Document& document);
 
+// Whether a leaf takes no place in the line: the mark of a comment, or the anchor of a shape that
+// floats beside the text.
+bool hangsOnText(const qro_text::Node& leaf);
+// The first offset from one on where something else stands.
+int passHangingMarks(const qro_text::CompositeNode& root, int position);
+// Removes the text of a stretch. What hangs on it stays.
+bool removeLetters(WriteDocumentSession& session, int storyId, int start, int end,
+                   qro_ctrl::CompoundEdit* edit);
+
 // Removes a range. What stands between two tables keeps its last mark.
 bool removeText(WriteDocumentSession& session, const Range& range, qro_ctrl::CompoundEdit* edit);
-// The same for text that other text takes the place of: what stood in two paragraphs goes on in one.
+// The same for text that other text takes the place of: what stood in two paragraphs goes on in
+// one.
 bool removeReplacedText(WriteDocumentSession& session, const Range& range,
                         qro_ctrl::CompoundEdit* edit);
 // Empties the selected cells; false when there was nothing in them.

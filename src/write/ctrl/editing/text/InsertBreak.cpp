@@ -84,12 +84,6 @@ int findPosition(const WriteSelection& selection, const qro_write::Story& story)
     return focus.GetHigh() - CheckEOR(*story.GetRootNode(), focus.GetHigh());
 }
 
-bool splitsPageBreakAndMark(const qro_write::Document& document) {
-    const qro_write::CompatibilityProperties* settings =
-        document.GetDocProperties().GetCompatibilityProperties();
-    return settings && settings->GetSplitPgBreakAndParaMark();
-}
-
 int getSectionType(int kind) {
     using qro_write::SectionProperties;
     switch (kind) {
@@ -107,6 +101,12 @@ int getSectionType(int kind) {
 }
 
 }  // namespace
+
+bool splitsPageBreakAndMark(const qro_write::Document& document) {
+    const qro_write::CompatibilityProperties* settings =
+        document.GetDocProperties().GetCompatibilityProperties();
+    return settings && settings->GetSplitPgBreakAndParaMark();
+}
 
 bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& story, int position,
                         int sectionType, qro_ctrl::CompoundEdit* edit) {

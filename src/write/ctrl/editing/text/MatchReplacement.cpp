@@ -1,8 +1,6 @@
 #include "write/ctrl/editing/text/MatchReplacement.h"
 
 #include <algorithm>
-#include <functional>
-#include <iterator>
 #include <memory>
 
 #include "text/nodes/NodeUtils.h"
@@ -11,11 +9,12 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/ReplaceLettersEdit.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
+#include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
-#include "write/model/annotations/CommentManager.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/DirectedText.h"
 
@@ -51,6 +50,8 @@ FindContext* findReplaceableMatches(WriteDocumentSession& session) {
 }
 
 bool MatchReplacement::Replace(std::u16string_view text) {
+    if (!text.empty())
+        KeepFields();
     // From the last one on, so that the offsets of the others stay.
     for (size_t index = matches_.size(); index > 0;) {
         const size_t first = FindLetters(index);
@@ -64,6 +65,13 @@ bool MatchReplacement::Replace(std::u16string_view text) {
             return false;
     }
     return true;
+}
+
+void MatchReplacement::KeepFields() {
+    for (Range& match : matches_) {
+        if (const auto* story = scope_.GetSession().GetDocument()->GetStory(match.storyId))
+            fitIntoFieldResult(story->GetFieldManager(), match);
+    }
 }
 
 size_t MatchReplacement::FindLetters(size_t end) const {
@@ -114,7 +122,8 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
                                             &scope_.GetEdit());
     };
     const auto remove = [&](int offset) {
-        return RemoveText(story, offset, offset + match.GetHigh() - start);
+        return removeLetters(session, match.storyId, offset, offset + match.GetHigh() - start,
+                             &scope_.GetEdit());
     };
     // Bookmarks on the old text stay with the new one when that is there first. Paragraphs that
     // become one have to do so before, as they decide on its format.
@@ -125,22 +134,6 @@ bool MatchReplacement::ReplaceMatch(Range match, std::u16string_view text) {
     if (!isReplaced)
         return false;
     MoveCaret(match, match.GetHigh() - start + getSize() - size);
-    return true;
-}
-
-bool MatchReplacement::RemoveText(const qro_write::Story& story, int start, int end) {
-    WriteDocumentSession& session = scope_.GetSession();
-    std::vector<int> marks = {start - 1};
-    if (const auto comments = session.GetDocument()->GetCommentManager().FindComments(
-            *story.GetRootNode(), start, end - start))
-        std::ranges::transform(*comments, std::back_inserter(marks), &qro_write::Comment::GetPos);
-    std::ranges::sort(marks, std::greater());
-    for (const int mark : marks) {
-        const int length = end - (mark + 1);
-        if (length > 0 && !RemoveNodes(session, story.GetId(), mark + 1, length, &scope_.GetEdit()))
-            return false;
-        end = mark;
-    }
     return true;
 }
 

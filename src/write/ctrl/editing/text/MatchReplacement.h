@@ -15,7 +15,8 @@ class WriteDocumentSession;
 // The search whose matches may be replaced now, or null. A host that hears of an event may end it.
 FindContext* findReplaceableMatches(WriteDocumentSession& session);
 
-// Puts a text in the place of matches, each in the format of its first character. A field that a
+// Puts a text in the place of matches, each in the format of its first character. Of a match that
+// is a whole field, only what that shows is replaced, unless the text is empty. A field that a
 // match cuts becomes text first, and comments in a match stay.
 class MatchReplacement {
 public:
@@ -29,12 +30,11 @@ public:
     const Range& GetCaret() const { return caret_; }
 
 private:
+    void KeepFields();
     // The first of the matches up to `end` that are nothing but letters.
     size_t FindLetters(size_t end) const;
     void ReplaceLetters(size_t first, size_t end, std::u16string_view text);
     bool ReplaceMatch(Range match, std::u16string_view text);
-    // Leaves the marks of comments.
-    bool RemoveText(const qro_write::Story& story, int start, int end);
     bool DissolveCutFields(size_t index);
     // The match has another text of that length.
     void MoveCaret(const Range& match, int length);

@@ -16,6 +16,7 @@
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -123,7 +124,7 @@ private:
     bool TabFromCells(bool backwards) {
         const WriteSelection::Ranges* cells = selection_.GetRanges(focus_.storyId);
         if (cells && cells->size() > 1)
-            return SelectCell(FindCell((*cells->begin())->GetLow()));
+            return SelectCell(findFirstShownCell(selection_, document_));
         const CellNode* cell = FindCell(focus_.GetLow());
         const CellNode* target = cell ? FindTarget(*cell, backwards) : nullptr;
         return SelectCell(target ? target : cell);

@@ -12,6 +12,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
@@ -19,6 +20,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/CellNode.h"
 
 namespace qro_write_ctrl {
 
@@ -91,7 +93,7 @@ public:
             case WriteSelection::TABLE:
                 return RemoveNodes(focus_);
             case WriteSelection::CELLS:
-                return emptySelectedCells(scope_);
+                return EmptyCells();
             default:
                 return RemoveRanges();
         }
@@ -121,6 +123,14 @@ private:
                                            range.GetHigh() - range.GetLow(), &scope_.GetEdit());
     }
 
+    bool EmptyCells() {
+        const Node* shown = findFirstShownCell(selection_, *session_.GetDocument());
+        const bool isRemoved = emptySelectedCells(scope_);
+        if (isRemoved && shown)
+            firstRemoved_ = NodeUtils::GetAbsStart(*shown);
+        return isRemoved;
+    }
+
     // A story that is selected from end to end begins anew, with an empty paragraph without
     // formats.
     bool RemoveStory() {
@@ -145,20 +155,26 @@ private:
         return leaf && leaf->GetNodeType() == qro_text::NODE_ROW_BREAK;
     }
 
-    // Links to a heading follow its text when all of it is cut.
+    // Links to a heading follow its text when all of it is cut, and a citation goes with its own. A
+    // field of a form stays where it is.
     void TakePlaces(const Range& range) {
         const qro_write::BookmarkManager* bookmarks =
             session_.GetDocument()->GetStory(focus_.storyId)->GetBookmarkManager();
         const Node* paragraph = GetParagraphNode(root_, range.GetLow());
-        if (!bookmarks || !paragraph ||
-            range.GetHigh() + 1 <
-                NodeUtils::GetAbsStart(*paragraph) + static_cast<int>(paragraph->GetSize()))
+        if (!bookmarks || !paragraph)
             return;
+        const bool isWhole = range.GetHigh() + 1 >= NodeUtils::GetAbsStart(*paragraph) +
+                                                        static_cast<int>(paragraph->GetSize());
         const int start = range.GetLow();
         std::vector<BookmarkRecord> places;
         for (const qro_write::Bookmark* bookmark : bookmarks->GetBookmarks()) {
-            if (bookmark->GetRange().GetStart() == start && bookmark->GetRange().GetEnd() == start)
-                places.push_back({focus_.storyId, -1, -1, start, start, bookmark->GetName()});
+            const int end = bookmark->GetRange().GetEnd();
+            const bool isCitation =
+                bookmark->GetKept() && !bookmark->GetKept()->takesTyping && end == range.GetHigh();
+            if (bookmark->GetRange().GetStart() == start &&
+                (isCitation || (isWhole && end == start)))
+                places.push_back(
+                    {focus_.storyId, -1, -1, start, end, bookmark->GetName(), bookmark->GetKept()});
         }
         for (const BookmarkRecord& place : places) {
             auto unit = std::make_unique<DeleteBookmarkEdit>(session_, place);

@@ -5,6 +5,7 @@
 #include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
+#include "write/ctrl/navigation/ComputedResults.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/FindContext.h"
 #include "write/model/Story.h"
@@ -55,7 +56,8 @@ bool Replace::Run(const ActionRequest& request, const std::u16string& text, int 
         found->SetReplacing(true);
         if (!found->CheckFocusedRange(focus))
             found->SetFindInfoItem(*session.GetDocument(), focus, direction);
-        else if (!replaceMatch(scope, *found, qro_text::unifyLineEnds(text), direction))
+        else if (!showsComputedResult(*session.GetDocument(), focus) &&
+                 !replaceMatch(scope, *found, qro_text::unifyLineEnds(text), direction))
             return false;
         FindInfoItem& matches = found->GetFindInfoItem();
         matches.VisitNext(direction == FindContext::BACKWARD);

@@ -6,6 +6,7 @@
 #include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
+#include "write/ctrl/navigation/ComputedResults.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/FindContext.h"
 
@@ -26,13 +27,16 @@ bool ReplaceAll::Run(const ActionRequest& request, const std::u16string& text) {
     found = findReplaceableMatches(session);
     if (!found)
         return false;
-    const int total = found->GetTotal();
+    int total = 0;
     const int current = found->GetFindInfoItem().GetCurrentIndex();
     {
         EditScope scope(session, GetId());
         std::vector<Range> matches;
-        for (const Range* match : found->GetAllFindRanges())
-            matches.push_back(*match);
+        for (const Range* match : found->GetAllFindRanges()) {
+            if (!showsComputedResult(*session.GetDocument(), *match))
+                matches.push_back(*match);
+        }
+        total = static_cast<int>(matches.size());
         MatchReplacement replacement(scope, std::move(matches), found->GetStartRange());
         if (!replacement.Replace(qro_text::unifyLineEnds(text)))
             return false;

@@ -7,6 +7,7 @@
 #include "text/nodes/PlainText.h"
 #include "write/ctrl/editing/text/MatchReplacement.h"
 #include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -43,6 +44,9 @@ bool ReplaceSelectedWord::Edit(EditScope& scope, const std::u16string& text) {
     if (!isInOneCell(*scope.GetSession().GetDocument()->GetStory(focus.storyId), focus))
         return false;
     Range word = findWordText(scope.GetSession());
+    if (!text.empty())
+        fitIntoFieldResult(
+            scope.GetSession().GetDocument()->GetStory(word.storyId)->GetFieldManager(), word);
     // A field that the word cuts moves it.
     Range caret = word;
     caret.start = caret.end = word.GetLow();

@@ -7,23 +7,29 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/TextUtils.h"
 #include "text/formats/ParagraphFormat.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/PlainText.h"
 #include "text/nodes/TextBoxNode.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/ShapeNode.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -50,6 +56,9 @@ struct TypedText {
     int GetClass() const {
         return qro_base::CharacterType::charTypes[text.back()] & qro_base::CharacterType::TYPE_MASK;
     }
+    // Each line is a step of its own.
+    bool EndsLine() const { return text.find(u'\n') != text.npos; }
+    bool IsControl() const { return EndsLine() || text.find(u'\t') != text.npos; }
     bool EndsWord() const {
         return text.size() == 1 && (qro_text_ctrl::TextUtils::IsWordbreak(text.front()) ||
                                     text.front() == u' ' || text.front() == u'\u3000');
@@ -83,30 +92,39 @@ public:
     bool Insert(const TypedText& typed) {
         KeepEquationsWhole(range_, document_);
         const int start = range_.GetLow();
-        const Node* behind = story_.GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
-        const bool isAtEnd = behind && behind->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK;
+        const bool isAtEnd = IsParagraphEnd(start);
+        const bool isBeforeTable = typed.text == u"\n" && FindTableBegunAt(start);
         const int length = InsertContent(typed);
         if (length == 0)
             return false;
-        if (isAtEnd && typed.text == u"\n" && length == 1)
+        session_.GetFormatContext().EndChoice();
+        Join(run_.isOpen && run_.lastClass == typed.GetClass(), !typed.EndsLine(),
+             typed.GetClass());
+        if (isBeforeTable && !FindTableBegunAt(start)) {
+            Select(start, start, false);
+            return true;
+        }
+        if (isAtEnd && length == 1 && IsParagraphEnd(start))
             TakeNextStyle(start + length);
-        Join(run_.isOpen && run_.lastClass == typed.GetClass(), true, typed.GetClass());
         const bool staysSelected = typed.composing && !typed.EndsWord();
         Select(staysSelected ? start : start + length, start + length, staysSelected);
         return true;
     }
 
     bool Replace(const TypedText& typed) {
+        const Range& focus = *session_.GetSelection().GetFocusRange();
+        const bool isSelected =
+            focus.GetLow() <= range_.GetLow() && range_.GetHigh() <= focus.GetHigh();
+        const bool isComposed = isSelected && session_.GetSelection().GetComposing();
         KeepMark();
         fitDeletedRange(range_, document_);
-        if (!range_.IsEmpty() && !removeReplacedText(session_, range_, &scope_.GetEdit()))
+        if (!(IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
+                                                           : ReplaceAll(typed)))
             return false;
-        const int start = range_.GetLow();
-        const int length = InsertContent(typed);
-        if (length == 0)
-            return false;
-        Join(run_.isOpen, true, typed.GetClass());
-        Select(typed.collapse ? start + length : start, start + length, typed.composing);
+        // A word that a keyboard corrects elsewhere can be had back alone.
+        Join(run_.isOpen && isComposed, (isSelected || typed.composing) && !typed.EndsLine(),
+             typed.GetClass());
+        Select(typed.collapse ? range_.end : range_.start, range_.end, typed.composing);
         return true;
     }
 
@@ -115,13 +133,15 @@ public:
         const bool hasCells = session_.GetSelection().GetType() == WriteSelection::CELLS;
         if (isKey ? !FitToKey() : !hasCells && !FitToText())
             return false;
-        // Of cells, only the first stays where it is.
-        const WriteSelection::Ranges* cells =
-            hasCells ? session_.GetSelection().GetRanges(story_.GetId()) : nullptr;
-        const int start = cells ? (*cells->begin())->GetLow() : range_.GetLow();
+        const qro_write::CellNode* cell = findFirstShownCell(session_.GetSelection(), document_);
+        // Behind a break that goes from the paragraph before it, the caret stays at its text.
+        const int behind =
+            isKey ? session_.GetSelection().GetFocusRange()->start - range_.GetHigh() : 0;
+        const int kept = behind > 0 && IsMark(range_.GetHigh()) ? behind : 0;
         if (hasCells ? !emptySelectedCells(scope_)
                      : !removeText(session_, range_, &scope_.GetEdit()))
             return false;
+        const int start = cell ? NodeUtils::GetAbsStart(*cell) : range_.GetLow() + kept;
         if (composing || isKey)
             Join(run_.isOpen, !(composing && run_.isOpen), NO_CLASS);
         else
@@ -132,6 +152,93 @@ public:
 
 private:
     int GetStorySize() const { return static_cast<int>(story_.GetRootNode()->GetSize()); }
+
+    const Node* GetLeaf(int position) const {
+        return story_.GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
+    }
+
+    bool IsParagraphEnd(int position) const {
+        const Node* leaf = GetLeaf(position);
+        return leaf && leaf->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK;
+    }
+    bool IsMark(int position) const {
+        const Node* leaf = GetLeaf(position);
+        return leaf && (leaf->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK ||
+                        leaf->GetNodeType() == qro_text::NODE_SECTION_BREAK);
+    }
+
+    // A table that nothing stands before.
+    Node* FindTableBegunAt(int position) const {
+        Node* table = GetNode(story_, qro_text::NODE_TABLE, position, false);
+        const bool begins =
+            table && NodeUtils::GetAbsStart(*table) == position && table->GetStart() == 0;
+        return begins ? table : nullptr;
+    }
+
+    // What is selected itself, as a shape, goes with its anchor.
+    bool IsTextOfOneParagraph() const {
+        const int low = range_.GetLow();
+        const int high = range_.GetHigh();
+        return session_.GetSelection().GetType() == WriteSelection::TEXT &&
+               passHangingMarks(*story_.GetRootNode(), low) < high &&
+               GetParagraphNode(story_, low) == GetParagraphNode(story_, high - 1) &&
+               !IsMark(high - 1);
+    }
+
+    // Only those that differ. The range is that of the new text then.
+    bool ReplaceLetters(std::u16string_view text) {
+        const TextChange change = findTextChange(story_, range_, text);
+        const int size = GetStorySize();
+        if (!change.text.empty()) {
+            const ParagraphNode* paragraph = GetParagraphNode(story_, change.start);
+            TakeLook(change.look, change.start, change.end);
+            settleDirectionBefore(session_, story_, change.start, change.text, &scope_.GetEdit());
+            auto content = createTextPasteContents(session_, change.text, *paragraph, story_,
+                                                   change.start, TypedBreak::PARAGRAPH);
+            // What hangs on the old text finds the new one there when that text goes.
+            if (!insertReplacement(session_, story_.GetId(), change.start, std::move(content),
+                                   {change.oldStart, change.oldEnd}, &scope_.GetEdit()))
+                return false;
+        }
+        const int shift = GetStorySize() - size;
+        if (!removeLetters(session_, story_.GetId(), change.start + shift, change.end + shift,
+                           &scope_.GetEdit()))
+            return false;
+        range_.start = change.oldStart;
+        range_.end = change.oldEnd + GetStorySize() - size;
+        TakeLook(range_.end - 1, range_.end, range_.end);
+        return true;
+    }
+
+    bool ReplaceAll(const TypedText& typed) {
+        const int start = range_.GetLow();
+        if (!range_.IsEmpty()) {
+            TakeLook(passHangingMarks(*story_.GetRootNode(), start), start, range_.GetHigh());
+            const bool isRemoved = IsTextOfOneParagraph()
+                                       ? removeLetters(session_, story_.GetId(), start,
+                                                       range_.GetHigh(), &scope_.GetEdit())
+                                       : removeReplacedText(session_, range_, &scope_.GetEdit());
+            if (!isRemoved)
+                return false;
+        }
+        const int length = InsertContent(typed);
+        range_.start = start;
+        range_.end = start + length;
+        return length > 0;
+    }
+
+    // What is typed looks like the text at a position, unless the user has chosen a format in the
+    // text that changes.
+    void TakeLook(int position, int start, int end) {
+        FormatContext& context = session_.GetFormatContext();
+        const Node* leaf = GetLeaf(position);
+        if (!leaf || context.IsCaretFormatChosen(story_.GetId(), start, end))
+            return;
+        const int format = leaf->GetFormatIndex();
+        context.SetCaretFormat(format >= 0
+                                   ? *document_.GetFormatManager().GetRunFormats().Get(format)
+                                   : qro_text::RunFormat());
+    }
 
     // Answers how long the content is, 0 when the place doesn't take it.
     int InsertContent(const TypedText& typed) {
@@ -144,10 +251,9 @@ private:
                                                typed.breakKind);
         const int length = static_cast<int>(content->GetSize());
         // A table that nothing stands before can get a paragraph in front of it in no other way.
-        Node* table = GetNode(story_, qro_text::NODE_TABLE, start, false);
+        Node* table = FindTableBegunAt(start);
         const bool leadsTable =
             typed.text == u"\n" && length == 1 && table &&
-            NodeUtils::GetAbsStart(*table) == start && table->GetStart() == 0 &&
             content->GetChildNode(0)->GetNodeType() == qro_text::NODE_PARAGRAPH &&
             NodeUtils::IsParagraphComplete(static_cast<ParagraphNode&>(*content->GetChildNode(0)));
         const bool inserted = leadsTable ? InsertChildrenTo(session_, *table->GetParent(), 0,
@@ -174,11 +280,12 @@ private:
         ApplyNewFormat(session_, *paragraph, formats.Register(format), &scope_.GetEdit());
     }
 
-    // A paragraph whose whole text is typed over stays.
+    // A paragraph whose whole text is typed over stays. With the whole story, that is the last one.
     void KeepMark() {
-        const Node* last =
-            story_.GetRootNode()->GetChildNode(range_.GetHigh() - 1, qro_text::NODE_NONE);
-        if (last && last->GetNodeType() == qro_text::NODE_PARAGRAPH_BREAK)
+        const bool isWholeStory =
+            range_.GetHigh() == GetStorySize() - 1 &&
+            session_.GetSelection().GetFocusRange()->GetHigh() >= GetStorySize();
+        if (!isWholeStory && IsMark(range_.GetHigh() - 1))
             --range_.end;
     }
 

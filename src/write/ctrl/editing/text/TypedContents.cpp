@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <vector>
 
 #include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
@@ -20,6 +21,7 @@
 #include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
 
@@ -67,6 +69,9 @@ public:
              style == getFollowedHyperlinkStyleIndex(styles)) &&
             !isInTheHyperlinkField(story.GetFieldManager(), position))
             format_.SetStyleIndex(-1);
+        // Beside hidden text, nobody would see what is typed.
+        if (IsHidden())
+            format_.SetVanish(RunFormat::TOGGLE_OFF);
     }
 
     std::unique_ptr<qro_text::CompositeNode> BuildTab(int paragraphFormat) {
@@ -109,6 +114,19 @@ public:
     }
 
 private:
+    // A style may hide as well.
+    bool IsHidden() const {
+        std::vector<const qro_text::Node*> path;
+        for (const qro_text::Node* node = GetParagraphNode(story_, position_); node;
+             node = node->GetParent())
+            path.push_back(node);
+        qro_write_filter::WriteFormatResolveHandler resolver(*session_.GetDocument());
+        std::for_each(path.rbegin(), path.rend(),
+                      [&resolver](const qro_text::Node* node) { resolver.PushNode(node); });
+        resolver.ApplyRunFormat(format_);
+        return resolver.GetRunResolver().IsVanish();
+    }
+
     // Tabs and breaks have no script of their own, so the keyboard tells.
     int RegisterKeyFormat() const {
         const qro_base::KeyboardLayoutInfo& keyboard =

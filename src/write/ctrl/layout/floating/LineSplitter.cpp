@@ -41,6 +41,10 @@ bool isTooNarrow(const LineSplitter::FloatingLayoutList& layouts, float start, f
     });
 }
 
+bool isInStrip(const FloatingLayout& layout, float left, float right) {
+    return layout.GetX() < right && layout.GetX() + layout.GetWidth() > left;
+}
+
 }  // namespace
 
 LineSplitter::ListScope::ListScope(LineSplitter* splitter, std::unique_ptr<FloatingLayoutList> list)
@@ -78,8 +82,7 @@ float LineSplitter::GetLowestEdge(float left, float right, float bottom) const {
     for (bool moved = list != nullptr; std::exchange(moved, false);) {
         for (const FloatingLayout* layout : *list) {
             const float end = layout->GetY() + layout->GetHeight();
-            if (end > edge && layout->GetX() < right &&
-                layout->GetX() + layout->GetWidth() > left &&
+            if (end > edge && isInStrip(*layout, left, right) &&
                 (layout->GetY() <= edge ||
                  (layout->IsAnchoredToText() && !layout->GetInHeaderFooter()))) {
                 edge = end;
@@ -88,6 +91,39 @@ float LineSplitter::GetLowestEdge(float left, float right, float bottom) const {
         }
     }
     return edge;
+}
+
+float LineSplitter::FindGap(float left, float right, float top, float height) const {
+    const FloatingLayoutList* list = TopFloatingLayoutList();
+    for (bool moved = list != nullptr; std::exchange(moved, false);) {
+        for (const FloatingLayout* layout : *list) {
+            const float end = layout->GetY() + layout->GetHeight();
+            if (isInStrip(*layout, left, right) && layout->GetY() < top + height && end > top) {
+                top = end;
+                moved = true;
+            }
+        }
+    }
+    return top;
+}
+
+float LineSplitter::GetHighestGap(float left, float right, float top, float bottom) const {
+    constexpr float LEAST_HEIGHT = 1;
+    const FloatingLayoutList* list = TopFloatingLayoutList();
+    if (!list || top >= bottom)
+        return bottom - top;
+    float highest = 0;
+    while (top < bottom) {
+        top = FindGap(left, right, top, LEAST_HEIGHT);
+        float end = bottom;
+        for (const FloatingLayout* layout : *list) {
+            if (isInStrip(*layout, left, right) && layout->GetY() >= top)
+                end = std::min(end, layout->GetY());
+        }
+        highest = std::max(highest, end - top);
+        top = std::max(end, top + LEAST_HEIGHT);
+    }
+    return highest;
 }
 
 std::unique_ptr<std::vector<Rect>> LineSplitter::SplitVertically(float minWidth, float left,

@@ -49,6 +49,11 @@ public:
     // Where the text of a strip ends, with the objects beside it: at least at its own bottom.
     float GetLowestEdge(float left, float right, float bottom) const;
 
+    // Below the top, the first place in a strip where something of this height touches no object.
+    float FindGap(float left, float right, float top, float height) const;
+    // The height of the highest gap between the objects in a strip.
+    float GetHighestGap(float left, float right, float top, float bottom) const;
+
     // The free pieces of a line, in the container's coordinates: null for an unaffected line, none
     // when no piece is wide enough. `moveDown` is then set to how far the line has to move, if that
     // helps. With `probe` the first object beside the line answers.

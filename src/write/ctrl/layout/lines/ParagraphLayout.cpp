@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <utility>
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
@@ -312,8 +313,8 @@ private:
         position_ += line->GetSize();
         paragraph_.AddChild(line.release());
         paragraph_.SetFlag(ENDED_BY_NOTE, notes == NOTES_CUT);
-        if (notes == NOTES_CUT || context_.stopAfterLine) {
-            context_.stopAfterLine = false;
+        const bool stops = std::exchange(context_.stopAfterLine, false) && !EndsColumn(result);
+        if (notes == NOTES_CUT || stops) {
             context_.clearingBreak = false;
             if (position_ < GetEnd())
                 Interrupt();
@@ -485,14 +486,8 @@ private:
     }
 
     bool Fits(float needed, float lineHeight, LayoutResult result) const {
-        switch (result) {
-            case RESULT_PAGE_BREAK:
-            case RESULT_SECTION_BREAK:
-            case RESULT_COLUMN_BREAK:
-                return true;
-            default:
-                break;
-        }
+        if (!context_.line.NeedsRoom(result))
+            return true;
         // No page has room for this line, so it gets one of its own.
         const bool standsAlone = firstInColumn_ && paragraph_.GetChildCount() == 0 &&
                                  context_.pageBodyHeight <= lineHeight;

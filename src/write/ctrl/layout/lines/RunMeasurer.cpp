@@ -18,7 +18,10 @@
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
 #include "write/model/Document.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldWithoutResult.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/SymbolNode.h"
 #include "write/model/resolvers/ShownFont.h"
 
@@ -98,9 +101,7 @@ const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
                                        float fontScale, CharInfo& c) {
     Circumstances circumstances{.fontScale = fontScale};
     if (nodeType == qro_text::NODE_SYMBOL) {
-        const auto& symbol = static_cast<const qro_write::SymbolNode&>(*reader.GetRunNode());
-        c.code = symbol.GetCharacter();
-        circumstances.symbolFonts = symbol.GetFontIndex();
+        circumstances = ResolveSymbol(*reader.GetRunNode(), fontScale, c);
     } else if (nodeType == qro_text::NODE_TEXT) {
         const qro_text::Node* run = reader.GetRunNode();
         if (run && run->GetUsage() == qro_text::Node::USAGE_MATH) {
@@ -109,6 +110,22 @@ const RunMeasure& RunMeasurer::Measure(const RunFormatResolver& resolver,
         }
     }
     return Measure(resolver, circumstances);
+}
+
+RunMeasurer::Circumstances RunMeasurer::ResolveSymbol(const qro_text::Node& run, float fontScale,
+                                                      CharInfo& c) const {
+    if (run.GetNodeType() == qro_text::NODE_SYMBOL) {
+        const auto& symbol = static_cast<const qro_write::SymbolNode&>(run);
+        c.code = symbol.GetCharacter();
+        return {.symbolFonts = symbol.GetFontIndex(), .fontScale = fontScale};
+    }
+    const qro_write::Field* field = static_cast<const qro_write::FieldNode&>(run).GetField();
+    const std::optional<qro_write::FieldSymbol> symbol =
+        field ? qro_write::ReadSymbol(*field) : std::nullopt;
+    if (!symbol)
+        return {.fontScale = fontScale};
+    c.code = symbol->character;
+    return {.symbolFonts = RegisterFonts(symbol->font), .fontScale = fontScale};
 }
 
 RunMeasurer::Circumstances RunMeasurer::ResolveMathText(const RunFormatResolver& resolver,
@@ -140,12 +157,17 @@ int RunMeasurer::ResolveMathFonts(const RunFormatResolver& resolver) const {
         if (fonts.GetFont(RunFonts::ASCII) >= 0 || fonts.IsThemeFont(RunFonts::ASCII))
             return -1;
     }
+    return RegisterFonts(document_.GetMathProperties().mathFont);
+}
+
+int RunMeasurer::RegisterFonts(const std::u16string& name) const {
+    using qro_text::RunFonts;
     qro_common::FontManager* manager = qro_common::FontManager::instance;
-    const std::u16string& name = document_.GetMathProperties().mathFont;
     if (!manager || name.empty())
         return -1;
     const int font = manager->Register(qro_base::ToUtf8(name));
-    return pool.Register(RunFonts(font, font, font, font, RunFonts::HINT_DEFAULT, 0));
+    return formats_.GetRunFonts().Register(
+        RunFonts(font, font, font, font, RunFonts::HINT_DEFAULT, 0));
 }
 
 // Records of the pools never change, so their addresses tell formats apart.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 #include <vector>
 
 #include "base/NonCopyable.h"
@@ -14,8 +15,9 @@ namespace qro_renderer {
 class FontSizeStorage;
 }
 namespace qro_text {
+class Node;
 class RunFormat;
-}
+}  // namespace qro_text
 namespace qro_text_ctrl {
 struct CharInfo;
 class RunFontsSizeStorage;
@@ -101,11 +103,16 @@ private:
                 const Circumstances& circumstances);
     RunMeasure Resolve(const qro_write_filter::RunFormatResolver& resolver,
                        const Circumstances& circumstances);
+    // For the character of a symbol font, or of a field that names one.
+    Circumstances ResolveSymbol(const qro_text::Node& run, float fontScale,
+                                qro_text_ctrl::CharInfo& c) const;
     Circumstances ResolveMathText(const qro_write_filter::RunFormatResolver& resolver,
                                   const qro_math::MathTextNode& text, float fontScale,
                                   qro_text_ctrl::CharInfo& c) const;
     // -1 when the run has a font of its own.
     int ResolveMathFonts(const qro_write_filter::RunFormatResolver& resolver) const;
+    // One font for all characters; -1 without a name.
+    int RegisterFonts(const std::u16string& name) const;
     int ResolveFonts(const qro_write_filter::RunFormatResolver& resolver,
                      const Circumstances& circumstances);
     const qro_text_ctrl::RunFontsSize& ResolveSize(int fonts, float size, bool bold, bool italic,

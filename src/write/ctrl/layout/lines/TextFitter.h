@@ -143,6 +143,7 @@ private:
     TextPen::Settings MakePenSettings() const;
     void UpdateRunFormat();
     std::unique_ptr<WriteTextLayout> Finish(LayoutResult& result);
+    bool IsVisible() const;
     void CountGaps();
     void ApplyFontMetrics(float& ascent, float& descent) const;
     float CalcLayoutHeight(float ascent, float descent) const;

@@ -61,9 +61,9 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
     const float height = CalcLayoutHeight(ascent, descent);
     SetTextLayoutBounds(height);
 
-    const bool endsPage = result_ == RESULT_PAGE_BREAK || result_ == RESULT_SECTION_BREAK ||
-                          result_ == RESULT_COLUMN_BREAK;
-    if (height > request_.area.height && !endsPage && !context_.stopAfterLine)
+    context_.line.isVisible |= IsVisible();
+    if (height > request_.area.height && context_.line.NeedsRoom(result_) &&
+        !context_.stopAfterLine)
         result_ = RESULT_NO_ROOM;
     else
         HandOverNotes();
@@ -80,6 +80,15 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
     }
     result = result_;
     return std::move(layout_);
+}
+
+// Whether there is more than blanks, marks and the anchors of floating objects.
+bool WriteTextLayoutBuilder::Fitter::IsVisible() const {
+    const auto isOnLine = [this](const auto& item) { return item.pos <= lineEnd_.pos; };
+    return std::ranges::any_of(inlineObjects_, isOnLine) || std::ranges::any_of(notes_, isOnLine) ||
+           std::ranges::any_of(runs_, [this](const RunLayoutInfo& run) {
+               return run.visible && run.start <= lineEnd_.pos;
+           });
 }
 
 void WriteTextLayoutBuilder::Fitter::CountGaps() {

@@ -226,8 +226,13 @@ void WriteTextLayoutBuilder::Fitter::UpdateNoteNumber(Note& note) {
     if (!notes || !notes->GetNoteFormat())
         return;
 
+    const auto isNumberedFootnote = [](const NoteReference& reference) {
+        return reference.note->GetNoteType() == Note::FOOTNOTE && reference.note->IsNumbered();
+    };
     const int countOnPage =
-        isFootnote ? context_.footNoteBuilder->GetPageCount() + static_cast<int>(notes_.size()) : 0;
+        isFootnote ? context_.footNoteBuilder->GetPageCount() +
+                         static_cast<int>(std::ranges::count_if(notes_, isNumberedFootnote))
+                   : 0;
     std::u16string text =
         MakeNoteNumber(context_.GetDocument().GetNoteManager(), notes->GetNoteOrder(),
                        *notes->GetNoteFormat(), note, countOnPage);

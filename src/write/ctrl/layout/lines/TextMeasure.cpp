@@ -11,7 +11,9 @@
 #include "text/nodes/NodeType.h"
 #include "write/ctrl/layout/BorderUtils.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/model/annotations/Field.h"
 #include "write/model/formats/TabsInfo.h"
+#include "write/model/nodes/FieldNode.h"
 
 namespace qro_write_ctrl {
 
@@ -38,12 +40,22 @@ bool IsIndentStopTaken(const qro_write_filter::TabsInfo& tabs, const Tab& stop, 
                              static_cast<float>(stop.GetPosition() - position) < defaultDistance);
 }
 
+// Whether the end mark of a field is read for what the field shows, and not for itself.
+bool StandsForSymbol(const qro_text::Node& mark) {
+    const qro_write::Field* field = static_cast<const qro_write::FieldNode&>(mark).GetField();
+    return field && !field->HasFlag(qro_write::Field::FLAG_CODE_SHOWN);
+}
+
 }  // namespace
 
 bool TextMeasure::ReadCodePoint(IWriteParagraphReader& reader, qro_text_ctrl::CharInfo& info,
                                 int& nodeType, bool& formatChanged) {
     if (!reader.Read(info, nodeType, formatChanged))
         return false;
+    if (nodeType == qro_text::NODE_END_FIELD && StandsForSymbol(*reader.GetRunNode())) {
+        nodeType = qro_text::NODE_SYMBOL;
+        info.charType = qro_base::CharacterType::TYPE_BASIC;
+    }
     if (!TextUtils::IsHighSurrogate(info.code) || reader.IsEnd())
         return true;
 

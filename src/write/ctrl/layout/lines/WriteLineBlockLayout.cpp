@@ -365,6 +365,7 @@ private:
                  .wrapIndent = isDisplayed ? GetWrapIndent() : 0});
         if (!layout)
             return BuildText(*mathTextBuilder_, position, result);
+        context_.line.isVisible = true;
         if (layout->GetHeight() > thickness_ && !context_.stopAfterLine)
             result = RESULT_NO_ROOM;
         else

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "base/ScopedValue.h"
-#include "text/nodes/CaretParagraph.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -184,7 +183,15 @@ int ColumnLayout::Flow::PlaceCarriedNotes(NoteLayoutBuilder& builder) {
     if (anchor_ && context_.lineSplitter) {
         const float left = anchor_->columnX - anchor_->originX;
         const float top = context_.origins.Top().y + stack_.y - anchor_->originY;
-        beside = context_.lineSplitter->GetLowestEdge(left, left + anchor_->columnWidth, top) - top;
+        const float right = left + anchor_->columnWidth;
+        const float edge = context_.lineSplitter->GetLowestEdge(left, right, top);
+        beside = edge - top;
+        if (&builder == context_.endNoteBuilder) {
+            // They stand in one gap, wherever objects have their places on the page.
+            const float bottom = top + GetRoom();
+            beside +=
+                bottom - edge - context_.lineSplitter->GetHighestGap(left, right, edge, bottom);
+        }
     }
     const auto layout = [&](const qro_write::Note& note, int start, float room) {
         return TextDirectionValue::IsVertical(direction_)
@@ -319,11 +326,6 @@ ColumnLayout::Flow::Step ColumnLayout::Flow::AddParagraph(
         return {};
     }
     MarkContentsTable(*paragraph);
-    if (qro_text::IsCaretParagraph(paragraph->GetParagraphNode()) &&
-        !TextDirectionValue::IsVertical(direction_)) {
-        paragraph->SetHeight(0);
-        paragraph->SetLooks(0);  // it isn't kept, as that depends on the table
-    }
     if (paragraph->GetSize() == 1 && result == RESULT_SECTION_BREAK)
         AppendSectionBreak(*paragraph);
     else

@@ -44,7 +44,8 @@ float getDropCapHeight(const ParagraphLayout& paragraph, int lineCount) {
 
 ColumnLayout::Flow::Step ColumnLayout::Flow::EnterFrame(int frameIndex, DIRECTION direction,
                                                         bool& placedBefore) {
-    if (frame_ && frameIndex == frameIndex_)
+    const auto& frames = context_.GetFormatManager().GetFrames();
+    if (frame_ && frames.Get(frameIndex)->IsAttachable(*frames.Get(frameIndex_)))
         return {};
     if (CloseFrame())
         return RESULT_REDO_PAGE;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 #include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
@@ -18,17 +19,30 @@ namespace qro_write_ctrl {
 
 namespace {
 
-// Where the text of a column ends, and every object that it goes round there.
-float findTextEnd(const LayoutContext& context, const ColumnLayout& column) {
+// What a column takes of its page, where floating objects have their places.
+struct Strip {
+    float left = 0;
+    float right = 0;
+    float top = 0;  // of the section
+};
+
+// None when there are no objects to go round.
+std::optional<Strip> findStrip(const LayoutContext& context, const ColumnLayout& column) {
     const AnchorInfo* anchor = context.anchors.Top();
     if (!anchor || !context.lineSplitter)
-        return column.GetHeight();
+        return std::nullopt;
     const qro_graphics::Point origin = context.origins.Top();
     const float left = origin.x - anchor->originX + column.GetX();
-    const float top = origin.y - anchor->originY;
-    return context.lineSplitter->GetLowestEdge(left, left + column.GetWidth(),
-                                               top + column.GetHeight()) -
-           top;
+    return Strip{left, left + column.GetWidth(), origin.y - anchor->originY};
+}
+
+// Where the text of a column ends, and every object that it goes round there.
+float findTextEnd(const LayoutContext& context, const ColumnLayout& column) {
+    const std::optional<Strip> strip = findStrip(context, column);
+    return strip ? context.lineSplitter->GetLowestEdge(strip->left, strip->right,
+                                                       strip->top + column.GetHeight()) -
+                       strip->top
+                 : column.GetHeight();
 }
 
 // The room for more notes below the text of a column, or for upright lines beside it.
@@ -54,6 +68,31 @@ NoteRoom findNoteRoom(const LayoutContext& context, const SectionLayout& section
             room.start = std::max(room.start, area->GetY() + area->GetHeight());
     }
     return room;
+}
+
+// Objects with a place of their own on the page may stand further down. Endnotes take the highest
+// gap between them.
+float getHighestGap(const LayoutContext& context, const ColumnLayout& column,
+                    const NoteRoom& room) {
+    const float height = room.end - room.start;
+    const std::optional<Strip> strip = findStrip(context, column);
+    if (!strip)
+        return height;
+    const float top = strip->top + room.start;
+    const float bottom = strip->top + room.end;
+    const float taken =
+        bottom - top - context.lineSplitter->GetHighestGap(strip->left, strip->right, top, bottom);
+    return height - taken;
+}
+
+float findGap(const LayoutContext& context, const ColumnLayout& column, const NoteRoom& room,
+              float height) {
+    const std::optional<Strip> strip = findStrip(context, column);
+    if (!strip)
+        return room.start;
+    const float top = strip->top + room.start;
+    const float moved = context.lineSplitter->FindGap(strip->left, strip->right, top, height) - top;
+    return room.start + moved + height <= room.end ? room.start + moved : room.start;
 }
 
 }  // namespace
@@ -148,8 +187,8 @@ void SectionLayout::PlaceEndNoteArea(LayoutContext& context, const ColumnLayout&
     } else {
         area->SetX(column.GetX());
         const NoteRoom room = findNoteRoom(context, *this, column, maxHeight);
-        area->SetY(
-            std::max(std::min(room.start, room.end - area->GetHeight()), column.GetHeight()));
+        const float start = findGap(context, column, room, area->GetHeight());
+        area->SetY(std::max(std::min(start, room.end - area->GetHeight()), column.GetHeight()));
     }
     GrowTo(*area);
     endNoteLayouts_.push_back(std::move(area));
@@ -179,9 +218,10 @@ void SectionLayout::LayoutEndNotes(LayoutContext& context, int position, float m
     const bool sideBySide = IsRightToLeftStack(direction);
     const NoteRoom room =
         sideBySide ? NoteRoom{0, column->GetX()} : findNoteRoom(context, *this, *column, maxHeight);
+    const float extent = sideBySide ? room.end - room.start : getHighestGap(context, *column, room);
     const auto notes = builder->GetSectionEndNotes();
     for (int index = 0; index < static_cast<int>(notes.size()); ++index) {
-        const float left = std::max(room.end - room.start - builder->GetAreaExtent(), 0.0f);
+        const float left = std::max(extent - builder->GetAreaExtent(), 0.0f);
         const bool fits =
             sideBySide ? builder->Layout(*notes[index], direction, 0, left, column->GetHeight())
                        : builder->Layout(*notes[index], direction, 0, column->GetWidth(), left);

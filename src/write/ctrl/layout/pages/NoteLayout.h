@@ -79,7 +79,7 @@ public:
     unsigned char GetType() const override { return qro_ctrl::LayoutType::FOOT_NOTE; }
     const char* GetName() const override { return "FootNoteLayout"; }
 
-    // How many notes have their reference in the column.
+    // How many numbered notes have their reference in the column.
     int GetNoteCount() const { return noteCount_; }
     void SetNoteCount(int count) { noteCount_ = count; }
 

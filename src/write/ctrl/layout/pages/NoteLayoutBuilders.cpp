@@ -50,7 +50,7 @@ bool NoteLayoutBuilder::Layout(const qro_write::Note& note, DIRECTION direction,
     const bool isComplete = LayoutStory(*story, startPosition, width, height) != RESULT_NO_ROOM;
     const bool isPlaced = area_->GetChildCount() > count;
     if (isPlaced && !isCarried)
-        OnNotePlaced();
+        OnNotePlaced(note);
 
     carry_.rightToLeft = false;
     if (isComplete) {
@@ -122,9 +122,9 @@ std::unique_ptr<NoteLayout> FootNoteLayoutBuilder::CreateArea(DIRECTION directio
     return std::make_unique<FootNoteLayout>(direction);
 }
 
-void FootNoteLayoutBuilder::OnNotePlaced() {
+void FootNoteLayoutBuilder::OnNotePlaced(const qro_write::Note& note) {
     auto* area = static_cast<FootNoteLayout*>(GetArea());
-    area->SetNoteCount(area->GetNoteCount() + 1);
+    area->SetNoteCount(area->GetNoteCount() + note.IsNumbered());
 }
 
 int FootNoteLayoutBuilder::GetColumnsCount() const {
@@ -147,7 +147,7 @@ bool FootNoteLayoutBuilder::IsBeneathText() const {
 int FootNoteLayoutBuilder::GetPageCount() const {
     const auto* area = static_cast<const FootNoteLayout*>(GetArea());
     return GetColumnsCount() + (area ? area->GetNoteCount() : 0) +
-           static_cast<int>(lineNotes_.size());
+           static_cast<int>(std::ranges::count_if(lineNotes_, &qro_write::Note::IsNumbered));
 }
 
 const NoteLayoutBuilder::NoteList& FootNoteLayoutBuilder::GetShapeNotes(

@@ -58,7 +58,7 @@ protected:
     explicit NoteLayoutBuilder(LayoutContext& context);
 
     virtual std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const = 0;
-    virtual void OnNotePlaced() {}
+    virtual void OnNotePlaced(const qro_write::Note& /*note*/) {}
     // Null when there is no area.
     template <typename Area>
     std::unique_ptr<Area> ReleaseArea() {
@@ -99,7 +99,7 @@ public:
     void ClearUnfinishedFootNote(int count) { ClearUnfinished(count); }
     // Whether they stand below the text, not at the bottom of the page.
     bool IsBeneathText() const;
-    // How many notes the page has so far, with those of the line.
+    // How many numbered notes the page has so far, with those of the line.
     int GetPageCount() const;
     // The notes of both kinds in the text boxes that an anchor in the text brings along. They must
     // stay what they are during the pass.
@@ -107,7 +107,7 @@ public:
 
 private:
     std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const override;
-    void OnNotePlaced() override;
+    void OnNotePlaced(const qro_write::Note& note) override;
     int GetColumnsCount() const;
 
     NoteList lineNotes_;

@@ -234,9 +234,9 @@ private:
         if (!section || qro_text::NodeUtils::GetAbsStart(*section) != position_)
             return;
         const int type = LayoutUtils::GetSectionProperties(section).GetSectionType();
-        const bool evenCount = flow_->GetChildCount() % 2 == 0;
-        if (!(type == SectionProperties::EVEN_PAGE && evenCount) &&
-            !(type == SectionProperties::ODD_PAGE && !evenCount))
+        const bool isOddNext = pageNumber_ % 2 == 0;
+        if (!(type == SectionProperties::EVEN_PAGE && isOddNext) &&
+            !(type == SectionProperties::ODD_PAGE && !isOddNext))
             return;
         auto page = std::make_unique<PageLayout>(body_, true, false, continuing_);
         page->SetWidth(-1);

@@ -46,11 +46,9 @@ constexpr StoryIds FOOTERS{&SectionProperties::GetDefaultFooter, &SectionPropert
                            &SectionProperties::GetFirstFooter};
 
 int chooseStory(const qro_write::Document& document, const SectionProperties& properties,
-                int sectionIndex, int pageNumber, bool sectionStartsHere, bool evenAndOdd,
-                const StoryIds& ids) {
+                int sectionIndex, bool isEven, bool sectionStartsHere, const StoryIds& ids) {
     if (sectionStartsHere && properties.GetTitlePage())
         return findHeaderFooter(document, sectionIndex, ids.first);
-    const bool isEven = evenAndOdd && pageNumber % 2 == 0;
     return findHeaderFooter(document, sectionIndex, isEven ? ids.even : ids.normal);
 }
 
@@ -129,9 +127,9 @@ void PageLayout::InitHeaderFooter(LayoutContext& context, const SectionPropertie
     std::unique_ptr<HeaderFooterInfo>& info = isHeader ? headerInfo_ : footerInfo_;
     info.reset();
     const qro_write::Document& document = context.GetDocument();
-    const bool evenAndOdd = document.GetDocProperties().GetEvenAndOddHeaders();
-    const int storyId = chooseStory(document, properties, sectionIndex, pageNumber,
-                                    sectionStartsHere, evenAndOdd, isHeader ? HEADERS : FOOTERS);
+    const bool isEven = document.GetDocProperties().GetEvenAndOddHeaders() && !IsOddPage();
+    const int storyId = chooseStory(document, properties, sectionIndex, isEven, sectionStartsHere,
+                                    isHeader ? HEADERS : FOOTERS);
     if (storyId < 0)
         return;
     info = std::make_unique<HeaderFooterInfo>(context.GetSession(), storyId);
@@ -172,7 +170,8 @@ LayoutResult PageLayout::LayoutHeaderFooter(LayoutContext& context, IWriteParagr
     context.pageStart = true;
     ApplySectionProperties(context, properties);
     SetTextDirection(qro_text::TextDirectionValue::LR_TB);
-    SetFlag(EMPTY_HEADER_FOOTER, root.GetSize() <= 1);
+    const qro_write::Story* shown = context.GetDocument().GetStory(storyId);
+    SetFlag(EMPTY_HEADER_FOOTER, shown && qro_write::isPlaceholder(*shown));
 
     const BodyArea body{topMargin_ + topGutter_,
                         GetHeight() - topMargin_ - topGutter_ - bottomMargin_, bottomMargin_};
@@ -223,6 +222,7 @@ void PageLayout::UpdateHeaderFooter(LayoutContext& context, int pageNumber, bool
         return;
     shapeScanInfo_.reset();
     info->DeleteInstance();
+    context.isOddPage = IsOddPage();
     MakeHeaderFooterLayout(context, *sectionProperties_, pageNumber, isHeader, *info);
 }
 

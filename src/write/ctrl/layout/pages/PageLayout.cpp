@@ -586,6 +586,7 @@ LayoutResult PageLayout::Layout(LayoutContext& context, IWriteParagraphReader& r
         !section || qro_text::NodeUtils::GetAbsStart(*section) == position;
     startPosition_ = position;
     context.pageNumber = pageNumber;
+    context.isOddPage = IsOddPage();
     ApplySectionProperties(context, properties);
     ApplyBorder(properties, sectionStartsHere);
     SetTextDirection(getTextDirection(properties));

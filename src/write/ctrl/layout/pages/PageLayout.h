@@ -35,7 +35,7 @@ public:
     enum Flag : uint8_t {
         ENDED_BY_BREAK = 1,       // a page or section break; before layout: the page before it
         HEADER_FOOTER_PAGE = 2,   // carries a header or footer
-        EMPTY_HEADER_FOOTER = 4,  // a header or footer of the page is empty
+        EMPTY_HEADER_FOOTER = 4,  // one that the document doesn't have
         INVALID = 8,
         BLANK = 16  // inserted so that a section starts on an even or odd page
     };
@@ -136,6 +136,8 @@ public:
     // As printed, -1 before the page is laid out.
     int GetPageNumber() const { return pageNumber_; }
     void SetPageNumber(int number) { pageNumber_ = number; }
+    // A book shows odd numbers on its right pages, wherever its front matter ends.
+    bool IsOddPage() const { return pageNumber_ % 2 != 0; }
     // Where a blank page was inserted.
     int GetBlankSize() const { return blankSize_; }
     void SetBlankSize(int size) { blankSize_ = size; }

@@ -35,8 +35,9 @@ void PageFlowLayout::ViewToModel(V2MParam& query, int startPage) {
         if (query.point.y > page->GetY() + page->GetHeight())
             continue;
         query.context.startPageIndex = query.context.pageIndex = index;
-        page->ViewToModel(query);
+        // A selection that is kept stays on its own page.
         query.result.SetAdjacentPageIndex(index);
+        page->ViewToModel(query);
         return;
     }
 }
@@ -81,6 +82,12 @@ void PageLayout::ViewToModel(qro_ctrl::V2MParam& param) {
     if (isEditing && !info) {
         if (!query.IsSuccess())
             query.FindFloatingShape(*this, true, true);
+        if (!query.IsSuccess() && maySwitch) {
+            const qro_base::ScopedValue strict(query.strictHit, false);
+            const qro_base::ScopedValue shapes(query.selectShapes, false);
+            AskText(query);
+            query.contextSwitched |= query.IsSuccess();
+        }
         if (!query.IsSuccess())
             LeaveHeaderFooter(query, maySwitch);
         return;
@@ -111,7 +118,8 @@ void PageLayout::AskText(V2MParam& query) {
     FloatingContainerLayout::AskText(query);
 }
 
-// While a header or footer is edited, the body has kept its selection.
+// While a header or footer is edited, the body has kept its selection. It counts where no text lies
+// at the point.
 void PageLayout::LeaveHeaderFooter(V2MParam& query, bool maySwitch) {
     PagedSession& session = query.context.GetSession();
     query.result = maySwitch ? session.GetSavedSelection() : session.GetSelection();

@@ -54,6 +54,42 @@ bool endsLine(const Item& item, const TextLayout& text) {
            item.pos + qro_text_ctrl::TextUtils::GetCharSize(item.character) >= end;
 }
 
+int getLeafType(const qro_write::Story& story, int position) {
+    const qro_text::Node* leaf =
+        position >= 0 ? story.GetRootNode()->GetChildNode(position, qro_text::NODE_NONE) : nullptr;
+    return leaf ? leaf->GetNodeType() : qro_text::NODE_NONE;
+}
+
+// Whether the mark at a position is shown at the end of a line, while text that is typed before it
+// would stand below: behind a page break, or when it only ends a section.
+bool hangsBehindLine(const qro_write::Story& story, int position) {
+    const int before = getLeafType(story, position - 1);
+    if (getLeafType(story, position) == qro_text::NODE_SECTION_BREAK)
+        return before == qro_text::NODE_PARAGRAPH_BREAK;
+    return before == qro_text::NODE_PAGE_BREAK;
+}
+
+LayoutParamContext::Extent findLine(const LayoutParamContext& context, int storyId, int position) {
+    M2VParam query(context.GetSession(), storyId, position, true);
+    askForText(query, context);
+    return query.context.line;
+}
+
+// Where text is typed that goes on with the line of a position. The keys still lead behind it.
+int findTypingPlace(const LayoutParamContext& context, const qro_write::Story& story,
+                    int position) {
+    while (hangsBehindLine(story, position)) {
+        const LayoutParamContext::Extent line = findLine(context, story.GetId(), position - 1);
+        const Point distance = findLine(context, story.GetId(), position).origin - line.origin;
+        const bool isSameLine =
+            std::abs(distance.x) < line.width && std::abs(distance.y) < line.height;
+        if (!isSameLine)
+            break;
+        --position;
+    }
+    return position;
+}
+
 float getPlaceInText(const TextLayout& text, const Point& point,
                      TextDirectionValue::DIRECTION direction) {
     if (direction == TextDirectionValue::BT_LR)
@@ -119,16 +155,16 @@ AbstractLayout* V2MParam::MakeResult(const TextLayout& text) {
 
     const float width = sign * (next ? next->x - item->x : item->width);
     const bool isBehind = wanted >= sign * item->x + width * (halfCharacterRule ? 0.5f : 1.0f);
-    if (!isBehind) {
-        SetCaret(story->GetId(), item->pos, Range::FORWARD);
-    } else if (next) {
-        SetCaret(story->GetId(), next->pos, Range::FORWARD);
-    } else if (endsLine(*item, text) ? keepParagraphEnd
-                                     : !(staysInLine && text.IsLastLogicalLayout())) {
+    if (isBehind && !next &&
+        (endsLine(*item, text) ? keepParagraphEnd : !(staysInLine && text.IsLastLogicalLayout()))) {
         SetCaret(story->GetId(), start + text.GetSize(), Range::BACKWARD);
-    } else {
-        SetCaret(story->GetId(), item->pos, Range::FORWARD);
+        return nullptr;
     }
+    const int position = isBehind && next ? next->pos : item->pos;
+    SetCaret(
+        story->GetId(),
+        staysInLine || keepParagraphEnd ? position : findTypingPlace(context, *story, position),
+        Range::FORWARD);
     return nullptr;
 }
 

@@ -342,7 +342,8 @@ void CellFlow::AddParagraph(std::unique_ptr<ParagraphLayout> paragraph) {
 void CellFlow::TrackFrame(const qro_write_filter::ParagraphFormatResolver& format) const {
     if (!context_.frameTracking)
         return;
-    const int index = LayoutUtils::GetValidFrameIndex(context_, format, -1);
+    const int index =
+        LayoutUtils::GetValidFrameIndex(context_, format, context_.currentFrameIndex);
     const bool isFrame =
         index >= 0 && context_.GetFormatManager().GetFrames().Get(index)->GetDropCap() ==
                           qro_write::Frame::DROP_CAP_NONE;

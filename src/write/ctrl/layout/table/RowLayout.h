@@ -105,7 +105,8 @@ public:
     bool hasContinueCell = false;  // a cell of a row above reaches into this one
     bool repeatedHeader = false;
     bool hasVerticalText = false;
-    bool hidden = false;  // has no cells and no height
+    bool hidden = false;   // has no cells and no height
+    bool mayHide = false;  // is hidden as soon as all of its text is
     bool hasNumbering = false;
 
 private:

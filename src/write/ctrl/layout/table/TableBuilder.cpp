@@ -11,6 +11,7 @@
 #include "write/ctrl/layout/table/LongestWord.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
+#include "write/ctrl/readers/VisibleText.h"
 #include "write/ctrl/story/GridPlaces.h"
 #include "write/model/formats/RowHeight.h"
 #include "write/model/formats/SectionProperties.h"
@@ -107,10 +108,8 @@ void TableLayout::Builder::FindHiddenRows() {
     const int count = table_.node_.GetChildCount();
     hiddenRows_.assign(count, false);
     for (int index = 0; index < count; ++index) {
-        if (reader_.IsSkipHidden()) {
-            const qro_filter::PushedNode row(resolver_, table_.node_.GetChildNode(index));
-            hiddenRows_[index] = resolver_.GetRowResolver().IsHidden();
-        }
+        if (reader_.IsSkipHidden())
+            hiddenRows_[index] = isRowHidden(resolver_, *table_.node_.GetChildNode(index));
         if (hiddenRows_[index])
             continue;
         if (firstRow_ < 0)
@@ -288,7 +287,7 @@ float TableLayout::Builder::AddRow(int index, float y) {
     auto row = std::make_unique<RowLayout>(node, index);
     row->SetY(y);
     if (hiddenRows_[index]) {
-        row->hidden = true;
+        row->hidden = row->mayHide = true;
         PlaceRow(std::move(row));
         return 0;
     }
@@ -302,6 +301,7 @@ float TableLayout::Builder::AddRow(int index, float y) {
         settings = ReadSettings(node);
         height = format.GetHeight();
         row->canSplit = format.IsSplit();
+        row->mayHide = format.IsHidden();
         headerEnded_ |= !format.IsHeader();
         row->repeatedHeader = !headerEnded_;
         if (!headerEnded_)

@@ -49,7 +49,7 @@ bool TableLayoutUpdater::NoteChange(int start, int end) {
         return false;
     const int index = table.GetChildIndex(start);
     const RowLayout* layout = table_.GetRow(index);
-    if (!layout)
+    if (!layout || layout->mayHide)
         return false;
     const auto& row = static_cast<const qro_write::RowNode&>(*table.GetChildNode(index));
     if (&layout->GetRowNode() != &row || layout->cellCount != row.GetChildCount())

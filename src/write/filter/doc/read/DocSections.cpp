@@ -85,18 +85,31 @@ std::unique_ptr<SectionProperties> DocSections::MakeProperties(DocImportContext&
 
 void DocSections::AddHeaders(DocImportContext& context, size_t section,
                              SectionProperties& properties) const {
-    const size_t first = SEPARATOR_COUNT + section * std::size(HEADER_KINDS);
-    for (size_t kind = 0; kind < std::size(HEADER_KINDS) && first + kind < headers_.size();
-         ++kind) {
-        // The last mark belongs to the file. A header without any other has none of its own.
-        const TextRange& text = headers_[first + kind];
-        if (text.end - text.start <= 1)
+    for (size_t kind = 0; kind < std::size(HEADER_KINDS); ++kind) {
+        const TextRange text = FindHeader(section, kind);
+        if (text.start == text.end)
             continue;
         qro_write::Story& story =
             StoryBuilder::AddStory(context.document, HEADER_KINDS[kind].storyType);
         (properties.*HEADER_KINDS[kind].set)(story.GetId());
-        DocStoryReader(context, story).Read(text.start, text.end - 1);
+        DocStoryReader(context, story).Read(text.start, text.end);
     }
+}
+
+// Sections without text aren't in the document, but the next one goes on with their headers.
+TextRange DocSections::FindHeader(size_t section, size_t kind) const {
+    for (;; --section) {
+        const size_t index = SEPARATOR_COUNT + section * std::size(HEADER_KINDS) + kind;
+        // The last mark belongs to the file. A header without any other has none of its own.
+        if (index < headers_.size() && headers_[index].end - headers_[index].start > 1)
+            return {headers_[index].start, headers_[index].end - 1};
+        if (section == 0 || !IsEmpty(section - 1))
+            return {};
+    }
+}
+
+bool DocSections::IsEmpty(size_t section) const {
+    return sections_[section].end == (section == 0 ? 0 : sections_[section - 1].end);
 }
 
 }  // namespace qro_write_filter

@@ -32,6 +32,9 @@ private:
 
     void AddHeaders(DocImportContext& context, size_t section,
                     qro_write::SectionProperties& properties) const;
+    // The text of a header, by its place among those of a section. Empty when there is none.
+    TextRange FindHeader(size_t section, size_t kind) const;
+    bool IsEmpty(size_t section) const;
 
     std::vector<Section> sections_;  // in the order of their ends
     // Six for each section, behind six for the separators of notes.

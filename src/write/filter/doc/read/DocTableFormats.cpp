@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "text/formats/RunFormat.h"
 #include "write/filter/doc/records/CSSA.h"
 #include "write/model/formats/FormatManager.h"
 
@@ -54,12 +53,10 @@ int GetMerge(const RowProperties& row, int cell, int merge) {
 
 }  // namespace
 
-int DocTableFormats::MakeRowFormat(const RowProperties& row, int markFormat) const {
+int DocTableFormats::MakeRowFormat(const RowProperties& row, std::optional<bool> isHidden) const {
     qro_write::RowFormat format = row.row;
-    // A row whose end is hidden text isn't shown.
-    if (const auto* mark = markFormat >= 0 ? formats_.GetRunFormats().Get(markFormat) : nullptr;
-        mark && mark->HasVanish())
-        format.SetHidden(mark->GetVanish());
+    if (isHidden)
+        format.SetHidden(*isHidden);
     return formats_.GetRowFormats().Register(format);
 }
 

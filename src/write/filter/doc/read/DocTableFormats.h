@@ -20,7 +20,8 @@ public:
 
     explicit DocTableFormats(const qro_write::FormatManager& formats) : formats_(formats) {}
 
-    int MakeRowFormat(const RowProperties& row, int markFormat) const;
+    // Whether the row is hidden isn't among its properties: its end mark says so, or nothing.
+    int MakeRowFormat(const RowProperties& row, std::optional<bool> isHidden) const;
     // One for each of so many cells.
     std::vector<int> MakeCellFormats(const RowProperties& row, int cellCount) const;
     // What a row has in place of what the table has, as the format of a table; -1 for nothing.

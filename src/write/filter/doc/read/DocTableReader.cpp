@@ -4,10 +4,14 @@
 #include <memory>
 #include <utility>
 
+#include "text/formats/RunFormat.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/filter/doc/read/DocImportContext.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/Document.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_filter {
 
@@ -84,12 +88,27 @@ void DocTableReader::EndRow(const ParagraphEnd& end) {
         table.properties = {row.table, row.tableLines};
     const int cellCount = std::exchange(table.cellCount, 0);
     const std::vector<int> cellFormats = formats_.MakeCellFormats(row, cellCount);
-    story_.EndRow(formats_.MakeRowFormat(row, end.markFormat), cellFormats,
+    story_.EndRow(formats_.MakeRowFormat(row, IsMarkHidden(end)), cellFormats,
                   formats_.MakeTableException(table.properties, row));
     table.grid.AddRow(row, cellFormats, context_.document.GetFormatManager());
     if (row.position)
         table.position = row.position;
     context_.storage.tableStyles.erase(static_cast<int>(tables_.size()));
+}
+
+std::optional<bool> DocTableReader::IsMarkHidden(const ParagraphEnd& end) const {
+    const auto& formats = context_.document.GetFormatManager().GetRunFormats();
+    const qro_text::RunFormat* mark = qro_common::Find(formats, end.markFormat);
+    if (!mark || !mark->HasVanish())
+        return {};
+    if (mark->GetVanish() < qro_text::RunFormat::TOGGLE_INHERITED)
+        return mark->GetVanish() == qro_text::RunFormat::TOGGLE_ON;
+    // It is as hidden as the style of its paragraph, or just not.
+    const qro_text::ParagraphNode paragraph(0, 0, end.paragraphFormat);
+    WriteFormatResolveHandler look(context_.document);
+    look.PushNode(&paragraph);
+    look.ApplyRunFormat(*mark);
+    return look.GetRunResolver().IsVanish();
 }
 
 void DocTableReader::SplitTable() {

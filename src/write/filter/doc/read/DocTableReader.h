@@ -65,6 +65,8 @@ private:
     void EndCell();
     void KeepDeletedCells();
     void EndRow(const ParagraphEnd& end);
+    // Whether the mark is hidden text. Nothing when it doesn't say so itself.
+    std::optional<bool> IsMarkHidden(const ParagraphEnd& end) const;
     // The rows so far are a table of their own.
     void SplitTable();
     Description Describe(const Table& table) const;

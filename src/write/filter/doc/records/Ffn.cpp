@@ -44,6 +44,20 @@ std::u16string_view CutName(std::u16string_view name) {
     return name.substr(0, splitsPair ? MAX_NAME - 1 : MAX_NAME);
 }
 
+// Programs that don't know the pitch of a missing font take one as on typewriters for it.
+uint8_t GetPitch(const qro_common::FontInfo& info) {
+    using qro_common::FontInfo;
+    using qro_common::Panose;
+    constexpr uint8_t LATIN_TEXT = 2;
+    constexpr uint8_t MONOSPACED = 9;
+    if (info.pitch != FontInfo::PITCH_DEFAULT)
+        return info.pitch;
+    const bool isFixed = info.familyName == "modern" || info.familyName == "Monospace" ||
+                         (info.panose && info.panose->digits[Panose::FAMILY_KIND] == LATIN_TEXT &&
+                          info.panose->digits[Panose::PROPORTION] == MONOSPACED);
+    return isFixed ? FontInfo::PITCH_FIXED : FontInfo::PITCH_VARIABLE;
+}
+
 }  // namespace
 
 bool Ffn::Read(qro_base::ByteReader& in) {
@@ -83,7 +97,7 @@ Ffn Ffn::FromFontInfo(const qro_common::FontInfo& info, const std::string& name)
     ffn.name = qro_base::ToUtf16(name);
     if (info.alternativeName)
         ffn.alternativeName = qro_base::ToUtf16(*info.alternativeName);
-    PRQ.Set(ffn.flags, info.pitch);
+    PRQ.Set(ffn.flags, GetPitch(info));
     TRUE_TYPE.Set(ffn.flags, 1);
     for (const Family& family : FAMILIES) {
         if (info.familyName == family.name || info.familyName == family.genericName)

@@ -43,6 +43,8 @@ void BookmarkTables::Write(DocExportContext& context, const TextPositions& posit
         if (!manager)
             continue;
         for (const Bookmark* bookmark : manager->GetBookmarks()) {
+            if (bookmark->GetKept())
+                continue;
             const qro_text::Node& root = *story->GetRootNode();
             const auto start = positions.Find(root, bookmark->GetRange().GetStart());
             const auto end = positions.Find(root, bookmark->GetRange().GetEnd());

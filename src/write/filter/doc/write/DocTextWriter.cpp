@@ -1,6 +1,7 @@
 #include "write/filter/doc/write/DocTextWriter.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "base/Saturate.h"
@@ -133,6 +134,9 @@ void DocTextWriter::MakeNotes(FIB::TEXT part, const std::vector<const Story*>& t
 
 void DocTextWriter::MakeHeaders() {
     BeginPart(FIB::HEADERS);
+    // The stories that sections without any of their own go on with, by their place in the file.
+    std::array<int, 6> current;
+    current.fill(-1);
     const CompositeNode& root = *context_.document.GetMainStory()->GetRootNode();
     for (int index = 0; index < root.GetChildCount(); ++index) {
         const auto& section = static_cast<const qro_write::SectionNode&>(*root.GetChildNode(index));
@@ -140,13 +144,16 @@ void DocTextWriter::MakeHeaders() {
         const qro_write::SectionProperties none;
         const qro_write::SectionProperties& headers = properties ? *properties : none;
         lineWidth_ = GetLineWidth(headers);
-        for (const int id :
-             {headers.GetEvenHeader(), headers.GetDefaultHeader(), headers.GetEvenFooter(),
-              headers.GetDefaultFooter(), headers.GetFirstHeader(), headers.GetFirstFooter()}) {
+        const std::array<int, 6> ids = {headers.GetEvenHeader(),  headers.GetDefaultHeader(),
+                                        headers.GetEvenFooter(),  headers.GetDefaultFooter(),
+                                        headers.GetFirstHeader(), headers.GetFirstFooter()};
+        for (size_t kind = 0; kind < ids.size(); ++kind) {
+            const int id = ids[kind];
             const Story* story = id < 0 ? nullptr : context_.document.GetStory(id);
-            if (story && !qro_write::isPlaceholder(*story)) {
+            if (story && id != current[kind] && !qro_write::isPlaceholder(*story)) {
                 WriteStory(*story);
                 AppendEmptyParagraph(PARAGRAPH_MARK, {});
+                current[kind] = id;
             }
             headerEnds_.push_back(GetPosition());
         }

@@ -23,7 +23,7 @@
 #include "write/filter/doc/write/SectionPropertiesWriter.h"
 #include "write/filter/doc/write/TablePropertiesWriter.h"
 #include "write/filter/doc/write/TextPositions.h"
-#include "write/filter/story/EquationText.h"
+#include "write/model/EquationText.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_drawing {
@@ -176,7 +176,7 @@ private:
     const qro_write::Story* story_ = nullptr;
     // Of the story, from the outermost one on.
     std::vector<OpenField> openFields_;
-    std::optional<EquationText> equations_;
+    std::optional<qro_write::EquationText> equations_;
     // What the style of the shape gives to the text of the open box, which the file doesn't know.
     // Null outside of boxes.
     const qro_text::RunFormat* boxLook_ = nullptr;

@@ -8,7 +8,10 @@
 #include "ctrl/IBitmapBuilder.h"
 #include "drawing/filter/ShapeTurn.h"
 #include "drawing/model/AutoShape.h"
+#include "drawing/model/FormatManager.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
 #include "write/filter/doc/DocValues.h"
 #include "write/filter/doc/records/FTXBXS.h"
@@ -92,6 +95,22 @@ Brc80 GetBorder(Shape& shape, const qro_drawing::FormatManager& formats) {
                         ? doc_values::DASH_STYLES.GetValue(line->GetDashStyle())
                         : doc_values::COMPOUND_STYLES.GetValue(line->GetCompoundStyle()));
     return Brc80::FromBorderLine(border, nullptr);
+}
+
+// How many pixels an inch of the shape needs to lose nothing of its picture, nor in print.
+float GetResolution(const Shape& shape, const qro_write::DrawingGroupContainer& drawings) {
+    constexpr float PRINTED = 300;
+    constexpr float TWIPS_PER_INCH = 1440;
+    const auto* format = qro_common::Find(drawings.GetFormatManager().GetImageFormats(),
+                                          shape.GetImageFormatIndex());
+    const qro_drawing::Image* picture =
+        format ? drawings.GetImageManager().GetImage(format->GetImageIndex()) : nullptr;
+    const auto size = picture ? qro_drawing::getPictureSize(*picture) : std::nullopt;
+    if (!size || !(shape.GetBounds().width > 0))
+        return PRINTED;
+    const qro_graphics::Insets& crop = format->GetCrop();
+    const float shown = static_cast<float>(size->width) * (1 - crop.left - crop.right);
+    return std::max(PRINTED, shown * TWIPS_PER_INCH / shape.GetBounds().width);
 }
 
 }  // namespace
@@ -188,14 +207,18 @@ void DrawingTables::AddFloating(const ShapeNode& node, FIB::TEXT part, uint32_t 
 }
 
 void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position, bool isInline) {
-    Shape& shape = *context_.document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
+    Shape* shape = context_.document.GetDrawingGroupContainer().FindShape(node.GetShapeId());
     const auto label = part == FIB::HEADERS ? OfficeArtAnchor::HEADERS : OfficeArtAnchor::MAIN;
     Drawing& drawing = drawings_[label];
-    // The same text may be written several times, but a shape has one place.
-    const auto [entry, isNew] = anchors_.try_emplace(&shape);
-    if (!isNew)
-        return;
-    OfficeArtAnchor& anchor = entry->second;
+    // The same text may be written several times, but a shape has one place. Headers show another
+    // one like it each time.
+    if (anchors_.contains(shape)) {
+        if (part != FIB::HEADERS)
+            return;
+        shape = repeatedShapes_.emplace_back(shape->Clone()).get();
+        shape->SetNextLinkedTextBox(-1);
+    }
+    OfficeArtAnchor& anchor = anchors_[shape];
     FillAnchor(MeasureMarginsFromPage(context_.document, node, 0, 0), anchor);
     anchor.drawing = label;
     anchor.index = static_cast<int32_t>(drawing.places.size());
@@ -204,8 +227,8 @@ void DrawingTables::Add(const ShapeNode& node, FIB::TEXT part, uint32_t position
         anchor.verticalRelation = OfficeArtAnchor::CHARACTER;
         anchor.isPseudoInline = true;
     }
-    drawing.places.push_back({&shape, &node, position, isInline});
-    AddTexts(shape, drawing);
+    drawing.places.push_back({shape, &node, position, isInline});
+    AddTexts(*shape, drawing);
 }
 
 void DrawingTables::AddTexts(const Shape& shape, Drawing& drawing) const {
@@ -361,10 +384,11 @@ qro_drawing_filter::OfficeArtAnchor DrawingTables::GetAnchor(const Shape& shape)
 }
 
 std::unique_ptr<qro_graphics::Bitmap> DrawingTables::Draw(Shape& picture) {
+    if (!context_.bitmapBuilder)
+        return nullptr;
+    const float resolution = GetResolution(picture, context_.document.GetDrawingGroupContainer());
     return std::unique_ptr<qro_graphics::Bitmap>(
-        context_.bitmapBuilder
-            ? context_.bitmapBuilder->CreateBitmap(context_.session, &picture, true)
-            : nullptr);
+        context_.bitmapBuilder->CreatePrintBitmap(context_.session, &picture, resolution));
 }
 
 }  // namespace qro_write_filter

@@ -95,6 +95,7 @@ private:
     // What the exporter is told of the shapes.
     std::map<const qro_drawing::Shape*, OfficeArtAnchor> anchors_;
     std::map<const qro_drawing::Shape*, uint32_t> textNumbers_;
+    std::vector<std::unique_ptr<qro_drawing::Shape>> repeatedShapes_;
 };
 
 }  // namespace qro_write_filter

@@ -148,7 +148,9 @@ void RunPropertiesWriter::WriteColor(const RunFormat& format, PrlWriter& list) c
     list.Add(sprmCIco, ico);
     if (format.GetRtl())
         list.Add(sprmCIcoBi, ico);
-    list.AddRecord(sprmCCv, COLORREF::FromColor(format.GetColor(), scheme));
+    // Others take an automatic colour in its exact form for black, also on dark ground.
+    if (!format.GetColor().IsAutomatic())
+        list.AddRecord(sprmCCv, COLORREF::FromColor(format.GetColor(), scheme));
 }
 
 void RunPropertiesWriter::WriteUnderline(const RunFormat& format, PrlWriter& list) const {

@@ -11,9 +11,16 @@ namespace qro_write_filter {
 
 using qro_common::getUTCTimeFromW3CDTF;
 
+template <auto Set>
+void DocPropsFileHandler::EndText(std::u16string&, std::u16string&) {
+    (properties_.*Set)(text_);
+}
+
 DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::Document& document,
                                          DocxFilterContext&)
     : XMLSourceHandler(source), properties_(document.GetSummaryProperties()) {
+    using Handler = DocPropsFileHandler;
+    using Properties = qro_write::DocumentSummaryProperties;
     // The package has a vocabulary of its own for these.
     elements_.Add(XMLVocabulary::UNKNOWN,
                   {
@@ -32,6 +39,10 @@ DocPropsFileHandler::DocPropsFileHandler(qro_xml::XMLSource& source, qro_write::
                       {u"Company", nullptr, &DocPropsFileHandler::EndCompany},
                       {u"Manager", nullptr, &DocPropsFileHandler::EndManager},
                       {u"HyperlinkBase", nullptr, &DocPropsFileHandler::EndHyperlinkBase},
+                      {u"contentStatus", nullptr, &Handler::EndText<&Properties::SetStatus>},
+                      {u"language", nullptr, &Handler::EndText<&Properties::SetLanguage>},
+                      {u"version", nullptr, &Handler::EndText<&Properties::SetVersion>},
+                      {u"Template", nullptr, &Handler::EndText<&Properties::SetTemplate>},
                   });
 }
 

@@ -42,6 +42,8 @@ protected:
     QRO_DOCX_END(Company);
     QRO_DOCX_END(Manager);
     QRO_DOCX_END(HyperlinkBase);
+    template <auto Set>
+    void EndText(std::u16string& prefix, std::u16string& localName);
 
 private:
     DocxElementTable<DocPropsFileHandler> elements_;

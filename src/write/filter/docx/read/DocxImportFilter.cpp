@@ -44,7 +44,7 @@ int DocxImportFilter::Read(const qro_filter::ImportRequest& request,
         qro_filter_import_openxml::EncryptedOpenXMLManager manager;
         if (!manager.IsEncrypted(path.c_str())) {
             password_.clear();
-        } else if (const int status = Decrypt(manager, path)) {
+        } else if (const int status = Decrypt(manager, progress, path)) {
             return status;
         }
     }
@@ -54,11 +54,13 @@ int DocxImportFilter::Read(const qro_filter::ImportRequest& request,
 }
 
 int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager,
-                              std::string& path) {
+                              const qro_filter::FilterProgress& progress, std::string& path) {
     if (password_.empty())
         return IFilterListener::PASSWORD_MISSING;
-    if (!manager.Verify(password_))
-        return IFilterListener::PASSWORD_WRONG;
+    if (!manager.Verify(password_, [&progress] { return progress.IsStopRequested(); })) {
+        return progress.IsStopRequested() ? IFilterListener::STOPPED
+                                          : IFilterListener::PASSWORD_WRONG;
+    }
     const std::unique_ptr<qro_base::Binary> package(manager.Decrypt());
     if (!package)
         return IFilterListener::BAD_CONTENT;

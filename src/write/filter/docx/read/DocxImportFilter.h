@@ -42,7 +42,8 @@ private:
     // These answer how the import ends: IFilterListener::SUCCESS, or what stands in its way.
     int ReadPackage(qro_base::ZipFile& package, const qro_filter::FilterProgress& progress);
     // Decrypts the package into a file without a name, and answers how to open that one.
-    int Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager, std::string& path);
+    int Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager& manager,
+                const qro_filter::FilterProgress& progress, std::string& path);
 
     std::string password_;
 };

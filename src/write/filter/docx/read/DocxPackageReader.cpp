@@ -21,7 +21,6 @@
 #include "write/filter/docx/read/DocPropsFileHandler.h"
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/filter/docx/read/DocxImportUtils.h"
-#include "write/filter/docx/read/KeptPartsReader.h"
 #include "write/filter/docx/read/SettingsFileHandler.h"
 #include "write/filter/docx/read/formats/FontTableFileHandler.h"
 #include "write/filter/docx/read/formats/NumberingFileHandler.h"
@@ -61,7 +60,8 @@ DocxPackageReader::DocxPackageReader(qro_base::ZipFile& package, const std::stri
       context_(session, document_.GetDrawingGroupContainer()),
       drawingMLHandler_(context_.drawingMLContext),
       vmlLayoutHandler_(context_.vmlContext),
-      vmlHandler_(context_.vmlContext, vmlLayoutHandler_) {
+      vmlHandler_(context_.vmlContext, vmlLayoutHandler_),
+      keptParts_(package) {
     context_.drawingMLHandler = &drawingMLHandler_;
     context_.vmlLayoutHandler = &vmlLayoutHandler_;
     context_.vmlHandler = &vmlHandler_;
@@ -131,11 +131,9 @@ void DocxPackageReader::KeepParts() {
     std::ranges::sort(names, [](const std::string& left, const std::string& right) {
         return std::tuple(left.size(), left) < std::tuple(right.size(), right);
     });
-    KeptPartsReader kept(package_);
-    kept.ReadCustomProperties(parts_.FindRelated(u"custom-properties"));
+    keptParts_.ReadCustomProperties(parts_.FindRelated(u"custom-properties"));
     for (const std::string& name : names)
-        kept.ReadData(name);
-    document_.GetDocProperties().SetKeptParts(kept.Take());
+        keptParts_.ReadData(name);
 }
 
 void DocxPackageReader::LoadObjectsOf(const OpenXMLSourceHandler& reader) {
@@ -146,8 +144,12 @@ void DocxPackageReader::LoadObjectsOf(const OpenXMLSourceHandler& reader) {
 }
 
 void DocxPackageReader::ReadFonts() {
-    XMLSource source(package_, FindPart(u"fontTable", u"fontTable.xml").c_str());
-    FontTableFileHandler(document_, source, context_).Handle();
+    const std::string fontTable = FindPart(u"fontTable", u"fontTable.xml");
+    XMLSource source(package_, fontTable.c_str());
+    FontTableFileHandler fonts(document_, source, context_);
+    fonts.Handle();
+    KeepFonts(fontTable, fonts);
+    document_.GetDocProperties().SetKeptParts(keptParts_.Take());
     ForEachPart(u"theme", u"theme/theme", [&](const std::u16string&, const std::string& part) {
         XMLSource theme(package_, part.c_str());
         qro_drawing_filter::ThemeFileHandler reader(
@@ -158,6 +160,21 @@ void DocxPackageReader::ReadFonts() {
         // Charts are drawn in the colours of the last theme.
         context_.drawingMLContext.chartImporter->themePath = part;
     });
+}
+
+void DocxPackageReader::KeepFonts(const std::string& fontTable, const FontTableFileHandler& fonts) {
+    if (fonts.GetEmbeddedFonts().empty())
+        return;
+    using qro_filter_import_openxml::OpenXMLImportUtils;
+    const std::unique_ptr<RelationshipMap> relationships(
+        OpenXMLImportUtils::CreateOpenXMLRels(package_, fontTable));
+    if (!relationships)
+        return;
+    for (const FontTableFileHandler::EmbeddedFont& embedded : fonts.GetEmbeddedFonts()) {
+        const auto target = relationships->find(embedded.relationshipId);
+        if (target != relationships->end())
+            keptParts_.ReadFont(embedded.font, PackageParts::GetPartName(target->second));
+    }
 }
 
 // A theme says more than the model holds. One with pictures would need their parts as well, and the
@@ -185,10 +202,24 @@ void DocxPackageReader::ReadStyles() {
     document_.GetDocProperties().SetRemovePersonalInformation(false);
     document_.SetDefaultParagraphFormatIndex(-1);
     document_.SetDefaultRunFormatIndex(-1);
-    XMLSource settings(package_, FindPart(u"settings", u"settings.xml").c_str());
+    const std::string settingsPart = FindPart(u"settings", u"settings.xml");
+    XMLSource settings(package_, settingsPart.c_str());
     SettingsFileHandler(settings, document_, context_).Handle();
+    FindTemplate(settingsPart);
     XMLSource styles(package_, FindPart(u"styles", u"styles.xml").c_str());
     StyleFileHandler(styles, document_, context_).Handle();
+}
+
+// The settings name it by a relationship.
+void DocxPackageReader::FindTemplate(const std::string& settings) {
+    qro_write::DocProperties& properties = document_.GetDocProperties();
+    const std::u16string id = properties.GetAttachedTemplate();
+    if (id.empty())
+        return;
+    const std::unique_ptr<RelationshipMap> relationships(
+        qro_filter_import_openxml::OpenXMLImportUtils::CreateOpenXMLRels(package_, settings));
+    const bool isKnown = relationships && relationships->contains(id);
+    properties.SetAttachedTemplate(isKnown ? relationships->at(id) : std::u16string());
 }
 
 void DocxPackageReader::ReadLists() {

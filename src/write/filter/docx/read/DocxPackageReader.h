@@ -10,6 +10,7 @@
 #include "openxml/PackageParts.h"
 #include "openxml/RelationshipMap.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
+#include "write/filter/docx/read/KeptPartsReader.h"
 #include "write/filter/docx/read/story/WriteVMLLayoutHandler.h"
 #include "write/model/Forward.h"
 
@@ -26,6 +27,8 @@ class OpenXMLSourceHandler;
 
 namespace qro_write_filter {
 
+class FontTableFileHandler;
+
 // Reads the parts of one package into a document, each after those that it refers to.
 class DocxPackageReader : public qro_base::NonCopyable {
 public:
@@ -39,9 +42,11 @@ private:
     // The steps, in their order.
     void ReadProperties();
     void ReadFonts();
+    void KeepFonts(const std::string& fontTable, const FontTableFileHandler& fonts);
     void KeepTheme(const std::string& part);
     void KeepParts();
     void ReadStyles();
+    void FindTemplate(const std::string& settings);
     void ReadLists();
     void ReadDiagrams();
     void ReadHeadersAndFooters();
@@ -74,6 +79,7 @@ private:
     qro_drawing_filter::VMLHandler vmlHandler_;
     // Those of the main part, until its reader takes them; may be null.
     std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships_;
+    KeptPartsReader keptParts_;
     qro_filter_import_openxml::RelationshipKinds kinds_;
     // A part of the text is cut off: saving half of it would destroy the other half.
     bool damaged_ = false;

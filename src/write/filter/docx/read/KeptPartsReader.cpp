@@ -35,6 +35,12 @@ void KeptPartsReader::ReadData(const std::string& part) {
         parts_.data.push_back({std::move(content), ReadProperties(part)});
 }
 
+void KeptPartsReader::ReadFont(qro_write::KeptParts::Font font, const std::string& part) {
+    font.content = Read(part);
+    if (!font.content.empty())
+        parts_.fonts.push_back(std::move(font));
+}
+
 std::string KeptPartsReader::ReadProperties(const std::string& dataPart) const {
     qro_filter_import_openxml::RelationshipKinds kinds;
     const std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships(

@@ -45,12 +45,26 @@ SettingsFileHandler::SettingsFileHandler(qro_xml::XMLSource& source, qro_write::
           u"schemaLibrary", u"shapeDefaults", u"smartTagType"}) {
         elements_.Add(name, &Handler::StartUnsupportedTag);
     }
-    for (const char16_t* name :
-         {u"captions", u"clrSchemeMapping", u"decimalSymbol", u"doNotAutoCompressPictures",
-          u"doNotDemarcateInvalidXml", u"doNotIncludeSubdocsInStats", u"doNotTrackFormatting",
-          u"doNotTrackMoves", u"docVars", u"documentProtection", u"forceUpgrade", u"listSeparator",
-          u"removeDateAndTime", u"saveXmlDataOnly", u"styleLockQFSet", u"styleLockTheme",
-          u"stylePaneFormatFilter", u"stylePaneSortMethod", u"updateFields"}) {
+    for (const char16_t* name : {u"captions",
+                                 u"clrSchemeMapping",
+                                 u"decimalSymbol",
+                                 u"doNotAutoCompressPictures",
+                                 u"doNotDemarcateInvalidXml",
+                                 u"doNotIncludeSubdocsInStats",
+                                 u"doNotTrackFormatting",
+                                 u"doNotTrackMoves",
+                                 u"docVars",
+                                 u"documentProtection",
+                                 u"forceUpgrade",
+                                 u"listSeparator",
+                                 u"removeDateAndTime",
+                                 u"saveSubsetFonts",
+                                 u"saveXmlDataOnly",
+                                 u"styleLockQFSet",
+                                 u"styleLockTheme",
+                                 u"stylePaneFormatFilter",
+                                 u"stylePaneSortMethod",
+                                 u"updateFields"}) {
         elements_.Add(name, &Handler::StartKept);
     }
     elements_.Add(u"compatSetting", &Handler::StartKept);

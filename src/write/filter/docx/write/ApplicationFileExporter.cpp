@@ -19,7 +19,8 @@ void ApplicationFileExporter::StartDocument() {
 
 void ApplicationFileExporter::ExportPart() {
     StartDocument();
-    ExportText("Template", u"Normal.dotm");
+    const std::u16string& usedTemplate = properties_.GetTemplate();
+    ExportText("Template", usedTemplate.empty() ? u"Normal.dotm" : usedTemplate);
     if (!properties_.GetManager().empty())
         ExportText("Manager", properties_.GetManager());
     if (properties_.GetTotalTime() > 0) {

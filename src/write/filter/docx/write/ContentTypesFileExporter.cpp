@@ -19,8 +19,10 @@ constexpr DefaultType DEFAULT_TYPES[] = {
     {"bmp", "image/bmp"},
     {"png", "image/png"},
     {"emf", "image/emf"},
+    {"svg", "image/svg+xml"},
     {"pict", "image/pict"},
     {"tiff", "image/tiff"},
+    {"odttf", "application/vnd.openxmlformats-officedocument.obfuscatedFont"},
     {"bin", "application/vnd.openxmlformats-officedocument.oleObject"},
     {"xls", "application/drennicxls"},
     {"xlsx", "application/drennicxlsx"},
@@ -63,10 +65,8 @@ void ContentTypesFileExporter::ExportPart() {
         if (extensions_.contains(type.extension))
             writeDefault(type);
     }
-    for (const auto& [name, type] : overrides_) {
-        xml_.Empty("Override", "PartName", "/" + name, "ContentType",
-                   DocxPartType::Get(type).contentType);
-    }
+    for (const auto& [name, type] : overrides_)
+        xml_.Empty("Override", "PartName", "/" + name, "ContentType", type);
     EndDocument();
 }
 

@@ -21,7 +21,10 @@ public:
 
     // A part with a content type of its own; a name keeps its first type.
     void AddOverridePart(std::string_view name, DocxPartType::Code type) {
-        overrides_.emplace(name, type);
+        AddOverridePart(name, DocxPartType::Get(type).contentType);
+    }
+    void AddOverridePart(std::string_view name, std::string_view contentType) {
+        overrides_.emplace(name, contentType);
     }
     // A file whose content type goes by the extension of its name.
     void AddDefaultExtension(std::string_view name);
@@ -34,7 +37,7 @@ public:
 
 private:
     qro_xml::XMLWriter& xml_;
-    std::map<std::string, DocxPartType::Code, std::less<>> overrides_;
+    std::map<std::string, std::string, std::less<>> overrides_;
     std::set<std::string, std::less<>> extensions_;
 };
 

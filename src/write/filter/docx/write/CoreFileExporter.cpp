@@ -1,6 +1,7 @@
 #include "write/filter/docx/write/CoreFileExporter.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/xml/XMLWriter.h"
 #include "common/DateUtil.h"
@@ -33,8 +34,16 @@ void CoreFileExporter::ExportPart() {
     ExportText("dc:creator", properties_.GetAuthor());
     ExportText("cp:keywords", properties_.GetKeywords());
     ExportText("dc:description", properties_.GetDescription());
-    if (!properties_.GetCategory().empty())
-        ExportText("cp:category", properties_.GetCategory());
+    const std::pair<std::string_view, const std::u16string&> rarelyGiven[] = {
+        {"cp:category", properties_.GetCategory()},
+        {"cp:contentStatus", properties_.GetStatus()},
+        {"dc:language", properties_.GetLanguage()},
+        {"cp:version", properties_.GetVersion()},
+    };
+    for (const auto& [name, text] : rarelyGiven) {
+        if (!text.empty())
+            ExportText(name, text);
+    }
     ExportText("cp:lastModifiedBy", properties_.GetLastAuthor());
     {
         const qro_xml::XMLElement revision(xml_, "cp:revision");

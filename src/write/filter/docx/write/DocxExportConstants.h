@@ -47,6 +47,8 @@ struct DocxExportConstants {
         {"w", "http://schemas.openxmlformats.org/wordprocessingml/2006/main"};
     static constexpr Namespace NS_WordprocessingML2010 =
         {"w14", "http://schemas.microsoft.com/office/word/2010/wordml"};
+    static constexpr Namespace NS_WordprocessingML2012 =
+        {"w15", "http://schemas.microsoft.com/office/word/2012/wordml"};
     static constexpr Namespace NS_WordprocessingMLGroup =
         {"wpg", "http://schemas.microsoft.com/office/word/2010/wordprocessingGroup"};
     static constexpr Namespace NS_WordprocessingMLInk =
@@ -74,13 +76,14 @@ struct DocxExportConstants {
         NS_Word,
         NS_WordprocessingML2006,
         NS_WordprocessingML2010,
+        NS_WordprocessingML2012,
         NS_WordprocessingMLGroup,
         NS_WordprocessingMLInk,
         NS_WordML,
         NS_WordprocessingMLShape,
     };
     // The value of mc:Ignorable there: programs that don't know these may pass them over.
-    static constexpr std::string_view IGNORABLE = "w14 wp14 wne";
+    static constexpr std::string_view IGNORABLE = "w14 w15 wp14 wne";
 };
 
 }  // namespace qro_write_filter

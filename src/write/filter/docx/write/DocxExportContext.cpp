@@ -2,6 +2,8 @@
 
 #include "common/OleData.h"
 #include "write/filter/docx/write/WriteRelationManager.h"
+#include "write/model/annotations/InsertedFile.h"
+#include "write/model/annotations/KeptRange.h"
 
 namespace qro_write_filter {
 
@@ -35,6 +37,20 @@ int DocxExportContext::AddEmbeddedObject(const qro_common::OleData& object) {
     const int number = relations->TakeNumber();
     embeddedObjects_.emplace(relations->AddOleRelation(object.GetKind()), &object);
     return number;
+}
+
+int DocxExportContext::AddInsertedFile(const qro_write::KeptRange& place) {
+    using Kind = WriteRelationManager::AddressKind;
+    const qro_write::InsertedFile& file = *place.file;
+    if (!file.address.empty()) {
+        const bool isChapter = place.kind == qro_write::KeptRange::SUB_DOCUMENT;
+        return relations->AddAddress(isChapter ? Kind::SUB_DOCUMENT : Kind::INSERTED_FILE,
+                                     file.address);
+    }
+    const std::string name =
+        "afchunk" + std::to_string(insertedFiles_.size() + 1) + "." + file.extension;
+    insertedFiles_.emplace(name, &file);
+    return relations->AddInsertedFile(name);
 }
 
 }  // namespace qro_write_filter

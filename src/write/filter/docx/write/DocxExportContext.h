@@ -20,6 +20,8 @@ class Annotation;
 }
 namespace qro_write {
 class Note;
+struct InsertedFile;
+struct KeptRange;
 }  // namespace qro_write
 
 namespace qro_write_filter {
@@ -53,6 +55,9 @@ public:
     std::vector<const qro_write::Note*> footnotes;
     std::vector<const qro_write::Note*> endnotes;
 
+    // Whether a content control of the document couldn't be written.
+    bool lacksControls = false;
+
     // The fonts that runs name, each once, in order of first use.
     void AddUsedFont(int fontIndex);
     const std::vector<int>& GetUsedFonts() const { return usedFonts_; }
@@ -64,6 +69,13 @@ public:
         return embeddedObjects_;
     }
 
+    // Takes a file that stands in the text, or its address. Answers the number of its relationship.
+    int AddInsertedFile(const qro_write::KeptRange& place);
+    // By their names below "word/".
+    const std::map<std::string, const qro_write::InsertedFile*>& GetInsertedFiles() const {
+        return insertedFiles_;
+    }
+
     qro_filter_import_openxml::OpenXMLExportFiles files;
 
 private:
@@ -72,6 +84,7 @@ private:
     std::vector<int> usedFonts_;
     std::unordered_set<int> knownFonts_;
     std::map<std::string, const qro_common::OleData*> embeddedObjects_;
+    std::map<std::string, const qro_write::InsertedFile*> insertedFiles_;
 };
 
 }  // namespace qro_write_filter

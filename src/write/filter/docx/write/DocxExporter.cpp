@@ -46,8 +46,10 @@ bool DocxExporter::Save(const std::string& path, int64_t time) {
     const std::string password = qro_base::ToUtf8(document.GetDocProperties().GetOpenPassword());
     if (password.empty())
         return WritePackage(path, time);
-    const std::unique_ptr<qro_base::UnnamedFile> package =
+    std::unique_ptr<qro_base::UnnamedFile> package =
         qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), {});
+    if (!package || !package->HasRoom())
+        package = qro_base::UnnamedFile::CreateAnywhere();
     return package && WritePackage(package->GetPath(), time) &&
            qro_filter_import_openxml::EncryptedOpenXMLManager().Encrypt(path, package->GetPath(),
                                                                         password);

@@ -37,6 +37,16 @@ void DocxPackageFile::WriteFile(std::string_view name, DocxPartType::Code type,
         contentTypes_.AddDefaultExtension(name);
     else
         contentTypes_.AddOverridePart(name, type);
+    WriteBytes(name, bytes);
+}
+
+void DocxPackageFile::WriteFile(std::string_view name, std::string_view contentType,
+                                std::string_view bytes) {
+    contentTypes_.AddOverridePart(name, contentType);
+    WriteBytes(name, bytes);
+}
+
+void DocxPackageFile::WriteBytes(std::string_view name, std::string_view bytes) {
     zip_.PutNextEntry(qro_base::ZipEntry(std::string(name)), !IsCompressed(name));
     if (!bytes.empty())
         zip_.Write(bytes.data(), bytes.size());

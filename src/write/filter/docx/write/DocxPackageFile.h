@@ -23,6 +23,7 @@ public:
     void WriteRelationships(std::string_view partName, DocxFileExporter& relationships);
     // A file that exists already.
     void WriteFile(std::string_view name, DocxPartType::Code type, std::string_view bytes);
+    void WriteFile(std::string_view name, std::string_view contentType, std::string_view bytes);
     bool HasPart(std::string_view name) const { return contentTypes_.HasPart(name); }
 
     // Writes what is still missing and closes the file. False when any of the package isn't there.
@@ -30,6 +31,7 @@ public:
 
 private:
     void WriteEntry(std::string_view name, DocxFileExporter& part);
+    void WriteBytes(std::string_view name, std::string_view bytes);
 
     qro_base::ZipEntryOutputStream zip_;
     qro_xml::XMLWriter xml_{zip_};

@@ -18,6 +18,7 @@
 #include "write/filter/docx/write/SettingsFileExporter.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/InsertedFile.h"
 #include "write/model/drawing/DrawingGroupContainer.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/styles/NumberingManager.h"
@@ -83,6 +84,7 @@ void DocxPackageWriter::Write(int64_t time) {
         {&DocxPackageWriter::WriteRelationships, 91},
         {&DocxPackageWriter::WritePictures, 94},
         {&DocxPackageWriter::WriteEmbeddedObjects, 97},
+        {&DocxPackageWriter::WriteInsertedFiles, 97},
         {&DocxPackageWriter::WriteCharts, 99},
     };
     time_ = time;
@@ -147,7 +149,7 @@ void DocxPackageWriter::WriteProperties() {
     package_.WritePart(Names::PART_DOC_PROPS_APP, DocxPartType::APPLICATION_PROPERTIES,
                        application);
     SettingsFileExporter settings(document_, context_, package_.GetXML());
-    package_.WritePart(Names::PART_SETTINGS, DocxPartType::SETTINGS, settings);
+    WriteLinkedPart(Names::PART_SETTINGS, DocxPartType::SETTINGS, settings);
     package_.WriteFile(Names::PART_WEB_SETTINGS, DocxPartType::WEB_SETTINGS, WEB_SETTINGS);
 }
 
@@ -181,6 +183,18 @@ void DocxPackageWriter::WriteKeptData(const qro_write::KeptParts::Data& data, in
 void DocxPackageWriter::WriteFonts() {
     FontTableFileExporter fonts(context_, document_, package_.GetXML());
     package_.WritePart(Names::PART_FONT_TABLE, DocxPartType::FONT_TABLE, fonts);
+    const auto& kept = document_.GetDocProperties().GetKeptParts();
+    if (!kept || kept->fonts.empty())
+        return;
+    const WriteRelationManager none(context_.files);
+    RelationshipFileExporter links = MakeRelationships(none);
+    int number = 0;
+    for (const qro_write::KeptParts::Font& font : kept->fonts) {
+        const std::string name = "fonts/font" + std::to_string(++number) + ".odttf";
+        package_.WriteFile("word/" + name, DocxPartType::FONT, font.content);
+        links.AddFixedPart(DocxPartType::FONT, name);
+    }
+    package_.WriteRelationships(Names::PART_FONT_TABLE, links);
 }
 
 void DocxPackageWriter::WriteRelationships() {
@@ -233,6 +247,11 @@ void DocxPackageWriter::WriteEmbeddedObjects() {
         package_.WriteFile("word/" + name, DocxPartType::OLE_OBJECT,
                            {reinterpret_cast<const char*>(data.data()), data.size()});
     }
+}
+
+void DocxPackageWriter::WriteInsertedFiles() {
+    for (const auto& [name, file] : context_.GetInsertedFiles())
+        package_.WriteFile("word/" + name, file->contentType, file->content);
 }
 
 void DocxPackageWriter::WriteCharts() {

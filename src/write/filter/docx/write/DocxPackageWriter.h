@@ -44,6 +44,7 @@ private:
     void WriteRelationships();
     void WritePictures();
     void WriteEmbeddedObjects();
+    void WriteInsertedFiles();
     void WriteCharts();
 
     // Writes a part other than the document's, and what it refers to.

@@ -32,6 +32,10 @@ struct DocxPartType {
         HYPERLINK,
         PACKAGE,
         OLE_OBJECT,
+        FONT,
+        TEMPLATE,
+        SUB_DOCUMENT,
+        INSERTED_FILE,
         COUNT
     };
 
@@ -87,6 +91,10 @@ inline constexpr DocxPartType DOCX_PART_TYPES[] = {
     {DocxPartType::HYPERLINK, "officeDocument/2006/relationships/hyperlink", ""},
     {DocxPartType::PACKAGE, "officeDocument/2006/relationships/package", ""},
     {DocxPartType::OLE_OBJECT, "officeDocument/2006/relationships/oleObject", ""},
+    {DocxPartType::FONT, "officeDocument/2006/relationships/font", ""},
+    {DocxPartType::TEMPLATE, "officeDocument/2006/relationships/attachedTemplate", ""},
+    {DocxPartType::SUB_DOCUMENT, "officeDocument/2006/relationships/subDocument", ""},
+    {DocxPartType::INSERTED_FILE, "officeDocument/2006/relationships/aFChunk", ""},
 };
 // clang-format on
 static_assert(std::size(DOCX_PART_TYPES) == DocxPartType::COUNT);

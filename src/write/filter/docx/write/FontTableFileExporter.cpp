@@ -11,11 +11,13 @@
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/model/Document.h"
+#include "write/model/settings/DocProperties.h"
 
 namespace qro_write_filter {
 
 namespace {
 
+using qro_write::KeptParts;
 using qro_xml::XMLHex;
 
 constexpr std::string_view FAMILIES[] = {"decorative", "modern", "roman",
@@ -62,11 +64,25 @@ void FontTableFileExporter::StartDocument() {
 
 void FontTableFileExporter::ExportPart() {
     StartDocument();
-    for (const int index : context_.GetUsedFonts()) {
+    for (const int index : FindFonts()) {
         if (const auto* font = qro_common::FontManager::instance->GetFontInfo(index, false, false))
             ExportFont(index, *font);
     }
     EndDocument();
+}
+
+// Those in use, and those that came with the document: a style or a theme may need them.
+std::vector<int> FontTableFileExporter::FindFonts() const {
+    std::vector<int> fonts = context_.GetUsedFonts();
+    const auto& kept = document_.GetDocProperties().GetKeptParts();
+    if (!kept)
+        return fonts;
+    for (const auto& [index, name] : document_.GetFonts()) {
+        if (std::ranges::find(kept->fonts, name, &KeptParts::Font::name) != kept->fonts.end() &&
+            std::ranges::find(fonts, index) == fonts.end())
+            fonts.push_back(index);
+    }
+    return fonts;
 }
 
 void FontTableFileExporter::ExportFont(int index, const qro_common::FontInfo& font) {
@@ -89,6 +105,28 @@ void FontTableFileExporter::ExportFont(int index, const qro_common::FontInfo& fo
         xml_.Empty("w:sig", "w:usb0", XMLHex{usb[0], 8}, "w:usb1", XMLHex{usb[1], 8}, "w:usb2",
                    XMLHex{usb[2], 8}, "w:usb3", XMLHex{usb[3], 8}, "w:csb0", XMLHex{csb[0], 8},
                    "w:csb1", XMLHex{csb[1], 8});
+    }
+    ExportEmbeddedFaces(GetFontName(document_, index));
+}
+
+// The relationships of the part are numbered as the document lists its fonts.
+void FontTableFileExporter::ExportEmbeddedFaces(const std::string& name) {
+    const auto& kept = document_.GetDocProperties().GetKeptParts();
+    if (!kept)
+        return;
+    for (const std::string_view face :
+         {"embedRegular", "embedBold", "embedItalic", "embedBoldItalic"}) {
+        const auto font = std::ranges::find_if(kept->fonts, [&](const KeptParts::Font& candidate) {
+            return candidate.name == name && candidate.element == face;
+        });
+        if (font == kept->fonts.end())
+            continue;
+        const qro_xml::XMLElement element(xml_, "w:" + font->element);
+        xml_.Attribute("r:id", "rId" + std::to_string(font - kept->fonts.begin() + 1));
+        if (!font->key.empty())
+            xml_.Attribute("w:fontKey", font->key);
+        if (font->subsetted)
+            xml_.Attribute("w:subsetted", true);
     }
 }
 

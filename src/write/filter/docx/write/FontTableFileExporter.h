@@ -1,8 +1,7 @@
 #pragma once
 
 #include <string>
-
-#include <string>
+#include <vector>
 
 #include "write/filter/docx/write/DocxFileExporter.h"
 
@@ -36,7 +35,9 @@ public:
     void EndDocument() override;
 
 private:
+    std::vector<int> FindFonts() const;
     void ExportFont(int index, const qro_common::FontInfo& font);
+    void ExportEmbeddedFaces(const std::string& name);
 
     const DocxExportContext& context_;
     const qro_write::Document& document_;

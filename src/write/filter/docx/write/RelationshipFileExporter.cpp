@@ -41,6 +41,8 @@ void RelationshipFileExporter::ExportPart() {
         ExportRelationship(number, DocxPartType::PACKAGE, target);
     for (const auto& [number, target] : relations_.GetOleObjects())
         ExportRelationship(number, DocxPartType::OLE_OBJECT, target);
+    for (const auto& [number, target] : relations_.GetInsertedFiles())
+        ExportRelationship(number, DocxPartType::INSERTED_FILE, target);
 
     ExportAddresses();
 
@@ -69,24 +71,44 @@ void RelationshipFileExporter::ExportImages() {
         const qro_drawing::Image* image = drawings_.GetImageManager().GetImage(index);
         if (!image)
             continue;
-        std::string& name = files_.imageNames[index];
-        if (name.empty()) {
-            qro_drawing::ImageFormat kind;
-            kind.SetImageKind(image->GetKind());
-            files_.images.push_back(index);
-            name = MakeNumberedName("image", ++files_.lastImage, ".") + kind.GetImageExtension();
-        }
-        ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);
+        qro_drawing::ImageFormat kind;
+        kind.SetImageKind(image->GetKind());
+        ExportImage(number, index, kind.GetImageExtension());
     }
+    for (const auto& [index, number] : relations_.GetDrawings())
+        ExportImage(number, index, "svg");
+}
+
+void RelationshipFileExporter::ExportImage(int number, int index, std::string_view extension) {
+    std::string& name = files_.imageNames[index];
+    if (name.empty()) {
+        files_.images.push_back(index);
+        name = MakeNumberedName("image", ++files_.lastImage, ".").append(extension);
+    }
+    ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);
+}
+
+DocxPartType::Code RelationshipFileExporter::GetType(AddressKind kind) {
+    switch (kind) {
+        case AddressKind::HYPERLINK:
+            return DocxPartType::HYPERLINK;
+        case AddressKind::PICTURE:
+            return DocxPartType::IMAGE;
+        case AddressKind::TEMPLATE:
+            return DocxPartType::TEMPLATE;
+        case AddressKind::SUB_DOCUMENT:
+            return DocxPartType::SUB_DOCUMENT;
+        case AddressKind::INSERTED_FILE:
+            return DocxPartType::INSERTED_FILE;
+    }
+    return DocxPartType::HYPERLINK;
 }
 
 // Places in the document itself begin with "#".
 void RelationshipFileExporter::ExportAddresses() {
-    using Kind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
     for (const auto& [address, number] : relations_.GetAddresses()) {
         const auto& [kind, target] = address;
-        const auto type = kind == Kind::PICTURE ? DocxPartType::IMAGE : DocxPartType::HYPERLINK;
-        const qro_xml::XMLElement relationship = StartRelationship(number, type);
+        const qro_xml::XMLElement relationship = StartRelationship(number, GetType(kind));
         xml_.Attribute("Target", std::u16string_view(target));
         if (!target.starts_with(u'#'))
             xml_.Attribute("TargetMode", "External");

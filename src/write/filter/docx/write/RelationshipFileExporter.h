@@ -43,9 +43,13 @@ private:
         std::string target;
     };
 
+    using AddressKind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
+    static DocxPartType::Code GetType(AddressKind kind);
+
     void ExportReferences(const qro_filter_import_openxml::OpenXMLExportRelsManager::Table& table,
                           DocxPartType::Code type);
     void ExportImages();
+    void ExportImage(int number, int index, std::string_view extension);
     void ExportAddresses();
     // Without its target.
     qro_xml::XMLElement StartRelationship(int number, DocxPartType::Code type);

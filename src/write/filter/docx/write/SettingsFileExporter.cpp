@@ -14,6 +14,7 @@
 #include "write/filter/docx/write/DocxExportConstants.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/KeptElementExporter.h"
+#include "write/filter/docx/write/WriteRelationManager.h"
 #include "write/model/Document.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/settings/DocProperties.h"
@@ -34,8 +35,7 @@ const char* GetWord(const char* const (&words)[N], int code) {
 
 }  // namespace
 
-// In the order that the standard wants. "linkStyles" is left out: the template whose styles it asks
-// for isn't written, and other programs would take their own.
+// In the order that the standard wants.
 const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
 #define QRO_FLAG(name, Name) \
     {"w:" #name, &SettingsFileExporter::ExportFlag<&DocProperties::Get##Name>},
@@ -62,6 +62,7 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_FLAG(printFormsData, PrintFormsData)
     QRO_FLAG(embedTrueTypeFonts, EmbedTrueTypeFonts)
     QRO_NO_FLAG(embedSystemFonts, NoSystemFonts)
+    QRO_KEPT(saveSubsetFonts)
     QRO_FLAG(saveFormsData, SaveFormsData)
     QRO_FLAG(mirrorMargins, MirrorMargins)
     QRO_FLAG(alignBordersAndEdges, AlignBordersAndEdges)
@@ -72,6 +73,7 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_FLAG(hideGrammaticalErrors, HideGrammaticalErrors)
     QRO_OTHER("w:proofState", ProofState)
     QRO_FLAG(formsDesign, FormsDesign)
+    QRO_OTHER("w:attachedTemplate", Template)
     QRO_KEPT(stylePaneFormatFilter)
     QRO_KEPT(stylePaneSortMethod)
     QRO_OTHER("w:documentType", DocumentType)
@@ -79,7 +81,7 @@ const SettingsFileExporter::Element SettingsFileExporter::ELEMENTS[] = {
     QRO_FLAG(trackRevisions, TrackRevisions)
     QRO_KEPT(doNotTrackMoves)
     QRO_KEPT(doNotTrackFormatting)
-    QRO_KEPT(documentProtection)
+    {"w:documentProtection", &SettingsFileExporter::ExportProtection},
     QRO_FLAG(autoFormatOverride, AutoFormatOverride)
     QRO_KEPT(styleLockTheme)
     QRO_KEPT(styleLockQFSet)
@@ -237,6 +239,27 @@ void SettingsFileExporter::ExportKept(std::string_view name) {
     ExportKeptElements(xml_, FindKept(name));
 }
 
+// Nobody could fill in a form without its controls. The rest stays, so that its maker can lock it
+// again.
+void SettingsFileExporter::ExportProtection(std::string_view name) {
+    const auto kept = FindKept(name);
+    qro_write::KeptElements protection(kept.begin(), kept.end());
+    const auto find = [&](std::string_view attribute) -> std::u16string* {
+        for (auto& [key, value] : protection.front().attributes) {
+            if (key == attribute)
+                return &value;
+        }
+        return nullptr;
+    };
+    if (context_.lacksControls && !protection.empty()) {
+        const std::u16string* kind = find("edit");
+        std::u16string* isEnforced = find("enforcement");
+        if (kind && *kind == u"forms" && isEnforced)
+            *isEnforced = u"0";
+    }
+    ExportKeptElements(xml_, protection);
+}
+
 // Whoever doesn't know the password of a document leaves it as it was.
 void SettingsFileExporter::ExportWriteProtection(std::string_view name) {
     constexpr int SHA_1 = 4;
@@ -286,6 +309,19 @@ void SettingsFileExporter::ExportZoom(std::string_view name) {
 void SettingsFileExporter::ExportProofState(std::string_view name) {
     xml_.Empty(name, "w:spelling", properties_.GetSpellingDirty() ? "dirty" : "clean", "w:grammar",
                properties_.GetGrammarDirty() ? "dirty" : "clean");
+}
+
+// "linkStyles" asks for the styles of the template. Without one, other programs would take their
+// own.
+void SettingsFileExporter::ExportTemplate(std::string_view name) {
+    using Kind = qro_filter_import_openxml::OpenXMLExportRelsManager::AddressKind;
+    const std::u16string& address = properties_.GetAttachedTemplate();
+    if (address.empty() || !context_.relations)
+        return;
+    const int number = context_.relations->AddAddress(Kind::TEMPLATE, address);
+    xml_.Empty(name, "r:id", "rId" + std::to_string(number));
+    if (properties_.GetLinkStyles())
+        xml_.Empty("w:linkStyles");
 }
 
 void SettingsFileExporter::ExportDocumentType(std::string_view name) {

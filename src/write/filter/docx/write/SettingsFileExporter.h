@@ -57,10 +57,12 @@ private:
     std::span<const qro_write::KeptElement> FindKept(std::string_view name) const;
     // An element as the file had it.
     void ExportKept(std::string_view name);
+    void ExportProtection(std::string_view name);
     void ExportWriteProtection(std::string_view name);
     void ExportView(std::string_view name);
     void ExportZoom(std::string_view name);
     void ExportProofState(std::string_view name);
+    void ExportTemplate(std::string_view name);
     void ExportDocumentType(std::string_view name);
     void ExportRevisionView(std::string_view name);
     void ExportCharacterSpacing(std::string_view name);

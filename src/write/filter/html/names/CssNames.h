@@ -12,6 +12,7 @@ constexpr float TWIPS_PER_PIXEL = 15;
 
 enum class CssProperty {
     BACKGROUND,
+    BACKGROUND_COLOR,  // see ReadableColors
     BORDER,
     BORDER_BOTTOM,
     BORDER_COLLAPSE,
@@ -47,6 +48,7 @@ enum class CssProperty {
 // All others mean nothing here.
 inline constexpr Keyword<CssProperty> CSS_PROPERTIES[] = {
     {"background", CssProperty::BACKGROUND},
+    {"background-color", CssProperty::BACKGROUND_COLOR},
     {"border", CssProperty::BORDER},
     {"border-bottom", CssProperty::BORDER_BOTTOM},
     {"border-collapse", CssProperty::BORDER_COLLAPSE},

@@ -6,7 +6,7 @@
 
 #include "base/characters/BufferedReader.h"
 #include "base/characters/Utf8.h"
-#include "base/characters/UtfDecoder.h"
+#include "base/characters/Utf8Check.h"
 #include "base/environment/Environment.h"
 #include "base/io/FileInputStream.h"
 #include "base/io/StoppableFileStream.h"
@@ -137,21 +137,17 @@ std::string FindNamedEncoding(const std::string& path, const std::function<bool(
     return {};
 }
 
-// Whether all bytes can be characters in UTF-8.
 bool IsUtf8(const std::string& path, const std::function<bool()>& isStopped) {
     constexpr size_t BLOCK_SIZE = 32768;
     qro_base::StoppableFileStream file(path, isStopped);
-    qro_base::UtfDecoder decoder("utf-8");
+    qro_base::Utf8Check check;
     std::vector<char> block(BLOCK_SIZE);
-    std::vector<char16_t> units(BLOCK_SIZE + 2);
     size_t size = 0;
     do {
         size = file.Read(block.data(), block.size());
-        const char* source = block.data();
-        char16_t* target = units.data();
-        decoder.Decode(source, source + size, target, size == 0);
-    } while (size > 0 && decoder.IsValid());
-    return decoder.IsValid();
+        check.Read({block.data(), size}, size == 0);
+    } while (size > 0);
+    return check.IsUtf8();
 }
 
 std::string ReadHead(const std::string& path) {

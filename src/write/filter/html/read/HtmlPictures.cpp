@@ -87,11 +87,12 @@ std::unique_ptr<qro_drawing::Image> ReadAddress(std::u16string_view address) {
     const auto bytes = qro_filter_import_openxml::DecodeBase64(text);
     const auto* data = reinterpret_cast<const char*>(bytes.data());
     const auto kind = qro_graphics::ImageFormat::GetSignature(data, bytes.size());
-    if (kind == qro_graphics::ImageFormat::NONE)
+    if (bytes.empty())
         return nullptr;
     auto copy = std::make_unique<char[]>(bytes.size());
     std::copy_n(data, bytes.size(), copy.get());
-    return std::make_unique<qro_drawing::Image>(copy.release(), bytes.size(), kind, nullptr);
+    return qro_drawing::takeForeignPicture(
+        std::make_unique<qro_drawing::Image>(copy.release(), bytes.size(), kind, nullptr));
 }
 
 // Lengths in twips. A side that the page doesn't tell follows from the picture itself, which then

@@ -12,6 +12,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/FilterDefaults.h"
 #include "write/filter/html/read/CssText.h"
+#include "write/filter/html/read/ReadableColors.h"
 #include "write/filter/story/ShapeAnchor.h"
 #include "write/model/Document.h"
 #include "write/model/fields/FieldInstruction.h"
@@ -22,6 +23,7 @@
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/settings/DocProperties.h"
 #include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
 
@@ -66,7 +68,7 @@ HtmlStoryBuilder::HtmlStoryBuilder(qro_write::Document& document, const std::str
       builder_(document, *document.GetMainStory()),
       cssFormats_(formats_),
       styles_(document),
-      tables_(builder_, formats_, styles_),
+      tables_(builder_, formats_, styles_, isCopy),
       pictures_(document, path) {
     InitSection();
 }
@@ -268,8 +270,8 @@ void HtmlStoryBuilder::BeginParagraph(const Attributes& attributes) {
             paragraphFormat_.SetStyleIndex(
                 styles_.GetStyleIndex(qro_write::Style::PARAGRAPH, value));
         } else if (isKeyword(name, "style")) {
-            cssFormats_.ApplyCSSToParagraphFormat(CssReader::ReadDeclarations(value),
-                                                  paragraphFormat_);
+            cssFormats_.ApplyCSSToParagraphFormat(
+                makeReadable(CssReader::ReadDeclarations(value), IsOnColor()), paragraphFormat_);
         } else if (isKeyword(name, "align") && !paragraphFormat_.HasLogicalAlign()) {
             if (const int* align = findKeyword(HTML_ALIGNMENTS, trimCss(value)))
                 paragraphFormat_.SetLogicalAlign(static_cast<uint8_t>(*align));
@@ -436,6 +438,19 @@ RunFormat HtmlStoryBuilder::GetRunFormat() const {
     return index >= 0 ? *formats_.GetRunFormats().Get(index) : RunFormat();
 }
 
+bool HtmlStoryBuilder::IsOnColor() const {
+    const RunFormat format = GetRunFormat();
+    const int style = paragraphFormat_.GetStyleIndex();
+    const int styleFormat =
+        style >= 0 ? document_.GetStyleManager().GetStyle(style)->GetParagraphFormatIndex() : -1;
+    return format.HasHightlightColor() || isColored(formats_, format.GetShadeIndex()) ||
+           isColored(formats_, paragraphFormat_.GetShadeIndex()) ||
+           (styleFormat >= 0 &&
+            isColored(formats_,
+                      formats_.GetParagraphFormats().Get(styleFormat)->GetShadeIndex())) ||
+           tables_.IsOnColor();
+}
+
 void HtmlStoryBuilder::BeginFormat(HtmlTag tag, const RunFormat& format) {
     inlineFormats_.Begin(tag, formats_.GetRunFormats().Register(format));
 }
@@ -475,7 +490,8 @@ void HtmlStoryBuilder::BeginSpan(const Attributes& attributes) {
         if (isKeyword(name, "class")) {
             format.SetStyleIndex(styles_.GetStyleIndex(qro_write::Style::CHARACTER, value));
         } else if (isKeyword(name, "style")) {
-            cssFormats_.ApplyCSSToRunFormat(CssReader::ReadDeclarations(value), format);
+            cssFormats_.ApplyCSSToRunFormat(
+                makeReadable(CssReader::ReadDeclarations(value), IsOnColor()), format);
         } else if (isKeyword(name, "lang")) {
             const std::string language = qro_base::ToUtf8(trimCss(value));
             const uint16_t code = qro_common::LangCode::GetLangCode(language.c_str());

@@ -66,6 +66,8 @@ private:
     void BeginSpan(const Attributes& attributes);
     void BeginFormat(HtmlTag tag, const qro_text::RunFormat& format);
     qro_text::RunFormat GetRunFormat() const;
+    // Whether text that comes now has a coloured background.
+    bool IsOnColor() const;
     void BeginLink(const Attributes& attributes);
     void EndLink();
     // No link reaches out of its paragraph.

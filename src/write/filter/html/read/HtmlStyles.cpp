@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
+#include "write/filter/html/read/ReadableColors.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TableFormat.h"
@@ -53,7 +55,9 @@ HtmlStyles::HtmlStyles(qro_write::Document& document)
     : document_(document), formats_(document.GetFormatManager()), cssFormats_(formats_) {}
 
 void HtmlStyles::HandleCSS(std::u16string_view text) {
-    const std::vector<CssRule> sheet = CssReader::ReadStyleSheet(text);
+    std::vector<CssRule> sheet = CssReader::ReadStyleSheet(text);
+    for (CssRule& rule : sheet)
+        rule.declarations = makeReadable(std::move(rule.declarations), false);
     std::map<int, Rules> styleRules;
     Rules defaultRules;
     for (const CssRule& rule : sheet) {

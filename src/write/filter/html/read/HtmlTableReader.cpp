@@ -11,6 +11,7 @@
 #include "write/filter/html/read/CssValues.h"
 #include "write/filter/html/read/HtmlStyles.h"
 #include "write/filter/html/read/HtmlTableGrid.h"
+#include "write/filter/html/read/ReadableColors.h"
 #include "write/filter/story/StoryBuilder.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/TablePosition.h"
@@ -43,9 +44,26 @@ size_t HtmlTableReader::GetOpenCellCount() const {
                          [](const Table& table) { return table.isCellOpen; });
 }
 
+bool HtmlTableReader::IsOnColor() const {
+    return std::ranges::any_of(tables_, [this](const Table& table) {
+        return isColored(formats_, table.format.GetShadeIndex()) ||
+               (table.isCellOpen && isColored(formats_, table.cellFormat.GetShadeIndex()));
+    });
+}
+
 void HtmlTableReader::SetAlignment(std::u16string_view align) {
     const int* known = findKeyword(HTML_ALIGNMENTS, align);
     alignment_ = known ? std::optional(*known) : std::nullopt;
+}
+
+// Around all cells.
+void HtmlTableReader::AddOldLines(const Attributes& attributes,
+                                  qro_write::TableFormat& format) const {
+    const auto border = std::ranges::find_if(attributes, [](const HtmlAttribute& attribute) {
+        return isKeyword(attribute.name, "border");
+    });
+    if (border != attributes.end() && trimCss(border->value) != u"0")
+        cssFormats_.ApplyCSSToTableFormat({{CssProperty::BORDER, u"1px solid #000000"}}, format);
 }
 
 void HtmlTableReader::BeginTable(const Attributes& attributes, bool isRightToLeft) {
@@ -60,6 +78,9 @@ void HtmlTableReader::BeginTable(const Attributes& attributes, bool isRightToLef
     format.SetMargins({0, 0, 0, 0});
     if (alignment_ && tables_.size() == 1)
         format.SetLogicalAlign(*alignment_);
+    // A style of the table counts more.
+    if (isCopy_)
+        AddOldLines(attributes, format);
     for (const auto& [name, value] : attributes) {
         const HtmlAttributeName* attribute = findKeyword(HTML_ATTRIBUTES, name);
         if (!attribute)
@@ -69,7 +90,8 @@ void HtmlTableReader::BeginTable(const Attributes& attributes, bool isRightToLef
                 format.SetStyleIndex(styles_.GetStyleIndex(qro_write::Style::TABLE, value));
                 break;
             case HtmlAttributeName::STYLE:
-                cssFormats_.ApplyCSSToTableFormat(CssReader::ReadDeclarations(value), format);
+                cssFormats_.ApplyCSSToTableFormat(
+                    makeReadable(CssReader::ReadDeclarations(value), IsOnColor()), format);
                 break;
             case HtmlAttributeName::WIDTH:
                 if (const auto width = CssValues::ConvertAttributeToWidth(trimCss(value)))
@@ -220,7 +242,8 @@ void HtmlTableReader::ReadCellAttributes(const Attributes& attributes, bool isHe
             continue;
         switch (*attribute) {
             case HtmlAttributeName::STYLE:
-                cssFormats_.ApplyCSSToCellFormat(CssReader::ReadDeclarations(value), format);
+                cssFormats_.ApplyCSSToCellFormat(
+                    makeReadable(CssReader::ReadDeclarations(value), IsOnColor()), format);
                 break;
             case HtmlAttributeName::WIDTH: {
                 // A part of a table that has no width of its own says nothing.

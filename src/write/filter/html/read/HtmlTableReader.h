@@ -24,10 +24,15 @@ class HtmlTableReader {
 public:
     using Attributes = std::vector<HtmlAttribute>;
 
-    // All belong to the caller.
+    // All belong to the caller. What was copied has the lines that an attribute of old pages asks
+    // for; pages that are opened do without.
     HtmlTableReader(StoryBuilder& builder, const qro_write::FormatManager& formats,
-                    const HtmlStyles& styles)
-        : builder_(builder), formats_(formats), cssFormats_(formats), styles_(styles) {}
+                    const HtmlStyles& styles, bool isCopy)
+        : builder_(builder),
+          formats_(formats),
+          cssFormats_(formats),
+          styles_(styles),
+          isCopy_(isCopy) {}
 
     // The "align" attribute of the block that tables stand in; empty behind it.
     void SetAlignment(std::u16string_view align);
@@ -49,6 +54,8 @@ public:
                !tables_.back().isCellOpen;
     }
     size_t GetOpenCellCount() const;
+    // Whether an open cell, or a table around it, has a coloured background.
+    bool IsOnColor() const;
 
 private:
     // A cell that goes on in the rows below.
@@ -75,6 +82,7 @@ private:
 
     // Null outside tables, and in those too deep to stand in the document.
     Table* GetTable();
+    void AddOldLines(const Attributes& attributes, qro_write::TableFormat& format) const;
     static bool IsRowFull(const Table& table);
     void CloseCell(Table& table);
     void ReadCellAttributes(const Attributes& attributes, bool isHeader, Table& table) const;
@@ -86,6 +94,7 @@ private:
     const qro_write::FormatManager& formats_;
     const CssFormats cssFormats_;
     const HtmlStyles& styles_;
+    const bool isCopy_;
     std::vector<Table> tables_;
     int flattenedTables_ = 0;
     int continuationCount_ = 0;

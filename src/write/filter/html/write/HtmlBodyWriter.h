@@ -9,7 +9,7 @@
 #include "write/filter/html/write/HtmlPictureFiles.h"
 #include "write/filter/html/write/HtmlStyleSheet.h"
 #include "write/filter/html/write/HtmlWriter.h"
-#include "write/filter/story/EquationText.h"
+#include "write/model/EquationText.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_filter {
@@ -62,7 +62,7 @@ private:
     const qro_filter::FilterProgress& progress_;
 
     WriteFormatResolveHandler resolvers_;
-    EquationText equations_;
+    qro_write::EquationText equations_;
     HtmlLinks links_;
     std::string openLink_;
     CssLook paragraphLook_;  // what text without a look of its own has in the open paragraph

@@ -1,7 +1,7 @@
 #include "write/filter/html/write/HtmlExportFilter.h"
 
+#include "base/io/FileReplacement.h"
 #include "base/io/OutputStream.h"
-#include "base/io/ReplaceFile.h"
 #include "common/DateUtil.h"
 #include "ctrl/DocumentSession.h"
 #include "ctrl/filter/FilterProgress.h"
@@ -19,11 +19,15 @@ bool HtmlExportFilter::DoFilter() {
     const FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
     progress.Start(GetStepTotal());
     HtmlPictureFiles pictures(*session_, bitmapBuilder_.get(), path_);
-    const bool written =
-        qro_base::ReplaceFile(
-            path_, [&](qro_base::OutputStream& out) { return Write(out, pictures, progress); }) &&
-        pictures.Publish();
+    qro_base::FileReplacement page(path_);
+    const bool isPublished = page.Write([&](qro_base::OutputStream& out) {
+        return Write(out, pictures, progress);
+    }) && pictures.Publish();
+    const bool written = isPublished && page.Finish();
+    if (isPublished && !written)
+        pictures.TakeBack();
     if (written) {
+        pictures.RemoveOthers();
         static_cast<qro_write::Document&>(*session_->GetDocument())
             .GetSummaryProperties()
             .SetLastSaved(qro_common::getCurrentTime());

@@ -6,7 +6,6 @@
 
 #include "base/UnitConverter.h"
 #include "base/io/OutputStream.h"
-#include "base/io/ReplaceFile.h"
 #include "base/io/WritePrivateFile.h"
 #include "common/graphics/Bitmap.h"
 #include "ctrl/DocumentSession.h"
@@ -45,10 +44,6 @@ std::string EscapePath(std::string_view path) {
     return address;
 }
 
-std::string MakeWaitingPath(const std::string& path) {
-    return path + ".new";
-}
-
 }  // namespace
 
 HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
@@ -62,16 +57,34 @@ HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
     prefix_ += '_';
 }
 
-HtmlPictureFiles::~HtmlPictureFiles() {
-    for (const std::string& path : waiting_)
-        std::remove(MakeWaitingPath(path).c_str());
+bool HtmlPictureFiles::Publish() {
+    for (auto picture = waiting_.begin(); picture != waiting_.end(); ++picture) {
+        if ((*picture)->FinishForNow())
+            continue;
+        waiting_.erase(picture, waiting_.end());
+        TakeBack();
+        return false;
+    }
+    return true;
 }
 
-bool HtmlPictureFiles::Publish() {
-    bool isComplete = true;
-    for (const std::string& path : waiting_)
-        isComplete &= std::rename(MakeWaitingPath(path).c_str(), path.c_str()) == 0;
-    return isComplete;
+void HtmlPictureFiles::TakeBack() {
+    for (const auto& picture : waiting_)
+        picture->TakeBack();
+}
+
+void HtmlPictureFiles::RemoveOthers() const {
+    int end = count_ + 1;
+    std::error_code error;
+    while (std::filesystem::is_regular_file(MakePath(end), error))
+        ++end;
+    // The last one first: whoever is interrupted leaves no gap.
+    while (--end > count_)
+        std::remove(MakePath(end).c_str());
+}
+
+std::string HtmlPictureFiles::MakePath(int number) const {
+    return folder_ + prefix_ + "image" + std::to_string(number) + ".png";
 }
 
 bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& html) {
@@ -97,10 +110,11 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
         picture = drawn.get();
     }
 
-    const std::string name = prefix_ + "image" + std::to_string(++count_) + ".png";
-    if (!WriteFile(folder_ + name, *picture))
+    const std::string path = MakePath(++count_);
+    if (!WriteFile(path, *picture))
         return false;
-    html.WritePicture({{"src", EscapePath(isCopy_ ? folder_ + name : name)},
+    const std::string address = isCopy_ ? path : path.substr(folder_.size());
+    html.WritePicture({{"src", EscapePath(address)},
                        {"width", CssWriter::MakePixels(width) + "px"},
                        {"height", CssWriter::MakePixels(height) + "px"},
                        {"style", "width:" + CssWriter::MakeMillimetres(width) +
@@ -136,11 +150,8 @@ const Image* HtmlPictureFiles::FindPlainPicture(qro_drawing::Shape& shape,
 bool HtmlPictureFiles::WriteFile(const std::string& path, const Image& picture) {
     if (isCopy_)
         return qro_base::WritePrivateFile(path, {picture.GetData(), picture.GetSize()});
-    std::error_code ignored;
-    if (std::filesystem::is_directory(path, ignored))
-        return false;
-    waiting_.push_back(path);
-    return qro_base::ReplaceFile(MakeWaitingPath(path), [&](qro_base::OutputStream& out) {
+    waiting_.push_back(std::make_unique<qro_base::FileReplacement>(path));
+    return waiting_.back()->Write([&](qro_base::OutputStream& out) {
         return out.Write(picture.GetData(), picture.GetSize());
     });
 }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "base/io/FileReplacement.h"
 #include "ctrl/IBitmapBuilder.h"
 #include "write/model/Forward.h"
 
@@ -23,18 +25,21 @@ public:
                      const std::string& path);
     HtmlPictureFiles(const HtmlPictureFiles&) = delete;
     HtmlPictureFiles& operator=(const HtmlPictureFiles&) = delete;
-    // Removes the pictures that still wait.
-    ~HtmlPictureFiles();
-
     // Nothing is written for a shape that can't be seen. False when a file can't be written.
     bool Write(const qro_write::ShapeNode& anchor, HtmlWriter& html);
-    // Gives the pictures their names. False when one can't have it.
+    // Gives the pictures their names, just before the page gets its own. False when one can't have
+    // it; all are as they were then.
     bool Publish();
+    // The page couldn't follow.
+    void TakeBack();
+    // The page is there: removes the pictures that an older one had besides.
+    void RemoveOthers() const;
 
 private:
     // The picture as it is stored, if it shows as it is; else null.
     static const qro_drawing::Image* FindPlainPicture(qro_drawing::Shape& shape,
                                                       const qro_write::Document& document);
+    std::string MakePath(int number) const;
     bool WriteFile(const std::string& path, const qro_drawing::Image& picture);
 
     qro_filter::DocumentSession& session_;
@@ -43,7 +48,7 @@ private:
     std::string folder_;  // with its slash
     std::string prefix_;  // of the names in it
     int count_ = 0;
-    std::vector<std::string> waiting_;  // the paths that they will have
+    std::vector<std::unique_ptr<qro_base::FileReplacement>> waiting_;
 };
 
 }  // namespace qro_write_filter

@@ -26,6 +26,24 @@ void SetSize(State& state, const ControlWord& word, RTFContext&) {
         state.*PROPERTY = static_cast<float>(word.value) / 2;
 }
 
+// Whether words about "associated" text mean East Asian letters. Formats have no looks of their own
+// for these; programs that write them so put them into runs of their own.
+bool IsEastAsian(const State& state) {
+    return state.fontSlot == State::EAST_ASIAN && !state.complexScript;
+}
+
+void SetAssociatedSize(State& state, const ControlWord& word, RTFContext& context) {
+    if (IsEastAsian(state))
+        SetSize<&State::size>(state, word, context);
+    else
+        SetSize<&State::sizeCs>(state, word, context);
+}
+
+template <bool State::*PROPERTY, bool State::*COMPLEX_PROPERTY>
+void SwitchAssociated(State& state, const ControlWord& word, RTFContext&) {
+    state.*(IsEastAsian(state) ? PROPERTY : COMPLEX_PROPERTY) = word.IsOn();
+}
+
 template <bool RIGHT_TO_LEFT>
 void SetDirection(State& state, const ControlWord&, RTFContext&) {
     state.rightToLeft = RIGHT_TO_LEFT;
@@ -144,9 +162,9 @@ void SetDeleted(State& state, const ControlWord& word, RTFContext& context) {
 
 constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::B, Do::Switch<&State::bold>},
-    {RTFWord::AB, Do::Switch<&State::boldCs>},
+    {RTFWord::AB, SwitchAssociated<&State::bold, &State::boldCs>},
     {RTFWord::I, Do::Switch<&State::italic>},
-    {RTFWord::AI, Do::Switch<&State::italicCs>},
+    {RTFWord::AI, SwitchAssociated<&State::italic, &State::italicCs>},
     {RTFWord::CAPS, Do::Switch<&State::caps>},
     {RTFWord::SCAPS, Do::Switch<&State::smallCaps>},
     {RTFWord::STRIKE, Do::Switch<&State::strike>},
@@ -165,7 +183,7 @@ constexpr WordTable<Do::Handler> WORDS({
     {RTFWord::CF, SetColor},
     {RTFWord::HIGHLIGHT, SetHighlight},
     {RTFWord::FS, SetSize<&State::size>},
-    {RTFWord::AFS, SetSize<&State::sizeCs>},
+    {RTFWord::AFS, SetAssociatedSize},
     {RTFWord::SUPER, Do::Set<&State::verticalAlign, RunFormat::SUPERSCRIPT>},
     {RTFWord::SUB, Do::Set<&State::verticalAlign, RunFormat::SUBSCRIPT>},
     {RTFWord::NOSUPERSUB, Do::Set<&State::verticalAlign, RunFormat::BASELINE>},

@@ -22,6 +22,10 @@ FontTableFileHandler::FontTableFileHandler(qro_common::Document& document,
         {u"font", &FontTableFileHandler::StartFont, &FontTableFileHandler::EndFont},
         {u"altName", &FontTableFileHandler::StartAltName},
         {u"charset", &FontTableFileHandler::StartCharset},
+        {u"embedRegular", &FontTableFileHandler::StartEmbed},
+        {u"embedBold", &FontTableFileHandler::StartEmbed},
+        {u"embedItalic", &FontTableFileHandler::StartEmbed},
+        {u"embedBoldItalic", &FontTableFileHandler::StartEmbed},
         {u"family", &FontTableFileHandler::StartFamily},
         {u"notTrueType", &FontTableFileHandler::StartNotTrueType},
         {u"panose1", &FontTableFileHandler::StartPanose1},
@@ -75,6 +79,21 @@ void FontTableFileHandler::StartCharset(std::u16string&, std::u16string&,
                                         XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes); value && font_)
         font_->characterSet = Narrow<uint8_t>(ReadHexadecimal(*value));
+}
+
+void FontTableFileHandler::StartEmbed(std::u16string&, std::u16string& localName,
+                                      XMLAttributes& attributes) {
+    const std::u16string* id = FindValue(attributes, u"id");
+    if (!font_ || !id)
+        return;
+    EmbeddedFont& embedded = embeddedFonts_.emplace_back();
+    embedded.relationshipId = *id;
+    embedded.font.name = *font_->name;
+    embedded.font.element = qro_base::ToUtf8(localName);
+    if (const std::u16string* key = FindValue(attributes, u"fontKey"))
+        embedded.font.key = *key;
+    if (const std::u16string* value = FindValue(attributes, u"subsetted"))
+        embedded.font.subsetted = ParseOnOffValue(*value);
 }
 
 void FontTableFileHandler::StartFamily(std::u16string&, std::u16string&,

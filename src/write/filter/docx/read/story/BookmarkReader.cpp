@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/characters/NumberText.h"
+#include "write/filter/docx/read/KeepElement.h"
 #include "write/filter/story/StoryText.h"
 #include "write/model/Story.h"
 
@@ -38,10 +39,31 @@ void BookmarkReader::StartBookmarkStart(std::u16string&, std::u16string&,
 }
 
 void BookmarkReader::StartBookmarkEnd(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    End(bookmarks_, attributes);
+}
+
+void BookmarkReader::StartPermStart(std::u16string&, std::u16string& localName,
+                                    XMLAttributes& attributes) {
+    const qro_write::Story* story = text_.GetStory();
+    if (!story || !FindValue(attributes, u"id"))
+        return;
+    StoryBookmark permission;
+    permission.name = qro_write::makeKeptName();
+    permission.kept = std::make_shared<qro_write::KeptRange>();
+    KeepElement(0, localName, attributes, permission.kept->properties);
+    permission.range.Start(text_);
+    permissions_[story->GetId()].emplace(ReadNumber(attributes, u"id"), std::move(permission));
+}
+
+void BookmarkReader::StartPermEnd(std::u16string&, std::u16string&, XMLAttributes& attributes) {
+    End(permissions_, attributes);
+}
+
+void BookmarkReader::End(Bookmarks& all, const XMLAttributes& attributes) {
     const qro_write::Story* story = text_.GetStory();
     if (!story)
         return;
-    auto& bookmarks = bookmarks_[story->GetId()];
+    auto& bookmarks = all[story->GetId()];
     const auto found = bookmarks.find(ReadNumber(attributes, u"id"));
     if (found != bookmarks.end())
         found->second.range.End(text_);
@@ -49,9 +71,11 @@ void BookmarkReader::StartBookmarkEnd(std::u16string&, std::u16string&, XMLAttri
 
 void BookmarkReader::Register(qro_write::Story& story) {
     std::vector<StoryBookmark> bookmarks;
-    if (const auto byId = bookmarks_.extract(story.GetId())) {
-        for (auto& [id, bookmark] : byId.mapped())
-            bookmarks.push_back(std::move(bookmark));
+    for (Bookmarks* all : {&bookmarks_, &permissions_}) {
+        if (const auto byId = all->extract(story.GetId())) {
+            for (auto& [id, bookmark] : byId.mapped())
+                bookmarks.push_back(std::move(bookmark));
+        }
     }
     AddBookmarks(story, bookmarks);
 }

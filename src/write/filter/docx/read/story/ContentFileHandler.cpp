@@ -49,6 +49,8 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
       DocxFormatReader(STORIES, *this, document, context),
       fields_(text_, document.GetFormatManager(), context, GetRelationships()),
       bookmarks_(text_),
+      controls_(text_, *this),
+      insertedFiles_(text_, package, GetRelationships()),
       ruby_(text_, fields_, document, context),
       tables_(text_, *this, document, context),
       drawings_(text_, document, context),
@@ -96,6 +98,10 @@ void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localN
         formData.Start(GetVocabulary(), localName, attributes);
         return;
     }
+    if (controls_.IsReading()) {
+        controls_.StartProperty(prefix, localName, attributes);
+        return;
+    }
     if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName) &&
         !(localName == u"tbl" && DropEmptyParagraph()))
         EndP(prefix, localName);
@@ -108,6 +114,10 @@ void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localNam
         formData.End();
         if (formData.IsReading())
             return;
+    }
+    if (controls_.IsReading()) {
+        controls_.EndProperty();
+        return;
     }
     // Nothing follows that a paragraph without a mark could join.
     if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName))
@@ -163,6 +173,8 @@ Story* ContentFileHandler::CloseStory(int type) {
     Story& story = *text_.GetStory();
     EndStory();
     bookmarks_.Register(story);
+    controls_.Register(story);
+    insertedFiles_.Register(story);
     tables_.GetTables().CompleteColumns(story);
     textBoxes_.UpdateLinkedTxbxChain(story);
     return &story;

@@ -8,9 +8,11 @@
 #include "write/filter/docx/read/DocxElementTable.h"
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 #include "write/filter/docx/read/story/BookmarkReader.h"
+#include "write/filter/docx/read/story/ContentControlReader.h"
 #include "write/filter/docx/read/story/DrawingReader.h"
 #include "write/filter/docx/read/story/EquationReader.h"
 #include "write/filter/docx/read/story/FieldReader.h"
+#include "write/filter/docx/read/story/InsertedFileReader.h"
 #include "write/filter/docx/read/story/ObjectReader.h"
 #include "write/filter/docx/read/story/RubyReader.h"
 #include "write/filter/docx/read/story/TableReader.h"
@@ -118,6 +120,8 @@ protected:
     StoryText text_;
     FieldReader fields_;
     BookmarkReader bookmarks_;
+    ContentControlReader controls_;
+    InsertedFileReader insertedFiles_;
     RubyReader ruby_;
     TableReader tables_;
     DrawingReader drawings_;

@@ -53,8 +53,8 @@ void DocumentFileHandler::StartBody(std::u16string&, std::u16string&, XMLAttribu
 void DocumentFileHandler::EndBody(std::u16string&, std::u16string&) {
     if (text_.frames.GetKind() != ContentFrames::SECTION)
         return;
-    // Behind a section break or a table there must be a place for the caret.
-    if (text_.frames.GetTextLength() > 0)
+    // Behind a section break or a table there must be a place for the caret, and beside a file.
+    if (text_.frames.GetTextLength() > 0 || insertedFiles_.HasFiles(*text_.GetStory()))
         text_.frames.EnsureParagraph();
     CloseSection();
     CloseStory(qro_text::NODE_BODY);

@@ -143,6 +143,8 @@ void DrawingReader::AppendShape() {
     qro_drawing::ShapeDescription::Set(
         *shape, drawing.title.empty() ? nullptr : &drawing.title,
         drawing.description.empty() ? nullptr : &drawing.description);
+    if (!drawing.name.empty())
+        qro_drawing::ShapeDescription::SetName(*shape, drawing.name);
     qro_write::ShapeNode& node =
         drawing.anchor.Append(document_, *drawing.story, *paragraph, text_.state.runFormatIndex);
     if (text_.frames.GetMathMode())
@@ -276,6 +278,8 @@ void DrawingReader::StartDocPr(std::u16string&, std::u16string&, XMLAttributes& 
         position->SetHidden(ParseOnOffValue(*hidden));
     if (drawings_.empty())
         return;
+    if (const std::u16string* name = FindValue(attributes, u"name"))
+        drawings_.back()->name = *name;
     if (const std::u16string* title = FindValue(attributes, u"title"))
         drawings_.back()->title = *title;
     if (const std::u16string* description = FindValue(attributes, u"descr"))

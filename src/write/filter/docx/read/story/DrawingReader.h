@@ -39,6 +39,7 @@ public:
         qro_write::Story* const story;
         ShapeAnchor anchor;
         // What the drawing shows. The shape's own words hold where it has none.
+        std::u16string name;
         std::u16string title;
         std::u16string description;
         // How far the field of an embedded object has come.

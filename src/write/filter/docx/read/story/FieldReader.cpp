@@ -1,7 +1,9 @@
 #include "write/filter/docx/read/story/FieldReader.h"
 
+#include <algorithm>
 #include <memory>
 
+#include "base/characters/Utf8.h"
 #include "base/xml/XMLHandler.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
@@ -116,6 +118,15 @@ void FieldReader::EndFldSimple(std::u16string&, std::u16string&) {
     End();
 }
 
+// An old form of the page number. The text is what stands there until the pages are known.
+void FieldReader::StartPgNum(std::u16string&, std::u16string&, XMLAttributes&) {
+    Begin();
+    text_.Append(u" PAGE ");
+    Separate();
+    text_.Append(u"1");
+    End();
+}
+
 // Forms.
 
 void FieldReader::StartFFData(std::u16string&, std::u16string&, XMLAttributes&) {
@@ -124,6 +135,19 @@ void FieldReader::StartFFData(std::u16string&, std::u16string&, XMLAttributes&) 
 
 void FieldReader::EndFFData(std::u16string&, std::u16string&) {
     fields_.SetForm(formData_.GetData());
+}
+
+void FieldReader::StartFldData(std::u16string&, std::u16string&, XMLAttributes&) {
+    addedData_.clear();
+    text_.SetCollector(&addedData_);
+}
+
+void FieldReader::EndFldData(std::u16string&, std::u16string&) {
+    text_.SetCollector(nullptr);
+    // The data are base64: their lines have become blanks like those of all text.
+    std::ranges::replace(addedData_, u' ', u'\n');
+    if (Field* field = fields_.GetOpen())
+        field->SetAddedData(qro_base::ToUtf8(addedData_));
 }
 
 // Hyperlinks.

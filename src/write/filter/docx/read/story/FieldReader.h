@@ -34,8 +34,12 @@ public:
     QRO_DOCX_END(InstrText);
     QRO_DOCX_START(FldSimple);
     QRO_DOCX_END(FldSimple);
+    QRO_DOCX_START(PgNum);
     QRO_DOCX_START(FFData);
     QRO_DOCX_END(FFData);
+    // What the program that made the field keeps with it.
+    QRO_DOCX_START(FldData);
+    QRO_DOCX_END(FldData);
     QRO_DOCX_START(Hyperlink);
     QRO_DOCX_END(Hyperlink);
 
@@ -55,6 +59,7 @@ private:
     const RelationshipMap* const relationships_;
     StoryFields fields_;
     FormDataReader formData_;
+    std::u16string addedData_;
 };
 
 }  // namespace qro_write_filter

@@ -20,6 +20,10 @@ Reader& ContentFileHandler::GetReader() {
         return fields_;
     else if constexpr (std::is_same_v<Reader, BookmarkReader>)
         return bookmarks_;
+    else if constexpr (std::is_same_v<Reader, ContentControlReader>)
+        return controls_;
+    else if constexpr (std::is_same_v<Reader, InsertedFileReader>)
+        return insertedFiles_;
     else if constexpr (std::is_same_v<Reader, RubyReader>)
         return ruby_;
     else if constexpr (std::is_same_v<Reader, TableReader>)
@@ -60,10 +64,9 @@ void ContentFileHandler::AddStoryElements() {
     elements_.Add(GetTableElements());
 
     // Earlier texts of tracked changes, and containers whose content says nothing about the text.
-    for (const char16_t* name :
-         {u"sectPrChange", u"pPrChange", u"rPrChange", u"tblPrChange", u"tblPrExChange",
-          u"tblGridChange", u"tcPrChange", u"trPrChange", u"numberingChange", u"cellIns",
-          u"cellDel", u"cellMerge", u"sdtPr", u"sdtEndPr"}) {
+    for (const char16_t* name : {u"sectPrChange", u"pPrChange", u"rPrChange", u"tblPrChange",
+                                 u"tblPrExChange", u"tblGridChange", u"tcPrChange", u"trPrChange",
+                                 u"numberingChange", u"cellIns", u"cellDel", u"cellMerge"}) {
         elements_.Add(name, &Reader::StartUnsupportedTag);
     }
 
@@ -93,11 +96,24 @@ void ContentFileHandler::AddStoryElements() {
         {u"fldChar", QRO_START(FieldReader::StartFldChar)},
         {u"fldSimple", QRO_BOTH(FieldReader, FldSimple)},
         {u"instrText", QRO_BOTH(FieldReader, InstrText)},
+        {u"pgNum", QRO_START(FieldReader::StartPgNum)},
         {u"ffData", QRO_BOTH(FieldReader, FFData)},
+        {u"fldData", QRO_BOTH(FieldReader, FldData)},
         {u"hyperlink", QRO_BOTH(FieldReader, Hyperlink)},
 
         {u"bookmarkStart", QRO_START(BookmarkReader::StartBookmarkStart)},
         {u"bookmarkEnd", QRO_START(BookmarkReader::StartBookmarkEnd)},
+        {u"permStart", QRO_START(BookmarkReader::StartPermStart)},
+        {u"permEnd", QRO_START(BookmarkReader::StartPermEnd)},
+        {u"sdt", QRO_BOTH(ContentControlReader, Sdt)},
+        {u"sdtPr", QRO_START(ContentControlReader::StartSdtPr)},
+        {u"sdtEndPr", QRO_START(ContentControlReader::StartSdtPr)},
+        {u"sdtContent", QRO_BOTH(ContentControlReader, SdtContent)},
+
+        {u"altChunk", QRO_START(InsertedFileReader::StartAltChunk)},
+        {u"altChunkPr", QRO_START(InsertedFileReader::StartAltChunkPr)},
+        {u"matchSrc", QRO_START(InsertedFileReader::StartMatchSrc)},
+        {u"subDoc", QRO_START(InsertedFileReader::StartSubDoc)},
 
         {u"ruby", QRO_BOTH(RubyReader, Ruby)},
         {u"rt", QRO_BOTH(RubyReader, Rt)},

@@ -210,7 +210,11 @@ void WriteDrawingFileHandler::StartBr(std::u16string&, std::u16string&, XMLAttri
 // Runs.
 
 void WriteDrawingFileHandler::StartR(std::u16string&, std::u16string&, XMLAttributes&) {
-    runFormatIndex_ = -1;
+    runFormat_.Reset();
+    TakeColorOfShape();
+    runFormatIndex_ = runFormat_.HasColor()
+                          ? document_.GetFormatManager().GetRunFormats().Register(runFormat_)
+                          : -1;
 }
 
 void WriteDrawingFileHandler::StartRpr(std::u16string&, std::u16string&,
@@ -274,7 +278,21 @@ void WriteDrawingFileHandler::StartRunProperties(const XMLAttributes& attributes
 
 int WriteDrawingFileHandler::EndRunProperties() {
     inRunProperties_ = false;
+    if (!runFormat_.HasColor())
+        TakeColorOfShape();
     return document_.GetFormatManager().GetRunFormats().Register(runFormat_);
+}
+
+void WriteDrawingFileHandler::TakeColorOfShape() {
+    const qro_drawing::Shape* shape = GetCurrentShape();
+    const qro_drawing::ShapeStyle* style = shape ? shape->GetShapeStyle() : nullptr;
+    if (style && !style->GetFontReferenceColor().IsAutomatic())
+        SetColor(style->GetFontReferenceColor());
+}
+
+void WriteDrawingFileHandler::SetColor(const qro_common::Color& color) {
+    runFormat_.SetColor(
+        color.GetARGB(document_.GetThemeManager().GetColorScheme(), nullptr).ToRgb());
 }
 
 // "dblStrike", "sngStrike" or "noStrike".
@@ -303,9 +321,7 @@ void WriteDrawingFileHandler::TakeFill(const qro_common::FillFormat& fill) {
     if (!inRunProperties_ || inUnderline_ || !fill.GetFilled() ||
         fill.GetFillType() != FillFormat::SOLID)
         return;
-    const qro_common::ColorValue::ARgb color =
-        fill.GetColor().GetARGB(document_.GetThemeManager().GetColorScheme(), nullptr);
-    runFormat_.SetColor(color.ToRgb());
+    SetColor(fill.GetColor());
 }
 
 }  // namespace qro_write_filter

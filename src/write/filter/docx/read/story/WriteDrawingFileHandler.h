@@ -57,6 +57,10 @@ protected:
 private:
     void StartRunProperties(const XMLAttributes& attributes);
     int EndRunProperties();
+    // The colour that the shape gives to text without one. Other programs don't look for it in
+    // groups, as which diagrams are saved.
+    void TakeColorOfShape();
+    void SetColor(const qro_common::Color& color);
     void SetStrikeType(const std::u16string& value);
     void CloseParagraph();
     void CloseTextBody();

@@ -14,6 +14,7 @@
 #include "drawing/filter/drawingml/DrawingMLUnits.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/GroupShape.h"
+#include "drawing/model/ShapeDescription.h"
 #include "text/nodes/NodeUtils.h"
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
@@ -251,12 +252,16 @@ void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& posit
     {
         // Shapes get other ids when the document is read again.
         const int number = ++lastNumber_;
-        const XMLElement names(xml_, "wp:docPr", "id", number, "name",
-                               "shape" + std::to_string(number));
+        const std::u16string& name = qro_drawing::ShapeDescription::Get(shape).name;
+        const XMLElement names(xml_, "wp:docPr", "id", number);
+        if (name.empty())
+            xml_.Attribute("name", "shape" + std::to_string(number));
+        else
+            xml_.Attribute("name", name);
         shapes_.WriteDescription(shape);
         if (position.GetHidden())
             xml_.Attribute("hidden", true);
-        shapes_.WriteLink(shape, part);
+        shapes_.WriteDetails(shape, part);
     }
     {
         const XMLElement properties(xml_, "wp:cNvGraphicFramePr");

@@ -25,6 +25,7 @@ namespace qro_write_filter {
 using qro_text::Node;
 using qro_text::NodeUtils;
 using qro_text::ParagraphNode;
+using qro_write::KeptRange;
 using qro_xml::XMLElement;
 
 ContentFileExporter::ContentFileExporter(std::string_view root, const StoryWriters& writers)
@@ -34,7 +35,8 @@ ContentFileExporter::ContentFileExporter(std::string_view root, const StoryWrite
       formats_(writers.formats),
       drawings_(writers.drawings),
       root_(root),
-      state_{StoryMarkers(xml_, context_), {}} {}
+      state_{
+          StoryMarkers(xml_, context_), ContentControls(xml_), InsertedFiles(xml_, context_), {}} {}
 
 void ContentFileExporter::InitNamespace() {
     for (const auto& declared : DocxExportConstants::STORY_NAMESPACES)
@@ -57,14 +59,19 @@ void ContentFileExporter::ExportStory(const qro_write::Story* story) {
         xml_.Empty("w:p");
         return;
     }
-    State state{StoryMarkers(xml_, context_), {}};
+    State state{
+        StoryMarkers(xml_, context_), ContentControls(xml_), InsertedFiles(xml_, context_), {}};
     state.insideTextBox = story->GetType() == qro_text::NODE_TEXTBOX;
     if (const qro_write::BookmarkManager* bookmarks = story->GetBookmarkManager())
         state.listPictures = bookmarks->Find(PICTURE_BULLETS);
     state.markers.Add(GetAnnotations(*story));
+    state.controls.Add(*story);
+    state.files.Add(*story);
     const qro_base::ScopedValue outer(state_, std::move(state));
     ExportContent(*story->GetRootNode());
+    state_.files.WriteRest();
     state_.markers.WriteUpTo(StoryMarkers::STORY_END);
+    context_.lacksControls |= state_.controls.LacksAny();
 }
 
 void ContentFileExporter::ExportTxbxContent(const qro_drawing::ClientTextbox& textBox) {
@@ -82,17 +89,26 @@ std::vector<const qro_text::Annotation*> ContentFileExporter::GetAnnotations(
     std::vector<const qro_text::Annotation*> annotations(bookmarks->GetBookmarks().begin(),
                                                          bookmarks->GetBookmarks().end());
     std::erase(annotations, bookmarks->Find(PICTURE_BULLETS));
+    std::erase_if(annotations, [](const qro_text::Annotation* annotation) {
+        const auto& kept = static_cast<const qro_write::Bookmark*>(annotation)->GetKept();
+        return kept && (kept->IsControl() || kept->StandsBetweenParagraphs());
+    });
     return annotations;
 }
 
 void ContentFileExporter::ExportContent(const qro_text::CompositeNode& node) {
+    const size_t depth = state_.controls.GetDepth();
     for (int index = 0; index < node.GetChildCount(); ++index) {
         const Node& child = *node.GetChildNode(index);
+        state_.files.WriteBefore(child);
+        state_.controls.StartNode(KeptRange::BLOCK_CONTROL, child);
         if (child.GetNodeType() == qro_text::NODE_TABLE)
             ExportTableNode(static_cast<const qro_write::TableNode&>(child));
         else if (child.GetNodeType() == qro_text::NODE_PARAGRAPH)
             ExportParagraphNode(static_cast<const ParagraphNode&>(child));
+        state_.controls.EndNode(child);
     }
+    state_.controls.CloseTo(depth);
 }
 
 void ContentFileExporter::ExportParagraphNode(const ParagraphNode& paragraph,
@@ -139,8 +155,14 @@ void ContentFileExporter::ExportTableNode(const qro_write::TableNode& table) {
                 xml_.Empty("w:gridCol", "w:w", static_cast<int>(width));
         }
     }
-    for (int index = 0; index < table.GetChildCount(); ++index)
-        ExportRowNode(static_cast<const qro_write::RowNode&>(*table.GetChildNode(index)));
+    const size_t depth = state_.controls.GetDepth();
+    for (int index = 0; index < table.GetChildCount(); ++index) {
+        const auto& row = static_cast<const qro_write::RowNode&>(*table.GetChildNode(index));
+        state_.controls.StartNode(KeptRange::ROW_CONTROL, row);
+        ExportRowNode(row);
+        state_.controls.EndNode(row);
+    }
+    state_.controls.CloseTo(depth);
 }
 
 void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
@@ -149,11 +171,16 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
         const XMLElement element(xml_, "w:tr");
         formats_.ExportTableFormatEx(row.GetExceptionIndex());
         formats_.ExportRowFormat(row.GetFormatIndex());
+        const size_t depth = state_.controls.GetDepth();
         for (int index = 0; index < row.GetChildCount(); ++index) {
             const Node& child = *row.GetChildNode(index);
-            if (child.GetNodeType() == qro_text::NODE_CELL)
-                ExportCellNode(static_cast<const qro_write::CellNode&>(child));
+            if (child.GetNodeType() != qro_text::NODE_CELL)
+                continue;
+            state_.controls.StartNode(KeptRange::CELL_CONTROL, child);
+            ExportCellNode(static_cast<const qro_write::CellNode&>(child));
+            state_.controls.EndNode(child);
         }
+        state_.controls.CloseTo(depth);
         // What stands at the mark of the row.
         state_.markers.WriteUpTo(end - 1);
     }

@@ -7,6 +7,8 @@
 #include "drawing/filter/drawingml/DrawingMLTextBoxExporter.h"
 #include "math/filter/OMathContentExporter.h"
 #include "write/filter/docx/write/DocxFileExporter.h"
+#include "write/filter/docx/write/story/ContentControls.h"
+#include "write/filter/docx/write/story/InsertedFiles.h"
 #include "write/filter/docx/write/story/StoryMarkers.h"
 
 namespace qro_common {
@@ -80,9 +82,13 @@ protected:
     // The marks of notes and comments. Here they are those with which a note's or comment's own
     // text begins.
     virtual void ExportNoteReference(const qro_write::NoteRefNode& node);
+    // Whether these marks are the places of notes.
+    virtual bool HasNotes() const { return false; }
     virtual void ExportCommentReference(const qro_write::CommentRefNode& node);
 
     StoryMarkers& GetMarkers() { return state_.markers; }
+    ContentControls& GetControls() { return state_.controls; }
+    InsertedFiles& GetFiles() { return state_.files; }
 
     qro_write::Document& document_;
     DocxExportContext& context_;
@@ -103,6 +109,8 @@ private:
     // Of the story that is being written. Text boxes are stories inside of others.
     struct State {
         StoryMarkers markers;
+        ContentControls controls;
+        InsertedFiles files;
         std::vector<OpenField> openFields;
         bool insideTextBox = false;
         // Covers what DOC files hide in the text for their lists, which isn't part of it.
@@ -146,6 +154,7 @@ private:
     bool HasContent(const qro_text::Node& node, int position) const;
     bool IsListPicture(const qro_text::Node& node, int position) const;
     void ExportNodeContent(const qro_text::Node& node);
+    void ExportBoxedNotes();
     void ExportShape(const qro_write::ShapeNode& shape);
     void ExportSymbol(const qro_write::SymbolNode& symbol);
     void ExportTab(const qro_text::TabNode& tab);
@@ -159,6 +168,9 @@ private:
     const std::string_view root_;
     State state_;
     std::u16string text_;  // reused
+    // Notes of text boxes. Other programs can't open files with the marks in there, so these come
+    // behind the outermost box.
+    std::vector<const qro_write::NoteRefNode*> boxedNotes_;
 };
 
 }  // namespace qro_write_filter

@@ -1,6 +1,8 @@
 #include "write/filter/docx/write/story/ContentFileExporter.h"
 
 #include <algorithm>
+#include <set>
+#include <utility>
 
 #include "base/xml/XMLWriter.h"
 #include "common/OleData.h"
@@ -40,10 +42,20 @@ using qro_text::ParagraphNode;
 using qro_write::Field;
 using value_names::GetWord;
 
+namespace {
+
+bool IsNoteMark(const Node& node) {
+    return node.GetNodeType() == qro_text::NODE_FOOTNOTE_REF ||
+           node.GetNodeType() == qro_text::NODE_ENDNOTE_REF;
+}
+
+}  // namespace
+
 void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int paragraphStart) {
     for (int index = 0; index < paragraph.GetChildCount(); ++index) {
         const Node& node = *paragraph.GetChildNode(index);
         state_.markers.WriteUpTo(paragraphStart + node.GetStart());
+        state_.controls.WriteUpTo(paragraphStart + node.GetStart());
         switch (node.GetNodeType()) {
             case qro_text::NODE_TEXT:
                 ExportTextNode(paragraph, node, paragraphStart);
@@ -64,10 +76,24 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
             default:
                 if (qro_math::NodeUtils::IsContainerType(node.GetNodeType()))
                     index += ExportEquation(paragraph, index) - 1;
+                else if (state_.insideTextBox && HasNotes() && IsNoteMark(node))
+                    boxedNotes_.push_back(static_cast<const qro_write::NoteRefNode*>(&node));
                 else if (HasContent(node, paragraphStart + node.GetStart()))
                     ExportRun(node, [&] { ExportNodeContent(node); });
                 break;
         }
+        if (!boxedNotes_.empty() && !state_.insideTextBox)
+            ExportBoxedNotes();
+    }
+    state_.controls.EndText();
+}
+
+void ContentFileExporter::ExportBoxedNotes() {
+    // A drawing may be written in two ways, with its text in both.
+    std::set<const qro_write::NoteRefNode*> written;
+    for (const qro_write::NoteRefNode* mark : std::exchange(boxedNotes_, {})) {
+        if (written.insert(mark).second)
+            ExportRun(*mark, [&] { ExportNoteReference(*mark); });
     }
 }
 
@@ -108,7 +134,9 @@ void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const N
     const int end = node.GetStart() + static_cast<int>(node.GetSize());
     for (int start = node.GetStart(); start < end;) {
         state_.markers.WriteUpTo(paragraphStart + start);
-        int next = std::min(end, state_.markers.GetNextPosition() - paragraphStart);
+        state_.controls.WriteUpTo(paragraphStart + start);
+        int next = std::min({end, state_.markers.GetNextPosition() - paragraphStart,
+                             state_.controls.GetNextPosition() - paragraphStart});
         // Not between the halves of a character.
         if (next < end && (paragraph.GetText().At(next) & 0xFC00) == 0xDC00)
             ++next;
@@ -194,6 +222,10 @@ void ContentFileExporter::ExportFieldMark(std::string_view type, const Field* fi
         xml_.Attribute("w:fldLock", true);
     if (field->HasFlag(Field::FLAG_RESULT_DIRTY))
         xml_.Attribute("w:dirty", true);
+    if (const std::string& data = field->GetAddedData(); !data.empty()) {
+        const qro_xml::XMLElement element(xml_, "w:fldData", "xml:space", "preserve");
+        xml_.Text(data);
+    }
     if (const qro_write::FormData& data = field->GetFormData(); !data.empty()) {
         const qro_xml::XMLElement form(xml_, "w:ffData");
         ExportKeptElements(xml_, data);

@@ -2,6 +2,7 @@
 
 #include "base/xml/XMLWriter.h"
 #include "common/colors/ThemeManager.h"
+#include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/DocxExporter.h"
@@ -80,6 +81,8 @@ void DocumentFileExporter::ExportSections(const CompositeNode& body) {
         for (int block = 0; block < section.GetChildCount(); ++block) {
             const Node& child = *section.GetChildNode(block);
             const bool isLast = block == section.GetChildCount() - 1;
+            GetFiles().WriteBefore(child);
+            GetControls().StartNode(qro_write::KeptRange::BLOCK_CONTROL, child);
             if (child.GetNodeType() == qro_text::NODE_TABLE) {
                 ExportTableNode(static_cast<const qro_write::TableNode&>(child));
             } else {
@@ -87,6 +90,7 @@ void DocumentFileExporter::ExportSections(const CompositeNode& body) {
                                     isLast && !isLastSection ? properties : nullptr);
                 hasProperties |= isLast;
             }
+            GetControls().EndNode(child);
             ReportProgress();
         }
         if (!hasProperties) {
@@ -94,6 +98,8 @@ void DocumentFileExporter::ExportSections(const CompositeNode& body) {
             formats_.ExportParagraphFormat(-1, -1, properties);
         }
         if (isLastSection) {
+            GetControls().CloseTo(0);
+            GetFiles().WriteRest();
             GetMarkers().WriteUpTo(StoryMarkers::STORY_END);
             formats_.ExportSectionProperties(*properties);
         }
@@ -116,7 +122,9 @@ void DocumentFileExporter::ExportNoteReference(const qro_write::NoteRefNode& nod
         notes.push_back(node.GetNote());
     const qro_xml::XMLElement element(xml_,
                                       isFootnote ? "w:footnoteReference" : "w:endnoteReference");
-    if (node.GetCustomMark())
+    // What is shown in the place of a number stays in the text box.
+    if (node.GetCustomMark() &&
+        qro_text::NodeUtils::GetRootNode(node)->GetNodeType() != qro_text::NODE_TEXTBOX)
         xml_.Attribute("w:customMarkFollows", true);
     xml_.Attribute("w:id", entry->second);
 }

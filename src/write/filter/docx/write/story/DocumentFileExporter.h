@@ -23,6 +23,7 @@ public:
 
 protected:
     void ExportContent(const qro_text::CompositeNode& node) override;
+    bool HasNotes() const override { return true; }
     void ExportNoteReference(const qro_write::NoteRefNode& node) override;
 
 private:

@@ -53,11 +53,26 @@ void StoryMarkers::Write(const Marker& marker, bool isStart) {
         xml_->Empty(isStart ? "w:commentRangeStart" : "w:commentRangeEnd", "w:id", id);
         return;
     }
-    if (!isStart) {
-        xml_->Empty("w:bookmarkEnd", "w:id", id);
+    const auto& bookmark = static_cast<const qro_write::Bookmark&>(*marker.annotation);
+    if (bookmark.GetKept() && bookmark.GetKept()->kind == qro_write::KeptRange::SUB_DOCUMENT) {
+        if (isStart) {
+            xml_->Empty("w:subDoc", "r:id",
+                        "rId" + std::to_string(context_->AddInsertedFile(*bookmark.GetKept())));
+        }
         return;
     }
-    const auto& bookmark = static_cast<const qro_write::Bookmark&>(*marker.annotation);
+    if (!isStart) {
+        xml_->Empty(bookmark.GetKept() ? "w:permEnd" : "w:bookmarkEnd", "w:id", id);
+        return;
+    }
+    if (const qro_write::KeptRange* permission = bookmark.GetKept().get()) {
+        const qro_xml::XMLElement element(*xml_, "w:permStart", "w:id", id);
+        for (const auto& [name, value] : permission->properties.front().attributes) {
+            if (name != "id")
+                xml_->Attribute("w:" + name, std::u16string_view(value));
+        }
+        return;
+    }
     const qro_xml::XMLElement element(*xml_, "w:bookmarkStart", "w:id", id);
     if (bookmark.GetFirstColumn() != -1)
         xml_->Attribute("w:colFirst", bookmark.GetFirstColumn());

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+/// A photograph as a file for others: what draws it, and nothing else. Where it was taken and by
+/// whom, its preview, and the film that some phones store behind it are left out.
+struct SkJpegFile {
+    std::vector<uint8_t> bytes;
+    /// The pixels at hand may be fewer.
+    int width = 0;
+    int height = 0;
+    int colorCount = 0;
+    /// Whether all programs agree on what its colours mean.
+    bool hasPlainColors = false;
+
+    /// Nothing for files that are cut off, or of a kind that few programs can show.
+    static std::optional<SkJpegFile> Read(std::span<const uint8_t> file);
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace qro_write {
+
+class Field;
+
+// Some fields come without a result, as what they show stands in their instruction. Theirs must lie
+// in one paragraph.
+
+// Where the text of a button begins in its paragraph, -1 for any other field.
+int FindButtonText(const Field& field);
+
+struct FieldSymbol {
+    char16_t character = 0;
+    std::u16string font;  // empty for that of the text
+};
+
+// Whether the field shows a character that it names by its number.
+bool ShowsSymbol(const Field& field);
+std::optional<FieldSymbol> ReadSymbol(const Field& field);
+
+}  // namespace qro_write

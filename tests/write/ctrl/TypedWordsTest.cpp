@@ -1,0 +1,343 @@
+#include <gtest/gtest.h>
+
+#include "base/characters/Utf8.h"
+#include "drawing/model/AutoShape.h"
+#include "math/model/MathPlainNodes.h"
+#include "support/EditedDocument.h"
+#include "support/EquationWriter.h"
+#include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/ctrl/story/FindContext.h"
+#include "write/ctrl/story/StorySpans.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/nodes/NodeUtils.h"
+
+using namespace qro_write_ctrl;
+
+namespace {
+
+// Types as the keyboard of a phone does: it sends whole words, and again for each letter.
+class TypedWordsTest : public testing::Test {
+protected:
+    WriteNativeInterface& host() {
+        return static_cast<WriteNativeInterface&>(*document.interface.GetModuleNativeInterface(0));
+    }
+    const Range& GetFocus() { return *document.session.GetSelection().GetFocusRange(); }
+    const qro_write::Story& GetBody() { return *document.session.GetDocument()->GetMainStory(); }
+
+    bool Replace(int start, int end, const std::u16string& text, bool composing = false) {
+        return document.Run(ActionId::REPLACE_TEXT, start, end, text, static_cast<int>(text.size()),
+                            int{TypedBreak::PARAGRAPH}, composing, !composing);
+    }
+    bool Type(const std::u16string& text, bool composing = false) {
+        return Replace(GetFocus().GetLow(), GetFocus().GetHigh(), text, composing);
+    }
+    // As a long press does.
+    std::string SelectWord(int position) {
+        document.Select(position, position);
+        document.Run(ActionId::SELECT_WORD);
+        return GetText(GetFocus().GetLow(), GetFocus().GetHigh());
+    }
+    void Undo() { EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true)); }
+
+    // Without a place there is no text.
+    std::string GetText(int start, int end) {
+        return start < 0 ? "" : qro_base::ToUtf8(host().GetText(id, start, end - start));
+    }
+    std::string GetBookmarked() {
+        const auto& bookmarks = GetBody().GetBookmarkManager()->GetBookmarks();
+        return bookmarks.empty() ? "none"
+                                 : GetText(bookmarks.front()->GetRange().GetStart(),
+                                           bookmarks.front()->GetRange().GetEnd());
+    }
+    std::string GetCommented() {
+        const auto& comments = document.session.GetDocument()->GetCommentManager().GetComments();
+        return comments.empty() ? "none"
+                                : GetText(comments.front()->GetRange().GetStart(),
+                                          comments.front()->GetRange().GetEnd());
+    }
+    bool HasShape() { return GetBody().FindShapeNodes(0, host().GetStoryLength(id)) != nullptr; }
+    // A "b" for each bold letter of the body, and a "-" for others.
+    std::string GetLooks() {
+        std::string looks;
+        auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        for (int position = 0; position < host().GetStoryLength(id); ++position) {
+            const int format =
+                GetNode(GetBody(), qro_text::NODE_NONE, position, true)->GetFormatIndex();
+            const bool isBold =
+                format >= 0 && formats.Get(format)->GetBold() == qro_text::RunFormat::TOGGLE_ON;
+            looks += isBold ? 'b' : '-';
+        }
+        return looks;
+    }
+
+    int AddBold() {
+        qro_text::RunFormat bold;
+        bold.SetBold(true);
+        return document.builder.Add(bold);
+    }
+    void AddFloatingShape() {
+        qro_write::ShapePosition position;
+        position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+        document.builder.AddShape(500, 500, &position);
+    }
+
+    test_support::EditedDocument document;
+    const int id = static_cast<int>(document.session.GetDocumentId());
+};
+
+TEST_F(TypedWordsTest, AWordLeavesWhatStandsBesideIt) {
+    document.builder.BeginParagraph();
+    AddFloatingShape();
+    document.builder.AddText(u"Summer fair on Friday");
+    document.builder.AddComment(u"really?", 9);
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    const std::string before = document.Describe();
+
+    for (const int position : {0, 1, 3})
+        EXPECT_EQ(SelectWord(position), "Summer") << position;
+    EXPECT_EQ(GetFocus().GetLow(), 1);
+    EXPECT_TRUE(Type(u"Winter"));
+    EXPECT_EQ(SelectWord(18), "Friday");
+    EXPECT_EQ(GetFocus().GetHigh(), 22);
+    EXPECT_TRUE(Type(u"Monday"));
+    EXPECT_EQ(document.GetText(), "\x01Winter fair on Monday\x05\nend\n");
+    EXPECT_EQ(GetCommented(), "on Monday");
+
+    // The paragraph stays, and so does what is anchored there.
+    document.Select(3, 3);
+    document.Run(ActionId::SELECT_PARAGRAPH);
+    EXPECT_TRUE(Type(u"Closed"));
+    EXPECT_EQ(document.GetText(),
+              "\x01"
+              "Closed\x05\nend\n");
+    EXPECT_TRUE(HasShape());
+    while (document.session.GetUndoManager().CanUndo())
+        Undo();
+    EXPECT_EQ(document.Describe(), before);
+
+    document.Select(0, 25);
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_FALSE(HasShape()) << "more than a paragraph was selected";
+    EXPECT_EQ(GetCommented(), "none");
+}
+
+TEST_F(TypedWordsTest, ANewCommentStaysWhenTypingGoesOn) {
+    document.builder.AddParagraph(u"until Friday");
+    document.Open();
+    document.Select(8, 8);
+    EXPECT_TRUE(document.Run(ActionId::INSERT_COMMENT, std::u16string(u"a"), std::u16string(u"a"),
+                             std::u16string(u"why?")));
+    EXPECT_TRUE(Type(u"Monday"));
+    EXPECT_EQ(GetCommented(), "Monday");
+}
+
+TEST_F(TypedWordsTest, CorrectionsKeepWhatHangsOnAWord) {
+    const struct {
+        std::u16string word;
+        std::vector<std::u16string> texts;
+    } cases[] = {
+        {u"Prices", {u"Price", u"Prices"}},
+        {u"Prices", {u"prices", u"rices", u"Rices"}},
+        {u"Friday", {u"Monday"}},
+        {u"I", {u"It", u"We"}},
+        {u"\U0001F600", {u"\U0001F601", u"\U0001F601\U0001F601"}},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(test.word));
+        test_support::EditedDocument edited;
+        const auto size = static_cast<int>(test.word.size());
+        edited.builder.BeginParagraph();
+        edited.builder.AddText(u"a ");
+        edited.builder.AddText(test.word);
+        edited.builder.AddComment(u"really?", size);
+        edited.builder.AddText(u" b");
+        edited.builder.EndParagraph();
+        edited.builder.AddBookmark(u"mark", 2, 2 + size);
+        edited.Open();
+        edited.Select(3, 3);
+        int end = 2 + size;
+        for (const std::u16string& text : test.texts) {
+            const std::string before = edited.Describe();
+            const auto length = static_cast<int>(text.size());
+            EXPECT_TRUE(edited.Run(ActionId::REPLACE_TEXT, 2, end, text, length,
+                                   int{TypedBreak::PARAGRAPH}, true, false));
+            end = 2 + length;
+            qro_write::Document& content = *edited.session.GetDocument();
+            const auto& bookmarks = content.GetMainStory()->GetBookmarkManager()->GetBookmarks();
+            ASSERT_EQ(bookmarks.size(), 1u);
+            EXPECT_EQ(bookmarks.front()->GetRange().GetStart(), 2);
+            EXPECT_EQ(bookmarks.front()->GetRange().GetEnd(), end);
+            const auto& comments = content.GetCommentManager().GetComments();
+            ASSERT_EQ(comments.size(), 1u);
+            EXPECT_EQ(comments.front()->GetRange().GetStart(), 2);
+            EXPECT_EQ(comments.front()->GetRange().GetEnd(), end);
+            EXPECT_EQ(edited.GetText(), "a " + qro_base::ToUtf8(text) + "\x05 b\n");
+            if (edited.session.GetUndoManager().GetUndoCount() == 1)
+                edited.ExpectReversible(before);
+            edited.session.GetUndoManager().Clear();
+        }
+    }
+}
+
+TEST_F(TypedWordsTest, LettersKeepTheirLooks) {
+    const int bold = AddBold();
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"2");
+    document.builder.AddText(u"nd", bold);
+    document.builder.AddText(u" a");
+    document.builder.AddText(u"word", bold);
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(1, 1);
+    document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                document.session.GetSelection());
+    EXPECT_TRUE(Replace(0, 3, u"2nd", true));
+    EXPECT_FALSE(document.session.GetUndoManager().CanUndo()) << "nothing has changed";
+    EXPECT_TRUE(Replace(0, 3, u"2nds", true));
+    EXPECT_EQ(GetLooks(), "-bbb--bbbb-");
+    EXPECT_TRUE(Replace(0, 4, u"2rd", true));
+    EXPECT_TRUE(Replace(0, 3, u"3rd", true));
+    EXPECT_EQ(GetLooks(), "-bb--bbbb-");
+
+    // The caret stands behind plain text, and the keyboard takes the bold word.
+    EXPECT_TRUE(host().SetRange(id, 5, 5));
+    EXPECT_TRUE(Replace(5, 9, u"Text", true));
+    EXPECT_TRUE(Type(u"Texts"));
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), "3rd aTextsx\n");
+    EXPECT_EQ(GetLooks(), "-bb--bbbbbb-");
+}
+
+// Wherever the caret is, and whatever else is pressed before typing.
+TEST_F(TypedWordsTest, AChosenFormatIsThatOfTheNextLetters) {
+    document.builder.AddParagraph(u"Dear Bob");
+    document.builder.AddParagraph(u"");
+    document.Open();
+    document.Select(8, 8);
+    EXPECT_TRUE(Type(u" "));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_EQ(document.session.GetFormatContext().GetStatus().run.bold, 1);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1));
+    EXPECT_TRUE(Type(u"B", true));
+    EXPECT_TRUE(Type(u"By", true));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, false));
+    // The keyboard may not know yet that the word has ended.
+    EXPECT_TRUE(Replace(9, 11, u"Bye"));
+    EXPECT_TRUE(Type(u"s"));
+    EXPECT_EQ(document.GetText(), "Dear Bob Byes\n\n");
+    EXPECT_EQ(GetLooks(), "---------bb----");
+
+    // The mark decides in an empty line, and moving away forgets what was chosen.
+    document.Select(14, 14);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_TRUE(Type(u"b"));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, false));
+    EXPECT_TRUE(host().SetRange(id, 13, 13));
+    EXPECT_TRUE(host().SetRange(id, 15, 15));
+    EXPECT_TRUE(Type(u"b"));
+    EXPECT_EQ(GetLooks(), "---------bb---bbb");
+}
+
+TEST_F(TypedWordsTest, TypingGoesOnInTheLookOfItsPlace) {
+    document.builder.AddParagraph(u"Title", -1, AddBold());
+    document.builder.AddParagraph(u"hello there");
+    document.Open();
+    document.Select(2, 2);
+    document.Run(ActionId::FIND, std::u16string(u"hello"), false, false, int{FindContext::FORWARD});
+    EXPECT_TRUE(Type(u"bye"));
+    EXPECT_TRUE(host().SetRange(id, 3, 3));
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_TRUE(host().SetRange(id, 12, 12));
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), "Titxle\nbye txhere\n");
+    EXPECT_EQ(GetLooks(), "bbbbbbb-----------");
+}
+
+TEST_F(TypedWordsTest, AnUndoTakesBackALine) {
+    document.builder.AddParagraph(u"");
+    document.Open();
+    document.Select(0, 0);
+    const auto typeWord = [&](const std::u16string& word) {
+        for (size_t length = 1; length <= word.size(); ++length) {
+            EXPECT_TRUE(Type(word.substr(0, length), true));
+            // Where keyboards leave the caret.
+            EXPECT_TRUE(host().SetRange(id, GetFocus().GetLow(), GetFocus().GetHigh()));
+        }
+        EXPECT_TRUE(Type(word));
+    };
+    typeWord(u"one");
+    EXPECT_TRUE(Type(u" "));
+    typeWord(u"two");
+    EXPECT_TRUE(Type(u"\n"));
+    typeWord(u"teh");
+    EXPECT_TRUE(Replace(8, 11, u"the"));  // as an automatic correction
+    EXPECT_TRUE(Type(u" "));
+    typeWord(u"end");
+    EXPECT_TRUE(host().SetRange(id, 0, 0));
+    EXPECT_TRUE(Type(u"x"));
+    for (const char* expected :
+         {"one two\nthe end\n", "one two\nthe\n", "one two\nteh\n", "one two\n\n", "\n"}) {
+        Undo();
+        EXPECT_EQ(document.GetText(), expected);
+    }
+    EXPECT_FALSE(document.session.GetUndoManager().CanUndo());
+}
+
+TEST_F(TypedWordsTest, NumbersAndHyphensArePartsOfWords) {
+    document.builder.AddParagraph(u"for 1,210.00, or 3. Fig.4");
+    qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();
+    document.builder.AddText(u"op");
+    qro_write::NodeUtils::AppendSoftHyphenNode(paragraph, nullptr, 0);
+    document.builder.AddText(u"tion");
+    document.builder.EndParagraph();
+    document.Open();
+    for (const int position : {4, 5, 9, 11})
+        EXPECT_EQ(SelectWord(position), "1,210.00") << position;
+    EXPECT_EQ(SelectWord(17), "3");
+    EXPECT_EQ(SelectWord(20), "Fig");
+
+    const std::string hyphened = document.GetText();
+    EXPECT_EQ(SelectWord(27), "op\xC2\xADtion");
+    EXPECT_TRUE(Type(u"op\u00ADtions"));
+    EXPECT_EQ(document.GetText(), std::string(hyphened).insert(hyphened.size() - 1, "s"));
+}
+
+TEST_F(TypedWordsTest, BackspaceRemovesOneOfTwoEquations) {
+    qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();
+    for (const char16_t* letter : {u"x", u"y"}) {
+        test_support::EquationWriter equation(paragraph);
+        equation.Begin<qro_math::MathNode>();
+        equation.Add<qro_math::MathENode>(letter);
+        equation.End();
+    }
+    const auto end = static_cast<int>(paragraph.GetSize());
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    document.Select(end, end);
+    EXPECT_FALSE(Replace(end - 1, end, u""));
+    EXPECT_EQ(document.GetText(), text.substr(0, static_cast<size_t>(end / 2)) + "\n");
+}
+
+TEST_F(TypedWordsTest, TypingOverAllLeavesOneParagraph) {
+    document.builder.AddParagraph(u"one");
+    document.builder.AddParagraph(u"two");
+    document.builder.AddParagraph(u"");
+    document.Open();
+    document.Select(0, 0);
+    document.Run(ActionId::SELECT_ALL);
+    const std::string before = document.Describe();
+    EXPECT_TRUE(Type(u"x"));
+    EXPECT_EQ(document.GetText(), "x\n");
+    document.ExpectReversible(before);
+}
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include "TypingCheck.h"
+
+#include <algorithm>
+
+#include "base/characters/Utf8.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
+#include "text/nodes/RunNodeTracer.h"
+#include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
+#include "write/model/annotations/CommentManager.h"
+
+namespace edit_trial {
+
+using qro_text::Node;
+
+TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int start, int end)
+    : session_(session),
+      storyId_(session.GetSelection().GetFocusRange()->storyId),
+      start_(start),
+      end_(end),
+      letters_(ReadLetters()),
+      places_(ReadPlaces()) {
+    const auto& root = *session.GetDocument()->GetStory(storyId_)->GetRootNode();
+    for (int position = start; position < end; ++position) {
+        const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
+        isPlain_ &= leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0;
+        word_ += letters_[static_cast<size_t>(position)].unit;
+    }
+}
+
+std::string TypingCheck::FindFault(const std::u16string& word) const {
+    const std::vector<Letter> letters = ReadLetters();
+    const auto growth = static_cast<int>(word.size()) - (end_ - start_);
+    if (letters.size() != letters_.size() + static_cast<size_t>(growth))
+        return "more than the word has gone or come";
+    const int newEnd = end_ + growth;
+    for (size_t index = 0; index < word.size(); ++index) {
+        if (letters[static_cast<size_t>(start_) + index].unit != word[index])
+            return "the word isn't \"" + qro_base::ToUtf8(word) + "\"";
+    }
+    if (!std::equal(letters_.begin(), letters_.begin() + start_, letters.begin()))
+        return "the text before the word has changed";
+    if (!std::equal(letters_.begin() + end_, letters_.end(), letters.begin() + newEnd))
+        return "the text behind the word has changed";
+
+    const std::vector<Place> places = ReadPlaces();
+    if (places.size() != places_.size())
+        return "a bookmark or comment has gone";
+    for (size_t index = 0; index < places.size(); ++index) {
+        const Place& before = places_[index];
+        const Place& after = places[index];
+        // What begins or ends inside the word may move with its letters.
+        const auto isKept = [&](int old, int now) {
+            if (old > start_ && old < end_)
+                return now >= start_ && now <= newEnd;
+            return now == (old >= end_ ? old + growth : old);
+        };
+        if (before.name != after.name || !isKept(before.start, after.start) ||
+            !isKept(before.end, after.end))
+            return before.name + " no longer stands on its words: " + std::to_string(before.start) +
+                   "-" + std::to_string(before.end) + " became " + std::to_string(after.start) +
+                   "-" + std::to_string(after.end);
+    }
+    return {};
+}
+
+std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
+    auto& root = *session_.GetDocument()->GetStory(storyId_)->GetRootNode();
+    std::vector<Letter> letters;
+    qro_text::RunNodeTracer tracer(root, 0, static_cast<int>(root.GetSize()));
+    while (tracer.MoveNext()) {
+        const Node& run = *tracer.GetNode();
+        const auto* paragraph = run.GetParent()->GetNodeType() == qro_text::NODE_PARAGRAPH
+                                    ? static_cast<const qro_text::ParagraphNode*>(run.GetParent())
+                                    : nullptr;
+        for (int offset = 0; offset < static_cast<int>(run.GetSize()); ++offset)
+            letters.push_back({paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n',
+                               run.GetFormatIndex()});
+    }
+    return letters;
+}
+
+std::vector<TypingCheck::Place> TypingCheck::ReadPlaces() const {
+    const qro_write::Document& document = *session_.GetDocument();
+    const qro_write::Story& story = *document.GetStory(storyId_);
+    std::vector<Place> places;
+    if (const auto* bookmarks = story.GetBookmarkManager()) {
+        for (const auto* bookmark : bookmarks->GetBookmarks())
+            places.push_back({"bookmark " + qro_base::ToUtf8(bookmark->GetName()),
+                              bookmark->GetRange().GetStart(), bookmark->GetRange().GetEnd()});
+    }
+    for (const auto* comment : document.GetCommentManager().GetComments()) {
+        if (comment->GetCommentedRoot() == story.GetRootNode())
+            places.push_back({"comment " + std::to_string(comment->GetId()),
+                              comment->GetRange().GetStart(), comment->GetRange().GetEnd()});
+    }
+    std::ranges::sort(places, {}, &Place::name);
+    return places;
+}
+
+}  // namespace edit_trial
