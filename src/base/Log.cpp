@@ -7,7 +7,6 @@
 #include <android/log.h>
 #else
 #include <cstdio>
-#include <string>
 #endif
 
 namespace qro_base {
@@ -57,11 +56,9 @@ void Log(LogPriority priority, const char* tag, const char* format, ...) {
     va_start(arguments, format);
     std::vsnprintf(text, sizeof(text), format, arguments);
     va_end(arguments);
-
-    std::string line{letterOf(priority), '/'};
-    line.append(tag).append(": ").append(text).append("\n");
-    // One call, so that lines of several threads don't mix.
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    // One call, so that lines of several threads don't mix. It takes no memory, as it is often
+    // called where that has run out.
+    std::fprintf(stderr, "%c/%s: %s\n", letterOf(priority), tag, text);
 }
 
 #endif

@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 
+#include "base/environment/CleanUp.h"
 #include "base/environment/Environment.h"
 #include "common/Document.h"
 #include "common/Position.h"
@@ -89,6 +90,7 @@ bool NativeInterface::RunAction(int type, unsigned int actionId, int docId,
 }
 
 void NativeInterface::TellMemoryShort(int docId) {
+    const qro_base::CleanUp cleanUp;
     if (notifier_)
         notifier_->NotifyEvent(EventCode::MEMORY_SHORT, docId, 0, 0);
 }
@@ -115,17 +117,27 @@ void NativeInterface::Open(int type, const char* path, const char* password, int
     if (!context)
         return;
     const auto copy = [](const char* text) { return std::string(text ? text : ""); };
-    const std::string pathText = copy(path);
-    const std::string passwordText = copy(password);
-    const std::string encodingText = copy(textEncoding);
-    const std::string folderText = copy(storageFolder);
-    qro_common::Params params =
-        packParams(pathText, fileType, passwordText, encodingText, folderText, async);
-    context->GetActionHandler()->handle(ActionId::OPEN, &params, listeners_);
+    try {
+        const std::string pathText = copy(path);
+        const std::string passwordText = copy(password);
+        const std::string encodingText = copy(textEncoding);
+        const std::string folderText = copy(storageFolder);
+        qro_common::Params params =
+            packParams(pathText, fileType, passwordText, encodingText, folderText, async);
+        context->GetActionHandler()->handle(ActionId::OPEN, &params, listeners_);
+    } catch (const std::bad_alloc&) {
+        TellMemoryShort(-1);
+    }
 }
 
 void NativeInterface::Save(int type, int docId, const char* path, int format) {
-    const bool started = path && Run(type, ActionId::SAVE, docId, std::string(path), format);
+    bool started = false;
+    try {
+        started = path && Run(type, ActionId::SAVE, docId, std::string(path), format);
+    } catch (const std::bad_alloc&) {
+        // The end says so.
+    }
+    const qro_base::CleanUp cleanUp;
     // Not to the listeners: the session would take it for the end of a running filter.
     if (!started && notifier_)
         notifier_->NotifyEvent(EventCode::EXPORT_ENDED, docId, type, BAD_CONTENT);
@@ -135,6 +147,7 @@ void NativeInterface::Close(int type, int docId) {
     ActionContext* context = GetActionContext(type);
     if (!context)
         return;
+    const qro_base::CleanUp cleanUp;
     // No lease: closing waits for them.
     qro_common::Params params = packParams(docId);
     context->GetActionHandler()->handle(ActionId::CLOSE, &params, listeners_);

@@ -1,5 +1,6 @@
 #include "ctrl/NativeInterface.h"
 
+#include "base/environment/CleanUp.h"
 #include "ctrl/INativeEventNotifier.h"
 #include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/ModuleNativeInterface.h"
@@ -116,6 +117,8 @@ void NativeInterface::OnFiltering(int moduleType, int docId, int step, int kind)
 void NativeInterface::OnFilterEnded(int moduleType, int docId, int kind, int status) {
     if (docId < 0 || (kind != IMPORT && kind != EXPORT))
         return;
+    // The host waits for it, and the next step may find the memory that this one lacked.
+    const qro_base::CleanUp cleanUp;
     const int code = kind == IMPORT ? EventCode::IMPORT_ENDED : EventCode::EXPORT_ENDED;
     ActionEvent event(code, moduleType, docId);
     if (kind == IMPORT) {

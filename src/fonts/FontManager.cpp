@@ -1,5 +1,7 @@
 #include "fonts/FontManager.h"
 
+#include <algorithm>
+
 #include "base/characters/CharacterType.h"
 #include "fonts/DefaultFontInfo.h"
 #include "fonts/Font.h"
@@ -31,7 +33,7 @@ FontManager::FontManager(FontInfoFileExtracter* extracter)
       uiLangCode_(static_cast<unsigned short>(getUILangCode())),
       fontTable_(std::make_unique<FontTable>()),
       defaultFontInfo_(std::make_unique<DefaultFontInfo>()) {
-    defaultFontIndexes_.fill(-1);
+    std::ranges::fill(defaultFontIndexes_, -1);
 }
 
 FontManager::~FontManager() = default;

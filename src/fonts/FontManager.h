@@ -37,9 +37,9 @@ class FontTable;
 // The one font service of the engine: gives every font name a font index, and answers metrics,
 // advances, substitutes, files and outlines for it.
 //
-// Every public query may run on any thread. Initialize, Update and Reset replace the whole font
-// table: descriptions, metrics, records and strings that earlier calls returned end with it, so no
-// document may be measured or drawn meanwhile. Font indexes outlive an Update.
+// Every public query may run on any thread, also while Initialize, Update or Reset replace the
+// whole font table. What earlier calls returned stays valid until ForgetOldFonts. Font indexes
+// outlive an Update.
 class FontManager : public qro_base::NonCopyable {
 public:
     // The manager in use; null until the platform has started one.
@@ -61,6 +61,8 @@ public:
     // Whether the cache is missing, unreadable, of another version or older than a font folder.
     bool IsModified();
     void Reset();
+    // Frees what was replaced. No document may be open, as its threads may still read it.
+    void ForgetOldFonts();
     void RemoveAllFiles();
 
     // Drops the character metrics and kerning of every font; they are loaded again when needed.
@@ -244,8 +246,8 @@ private:
     std::vector<std::string> fontDirectoryPaths_;
     std::atomic<unsigned short> uiLangCode_;
 
-    // Set at the start and fixed until the next one, as is the pointer to the font table.
-    std::array<int, DEFAULT_SLOT_COUNT> defaultFontIndexes_;
+    // Set at the start and fixed until the next one. The first are read without the lock.
+    std::array<std::atomic<int>, DEFAULT_SLOT_COUNT> defaultFontIndexes_;
     std::vector<int> scriptDefaults_;  // by Unicode subset number
     std::set<int> advanceAdjustFonts_;
     std::set<int> cjkExceptFonts_;

@@ -87,6 +87,11 @@ void FontManager::Reset() {
     Clear();
 }
 
+void FontManager::ForgetOldFonts() {
+    const std::lock_guard lock(mutex_);
+    fontTable_->ForgetRemoved();
+}
+
 void FontManager::Clear() {
     ++startCount_;
     fontChains_.clear();
@@ -268,7 +273,7 @@ void FontManager::InitDefaultFontIndexes(const std::vector<int>& indexes) {
     if (indexes.size() == defaultFontIndexes_.size())
         std::copy(indexes.begin(), indexes.end(), defaultFontIndexes_.begin());
     else
-        defaultFontIndexes_.fill(fontTable_->GetFontIndex(FALLBACK_FONT));
+        std::ranges::fill(defaultFontIndexes_, fontTable_->GetFontIndex(FALLBACK_FONT));
 }
 
 void FontManager::InitDefaultFontInfo() {

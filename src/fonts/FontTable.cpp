@@ -90,6 +90,8 @@ void FontTable::RemoveAll() {
     styledLists_.clear();
     namesakes_.clear();
     declarations_.clear();
+    for (auto& description : descriptions_)
+        PutAside(std::move(description));
     descriptions_.clear();
     fontIndexes_.clear();
     for (int fontIndex = 0; fontIndex < GetFontCount(); ++fontIndex) {
@@ -97,6 +99,15 @@ void FontTable::RemoveAll() {
         SetFontFlag(fontIndex, &Font::cjk, false);
         SetFontFlag(fontIndex, &Font::extraBold, false);
     }
+}
+
+void FontTable::PutAside(std::unique_ptr<FontInfo> description) {
+    if (!description)
+        return;
+    // Nobody outside sees these, and they are the largest part.
+    description->characterMetrics.reset();
+    description->kerning.reset();
+    removed_.push_back(std::move(description));
 }
 
 int FontTable::RegisterFontInfo(FontInfo* description, bool keepWhenRefused) {
@@ -370,8 +381,10 @@ std::vector<std::unique_ptr<FontInfo>> FontTable::TakeFontsWithoutFile() {
 
 void FontTable::RestoreFontsWithoutFile(std::vector<std::unique_ptr<FontInfo>> descriptions) {
     for (auto& description : descriptions) {
-        if (!GetStyledFontInfoList(fonts_.Find(Font(*description->name))))
-            RegisterFontInfo(description.release(), false);
+        if (GetStyledFontInfoList(fonts_.Find(Font(*description->name))))
+            PutAside(std::move(description));
+        else
+            RegisterFontInfo(description.release(), true);
     }
     for (int fontIndex = 0; fontIndex < GetFontCount(); ++fontIndex) {
         if (!GetStyledFontInfoList(fontIndex))

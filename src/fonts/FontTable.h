@@ -27,8 +27,10 @@ public:
     virtual ~FontTable();
 
     // Drops all descriptions and names. The records stay, as fonts that are not installed, so that
-    // a font which comes back gets its old index.
+    // a font which comes back gets its old index. Others may still read the descriptions, which are
+    // put aside until ForgetRemoved.
     void RemoveAll();
+    void ForgetRemoved() { removed_.clear(); }
 
     // The fonts that are called the same but for capitals and a character set behind the name, such
     // as "courier new" and "Courier New CYR", the font itself among them.
@@ -114,7 +116,10 @@ private:
     // Changes the record only when the flag differs.
     void SetFontFlag(int fontIndex, bool Font::*flag, bool value);
 
+    void PutAside(std::unique_ptr<FontInfo> description);
+
     std::vector<std::unique_ptr<FontInfo>> descriptions_;
+    std::vector<std::unique_ptr<FontInfo>> removed_;
     std::unordered_map<std::string, Descriptions> namesakes_;  // by what their names share
     std::unordered_set<std::string> declarations_;             // names, and what documents say
     std::map<std::string, int> fontIndexes_;                   // by name, also by localised name

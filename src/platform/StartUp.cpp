@@ -2,6 +2,7 @@
 
 #include <mutex>
 
+#include "base/environment/CleanUp.h"
 #include "base/environment/Environment.h"
 #include "common/NumberFormat.h"
 #include "platform/NativeMemoryChecker.h"
@@ -46,6 +47,7 @@ void InstallGraphics() {
 void StartUp() {
     static std::once_flag started;
     std::call_once(started, [] {
+        qro_base::CleanUp::Prepare();
         qro_base::Environment& environment = *qro_base::Environment::GetInstance();
         environment.SetMemoryChecker(new NativeMemoryChecker);
         InstallICUServices(environment);

@@ -1,5 +1,6 @@
 #include "memory/FailingNew.h"
 
+#include <atomic>
 #include <cstdlib>
 #include <new>
 
@@ -8,8 +9,22 @@ namespace {
 thread_local int countdown = 0;
 thread_local bool hasFailed = false;
 
+// Of all threads: how many allocations still succeed, and how many fail after them.
+std::atomic<int> remaining = 0;
+std::atomic<int> failures = 0;
+std::atomic<bool> hasAnyFailed = false;
+
+bool mustFailEverywhere() {
+    if (failures <= 0 || --remaining >= 0 || --failures < 0)
+        return false;
+    hasAnyFailed = true;
+    return true;
+}
+
 // Called for each allocation.
 bool mustFail() {
+    if (mustFailEverywhere())
+        return true;
     if (countdown == 0 || --countdown > 0)
         return false;
     hasFailed = true;
@@ -23,10 +38,18 @@ namespace test_support {
 void failAllocation(int number) {
     countdown = number;
     hasFailed = false;
+    hasAnyFailed = false;
+}
+
+void failAllocations(int number, int count) {
+    failures = 0;
+    hasAnyFailed = false;
+    remaining = number - 1;
+    failures = count;
 }
 
 bool hasAllocationFailed() {
-    return hasFailed;
+    return hasFailed || hasAnyFailed;
 }
 
 }  // namespace test_support

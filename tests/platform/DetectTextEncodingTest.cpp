@@ -17,8 +17,8 @@ using qro_base::Environment;
 // The start of letters and notes, as old programs saved them.
 constexpr std::u16string_view TURKISH =
     u"Sayın Yılmaz,\r\nGeçen hafta gönderdiğiniz mektup için teşekkür ederim. Toplantımızı "
-    u"önümüzdeki "
-    u"salı günü saat onda yapabiliriz.\r\nSaygılarımla, Ayşe Öztürk";
+    u"önümüzdeki salı günü saat onda yapabiliriz. Lütfen bana uygun olup olmadığını bildirin. "
+    u"Çocuklarınıza selamlarımı iletin.\r\nSaygılarımla,\r\nAyşe Öztürk";
 constexpr std::u16string_view UKRAINIAN =
     u"Шановна пані Олено!\r\nДякую за Ваш лист. Ми приїдемо до Києва наступного тижня.";
 constexpr std::u16string_view THAI =

@@ -32,17 +32,19 @@ inline std::string MakeNoise(int width, int height, SkImageEncoder::Type type) {
 }
 
 // Adds a paragraph with a picture, in twips.
-inline void AddPicture(EditedDocument& document, const std::string& file, float width, float height,
-                       qro_drawing::ImageFormat format = {}) {
+inline qro_drawing::AutoShape& AddPicture(EditedDocument& document, const std::string& file,
+                                          float width, float height,
+                                          qro_drawing::ImageFormat format = {}) {
     auto& container = document.session.GetDocument()->GetDrawingGroupContainer();
     auto data = std::make_unique<char[]>(file.size());
     std::memcpy(data.get(), file.data(), file.size());
     format.SetImageIndex(container.GetImageManager().AddImage(std::make_unique<qro_drawing::Image>(
         data.release(), file.size(), qro_graphics::ImageFormat::NONE, nullptr)));
     document.builder.BeginParagraph();
-    document.builder.AddShape(width, height)
-        .SetImageFormatIndex(container.GetFormatManager().GetImageFormats().Register(format));
+    qro_drawing::AutoShape& shape = document.builder.AddShape(width, height);
+    shape.SetImageFormatIndex(container.GetFormatManager().GetImageFormats().Register(format));
     document.builder.EndParagraph();
+    return shape;
 }
 
 }  // namespace test_support

@@ -22,7 +22,7 @@ TEST(SkPdfPackerTest, StartsAfresh) {
         noise += static_cast<char>(value >> 24);
     SkPdfPacker().add(noise);
     for (int round = 0; round < 2; ++round) {
-        SkPdfPacker colors, alphas, third;
+        SkPdfPacker colors(SkPdfPacker::kPicture), alphas, third;
         colors.add("red");
         alphas.add(noise);
         colors.add(" and blue");

@@ -143,27 +143,19 @@ TEST(WritePDFExportPicturesTest, HoldWhatIsShown) {
         SkImageEncoder::Type type;
         qro_graphics::Insets crop;
         float brightness;
+        int64_t softEdge;
         const char* expected;  // width, height, colours, bits, filter
     };
+    constexpr SkImageEncoder::Type PHOTOGRAPH = SkImageEncoder::kJPEG_Type;
+    constexpr SkImageEncoder::Type DRAWING = SkImageEncoder::kPNG_Type;
     const Case cases[] = {
-        {"a photograph", SkImageEncoder::kJPEG_Type, {}, 0, "1200 600 rgb 3 8 jpeg"},
-        {"half a photograph",
-         SkImageEncoder::kJPEG_Type,
-         {0.5f, 0, 0, 0},
-         0,
-         "300 300 rgb 3 8 jpeg"},
-        {"half a drawing", SkImageEncoder::kPNG_Type, {0, 0, 0.5f, 0}, 0, "600 600 rgb 3 8 image"},
-        {"a small part",
-         SkImageEncoder::kPNG_Type,
-         {0.25f, 0.5f, 0.5f, 0.25f},
-         0,
-         "300 150 rgb 3 8 image"},
-        {"a photograph with a margin",
-         SkImageEncoder::kJPEG_Type,
-         {-0.5f, 0, 0, 0},
-         0,
-         "1200 600 rgb 3 8 jpeg"},
-        {"a brighter photograph", SkImageEncoder::kJPEG_Type, {}, 0.2f, "300 300 rgb 3 8 jpeg"},
+        {"a photograph", PHOTOGRAPH, {}, 0, 0, "1200 600 rgb 3 8 jpeg "},
+        {"half a photograph", PHOTOGRAPH, {0.5f, 0, 0, 0}, 0, 0, "300 300 rgb 3 8 jpeg "},
+        {"half a drawing", DRAWING, {0, 0, 0.5f, 0}, 0, 0, "1200 300 rgb 3 8 image "},
+        {"a part", DRAWING, {0.25f, 0.5f, 0.5f, 0.25f}, 0, 0, "300 150 rgb 3 8 image "},
+        {"a margin", PHOTOGRAPH, {-0.5f, 0, 0, 0}, 0, 0, "1200 600 rgb 3 8 jpeg "},
+        {"a brighter one", PHOTOGRAPH, {}, 0.2f, 0, "300 300 rgb 3 8 jpeg "},
+        {"soft edges", PHOTOGRAPH, {}, 0, 63500, "300 300 rgb 3 8 jpeg 300 300 gray 1 8 image "},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);
@@ -171,8 +163,17 @@ TEST(WritePDFExportPicturesTest, HoldWhatIsShown) {
         ImageFormat format;
         format.SetCrop(test.crop);
         format.SetBrightness(test.brightness);
-        test_support::AddPicture(document, test_support::MakeNoise(1200, 600, test.type), 1440,
-                                 1440, format);
+        qro_drawing::AutoShape& shape = test_support::AddPicture(
+            document, test_support::MakeNoise(1200, 600, test.type), 1440, 1440, format);
+        if (test.softEdge > 0) {
+            qro_common::SoftEdgeFormat edge;
+            edge.SetRadius(test.softEdge);
+            shape.SetSoftEdgeFormatIndex(document.session.GetDocument()
+                                             ->GetDrawingGroupContainer()
+                                             .GetFormatManager()
+                                             .GetSoftEdgeFormats()
+                                             .Register(edge));
+        }
         document.Open();
         const test_support::TemporaryFolder folder;
         const std::string path = folder.GetPath("out.pdf");
@@ -180,7 +181,7 @@ TEST(WritePDFExportPicturesTest, HoldWhatIsShown) {
                                          path.c_str(), 0, 1, false, nullptr),
                   STATUS::SUCCESS);
         EXPECT_EQ(GetCommandOutput("pdfimages -list " + path +
-                                   " | awk 'NR > 2 {printf \"%s %s %s %s %s %s\", $4, $5, $6, $7, "
+                                   " | awk 'NR > 2 {printf \"%s %s %s %s %s %s \", $4, $5, $6, $7, "
                                    "$8, $9}'"),
                   test.expected);
     }

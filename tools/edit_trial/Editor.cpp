@@ -93,8 +93,7 @@ bool Editor::DragTable() {
     using qro_write_ctrl::TableHandler;
     constexpr int VIEW_SIZE = 800;
     const int id = static_cast<int>(session_.GetDocumentId());
-    auto& host =
-        static_cast<qro_write_ctrl::WriteNativeInterface&>(*engine_.GetModuleNativeInterface(0));
+    qro_write_ctrl::WriteNativeInterface& host = GetHost();
     if (PickBool())
         host.SelectTable(id, 0, 0, true);
     host.MoveToDotOrMark(id, true);
@@ -112,6 +111,10 @@ bool Editor::DragTable() {
     return Run(touched == TableHandler::COLUMN_BORDER ? ActionId::RESIZE_TABLE_COLUMN_WIDTH
                : touched == TableHandler::ROW_BORDER  ? ActionId::RESIZE_TABLE_ROW_HEIGHT
                                                       : ActionId::CHANGE_TABLE_BOUNDS);
+}
+
+qro_write_ctrl::WriteNativeInterface& Editor::GetHost() {
+    return static_cast<qro_write_ctrl::WriteNativeInterface&>(*engine_.GetModuleNativeInterface(0));
 }
 
 void Editor::SelectAnything() {

@@ -9,6 +9,10 @@
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
+namespace qro_write_ctrl {
+class WriteNativeInterface;
+}
+
 namespace edit_trial {
 
 // What the commands of a trial edit with: a document as the host has it, and chance.
@@ -62,6 +66,7 @@ public:
     void Select(int storyId, int start, int end);
 
     qro_write_ctrl::WriteDocumentSession& GetSession() { return session_; }
+    qro_write_ctrl::WriteNativeInterface& GetHost();
 
 private:
     qro_ctrl::NativeInterface& engine_;

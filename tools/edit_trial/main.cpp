@@ -9,6 +9,7 @@
 
 #include <unistd.h>
 
+#include "DialogCheck.h"
 #include "EditCommands.h"
 #include "FormatCommands.h"
 #include "SavedCopy.h"
@@ -46,6 +47,8 @@ public:
 
     // Names the first thing that went wrong; empty when nothing did.
     std::string Run(const std::string& folder) {
+        if (std::getenv("DIALOGS"))
+            return edit_trial::findDialogFault(editor_);
         const std::string opened = Describe();
         // Long documents are looked at less often.
         const int interval = 1 + session_.GetDocumentView()->GetPageCount() / 4;

@@ -7,6 +7,7 @@
 #include "ctrl/ModuleDocumentSession.h"
 #include "ctrl/actions/ActionEvent.h"
 #include "ctrl/actions/EventCodes.h"
+#include "fonts/FontManager.h"
 
 namespace qro_ctrl {
 
@@ -102,6 +103,9 @@ void ActionContext::FinishClosing(ModuleDocumentSession& session) {
 ModuleDocumentSession* ActionContext::RemoveDocumentSession(unsigned int id) {
     const std::lock_guard lock(mutex_);
     const auto node = sessions_.extract(id);
+    // Only documents keep hold of them.
+    if (node && sessions_.empty() && qro_common::FontManager::instance)
+        qro_common::FontManager::instance->ForgetOldFonts();
     return node ? node.mapped() : nullptr;
 }
 

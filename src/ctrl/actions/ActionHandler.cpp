@@ -4,6 +4,7 @@
 #include <new>
 
 #include "base/Log.h"
+#include "base/environment/CleanUp.h"
 #include "base/environment/Environment.h"
 #include "common/Params.h"
 #include "ctrl/actions/ActionContext.h"
@@ -17,7 +18,7 @@ namespace {
 
 // The host hears otherwise how these end.
 bool hasOwnAnswer(unsigned int id) {
-    return id == ActionId::OPEN || id == ActionId::SAVE || id == ActionId::CLOSE ||
+    return id == ActionId::SAVE || id == ActionId::CLOSE ||
            id == ActionId::DRAW;
 }
 
@@ -47,7 +48,10 @@ bool ActionHandler::Run(unsigned int id, qro_common::Params* params, ActionListe
         if (hasOwnAnswer(id))
             throw;
         qro_base::Log(qro_base::LogPriority::Error, "QRO-ACTION", "Memory is too short for %u", id);
-        ActionEvent event(EventCode::MEMORY_SHORT, context_.GetDocumentType(), params->GetInt32(0));
+        const qro_base::CleanUp cleanUp;
+        // There is no document yet when opening throws; later it tells the end of the import.
+        const int docId = id == ActionId::OPEN ? -1 : params->GetInt32(0);
+        ActionEvent event(EventCode::MEMORY_SHORT, context_.GetDocumentType(), docId);
         notifyActionEnded(event, listeners);
         return false;
     }

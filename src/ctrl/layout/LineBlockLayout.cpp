@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 #include <span>
 #include <vector>
 
@@ -134,18 +133,23 @@ void LineBlockLayout::RemoveAll() {
     CompositeLayout::RemoveAll();
 }
 
+// Called where memory has run out, too: it takes none.
 void LineBlockLayout::RemoveOwnedModels() {
-    // A label in several fonts has several items, all of one node.
-    std::set<qro_text::CompositeNode*> owned;
-    for (LineBlockItemLayout* item : GetItems(*this)) {
-        const qro_text::Node* node = item->IsNodeOwner() ? item->GetNode() : nullptr;
-        if (node && node->GetParent()) {
-            owned.insert(node->GetParent());
-            item->SetNode(nullptr);
+    const auto getOwned = [](const LineBlockItemLayout& item) {
+        const qro_text::Node* node = item.IsNodeOwner() ? item.GetNode() : nullptr;
+        return node ? node->GetParent() : nullptr;
+    };
+    for (int first = 0; first < GetChildCount(); ++first) {
+        const qro_text::CompositeNode* owned = getOwned(*GetChild(first));
+        if (!owned)
+            continue;
+        // A label in several fonts has several items, all of one node.
+        for (int index = first; index < GetChildCount(); ++index) {
+            if (getOwned(*GetChild(index)) == owned)
+                GetChild(index)->SetNode(nullptr);
         }
+        delete owned;
     }
-    for (qro_text::CompositeNode* node : owned)
-        delete node;
 }
 
 void LineBlockLayout::CloneOwnedModels() {

@@ -78,7 +78,7 @@ std::unique_ptr<Bitmap> decodePicture(const Image& picture) {
         bitmap && BitmapDecoder::instance
                       ->DecodeImageFromMemory(bitmap.get(), picture.GetData(), picture.GetSize())
                       .IsSuccess();
-    return isDecoded && bitmap->IsValid() ? std::move(bitmap) : nullptr;
+    return isDecoded && bitmap->GetPixels() ? std::move(bitmap) : nullptr;
 }
 
 std::unique_ptr<Image> encodePicture(Bitmap& bitmap, ImageFormat::IFORMAT kind) {

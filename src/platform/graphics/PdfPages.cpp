@@ -6,6 +6,7 @@
 #include <exception>
 #include <iterator>
 #include <mutex>
+#include <semaphore>
 #include <span>
 #include <thread>
 #include <utility>
@@ -72,9 +73,12 @@ bool hasMemory(size_t bytes) {
     return !checker || checker->CanAlloc(bytes);
 }
 
-// Runs the body on the calling thread and on helpers, and throws what the first one throws.
+// Runs the body on the calling thread and on helpers, and throws what the first one throws. While
+// the calling thread waits for the others, it does something else now and then.
 template <typename Body>
-void runTogether(size_t threadCount, const Body& body) {
+void runTogether(
+    size_t threadCount, const Body& body, const std::function<void()>& meanwhile = [] {}) {
+    constexpr std::chrono::milliseconds INTERVAL(50);
     std::mutex mutex;
     std::exception_ptr failure;
     const auto run = [&] {
@@ -85,15 +89,24 @@ void runTogether(size_t threadCount, const Body& body) {
             failure = failure ? failure : std::current_exception();
         }
     };
+    std::counting_semaphore<> ended(0);
     std::vector<std::thread> helpers;
     try {
         helpers.reserve(threadCount);
-        while (helpers.size() + 1 < threadCount)
-            helpers.emplace_back(run);
+        while (helpers.size() + 1 < threadCount) {
+            helpers.emplace_back([&] {
+                run();
+                ended.release();
+            });
+        }
     } catch (const std::exception&) {
         // Those that there are do the work.
     }
     run();
+    for (size_t count = 0; count < helpers.size(); ++count) {
+        while (!ended.try_acquire_for(INTERVAL))
+            meanwhile();
+    }
     for (std::thread& helper : helpers)
         helper.join();
     if (failure)
@@ -121,6 +134,16 @@ struct PdfPages::Round {
     std::atomic<size_t> begun = 0;
     std::atomic<size_t> size = 0;  // of what has been drawn, in bytes
     Clock::time_point start;
+    // The host is asked on the thread that it called.
+    const Watch& watch;
+    const std::thread::id asker = std::this_thread::get_id();
+    std::atomic<bool> isStopped = false;
+
+    bool AskToStop() {
+        if (!isStopped && std::this_thread::get_id() == asker && watch.isStopped())
+            isStopped = true;
+        return isStopped;
+    }
 };
 
 PdfPages::PdfPages(qro_write_ctrl::WriteDocumentSession& session, std::vector<int> pages,
@@ -148,7 +171,7 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out, const Watch& watch
     std::vector<Page> drawn;
     size_t kept = 0;
     for (size_t position = 0; position < pages.size();) {
-        Round round{.file = file, .threadCount = CountThreads()};
+        Round round{.file = file, .threadCount = CountThreads(), .watch = watch};
         if (!drawn.empty() && (kept > MOST_KEPT || round.threadCount < threadCount_)) {
             // There is more room when the file has taken the pages before.
             if (const Result result = Store(drawn, file, watch); result != WRITTEN)
@@ -164,6 +187,8 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out, const Watch& watch
         if (!watch.goOn(position))
             return STOPPED;
         Draw(round);
+        if (round.isStopped)
+            return STOPPED;
         round.pages.resize(std::min(round.begun.load(), round.pages.size()));
         for (size_t i = 1; i < round.pages.size(); ++i) {
             if (!watch.goOn(position + i))
@@ -212,7 +237,9 @@ void PdfPages::Draw(Round& round) {
         *session_.GetNativeInterface().GetModuleNativeInterface(MODULE_TYPE));
     for (Page& page : round.pages)
         page.bounds = GetPaperBounds(facade, session_.GetDocumentId(), page.index);
-    runTogether(std::min(round.threadCount, round.pages.size()), [&] { DrawPages(round); });
+    runTogether(
+        std::min(round.threadCount, round.pages.size()), [&] { DrawPages(round); },
+        [&] { round.AskToStop(); });
 }
 
 void PdfPages::DrawPages(Round& round) {
@@ -220,6 +247,8 @@ void PdfPages::DrawPages(Round& round) {
     constexpr std::chrono::milliseconds LONGEST(50);
     constexpr size_t MOST_BYTES = 16 << 20;
     for (;;) {
+        if (round.isStopped)
+            return;
         const bool isLate = Clock::now() - round.start > LONGEST || round.size > MOST_BYTES;
         if (round.begun > 0 && isLate)
             return;
@@ -233,7 +262,7 @@ void PdfPages::DrawPages(Round& round) {
     }
 }
 
-SkiaRef<SkPDFDevice> PdfPages::DrawPage(const Round& round, const Page& page) {
+SkiaRef<SkPDFDevice> PdfPages::DrawPage(Round& round, const Page& page) {
     constexpr int OUTPUT_MODE = 2;
     const float width = ConvertSize(page.bounds.width);
     const float height = ConvertSize(page.bounds.height);
@@ -253,9 +282,10 @@ SkiaRef<SkPDFDevice> PdfPages::DrawPage(const Round& round, const Page& page) {
     attribute.SetFontIndex(0);
     SkiaPdfCanvas canvas(*qro_common::FontManager::instance, &skCanvas, true);
     canvas.SetAttribute(&attribute);
-    qro_write_ctrl::drawPage(
-        *session_.GetNativeInterface().GetActionContext(MODULE_TYPE), session_, canvas,
-        {round.layout, page.index, OUTPUT_MODE, width * SCALE, height * SCALE});
+    qro_write_ctrl::drawPage(*session_.GetNativeInterface().GetActionContext(MODULE_TYPE), session_,
+                             canvas,
+                             {round.layout, page.index, OUTPUT_MODE, width * SCALE, height * SCALE,
+                              [&round] { return round.AskToStop(); }});
     return device;
 }
 

@@ -56,7 +56,7 @@ private:
     void Draw(Round& round);
     void DrawPages(Round& round);
     // Null for a page that doesn't exist.
-    SkiaRef<SkPDFDevice> DrawPage(const Round& round, const Page& page);
+    SkiaRef<SkPDFDevice> DrawPage(Round& round, const Page& page);
     // Moves pages into the file.
     Result Store(std::vector<Page>& pages, SkPDFDocument& file, const Watch& watch) const;
 

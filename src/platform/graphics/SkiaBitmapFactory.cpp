@@ -24,7 +24,7 @@ Bitmap* SkiaBitmapFactory::Clone(const Bitmap* bitmap) {
 
 Bitmap* SkiaBitmapFactory::Clone(Bitmap* bitmap, const Rect& rect) {
     const SkBitmap* source = bitmap ? static_cast<SkiaBitmap*>(bitmap)->GetSkBitmap() : nullptr;
-    if (!source || source->isNull() || source->bytesPerPixel() == 0)
+    if (!source || !source->getPixels() || source->bytesPerPixel() == 0)
         return nullptr;
     const auto fits = [](float start, float length, int whole) {
         return start >= 0 && length >= 1 && start + length < static_cast<float>(whole);

@@ -178,7 +178,7 @@ bool IsCredible(const Guess& guess, const std::vector<Guess>& all, std::string_v
         return true;
     // Letters of these languages are easily taken for Western ones.
     if (guess.family == WESTERN)
-        return guess.confidence >= (Contains(LATIN, ofPhone) ? 40 : 17);
+        return guess.confidence >= (Contains(LATIN, ofPhone) ? 50 : 17);
     if (Contains(OTHER_ALPHABETS, guess.family))
         return guess.confidence >= 15;
     // Thai looks like Chinese, up to a point.

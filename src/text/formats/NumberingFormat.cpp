@@ -15,7 +15,8 @@ void NumberingFormat::Reset() {
 auto NumberingFormat::Key() const {
     return std::make_tuple(GetMask(), styleIndex_, paragraphFormatIndex_, runFormatIndex_,
                            pictureBulletId_, numberFormat_, start_, templateCode_, restartLimit_,
-                           suffix_, justification_, std::cref(levelText_), legacy_.GetLegacySpace(),
+                           suffix_, justification_, std::cref(numberPattern_),
+                           std::cref(levelText_), legacy_.GetLegacySpace(),
                            legacy_.GetLegacyIndent(), legacy_.GetLegacy(), !legal_, !tentative_);
 }
 

@@ -60,7 +60,14 @@ public:
     void SetPictureBulletId(int id) { pictureBulletId_ = id; }
 
     int GetNumberFormat() const { return numberFormat_; }
-    void SetNumberFormat(int format) { numberFormat_ = format; }
+    void SetNumberFormat(int format) {
+        numberFormat_ = format;
+        numberPattern_.clear();
+    }
+    // For other programs, what numbers look like that have no format of their own here, as
+    // "001, 002, 003, ...". The number format stands in for it.
+    const std::u16string& GetNumberPattern() const { return numberPattern_; }
+    void SetNumberPattern(std::u16string pattern) { numberPattern_ = std::move(pattern); }
     int GetStart() const { return start_; }
     void SetStart(int start) { start_ = start; }
 
@@ -121,6 +128,7 @@ private:
     uint8_t justification_ = 0;
     bool legal_ = false;
     bool tentative_ = false;
+    std::u16string numberPattern_;
     std::u16string levelText_;
     Legacy legacy_;
 };

@@ -56,6 +56,9 @@ void RunFormat::Update(const RunFormat& source, bool overwrite) {
     take(EM, &RunFormat::em_);
     take(VERT_ALIGN, &RunFormat::vertAlign_);
     take(NEED_FONT_FIXUP, &RunFormat::needFontFixup_);
+    take(LIGATURES, &RunFormat::ligatures_);
+    take(NUMBER_FORM, &RunFormat::numberForm_);
+    take(NUMBER_SPACING, &RunFormat::numberSpacing_);
 
     // The merged record has no styles below it to inherit from or to invert.
     for (PROPERTY toggle : TOGGLES) {
@@ -92,7 +95,7 @@ auto RunFormat::Key() const {
                            underlineIndex_, borderIndex_, shadeIndex_, fitTextIndex_,
                            runLanguageIndex_, asianLayoutIndex_, std::cref(color_), spacing_, size_,
                            sizeCs_, width_, kern_, position_, hightlightColor_, effect_, em_,
-                           vertAlign_, needFontFixup_);
+                           vertAlign_, needFontFixup_, ligatures_, numberForm_, numberSpacing_);
 }
 
 bool RunFormat::operator==(const RunFormat& other) const {

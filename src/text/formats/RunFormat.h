@@ -47,6 +47,9 @@ public:
         FLD_VANISH = 30,
         VERT_ALIGN = 31,
         NEED_FONT_FIXUP = 32,
+        LIGATURES = 33,
+        NUMBER_FORM = 34,
+        NUMBER_SPACING = 35,
     };
 
     enum TOGGLE : int {
@@ -93,6 +96,10 @@ public:
     QRO_FORMAT_PROPERTY(EM, uint8_t, Em, em_, 0)
     QRO_FORMAT_PROPERTY(VERT_ALIGN, uint8_t, VertAlign, vertAlign_, 0)
     QRO_FORMAT_PROPERTY(NEED_FONT_FIXUP, uint8_t, NeedFontFixup, needFontFixup_, 0)
+    // How fonts shape letters and digits, for other programs: the places of the words in DOCX files.
+    QRO_FORMAT_PROPERTY(LIGATURES, uint8_t, Ligatures, ligatures_, 0)
+    QRO_FORMAT_PROPERTY(NUMBER_FORM, uint8_t, NumberForm, numberForm_, 0)
+    QRO_FORMAT_PROPERTY(NUMBER_SPACING, uint8_t, NumberSpacing, numberSpacing_, 0)
 
     QRO_FORMAT_FLAG(DOUBLE_STRIKE, DoubleStrike, 0)
     QRO_FORMAT_FLAG(NO_PROOF, NoProof, 1)

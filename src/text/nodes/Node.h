@@ -58,6 +58,7 @@ public:
 
     int GetFormatIndex() const { return formatIndex_; }
     void SetFormatIndex(int formatIndex) { formatIndex_ = formatIndex; }
+    // Counts from the parent; for places in the text there is NodeUtils::GetAbsStart.
     int GetStart() const { return isShifted_ ? start_ + GetPendingShift() : start_; }
     void SetStart(int start) { start_ = isShifted_ ? start - GetPendingShift() : start; }
     CompositeNode* GetParent() const { return parent_; }

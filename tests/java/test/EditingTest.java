@@ -71,6 +71,15 @@ public class EditingTest {
         RunFormatStatus now = new RunFormatStatus();
         WRITE.getRunFormatStatus(docId, now);
         Check.equal(Engine.describe(wanted), Engine.describe(now));
+
+        // Confirmed as it was read, it changes nothing.
+        int steps = NATIVE.getUndoCount(Engine.WORD, docId);
+        WRITE.changeRunFormat(docId, now);
+        Check.equal(steps, NATIVE.getUndoCount(Engine.WORD, docId));
+        now.fontName = "A font that no phone has";
+        WRITE.changeRunFormat(docId, now);
+        WRITE.getRunFormatStatus(docId, wanted);
+        Check.equal(now.fontName, wanted.fontName);
         NATIVE.close(Engine.WORD, docId);
     }
 }

@@ -273,6 +273,10 @@ TEST_F(BidiParagraphReaderTest, UnmarkedTextFollowsItsLetters) {
         {u"אב, גד.", true, "..<<..<"},
         {u"ab אב cd", false, "..>..>.."},
         {u"ab אב 1/2/24 cd", false, "..>..<111111>.."},
+        {u"(ab) אב", true, "<..<<.."},
+        {u"- ab 12 אב", true, "<<..>>><.."},
+        {u"אב-ab.", true, "..<..<"},
+        {u"ab, 12.", true, "..>>>><"},
         {u"نعم ٣٠ نعم", false, "...<11<..."},
         {u"نعم ٣٪ نعم", false, "...<1<<..."},
     };

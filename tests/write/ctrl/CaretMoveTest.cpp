@@ -4,6 +4,7 @@
 
 #include "support/EditedDocument.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
 
 namespace {
@@ -68,6 +69,50 @@ TEST(CaretMoveTest, WordsAndParagraphsEndWhereACaretIsShown) {
     document.Select(emoji, emoji);
     EXPECT_TRUE(document.Run(ActionId::SELECT_WORD));
     EXPECT_EQ(document.session.GetSelection().GetFocusRange()->end, emoji + 2);
+}
+
+// Whatever a part of one is, a reader sees another picture, or a box.
+TEST(CaretMoveTest, EmojiAreSingleCharacters) {
+    const std::u16string_view wholes[] = {
+        u"\u2764\uFE0F",                                // a red heart
+        u"\U0001F468\u200D\U0001F469\u200D\U0001F467",  // a family
+        u"\U0001F44B\U0001F3FD",                        // a hand with its colour
+        u"\U0001F1E9\U0001F1EA",                        // two flags
+        u"\U0001F1EB\U0001F1F7",
+        u"1\uFE0F\u20E3",                             // a key
+        u"\U0001F3F4\U000E0067\U000E0062\U000E007F",  // a flag with its region
+        u"\U0001F3C3\u200D\u2640\uFE0F",              // a woman who runs
+        u"a",
+        u"\u0301",  // accents are typed, and removed, by themselves
+        u"\u0915",
+        u"\u094D",
+    };
+    std::u16string text;
+    std::vector<int> edges = {0};
+    for (const std::u16string_view whole : wholes) {
+        text += whole;
+        edges.push_back(static_cast<int>(text.size()));
+    }
+    test_support::EditedDocument document;
+    document.builder.AddParagraph(text);
+    document.Open();
+    constexpr int EMOJI_COUNT = 8;
+    for (int index = 0; index < EMOJI_COUNT; ++index) {
+        SCOPED_TRACE(index);
+        document.Select(edges[index], edges[index]);
+        document.Run(ActionId::NAVIGATE, static_cast<int>(NAVIGATION_RIGHT), false, false);
+        EXPECT_EQ(document.session.GetSelection().GetFocusRange()->end, edges[index + 1]);
+        document.Run(ActionId::NAVIGATE, static_cast<int>(NAVIGATION_LEFT), false, false);
+        EXPECT_EQ(document.session.GetSelection().GetFocusRange()->end, edges[index]);
+    }
+    for (size_t index = edges.size() - 1; index > 0; --index) {
+        SCOPED_TRACE(index);
+        const int caret = edges[index];
+        document.Select(caret, caret);
+        document.Run(ActionId::REPLACE_TEXT, caret - 1, caret, std::u16string(), 0, 0, false, true);
+        EXPECT_EQ(document.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize(),
+                  static_cast<uint64_t>(edges[index - 1]) + 1);
+    }
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ TEST(ClipboardTest, PastesIntoCells) {
         std::string expected;
     } cases[] = {
         {"a column beside it", 0, 3, 1, 1, "a|a|c||d|d|f||g|h|i||end|"},
-        {"a block that reaches out of the table", 0, 4, 8, 8, "a|b|c||d|e|f||g|h|a||end|"},
+        {"a block up to the last cell", 0, 4, 4, 4, "a|b|c||d|a|b||g|d|e||end|"},
         {"a row over a block", 0, 1, 3, 8, "a|b|c||a|b|a||a|b|a||end|"},
     };
     for (const auto& [name, first, last, from, to, expected] : cases) {
@@ -194,6 +194,68 @@ TEST(ClipboardTest, PastesIntoCells) {
             SelectCells(document.session, *findCell(from), *findCell(to));
         EXPECT_TRUE(document.Paste());
         EXPECT_EQ(document.GetLines(), expected);
+    }
+}
+
+// Whoever has cut them has no other copy.
+TEST(ClipboardTest, KeepsCellsThatFindNoPlace) {
+    using qro_write::CellFormat;
+    const struct {
+        const char* name;
+        std::vector<std::u16string_view> copied;  // rows; a space is an empty cell
+        int caret;
+        std::string expected;  // of the rows "ab", "cd" and "ef", whose "d" covers "f"
+    } cases[] = {
+        {"rows behind the last one", {u"R", u"F"}, 10, "a|b||c|d||e|f||"},
+        {"a row that is too long", {u"R9F"}, 0, "a|b||c|d||e|f||"},
+        {"a cell that a merged one covers", {u"R9", u"F4"}, 5, "a|b||c|d||e|f||"},
+        {"empty cells behind the last ones", {u"R  ", u"   "}, 10, "a|b||c|d||R|f||"},
+        {"cells that all fit", {u"R9", u"F4"}, 0, "R|9||F|4||e|f||"},
+    };
+    for (const auto& [name, copied, caret, expected] : cases) {
+        SCOPED_TRACE(name);
+        Clipboard document;
+        const auto addRow = [&](std::u16string_view row, int merge) {
+            document.builder.BeginRow();
+            for (size_t cell = 0; cell < row.size(); ++cell) {
+                CellFormat format;
+                format.SetVMerge(cell == 1 ? merge : CellFormat::MERGE_NONE);
+                document.builder.AddCell(row[cell] == u' ' ? u"" : row.substr(cell, 1),
+                                         document.builder.Add(format));
+            }
+            document.builder.EndRow();
+        };
+        document.builder.BeginTable(-1, {1000, 1000});
+        addRow(u"ab", CellFormat::MERGE_NONE);
+        addRow(u"cd", CellFormat::MERGE_RESTART);
+        addRow(u"ef", CellFormat::MERGE_CONTINUE);
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"-");
+        document.builder.BeginTable(-1, std::vector<float>(copied[0].size(), 1000));
+        for (const std::u16string_view row : copied)
+            addRow(row, CellFormat::MERGE_NONE);
+        const std::u16string_view rest = u"xyz";
+        addRow(rest.substr(0, copied[0].size()), CellFormat::MERGE_NONE);
+        document.builder.EndTable();
+        document.builder.AddParagraph(u"end");
+        document.Open();
+        const auto findCell = [&](int offset) {
+            return static_cast<qro_write::CellNode*>(
+                GetNode(*document.session.GetDocument()->GetMainStory(), qro_text::NODE_CELL,
+                        offset, false));
+        };
+        constexpr int COPIED = 17;
+        const int end = static_cast<int>(document.GetLines().find('x')) - 2;
+        SelectCells(document.session, *findCell(COPIED), *findCell(end));
+        ASSERT_TRUE(document.Run(ActionId::CUT_CONTENTS));
+        const std::string before = document.GetLines();
+        document.Select(caret, caret);
+        const bool isPasted = document.Paste();
+        EXPECT_EQ(isPasted, before.substr(0, expected.size()) != expected);
+        EXPECT_EQ(document.GetLines(), expected + before.substr(expected.size()));
+        document.Select(15, 15);
+        EXPECT_TRUE(document.Paste()) << "there is still a place for them elsewhere";
+        EXPECT_NE(document.GetLines().find("R|", 15), std::string::npos);
     }
 }
 

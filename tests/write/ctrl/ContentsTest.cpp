@@ -10,9 +10,11 @@
 #include "write/ctrl/fields/TOCField.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/ContentsQueries.h"
+#include "write/ctrl/readers/VisitParagraphs.h"
 #include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -246,6 +248,27 @@ TEST(TOCFieldTest, ReadsLevels) {
                          info.noPageNumberLastLevel, info.separatorChar, info.rightAlignPageNumbers,
                          info.bookmarkName),
               std::tuple(2, 4, 2, 3, u'-', false, u"part"));
+}
+
+TEST_F(ContentsTest, EntriesRunAsTheirHeadings) {
+    qro_write::Document& model = *document.session.GetDocument();
+    qro_text::ParagraphFormat format =
+        *model.GetFormatManager().GetParagraphFormats().Get(heading(1));
+    format.SetBidi(true);
+    document.builder.AddParagraph(u"");
+    document.builder.AddParagraph(u"פרק", document.builder.Add(format));
+    document.builder.AddParagraph(u"Chapter", heading(1));
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(insert(1));
+    const qro_write::Field& contents = *getTOC(document.session, false);
+    std::string directions;
+    visitParagraphs(model, body().GetId(), contents.GetSeparatorPos() + 1, contents.GetEndPos(),
+                    [&](ParagraphFormatReader& reader, const qro_text::ParagraphNode&) {
+                        directions += reader.GetParagraphResolver().IsBidi() ? 'l' : 'r';
+                        return directions.size() == 2;
+                    });
+    EXPECT_EQ(directions, "lr");
 }
 
 }  // namespace

@@ -53,6 +53,24 @@ TEST(TextSearchTest, FindsTextInParagraphs) {
     EXPECT_EQ(search(document, u"aaaa xaab aaaa and much more than there is text"), Places());
 }
 
+TEST(TextSearchTest, LettersWithSeveralFormsAreOneUnlessCaseMatters) {
+    EditedDocument document;
+    document.builder.AddParagraph(u"ΓΕΩΡΓΙΟΣ Γεώργιος γεωργιος");
+    document.builder.AddParagraph(u"Isparta ısparta İstanbul istanbul");
+    EXPECT_EQ(search(document, u"γεωργιος"), (Places{{0, 8}, {18, 26}}));
+    EXPECT_EQ(search(document, u"ΓΕΩΡΓΙΟΣ"), (Places{{0, 8}, {18, 26}}));
+    EXPECT_EQ(search(document, u"γεωργιος", true), (Places{{18, 26}}));
+    EXPECT_EQ(search(document, u"ısparta"), (Places{{27, 34}, {35, 42}}));
+    EXPECT_EQ(search(document, u"ısparta", true), (Places{{35, 42}}));
+    EXPECT_EQ(search(document, u"İSTANBUL"), (Places{{43, 51}, {52, 60}}));
+
+    // With the accent as a character of its own, and without.
+    document.builder.AddParagraph(u"cafe\u0301s Caf\u00E9");
+    EXPECT_EQ(search(document, u"caf\u00E9"), (Places{{61, 66}, {68, 72}}));
+    EXPECT_EQ(search(document, u"cafe\u0301", true), (Places{{61, 66}}));
+    EXPECT_EQ(search(document, u"cafe"), Places());
+}
+
 TEST(TextSearchTest, TakesFieldsAsTheyAreShown) {
     // 0 begin, 1-4 code, 5 separator, 6-9 result, 10 end
     EditedDocument document;

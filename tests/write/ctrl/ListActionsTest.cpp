@@ -9,6 +9,7 @@
 #include "text/nodes/NumberingNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/lists/ListParagraphs.h"
+#include "write/ctrl/editing/lists/ListTemplate.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/model/Story.h"
@@ -49,8 +50,22 @@ protected:
     using Items = std::vector<std::string>;
 
     bool Apply(unsigned int code) { return document.RunReversibly(ActionId::APPLY_LIST, code); }
+    // The format of items at a level of a list.
+    int AddItemFormat(int list, int level) {
+        qro_text::ParagraphFormat item;
+        item.SetNumberingRefIndex(document.builder.AddNumberingRef(list, level));
+        return document.builder.Add(item);
+    }
+    // A list as this program makes it.
+    int AddUsualList(unsigned int code) {
+        qro_write::Document& model = *document.session.GetDocument();
+        const int definition = ListTemplate(model, code, nullptr, nullptr).MakeDefinition(0, 0);
+        return model.GetNumberingManager().GetNumberingInstances().Register(
+            {definition, model.GetNumberingManager().IncreaseSerialNumber()});
+    }
     static constexpr unsigned int NUMBERS = 1;
     static constexpr unsigned int BULLETS = 2;
+    const std::string BULLET = "0:\uF06C";
 
     test_support::EditedDocument document;
 };
@@ -174,6 +189,95 @@ TEST_F(ListActionsTest, KeepsItemsAtTheLevelsThatTheirListHas) {
     EXPECT_EQ(GetItems()[1], "1:0.0.@0");
     EXPECT_FALSE(document.RunReversibly(ActionId::INDENT));
     EXPECT_EQ(GetItems()[1], "1:0.0.@0");
+}
+
+// Other programs number their lists 1, 2, 3.
+TEST_F(ListActionsTest, TakesNoListOfTheFileForTheUsualOnes) {
+    qro_write::NumberingManager& numbering = document.session.GetDocument()->GetNumberingManager();
+    const int foreign = document.builder.AddList({{}, {}});
+    const int index = numbering.GetNumberingInstances().Get(foreign)->GetDefinitionIndex();
+    qro_write::NumberingDef definition = *numbering.GetNumberingDefs().Get(index);
+    definition.SetTemplateCode(NUMBERS);
+    const int letters = numbering.GetNumberingDefs().Register(definition);
+    for (const unsigned int code : {0U, NUMBERS, BULLETS}) {
+        numbering.RegistDefTplc(code, letters);
+        numbering.RegistBulletedLevelTplc(code, definition.GetLevel(0));
+    }
+    const int list = numbering.GetNumberingInstances().Register({letters, 77});
+    document.builder.AddParagraph(u"top", AddItemFormat(list, 0));
+    for (const char16_t* text : {u"one", u"-", u"two", u"six"})
+        document.builder.AddParagraph(text);
+    document.Open();
+    document.Select(4, 4);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems()[1], "0:1.@800") << "doesn't go on with the outline";
+    document.Select(10, 17);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems()[4], "0:2.@800");
+    EXPECT_TRUE(Apply(BULLETS));
+    EXPECT_EQ(GetItems()[3], BULLET + "@800");
+    EXPECT_EQ(GetItems()[4], BULLET + "@800");
+}
+
+// Documents let lists in different places share their records.
+TEST_F(ListActionsTest, LeavesTheListsOfOtherPlacesAlone) {
+    const int bullets = AddItemFormat(AddUsualList(BULLETS), 0);
+    const int firstList = AddUsualList(NUMBERS);
+    qro_write::NumberingManager& numbering = document.session.GetDocument()->GetNumberingManager();
+    qro_write::NumberingIns restarted = *numbering.GetNumberingInstances().Get(firstList);
+    restarted.SetSerialNumber(numbering.IncreaseSerialNumber());
+    restarted.SetStartOverride(0, 5);
+    const int numbers = AddItemFormat(firstList, 0);
+    const int others = AddItemFormat(numbering.GetNumberingInstances().Register(restarted), 0);
+    // Two places with bullets, two with numbers that count on, and one that starts again.
+    for (const int format : {bullets, -1, bullets, bullets, -1, numbers, -1, numbers, -1, others})
+        document.builder.AddParagraph(u"x", format);
+    document.Open();
+    const std::string bullet = BULLET + "@800";
+    ASSERT_EQ(GetItems(), (Items{bullet, "-@0", bullet, bullet, "-@0", "0:1.@800", "-@0",
+                                 "0:2.@800", "-@0", "0:5.@800"}));
+
+    document.Select(6, 6);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems(), (Items{bullet, "-@0", "0:1.@800", "0:2.@800", "-@0", "0:1.@800", "-@0",
+                                 "0:2.@800", "-@0", "0:5.@800"}));
+    document.Select(14, 14);
+    EXPECT_TRUE(Apply(0x04090019));
+    EXPECT_EQ(GetItems(), (Items{bullet, "-@0", "0:1.@800", "0:2.@800", "-@0", "0:A.@800", "-@0",
+                                 "0:B.@800", "-@0", "0:5.@800"}));
+    document.Select(18, 18);
+    EXPECT_TRUE(Apply(0x04090019));
+    EXPECT_EQ(GetItems(), (Items{bullet, "-@0", "0:1.@800", "0:2.@800", "-@0", "0:A.@800", "-@0",
+                                 "0:B.@800", "-@0", "0:E.@800"}));
+}
+
+TEST_F(ListActionsTest, IndentsOnlyTheBulletsAroundTheCaret) {
+    const int bullets = AddItemFormat(AddUsualList(BULLETS), 0);
+    for (const int format : {bullets, bullets, -1, bullets})
+        document.builder.AddParagraph(u"x", format);
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INDENT));
+    EXPECT_EQ(GetItems(), (Items{BULLET + "@1200", BULLET + "@1200", "-@0", BULLET + "@800"}));
+}
+
+TEST_F(ListActionsTest, ChangesAllSelectedLevels) {
+    const int list = document.builder.AddList({{}, {}, {}});
+    for (const int level : {0, 1, 2, 0})
+        document.builder.AddParagraph(u"x", AddItemFormat(list, level));
+    document.Open();
+    ASSERT_EQ(GetItems(), (Items{"0:0.@0", "1:0.0.@0", "2:0.0.0.@0", "0:1.@0"}));
+    const Items bullets = {"0:\uF06C@0", "1:\uF06E@0", "2:\uF075@0", "0:\uF06C@0"};
+    // A caret changes one level, and those that would show its number.
+    document.Select(0, 0);
+    EXPECT_TRUE(Apply(BULLETS));
+    EXPECT_EQ(GetItems(), bullets);
+    EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    document.Select(0, 7);
+    EXPECT_TRUE(Apply(BULLETS));
+    EXPECT_EQ(GetItems(), bullets);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(GetItems(), (Items{"0:1.@0", "1:a.@0", "2:i.@0", "0:2.@0"}));
 }
 
 // Their indents count from the edges of the page.

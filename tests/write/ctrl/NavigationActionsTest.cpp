@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <random>
 #include <string>
 
@@ -25,6 +26,7 @@
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/navigation/SelectionDrag.h"
 #include "write/ctrl/navigation/WordSelection.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Comment.h"
@@ -407,15 +409,15 @@ TEST_F(NavigationActionsTest, FindsWords) {
     } cases[] = {
         {0, {0, 3}},
         {2, {0, 3}},
-        {3, {3, 5}},
+        {3, {0, 3}},
         {4, {3, 5}},
         {8, {8, 9}},
         {11, {10, 13}},
         {13, {13, 15}},
         {15, {15, 16}},
-        {16, {16, 17}},
+        {16, {15, 16}},
         {cell, {cell, cell + 2}},
-        {cell + 2, {cell + 2, cell + 2}},
+        {cell + 2, {cell, cell + 2}},
     };
     for (const auto& test : cases) {
         document_.Select(test.position, test.position);
@@ -445,6 +447,37 @@ TEST_F(NavigationActionsTest, GoesThroughWordsWithoutDigits) {
     EXPECT_TRUE(document_.Run(ActionId::REMOVE_SELECTION));
     EXPECT_EQ(selection_.GetFocusRange(), nullptr);
     EXPECT_FALSE(document_.Run(ActionId::SELECT_WORD));
+}
+
+// An application takes the caret away for reading.
+TEST_F(NavigationActionsTest, BeginAtTheBodyWhenNothingIsSelected) {
+    builder_.AddParagraph(u"some text");
+    document_.Open();
+    const auto find = [this](const std::u16string& text) {
+        return document_.Run(ActionId::FIND, text, false, false, 0);
+    };
+    const struct {
+        std::function<bool()> run;
+        Edges selected;
+    } cases[] = {
+        {[&] { return find(u"text"); }, {5, 9}},
+        {[&] { return document_.Run(ActionId::SELECT_ALL); }, {0, 10}},
+        {[&] { return document_.Run(ActionId::GO_TO, 0, 1, 0); }, {0, 0}},
+        {[&] { return setRange(document_.session, 2, 4); }, {2, 4}},
+        {[&] { return setRange(document_.session, 0, 0); }, {0, 0}},
+    };
+    for (const auto& [run, selected] : cases) {
+        ASSERT_TRUE(document_.Run(ActionId::REMOVE_SELECTION));
+        EXPECT_TRUE(run());
+        ASSERT_NE(selection_.GetFocusRange(), nullptr);
+        EXPECT_EQ(Selected(), selected);
+        EXPECT_EQ(selection_.GetType(), WriteSelection::TEXT);
+    }
+    ASSERT_TRUE(document_.Run(ActionId::REMOVE_SELECTION));
+    find(u"nowhere");
+    EXPECT_FALSE(document_.Run(ActionId::GO_TO, static_cast<int>(GoToKind::COMMENT), 1, 0))
+        << "there is no comment";
+    EXPECT_EQ(selection_.GetFocusRange(), nullptr) << "a caret came up";
 }
 
 TEST_F(NavigationActionsTest, TapsPutTheCaret) {

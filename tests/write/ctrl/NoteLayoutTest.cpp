@@ -416,6 +416,40 @@ TEST(NoteLayoutTest, CollectsEndnotesBehindTheText) {
     }
 }
 
+// A letterhead keeps its place on every page, also where only notes go on.
+TEST(NoteLayoutTest, KeepsEndnotesClearOfWhatStandsInTheMiddleOfThePage) {
+    constexpr float TOP = 3000;
+    constexpr float HEIGHT = 800;
+    NotedText text;
+    const qro_write::Story& header = text.layout.builder.AddStory(qro_text::NODE_HEADER, u"");
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    position.SetHorizontalRelativeFrom(qro_write::AnchorValue::PAGE);
+    position.SetVerticalRelativeFrom(qro_write::AnchorValue::PAGE);
+    position.SetXOffset(2000);
+    position.SetYOffset(TOP);
+    text.layout.builder.BeginStory(header);
+    text.layout.builder.BeginParagraph();
+    text.layout.builder.AddShape(2000, HEIGHT, &position);
+    text.layout.builder.EndParagraph();
+    text.layout.builder.EndStory();
+    text.layout.builder.SetSectionProperties(MakeSmallPage(header.GetId()));
+    text.AddNote(Note::ENDNOTE, 9);
+    text.layout.Layout();
+
+    int lineCount = 0;
+    for (int page = 0; page < text.layout.GetPageCount(); ++page) {
+        for (const auto& area : text.GetEndNotes(page)) {
+            const float top =
+                text.layout.GetPage(page).GetLastSectionLayout()->GetY() + area->GetY();
+            EXPECT_TRUE(top + area->GetHeight() <= TOP || top >= TOP + HEIGHT) << "page " << page;
+            lineCount += area->GetChildCount() - 1;
+        }
+    }
+    EXPECT_EQ(lineCount, 9);
+    EXPECT_EQ(text.layout.GetPageCount(), 3);
+}
+
 // A note of a text box stands at an offset that the table has, too.
 TEST(NoteLayoutTest, TablesBringTheirOwnNotesOnly) {
     NotedText text;

@@ -14,6 +14,7 @@
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/readers/VisitParagraphs.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 
@@ -124,6 +125,8 @@ TEST_F(RightToLeftTextTest, BlanksStandBetweenTheirWords) {
         {u"the שלום, or peace", false, "rrrrllllrrrrrrrrrr"},
         {u"שלום iPhone שלי", true, "lllllrrrrrrllll"},
         {u"שלום עולם (2) טוב", false, "lllllllllllllllll"},
+        {u"אני ב-Word.", true, "llllllrrrrl"},
+        {u"iPhone 15 (Pro) שלי", true, "rrrrrrrrrrrrrrrllll"},
     };
     for (const bool isPasted : {false, true}) {
         for (const auto& [text, rightToLeft, expected] : cases) {
@@ -160,6 +163,114 @@ TEST_F(RightToLeftTextTest, BlanksStandBetweenTheirWords) {
             EXPECT_EQ(directions, expected);
         }
     }
+}
+
+TEST_F(RightToLeftTextTest, PunctuationBetweenWordsGoesWithThem) {
+    Document document;
+    qro_text::ParagraphFormat format;
+    format.SetBidi(true);
+    document.builder.AddParagraph(u"Word Excel", document.builder.Add(format));
+    document.Open();
+    document.Select(4, 4);
+    document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                document.session.GetSelection());
+    EXPECT_TRUE(Type(document, u","));
+    EXPECT_EQ(document.GetText(), "Word, Excel\n");
+    const int run =
+        GetNode(*document.session.GetDocument()->GetMainStory(), qro_text::NODE_NONE, 4, true)
+            ->GetFormatIndex();
+    const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+    EXPECT_FALSE(run >= 0 && formats.Get(run)->GetRtl());
+}
+
+// Each paragraph of a story: whether it runs from right to left, and is centred.
+std::string describeParagraphs(test_support::EditedDocument& document, int storyId) {
+    std::string looks;
+    qro_write::Document& model = *document.session.GetDocument();
+    const auto size = static_cast<int>(model.GetStory(storyId)->GetRootNode()->GetSize());
+    visitParagraphs(
+        model, storyId, 0, size,
+        [&looks](ParagraphFormatReader& reader, const qro_text::ParagraphNode&) {
+            const auto& format = reader.GetParagraphResolver();
+            looks += format.IsBidi() ? 'l' : 'r';
+            looks += format.GetAlign(format.IsBidi()) == qro_common::JCValue::CENTER ? "c " : " ";
+            return false;
+        });
+    return looks;
+}
+
+TEST_F(RightToLeftTextTest, WhatIsAddedRunsAsTheTextThere) {
+    for (const bool rightToLeft : {true, false}) {
+        SCOPED_TRACE(rightToLeft);
+        Document document;
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        format.SetLogicalAlign(qro_common::JCValue::CENTER);
+        document.builder.AddParagraph(u"טוב", document.builder.Add(format));
+        document.Open();
+        document.Select(3, 3);
+        EXPECT_TRUE(Paste(document, u"א\nב\nג"));
+        const int body = document.session.GetDocument()->GetMainStory()->GetId();
+        EXPECT_EQ(describeParagraphs(document, body), rightToLeft ? "lc lc lc " : "rc rc rc ");
+        EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_FOOTNOTE));
+        const int note = document.session.GetSelection().GetFocusRange()->storyId;
+        EXPECT_NE(note, body);
+        EXPECT_EQ(describeParagraphs(document, note), rightToLeft ? "l " : "r ");
+    }
+}
+
+TEST_F(RightToLeftTextTest, PunctuationBetweenTagsGoesWithTheWords) {
+    Document document;
+    document.builder.AddParagraph(u"");
+    document.Open();
+    EXPECT_TRUE(PastePage(document,
+                          "<meta charset=utf-8><p dir=rtl><b>Windows,</b> <i>Word</i> "
+                          "טוב</p>"));
+    const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+    const std::string directions = [&] {
+        std::string found;
+        for (const int offset : {0, 7, 8, 9, 14}) {
+            const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                    qro_text::NODE_NONE, offset, true)
+                                ->GetFormatIndex();
+            found += run >= 0 && formats.Get(run)->GetRtl() ? 'l' : 'r';
+        }
+        return found;
+    }();
+    EXPECT_EQ(directions, "rrrrl");
+}
+
+// Dates and years are written like this.
+TEST_F(RightToLeftTextTest, LinesEndBehindAHyphen) {
+    constexpr std::u16string_view TEXT = u"זה משפט ארוך על השנה שבה קרה הדבר ב-1234";
+    constexpr int COUNT = 30;
+    constexpr int STEP = 100;
+    constexpr float LOWER = 100;  // than fonts of one line make a caret stand
+    Document document;
+    qro_text::RunFormat run;
+    run.SetRtl(true);
+    for (int index = 0; index < COUNT; ++index) {
+        qro_text::ParagraphFormat format;
+        format.SetBidi(true);
+        format.SetLeft(6000 + index * STEP);
+        document.builder.AddParagraph(TEXT, document.builder.Add(format),
+                                      document.builder.Add(run));
+    }
+    document.Open();
+    const auto findLine = [&document](int position) {
+        M2VParam query(document.session, -1, position, true);
+        document.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+        return query.caretRect.y;
+    };
+    const auto hyphen = static_cast<int>(TEXT.find(u'-'));
+    int endCount = 0;
+    for (int index = 0; index < COUNT; ++index) {
+        SCOPED_TRACE(index);
+        const int place = index * (static_cast<int>(TEXT.size()) + 1) + hyphen;
+        EXPECT_NEAR(findLine(place), findLine(place - 1), LOWER);
+        endCount += findLine(place + 2) > findLine(place) + LOWER;
+    }
+    EXPECT_GT(endCount, 0);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <sstream>
 
 #include "ctrl/layout/TextLayout.h"
 #include "fonts/FontManager.h"
@@ -515,6 +516,34 @@ TEST_F(TextDrawingTest, PutsShapesOff) {
 }
 
 // Text that runs from right to left begins at the end of its layout.
+// Brackets and the sign of long vowels turn with the line; the rest stands in its square.
+TEST_F(TextDrawingTest, EastAsianCharactersStandInLinesThatRunDown) {
+    qro_write::SectionProperties section;
+    section.SetTextDirection(qro_text::TextDirectionValue::TB_RL_V);
+    builder_.SetSectionProperties(section);
+    builder_.AddParagraph(u"コー「は」。");
+    Draw();
+    std::string upright;
+    float size = 0;
+    std::map<std::string, std::pair<float, float>> places;
+    for (const RecordingCanvas::Call& call : canvas_->GetCalls()) {
+        if (!call.text.starts_with("DrawChar "))
+            continue;
+        std::istringstream words(call.text.substr(9));
+        std::string character;
+        auto place = std::pair(0.f, 0.f);
+        words >> character >> place.first >> place.second;
+        places[character] = place;
+        upright += character;
+        size = call.fontSize;
+    }
+    EXPECT_EQ(upright, "コは。");
+    EXPECT_NEAR(places["コ"].second, 0.88 * size, 0.05 * size);  // with room below
+    // In the corner where the next line is farthest away.
+    EXPECT_GT(places["。"].first, 0.3 * size);
+    EXPECT_LT(places["。"].second, 0.5 * size);
+}
+
 TEST_F(TextDrawingTest, MirrorsReversedText) {
     builder_.AddParagraph(u"abc d");
     layout_.Layout();

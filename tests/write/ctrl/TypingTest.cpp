@@ -472,8 +472,9 @@ TEST_F(TypingTest, RunsFollowTheDirectionOfTheText) {
     EXPECT_TRUE(GetRunFormat(10).GetRtl());
     EXPECT_TRUE(Type(u"c\U00010900"));
     EXPECT_TRUE(GetRunFormat(14).GetRtl());
+    // A blank at the end runs as the paragraph does.
     EXPECT_TRUE(Type(u" "));
-    EXPECT_TRUE(GetRunFormat(16).GetRtl());
+    EXPECT_FALSE(GetRunFormat(16).GetRtl());
     EXPECT_TRUE(Type(u"c"));
 
     auto& keyboard = *qro_base::Environment::GetInstance()->GetKeyboardLayoutInfo();

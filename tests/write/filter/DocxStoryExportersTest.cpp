@@ -571,6 +571,37 @@ TEST_F(DocxStoryExport, GivesStylesAndListsBack) {
     EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
 }
 
+// What only other programs show.
+TEST_F(DocxStoryExport, KeepsFormsOfDigitsAndNumbers) {
+    const std::string digits =
+        R"(<w:rPr><w:b/><w14:ligatures w14:val="historicalDiscretional"/><w14:numForm)"
+        R"( w14:val="oldStyle"/><w14:numSpacing w14:val="tabular"/></w:rPr>)";
+    const std::string styles = R"(<w:style w:type="character" w:customStyle="1" w:styleId="c">)"
+                               R"(<w:name w:val="Old"/>)" +
+                               digits + "</w:style>";
+    const auto makeLevel = [](const std::string& level, const std::string& numbers) {
+        return R"(<w:lvl w:ilvl=")" + level +
+               R"("><w:start w:val="1"/><mc:AlternateContent><mc:Choice Requires="w14"><w:numFmt)"
+               R"( w:val="custom" w:format=")" +
+               numbers +
+               R"("/></mc:Choice><mc:Fallback><w:numFmt w:val="decimal"/></mc:Fallback>)"
+               R"(</mc:AlternateContent><w:lvlText w:val="Case %1"/><w:lvlJc w:val="left"/></w:lvl>)";
+    };
+    // The levels differ in nothing else.
+    const std::string lists =
+        R"(<w:abstractNum w:abstractNumId="0"><w:multiLevelType w:val="multilevel"/>)" +
+        makeLevel("0", "001, 002, 003, ...") + makeLevel("1", "\u03B1, \u03B2, \u03B3, ...") +
+        R"(</w:abstractNum><w:num w:numId="1"><w:abstractNumId w:val="0"/></w:num>)";
+    const std::string text = "<w:p><w:r>" + digits + "<w:t>1984</w:t></w:r></w:p>";
+    Open({{"w:document", "<w:body>" + text + "</w:body>"},
+          {"w:styles", styles},
+          {"w:numbering", lists}});
+    Save();
+    EXPECT_NE(GetSaved("styles", "/main\">", "</w:styles>").find(styles), std::string::npos);
+    EXPECT_EQ(GetSaved("numbering", "/main\">", "</w:numbering>"), lists);
+    EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), text);
+}
+
 // Of the styles that every document has, files get those that something refers to.
 TEST_F(DocxStoryExport, LeavesOutWhatNobodyNeeds) {
     Open({{"w:document", R"(<w:body><w:p><w:pPr><w:pStyle w:val="x"/></w:pPr></w:p></w:body>)"},

@@ -18,7 +18,8 @@ using test_support::StoryPart;
 
 class StyleFileHandlerTest : public testing::Test {
 protected:
-    void Read(const std::string& content) {
+    void Read(const std::string& content) { ReadInto(part, content); }
+    static void ReadInto(StoryPart& part, const std::string& content) {
         const std::string text = StoryPart::Wrap("w:styles", content);
         qro_xml::XMLSource source(new qro_base::MemoryInputStream(text.data(), text.size()));
         EXPECT_TRUE(
@@ -145,6 +146,38 @@ TEST_F(StyleFileHandlerTest, DecidesBetweenStylesOfOneName) {
     EXPECT_EQ(GetStyle(u"letters").GetType(), Style::CHARACTER)
         << "no style of another type is lost";
     EXPECT_EQ(GetStyle(u"letters").GetName(), u"letters");
+}
+
+// LibreOffice writes them with capitals. Copies made of its documents may have both.
+TEST_F(StyleFileHandlerTest, KnowsBuiltInStylesWithCapitalsAndWithout) {
+    const struct {
+        const char* names[2];
+        const char16_t* expected[2];
+    } cases[] = {{{"Heading 1", "Title"}, {u"heading 1", u"Title"}},
+                 {{"HEADING 1", "Mine"}, {u"heading 1", u"Mine"}},
+                 {{"heading 1", "Heading 1"}, {u"heading 1", u"Heading 1"}},
+                 {{"Heading 1", "heading 1"}, {u"heading 1", u"Heading 1"}}};
+    for (const auto& [names, expected] : cases) {
+        SCOPED_TRACE(names[0]);
+        StoryPart file;
+        qro_write::StyleManager& manager = file.document.GetStyleManager();
+        Style stored(Style::PARAGRAPH);
+        stored.SetName(u"heading 1");
+        stored.SetBuiltIn(true);
+        const int heading = manager.AddStyle(stored);
+        std::string xml;
+        for (const int index : {0, 1}) {
+            xml += "<w:style w:type=\"paragraph\" w:styleId=\"s" + std::to_string(index) +
+                   "\"><w:name w:val=\"" + names[index] + "\"/></w:style>";
+        }
+        ReadInto(file, xml);
+        EXPECT_EQ(manager.GetStyle(heading)->GetStyleId(), u"s0");
+        for (const int index : {0, 1}) {
+            const Style* style = manager.GetStyle(manager.FindStyleByName(expected[index], true));
+            ASSERT_TRUE(style);
+            EXPECT_EQ(style->GetStyleId(), index == 0 ? u"s0" : u"s1");
+        }
+    }
 }
 
 TEST_F(StyleFileHandlerTest, ReadsThePartsOfTableStyles) {

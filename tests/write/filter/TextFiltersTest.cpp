@@ -11,6 +11,7 @@
 #include "support/EquationWriter.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
@@ -38,7 +39,10 @@ using test_support::TestFilterSession;
 
 class TextFilters : public testing::Test {
 protected:
-    static void SetUpTestSuite() { qro_ni::StartUp(); }
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
 
     // Reads the bytes as a document.
     std::unique_ptr<TestFilterSession> Open(const std::string& bytes,

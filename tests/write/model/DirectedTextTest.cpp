@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
+#include <vector>
+
 #include "base/characters/Utf8.h"
 #include "platform/StartUp.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/model/Document.h"
 
 namespace qro_write {
 namespace {
@@ -20,7 +25,11 @@ TEST(DirectedText, WordsAndWhatStandsBetweenThemRunTheRightWay) {
     } cases[] = {
         {u"", ""},
         {u"ab 12.", "rrrrrr"},
-        {u"אב, גד.", "lllllll"},
+        {u"אב, גד.", "llllllr"},
+        {u"אב, גד.", "lllllll", RIGHT_TO_LEFT},
+        {u"משתמש ב-Word.", "llllllllrrrrl", RIGHT_TO_LEFT},
+        {u"- Hello שלום?", "llrrrrrllllll", RIGHT_TO_LEFT},
+        {u"iPhone 15, 50%", "rrrrrrrrrrrrrr", RIGHT_TO_LEFT},
         {u"ab אב cd", "rrrllrrr"},
         {u"ab אב cd", "rrllllrr", RIGHT_TO_LEFT},
         // Numbers.
@@ -30,6 +39,9 @@ TEST(DirectedText, WordsAndWhatStandsBetweenThemRunTheRightWay) {
         {u"אב 12 ab", "lllllrrr"},
         // Brackets belong together.
         {u"ab (אב) גד", "rrrrllrrll"},
+        {u"(ab) אב", "lrrllll", RIGHT_TO_LEFT},
+        {u"ab (cd אב)", "rrllrrllll", RIGHT_TO_LEFT},
+        {u")", "r", RIGHT_TO_LEFT, u"ab (cd אב"},  // as the first half was marked
         {u")", "r", !RIGHT_TO_LEFT, u"ab (אב"},
         {u")", "l", !RIGHT_TO_LEFT, u"אב (גד"},
         // In the middle of other text.
@@ -47,6 +59,19 @@ TEST(DirectedText, WordsAndWhatStandsBetweenThemRunTheRightWay) {
             << qro_base::ToUtf8(c.before) << '|' << qro_base::ToUtf8(c.text) << '|'
             << qro_base::ToUtf8(c.behind);
     }
+}
+
+TEST(DirectedText, BreaksAndOptionalHyphensBecomeNodes) {
+    qro_ni::StartUp();
+    Document document;
+    qro_text::ParagraphNode paragraph(0, 0, -1);
+    appendDirectedText(paragraph, u"\u00ADa\u00ADb\t\nא\u00AD", -1, document.GetFormatManager());
+    std::vector<int> types;
+    for (int index = 0; index < paragraph.GetChildCount(); ++index)
+        types.push_back(paragraph.GetChildNode(index)->GetNodeType());
+    using namespace qro_text;
+    EXPECT_EQ(types, (std::vector<int>{NODE_SOFT_HYPHEN, NODE_TEXT, NODE_SOFT_HYPHEN, NODE_TEXT,
+                                       NODE_TAB, NODE_LINE_BREAK, NODE_TEXT, NODE_SOFT_HYPHEN}));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace qro_common {
 class ThemeManager;
 }
@@ -37,6 +39,9 @@ public:
     bool decodePictures = false;
     // The largest layer of an effect, in pixels.
     float maxEffectPixels = 1960000;
+    // Asked before each shape: once nobody needs the drawing any more, the rest stays undrawn.
+    // Empty for drawings that have to be whole.
+    std::function<bool()> isStopped;
 };
 
 }  // namespace qro_drawing_ctrl

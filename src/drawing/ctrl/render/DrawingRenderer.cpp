@@ -77,7 +77,7 @@ DrawingRenderer::~DrawingRenderer() = default;
 
 void DrawingRenderer::DrawShape(Canvas* canvas, const ShapeLayout& layout, const Rect& bounds,
                                 const Point* position) {
-    if (!IsVisible(bounds, position))
+    if (!IsVisible(bounds, position) || (context_.isStopped && context_.isStopped()))
         return;
     const FormatResolveHandler::ShapeScope shape(formats_, layout.GetShape());
     if (layout.GetType() == qro_ctrl::LayoutType::GROUP_SHAPE) {

@@ -137,9 +137,13 @@ bool PictureDrawing::DrawForPage(Canvas& canvas, const AutoShapeLayout& layout,
     const PictureLoader::Picture picture =
         loader_.Load(format, GetPlaceholder(layout), whole.width * scale, whole.height * scale,
                      !canvas.GetBitmap());
-    if (picture.bitmap)
-        Draw(canvas, layout, format, *picture.bitmap);
-    return picture.bitmap != nullptr;
+    if (!picture.bitmap)
+        return false;
+    Draw(canvas, layout, format, *picture.bitmap);
+    // A layer that gets effects then.
+    if (canvas.GetBitmap() && PictureLoader::IsPhotograph(*loader_.FindImage(format)))
+        canvas.GetBitmap()->SetPhotographic();
+    return true;
 }
 
 void PictureDrawing::Draw(Canvas& canvas, const AutoShapeLayout& layout, const ImageFormat& format,

@@ -61,6 +61,10 @@ bool PictureLoader::IsMetafile(const Image& image) {
            qro_graphics::ImageFormat::CheckEmfSignature(image.GetData(), image.GetSize());
 }
 
+bool PictureLoader::IsPhotograph(const Image& image) {
+    return qro_graphics::ImageFormat::CheckJPEGSignature(image.GetData(), image.GetSize());
+}
+
 PictureLoader::Decoding<PictureLoader::Picture> PictureLoader::PrepareLoad(
     const ImageFormat& format, const qro_common::Color* placeholder, float width, float height,
     bool keepsPhotographs) const {

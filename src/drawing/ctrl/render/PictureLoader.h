@@ -43,6 +43,7 @@ public:
 
     const qro_drawing::Image* FindImage(const qro_drawing::ImageFormat& format) const;
     static bool IsMetafile(const qro_drawing::Image& image);
+    static bool IsPhotograph(const qro_drawing::Image& image);
 
     // As large as the file has it, unless that is more than a view can keep. Metafiles get the
     // given size in pixels. Photographs can be left alone, for output that stores them as they are;

@@ -5,8 +5,7 @@
 #include "platform/jni/HostColor.h"
 #include "platform/jni/natives/Forward.h"
 #include "platform/jni/natives/OpenDocument.h"
-#include "write/model/Document.h"
-#include "write/model/settings/DocProperties.h"
+#include "write/Password.h"
 
 // Documents and files. Every native method of the host is declared by the header that is made from
 // its Java class, and named after it.
@@ -151,9 +150,8 @@ jint Java_com_qz_ni_NativeInterface_getMode(JNIEnv* env, jobject, jint, jint doc
 jboolean Java_com_qz_ni_NativeInterface_hasWritePassword(JNIEnv* env, jobject, jint moduleType,
                                                          jint docId) {
     return answer(env, jboolean(), [&]() -> jboolean {
-        const OpenDocument document(docId);
-        return moduleType == 0 && document &&
-               !document->GetDocument()->GetDocProperties().GetWriteProtectionPassword().empty();
+        return moduleType == 0 &&
+               g_ani.Password(moduleType, docId, u"", qro_write_ctrl::Password::HAS_WRITE_PASSWORD);
     });
 }
 

@@ -80,9 +80,10 @@ HostRunFormat toHostRunFormat(const qro_write::Document& document, const RunForm
 RunFormatStatus toEngineRunFormat(const qro_write::Document& document,
                                   const HostRunFormat& format) {
     RunFormatStatus status = format.status;
-    const qro_common::FontManager* fonts = qro_common::FontManager::instance;
-    if (format.fontName && fonts)
-        status.fontIndex = fonts->GetFontIndex(qro_base::ToUtf8(*format.fontName));
+    // A font that the device lacks is kept by its name.
+    qro_common::FontManager* fonts = qro_common::FontManager::instance;
+    if (format.fontName && !format.fontName->empty() && fonts)
+        status.fontIndex = fonts->Register(qro_base::ToUtf8(*format.fontName));
     if (format.colorFlag >= 0) {
         status.colorDecidable = true;
         status.color =

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <optional>
 #include <string>
 
@@ -110,7 +111,7 @@ struct Points {
 };
 
 struct Percent {
-    static jint ToHost(float ratio) { return qro_base::SaturateToInt(ratio * 100); }
+    static jint ToHost(float ratio) { return qro_base::SaturateToInt(std::round(ratio * 100)); }
 };
 
 inline constexpr std::tuple SHAPE_FORMAT_FIELDS = {

@@ -76,7 +76,7 @@ SkBitmap cutOut(const SkBitmap& bitmap, const SkIRect& part, const SkISize& size
 /// does.
 std::string splitOffAlpha(const SkBitmap& bitmap) {
     const SkIRect all{0, 0, bitmap.width(), bitmap.height()};
-    SkPdfPacker alphas;
+    SkPdfPacker alphas(SkPdfPacker::kPicture);
     bool isOpaque = true;
     std::string row;
     for (int y = 0; y < bitmap.height(); ++y) {
@@ -162,10 +162,10 @@ void SkPdfImage::packPixels() {
             isOpaque = isOpaque && pixel.alpha == 255;
         });
     }
-    SkPdfPacker colors;
+    SkPdfPacker colors(SkPdfPacker::kPicture);
     std::optional<SkPdfPacker> alphas;
     if (!isOpaque) {
-        alphas.emplace();
+        alphas.emplace(SkPdfPacker::kPicture);
     }
     std::string colorRow;
     std::string alphaRow;

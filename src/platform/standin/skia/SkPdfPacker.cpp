@@ -12,17 +12,16 @@ void SkPdfPacker::Deleter::operator()(z_stream_s* stream) const {
     delete stream;
 }
 
-SkPdfPacker::SkPdfPacker() {
+SkPdfPacker::SkPdfPacker(Content content) {
     for (Stream& idle : idleStreams_) {
         if (idle) {
             stream_ = std::move(idle);
+            deflateParams(stream_.get(), content, Z_DEFAULT_STRATEGY);
             return;
         }
     }
     stream_.reset(new z_stream());
-    // The files are one percent larger than with the usual level, and come a tenth sooner.
-    constexpr int kLevel = 4;
-    if (deflateInit(stream_.get(), kLevel) != Z_OK) {
+    if (deflateInit(stream_.get(), content) != Z_OK) {
         throw std::bad_alloc();
     }
 }

@@ -9,7 +9,10 @@ struct z_stream_s;
 /// Packs the bytes of a stream with the filter FlateDecode.
 class SkPdfPacker {
 public:
-    SkPdfPacker();
+    /// Pictures are worth more time than text, whose files hardly become smaller by it.
+    enum Content { kText = 4, kPicture = 6 };  // levels of zlib
+
+    explicit SkPdfPacker(Content content = kText);
     ~SkPdfPacker();
     SkPdfPacker(const SkPdfPacker&) = delete;
     SkPdfPacker& operator=(const SkPdfPacker&) = delete;

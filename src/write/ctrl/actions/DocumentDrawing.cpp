@@ -37,6 +37,7 @@ bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
     renderContext.viewWidth = request.width;
     renderContext.viewHeight = request.height;
     renderContext.renderMode = static_cast<unsigned char>(request.mode);
+    renderContext.isStopped = request.isStopped;
     drawDocument(context, session, renderContext, canvas, {0, 0, request.width, request.height});
     return true;
 }

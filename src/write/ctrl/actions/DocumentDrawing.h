@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "common/graphics/Rect.h"
 
 namespace qro_ctrl {
@@ -27,6 +29,8 @@ struct PageRequest {
     int mode;
     float width;
     float height;
+    // Asked between shapes, on the thread that draws: whether nobody needs the page any more.
+    std::function<bool()> isStopped = {};
 };
 
 // False for a page that isn't there or is blank. Only reads, and takes no lock of the session:

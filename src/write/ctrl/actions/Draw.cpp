@@ -65,6 +65,7 @@ void drawView(const ActionRequest& request, qro_renderer::Canvas& canvas, const 
     renderContext.displayComments = session.GetDisplayComment();
     renderContext.liveView = !view.GetFindRunning();
     renderContext.findContext = session.GetFindContext();
+    renderContext.isStopped = [&session] { return session.IsClosing(); };
     if (renderContext.renderMode != WriteRenderContext::PAGE_OUTPUT) {
         setEditorRenderingContext(&session, view, renderContext);
         if (frame.touchable)

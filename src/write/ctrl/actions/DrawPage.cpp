@@ -8,10 +8,14 @@ namespace qro_write_ctrl {
 
 bool DrawPage::Run(const ActionRequest& request, qro_renderer::Canvas& canvas, int pageIndex,
                    int mode, float width, float height) {
-    const std::lock_guard lock(request.session.GetLayoutTreeMutex());
-    PageFlowLayout* pages = request.session.GetDocumentView()->GetPageFlowLayout();
-    return drawPage(request.context, request.session, canvas,
-                    {pages, pageIndex, mode, width, height});
+    WriteDocumentSession& session = request.session;
+    const std::lock_guard lock(session.GetLayoutTreeMutex());
+    PageFlowLayout* pages = session.GetDocumentView()->GetPageFlowLayout();
+    const auto isClosing = [&session] { return session.IsClosing(); };
+    // What is drawn while the document closes may be half a page.
+    return drawPage(request.context, session, canvas,
+                    {pages, pageIndex, mode, width, height, isClosing}) &&
+           !isClosing();
 }
 
 }  // namespace qro_write_ctrl

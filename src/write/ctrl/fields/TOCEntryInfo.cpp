@@ -60,7 +60,7 @@ bool visitHeadings(qro_write::Document& document, int storyId, int start, int en
                            [&](ParagraphFormatReader& reader, const ParagraphNode& paragraph) {
                                const auto level =
                                    findLevel(document, reader.GetParagraphResolver(), levels);
-                               return level && visit(storyId, paragraph, *level);
+                               return level && visit(storyId, reader, paragraph, *level);
                            });
 }
 
@@ -152,9 +152,11 @@ std::vector<TOCEntryInfo> findTOCEntryInfo(WriteDocumentSession& session, int st
                                            const TOCLevels& levels) {
     std::vector<TOCEntryInfo> entries;
     visitAllHeadings(
-        session, start, end, levels, [&](int storyId, const ParagraphNode& paragraph, int level) {
+        session, start, end, levels,
+        [&](int storyId, ParagraphFormatReader& reader, const ParagraphNode& paragraph, int level) {
             TOCEntryInfo entry;
             entry.level = level;
+            entry.rightToLeft = reader.GetParagraphResolver().IsBidi();
             entry.storyId = storyId;
             entry.start = qro_text::NodeUtils::GetAbsStart(paragraph);
             entry.length = static_cast<int>(paragraph.GetSize());
@@ -169,8 +171,9 @@ std::vector<TOCEntryInfo> findTOCEntryInfo(WriteDocumentSession& session, int st
 }
 
 bool isTOCEntryInfo(WriteDocumentSession& session, int start, int end, const TOCLevels& levels) {
-    return visitAllHeadings(session, start, end, levels,
-                            [](int, const ParagraphNode&, int) { return true; });
+    return visitAllHeadings(
+        session, start, end, levels,
+        [](int, const ParagraphFormatReader&, const ParagraphNode&, int) { return true; });
 }
 
 }  // namespace qro_write_ctrl

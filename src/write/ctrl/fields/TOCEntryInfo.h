@@ -24,6 +24,7 @@ struct TOCEntryInfo {
     std::u16string numberText;  // of its list; may be empty
     bool tabAfterNumber = false;
     int numberRunFormat = -1;
+    bool rightToLeft = false;
     std::u16string bookmark;  // by which the table refers to it; empty until it has one
 };
 

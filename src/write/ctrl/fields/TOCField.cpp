@@ -13,6 +13,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/Story.h"
 #include "write/model/styles/StyleManager.h"
+#include "write/model/styles/StyleValue.h"
 
 namespace qro_write_ctrl {
 
@@ -54,6 +55,9 @@ std::map<int, int> findStyles(const qro_write::Document& document, const std::u1
         int style = document.GetStyleManager().FindStyleByName(name, false);
         if (style < 0)
             style = document.GetStyleManager().FindStyleByName(name, true);
+        if (style < 0)
+            style = document.GetStyleManager().FindStyleByName(
+                qro_write::StyleValue::FindStyleName(name), true);
         if (style >= 0 && level >= 1 && level <= LAST_LEVEL)
             styles[style] = level - 1;
         start = end + 1;

@@ -30,6 +30,7 @@
 #include "write/model/formats/Tabs.h"
 #include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/resolvers/ParagraphDirection.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -145,11 +146,12 @@ void TOCParagraphs::CloseParagraph() {
 }
 
 void TOCParagraphs::AppendEntry(const TOCEntryInfo& entry) {
-    const qro_write::Document& document = context_.GetDocument();
+    qro_write::Document& document = context_.GetDocument();
     const bool isNumbered = info_.showPageNumbers && (entry.level < info_.noPageNumberFirstLevel ||
                                                       entry.level > info_.noPageNumberLastLevel);
     const bool isAligned = isNumbered && info_.rightAlignPageNumbers;
-    paragraph_->SetFormatIndex(GetParagraphFormat(entry, isAligned));
+    paragraph_->SetFormatIndex(qro_write_filter::chooseDirection(
+        document, GetParagraphFormat(entry, isAligned), entry.rightToLeft));
 
     auto link = std::make_unique<HyperlinkField>();
     link->Inform({}, {{u'l', entry.bookmark}});
@@ -158,11 +160,13 @@ void TOCParagraphs::AppendEntry(const TOCEntryInfo& entry) {
     if (!entry.numberText.empty()) {
         qro_write::appendDirectedText(*paragraph_, entry.numberText,
                                       registerLinkFormat(document, entry.numberRunFormat),
-                                      document.GetFormatManager());
+                                      document.GetFormatManager(),
+                                      {.rightToLeft = entry.rightToLeft});
         if (entry.tabAfterNumber)
             NodeUtils::AppendTabNode(*paragraph_, nullptr, NO_FORMAT);
     }
-    qro_write::appendDirectedText(*paragraph_, entry.text, linkFormat, document.GetFormatManager());
+    qro_write::appendDirectedText(*paragraph_, entry.text, linkFormat, document.GetFormatManager(),
+                                  {.rightToLeft = entry.rightToLeft});
     if (isAligned)
         NodeUtils::AppendTabNode(*paragraph_, nullptr, NO_FORMAT);
     else if (isNumbered)

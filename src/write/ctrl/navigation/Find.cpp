@@ -94,8 +94,9 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
     WriteDocumentSession& session = request.session;
     const qro_write::Document& document = *session.GetDocument();
     std::unique_lock lock(session.GetLayoutTreeMutex());
-    if (!session.GetDocumentView()->GetPageFlowLayout() || !session.GetSelection().GetFocusRange())
+    if (!session.GetDocumentView()->GetPageFlowLayout())
         return false;
+    const bool hadNoFocus = startAtBody(session);
     adjustHeaderFooterInstanceToOriginalStoryId(session, session.GetSelection());
     const Range focus = *session.GetSelection().GetFocusRange();
     if (!document.GetStory(focus.storyId))
@@ -130,6 +131,8 @@ bool Find::Run(const ActionRequest& request, const std::u16string& text, bool ma
     const int order = total > 0 ? context->GetOrder() : 0;
     if (total > 0)
         selectMatch(session, *context);
+    else if (hadNoFocus)
+        clearSelection(session.GetSelection());
     lock.unlock();
     if (total > 0)
         MoveToDotOrMark(session, request.listeners, false, -1, true, CaretAlignment::NEAREST);

@@ -57,10 +57,13 @@ bool GoTo::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params
     {
         const std::lock_guard lock(session->GetLayoutTreeMutex());
         WriteSelection& selection = session->GetSelection();
-        if (!session->GetDocumentView()->GetPageFlowLayout() || !selection.GetFocusRange())
+        if (!session->GetDocumentView()->GetPageFlowLayout())
             return false;
+        const bool hadNoFocus = startAtBody(*session);
         adjustHeaderFooterInstanceToOriginalStoryId(*session, selection);
         const std::optional<NamedPlace> place = findPlace(*session, *params);
+        if (!place && hadNoFocus)
+            clearSelection(selection);
         if (!place)
             return false;
         selectRange(selection, place->range, place->type);

@@ -21,7 +21,7 @@ std::optional<Range> findRange(qro_write::Document& document, const Range& focus
     if (!story)
         return std::nullopt;
     if (actionId == ActionId::SELECT_WORD)
-        return findWord(document, focus);
+        return findWordAtCaret(document, focus);
     const qro_text::CompositeNode* node = story->GetRootNode();
     if (actionId == ActionId::SELECT_PARAGRAPH) {
         const bool isAtEnd = CheckEOR(*node, focus.GetLow());
@@ -41,7 +41,11 @@ bool Select::Run(const ActionRequest& request) {
     {
         const std::lock_guard lock(session.GetLayoutTreeMutex());
         WriteSelection& selection = session.GetSelection();
-        if (!session.GetDocumentView()->GetPageFlowLayout() || !selection.GetFocusRange())
+        if (!session.GetDocumentView()->GetPageFlowLayout())
+            return false;
+        if (GetId() == ActionId::SELECT_ALL)
+            startAtBody(session);
+        if (!selection.GetFocusRange())
             return false;
         adjustHeaderFooterInstanceToOriginalStoryId(session, selection);
         const std::optional<Range> range =

@@ -6,12 +6,12 @@
 #include "ctrl/actions/EventCodes.h"
 #include "text/nodes/NodeType.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/render/TableHandlerManager.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -26,11 +26,26 @@ void clearSelection(WriteSelection& selection) {
     selection.SetType(WriteSelection::NOTHING);
 }
 
+bool leaveComposedWord(WriteSelection& selection) {
+    const Range* focus = selection.GetFocusRange();
+    if (!selection.GetComposing() || !focus)
+        return false;
+    selection.SetCaret(focus->storyId, focus->GetHigh());
+    return true;
+}
+
 void selectRange(WriteSelection& selection, const Range& range, WriteSelection::Type type) {
     auto* selected = new Range(range);  // the range may be one of those that go
     clearSelection(selection);
     selection.SetType(type);
     selection.AddRange(selected, true);
+}
+
+bool startAtBody(WriteDocumentSession& session) {
+    if (session.GetSelection().GetFocusRange())
+        return false;
+    session.GetSelection().SetCaret(session.GetDocument()->GetMainStory()->GetId(), 0);
+    return true;
 }
 
 int GetPageLayoutIndex(WriteDocumentSession& session, int storyId, int position) {
@@ -57,8 +72,7 @@ bool fitIntoStory(const qro_write::Document& document, Range& range) {
         return false;
     const qro_text::CompositeNode& root = *story->GetRootNode();
     const auto fit = [&root](int position) {
-        position = std::min(position, static_cast<int>(root.GetSize()));
-        return position - cutsCharacter(root, position);
+        return findCharacterStart(root, std::min(position, static_cast<int>(root.GetSize())));
     };
     range.start = fit(range.start);
     range.end = fit(range.end);

@@ -11,9 +11,16 @@ namespace qro_write_ctrl {
 
 // Selects nothing.
 void clearSelection(WriteSelection& selection);
+// A word that the keyboard still composes isn't selected: puts the caret behind it. False without
+// one.
+bool leaveComposedWord(WriteSelection& selection);
 // Selects this range and nothing else.
 void selectRange(WriteSelection& selection, const Range& range,
                  WriteSelection::Type type = WriteSelection::TEXT);
+
+// Puts the caret at the start of the body when nothing is selected, for commands that need a place
+// to begin at. Answers whether it did.
+bool startAtBody(WriteDocumentSession& session);
 
 // The page that shows a position, for headers and footers from the one with the selection on; 0
 // when none does.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <limits>
-#include <numeric>
 #include <utility>
 
 #include "base/characters/CharacterType.h"
+#include "base/environment/Environment.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/navigation/CaretQueries.h"
@@ -30,11 +30,42 @@ bool isInWord(char16_t character) {
     return CharacterType::charTypes[character] & (CharacterType::LETTER | CharacterType::DIGIT);
 }
 
+// What people type for a letter in either case: the small sigma has another form at the end of a
+// word, and Turkish has an i with a dot and one without, in both cases.
+char16_t foldCase(char16_t character) {
+    constexpr char16_t DOTLESS_SMALL_I = 0x0131;
+    constexpr char16_t DOTTED_CAPITAL_I = 0x0130;
+    constexpr char16_t FINAL_SIGMA = 0x03C2;
+    constexpr char16_t SIGMA = 0x03C3;
+    switch (character) {
+        case DOTLESS_SMALL_I:
+        case DOTTED_CAPITAL_I:
+            return u'i';
+        case FINAL_SIGMA:
+            return SIGMA;
+        default:
+            return CharacterType::ToLowerCase(character);
+    }
+}
+
+// 0 when there is no character for both.
+char16_t joinAccent(char16_t letter, char16_t accent) {
+    constexpr char16_t FIRST = 0x0300;
+    constexpr char16_t LAST = 0x036F;
+    auto* attributes = qro_base::Environment::GetInstance()->GetCharacterAttributes();
+    const uint32_t both =
+        accent >= FIRST && accent <= LAST && attributes ? attributes->Compose(letter, accent) : 0;
+    return both <= 0xFFFF ? static_cast<char16_t>(both) : u'\0';
+}
+
 }  // namespace
 
 TextSearch::TextSearch(qro_write::Document& document, std::u16string text, bool matchCase,
                        bool wholeWord)
-    : document_(document), text_(std::move(text)), matchCase_(matchCase), wholeWord_(wholeWord) {
+    : document_(document), matchCase_(matchCase), wholeWord_(wholeWord) {
+    for (const char16_t character : text)
+        AppendShown(character, 0);
+    text_ = std::move(shown_);
     Fold(text_);
 }
 
@@ -86,13 +117,25 @@ void TextSearch::ReadText(const qro_text::ParagraphNode& paragraph) {
         }
         if (skippedTo_ || run.GetNodeType() == qro_text::NODE_COMMENT_REF)
             continue;
-        const auto offset = static_cast<std::ptrdiff_t>(shown_.size());
+        std::u16string text;
         uint64_t length = run.GetSize();
-        paragraph.FillContents(shown_, static_cast<uint64_t>(run.GetStart()), length);
-        places_.resize(shown_.size());
-        std::iota(places_.begin() + offset, places_.end(), paragraphStart + run.GetStart());
+        paragraph.FillContents(text, static_cast<uint64_t>(run.GetStart()), length);
+        int place = paragraphStart + run.GetStart();
+        for (const char16_t character : text)
+            AppendShown(character, place++);
     }
     Fold(shown_);
+}
+
+void TextSearch::AppendShown(char16_t character, int place) {
+    const char16_t both = shown_.empty() ? u'\0' : joinAccent(shown_.back(), character);
+    if (both != u'\0') {
+        shown_.back() = both;
+        places_.back().end = place + 1;
+    } else {
+        shown_ += character;
+        places_.push_back({place, place + 1});
+    }
 }
 
 void TextSearch::PassFieldMark(const qro_write::FieldNode& mark) {
@@ -129,7 +172,7 @@ void TextSearch::SkipTo(const qro_write::FieldNode& from, const qro_text::Node* 
 }
 
 void TextSearch::AddMatch(int start, int end) {
-    Range match(story_->GetId(), places_[start], places_[end - 1] + 1, Range::FORWARD,
+    Range match(story_->GetId(), places_[start].start, places_[end - 1].end, Range::FORWARD,
                 Range::BACKWARD, -1, -1);
     if (IsMathRange(match, document_) || IsHidden(match) || HoldsHeaderNumber(start, end) ||
         !FitToFields(start, end, match))
@@ -177,7 +220,7 @@ bool TextSearch::IsHidden(const Range& match) const {
 
 void TextSearch::Fold(std::u16string& text) const {
     if (!matchCase_)
-        std::ranges::transform(text, text.begin(), CharacterType::ToLowerCase);
+        std::ranges::transform(text, text.begin(), foldCase);
 }
 
 }  // namespace qro_write_ctrl

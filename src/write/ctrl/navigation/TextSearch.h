@@ -52,6 +52,9 @@ private:
     bool HoldsHeaderNumber(int start, int end) const;
     // Whether the view shows nothing of it.
     bool IsHidden(const Range& match) const;
+    // Appends a character with its place. An accent joins the letter before it if there is a
+    // character for both, as most texts have it.
+    void AppendShown(char16_t character, int place);
     // Makes capital letters small ones, unless they matter.
     void Fold(std::u16string& text) const;
 
@@ -65,9 +68,13 @@ private:
     FindInfoItem* matches_ = nullptr;
     const qro_text::Node* skippedTo_ = nullptr;
 
+    struct Place {
+        int start;
+        int end;
+    };
     // The text of a paragraph, and where each character stands in the story.
     std::u16string shown_;
-    std::vector<int> places_;
+    std::vector<Place> places_;
     std::vector<ShownField> fields_;
 };
 

@@ -13,6 +13,7 @@
 #include "write/ctrl/readers/ReverseParagraphReader.h"
 #include "write/ctrl/readers/VisibleParagraphReader.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
@@ -175,10 +176,26 @@ std::optional<Range> findWord(qro_write::Document& document, const Range& place)
     ReverseParagraphReader reader(resolver, true);
     word.start = std::min(findEdge(reader, root, top, position), position);
     // Of hidden text, a word takes a single character.
-    word.start -= cutsCharacter(root, word.start);
-    word.end += cutsCharacter(root, word.end);
+    word.start = findCharacterStart(root, word.start);
+    word.end = findCharacterEnd(root, word.end);
     CheckField(word, document);
     return word;
+}
+
+std::optional<Range> findWordAtCaret(qro_write::Document& document, Range place) {
+    const qro_write::Story* story = document.GetStory(place.storyId);
+    const qro_text::ParagraphNode* paragraph =
+        story && place.IsEmpty() ? GetParagraphNode(*story, place.start) : nullptr;
+    if (!paragraph)
+        return findWord(document, place);
+    const int start = qro_text::NodeUtils::GetAbsStart(*paragraph);
+    const auto endsWord = [&](int position) {
+        const Node* leaf = story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
+        return !leaf || standsAlone(*leaf) || isSpace(paragraph->GetText()[position - start]);
+    };
+    if (place.start > start && endsWord(place.start) && !endsWord(place.start - 1))
+        place.start = place.end = place.start - 1;
+    return findWord(document, place);
 }
 
 bool SelectWord(qro_write::Document& document, WriteSelection& selection) {

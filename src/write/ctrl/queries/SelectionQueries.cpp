@@ -96,6 +96,7 @@ std::optional<Range> getRange(const WriteSelection& selection,
 }
 
 bool setRange(WriteDocumentSession& session, int start, int end) {
+    const bool hadNoFocus = startAtBody(session);
     if (!getFocusStory(session))
         return false;
     const int length = getStoryLength(session);
@@ -116,7 +117,7 @@ bool setRange(WriteDocumentSession& session, int start, int end) {
     selection.SetFocusEdges(start, end);
     const Range& focus = *selection.GetFocusRange();
     selection.SetAdjacentPageIndex(GetPageLayoutIndex(session, focus.storyId, focus.end));
-    if (hasCells)
+    if (hasCells || hadNoFocus)
         endTyping(session);
     else if (start != before.start || end != before.end)
         followCaret(session, before);

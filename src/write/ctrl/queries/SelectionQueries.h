@@ -34,8 +34,8 @@ bool isCaretInTable(WriteDocumentSession& session);
 // Where the host shall edit: the focus range, or for tables and cells a caret at their start, where
 // text is shown.
 std::optional<Range> getRange(const WriteSelection& selection, const qro_write::Document& document);
-// Moves the edges of the focus range, within its story. Cells and tables give way to text, but stay
-// selected when the host only sets what it was told.
+// Moves the edges of the focus range, within its story; without one, selects text of the body.
+// Cells and tables give way to text, but stay selected when the host only sets what it was told.
 bool setRange(WriteDocumentSession& session, int start, int end);
 // Puts the caret behind the first selected shape, for text that is typed now.
 bool changeRangeForInputOnShape(WriteDocumentSession& session);

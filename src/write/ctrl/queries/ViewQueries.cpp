@@ -6,6 +6,7 @@
 #include "base/Saturate.h"
 #include "base/environment/Environment.h"
 #include "text/nodes/NodeUtils.h"
+#include "write/ctrl/editing/pages/SectionChanges.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
@@ -133,6 +134,8 @@ float getFittedZoom(WriteDocumentSession& session) {
 }
 
 const qro_write::SectionProperties* getActiveSectionProperties(WriteDocumentSession& session) {
+    if (const qro_write::SectionProperties* selected = FindSelectedSection(session))
+        return selected;
     const PageLayout* page = getPage(session, session.GetSelection().GetAdjacentPageIndex());
     return page ? page->GetSectionProperties() : nullptr;
 }

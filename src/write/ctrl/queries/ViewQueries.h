@@ -28,10 +28,11 @@ std::vector<qro_graphics::Rect> getPagesOnScreen(WriteDocumentSession& session, 
 // The zoom at which the pages are as wide as the view.
 float getFittedZoom(WriteDocumentSession& session);
 
-// The section of the page with the selection; null without one.
+// The first section that the selection touches, which commands for pages change; where it touches
+// none, that of the page. Null without either.
 const qro_write::SectionProperties* getActiveSectionProperties(WriteDocumentSession& session);
-// Option 0 is whether that section's first page has a header and footer of its own, any other
-// whether even pages have.
+// Option 0 is whether the first page of the current page's section has a header and footer of its
+// own, any other whether even pages have.
 bool getHeaderFooterOption(WriteDocumentSession& session, int option);
 
 // The caret, or the end of text that is being composed.

@@ -284,19 +284,24 @@ void BidiParagraphReader::FillGlyph(
 
 // Other programs don't always mark the direction of blanks, numbers and punctuation.
 int BidiParagraphReader::GetLevelAmongNeighbours() {
-    if (!characterAttributes_ || !reader_.IsBesideRightToLeftLetter())
+    if (!characterAttributes_ || reader_.IsLastLetter())
+        return 0;
+    if (neighbours_.paragraph != reader_.GetParagraphNode())
+        neighbours_ = {.paragraph = reader_.GetParagraphNode(),
+                       .rightToLeft = resolver_.GetParagraphResolver().IsBidi()};
+    if (!neighbours_.rightToLeft && !reader_.IsBesideRightToLeftLetter())
         return 0;
     // Cut at fixed places, so that all readers find the same.
     constexpr int LENGTH = 200;
     const int offset = reader_.GetLastOffset();
     const int start = offset / LENGTH * LENGTH;
-    const bool rightToLeft = resolver_.GetParagraphResolver().IsBidi();
-    if (neighbours_.paragraph != reader_.GetParagraphNode() || neighbours_.start != start) {
-        const qro_write::TextSurroundings place =
-            qro_write::findSurroundings(*reader_.GetParagraphNode(), start, rightToLeft);
-        neighbours_ = {reader_.GetParagraphNode(), start,
-                       start - static_cast<int>(place.before.size()),
-                       characterAttributes_->GetLevels(place.before + place.behind, rightToLeft)};
+    if (neighbours_.start != start) {
+        const qro_write::TextSurroundings place = qro_write::findSurroundings(
+            *reader_.GetParagraphNode(), start, neighbours_.rightToLeft);
+        neighbours_.start = start;
+        neighbours_.firstLevel = start - static_cast<int>(place.before.size());
+        neighbours_.levels =
+            characterAttributes_->GetLevels(place.before + place.behind, place.rightToLeft);
     }
     const auto index = static_cast<size_t>(offset - neighbours_.firstLevel);
     return index < neighbours_.levels.size() ? neighbours_.levels[index] : 0;
@@ -306,7 +311,7 @@ void BidiParagraphReader::FollowNeighbours(CharInfo& info) {
     const int level = GetLevelAmongNeighbours();
     const bool runsBackward = level % 2 != 0;
     // A number in such text goes with it, but keeps its own order.
-    if (runsBackward || (level > 0 && !resolver_.GetParagraphResolver().IsBidi()))
+    if (runsBackward || (level > 0 && !neighbours_.rightToLeft))
         info.flags |= CharInfo::RIGHT_TO_LEFT;
     if (runsBackward)
         Mirror(info);

@@ -73,8 +73,8 @@ private:
     bool ReadGlyph(qro_text_ctrl::CharInfo& info, int& nodeType, bool& formatChanged);
     void FillGlyph(qro_text_ctrl::CharInfo& info,
                    const qro_text_ctrl::BidiParagraphInfo::ReshapeInfo& record) const;
-    // Of the character read last, as its paragraph reads without marks; 0 for letters, and where no
-    // text from right to left is near.
+    // Of the character read last, as its paragraph reads without marks; 0 for letters, and where
+    // nothing near runs from right to left.
     int GetLevelAmongNeighbours();
     // Gives that character the direction of the text around it, where its run names none.
     void FollowNeighbours(qro_text_ctrl::CharInfo& info);
@@ -121,9 +121,10 @@ private:
     // A part of a paragraph, as it reads without marks.
     struct Neighbours {
         const qro_text::ParagraphNode* paragraph = nullptr;
-        int start = 0;
+        bool rightToLeft = false;
+        int start = -1;
         int firstLevel = 0;  // its offset, some way before the start
-        std::vector<uint8_t> levels;
+        std::vector<uint8_t> levels = {};
     };
     Neighbours neighbours_;
 

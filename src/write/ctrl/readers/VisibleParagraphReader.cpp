@@ -51,11 +51,14 @@ char16_t VisibleParagraphReader::FindLetter(int offset, int step) const {
     return 0;
 }
 
-bool VisibleParagraphReader::IsBesideRightToLeftLetter() const {
+bool VisibleParagraphReader::IsLastLetter() const {
     const char16_t last = paragraph_->GetText()[GetLastOffset()];
-    return !(CharacterType::charTypes[last] & CharacterType::LETTER) &&
-           (IsRightToLeftLetter(FindLetter(GetLastOffset(), -1)) ||
-            IsRightToLeftLetter(FindLetter(offset_, 1)));
+    return CharacterType::charTypes[last] & CharacterType::LETTER;
+}
+
+bool VisibleParagraphReader::IsBesideRightToLeftLetter() const {
+    return IsRightToLeftLetter(FindLetter(GetLastOffset(), -1)) ||
+           IsRightToLeftLetter(FindLetter(offset_, 1));
 }
 
 bool VisibleParagraphReader::MoveOn() {

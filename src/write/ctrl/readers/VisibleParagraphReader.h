@@ -19,7 +19,8 @@ public:
     char16_t FindLetter() const;
     // Of the character that was read last, from the start of its paragraph.
     int GetLastOffset() const { return offset_ - 1; }
-    // Whether that is no letter, and the nearest one before or behind it runs from right to left.
+    bool IsLastLetter() const;
+    // Whether the nearest letter before or behind it runs from right to left.
     bool IsBesideRightToLeftLetter() const;
 
 protected:

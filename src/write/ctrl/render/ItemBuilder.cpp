@@ -19,6 +19,7 @@
 #include "write/ctrl/render/AccentInk.h"
 #include "write/ctrl/render/CommentRange.h"
 #include "write/ctrl/render/RenderingUtils.h"
+#include "write/ctrl/render/UprightCharacters.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/drawing/DrawingContainer.h"
@@ -243,7 +244,10 @@ void WriteBaseRenderer::ItemBuilder::JoinAccent() {
         return;
     const uint32_t both =
         letter->runIndex == accent.runIndex ? attributes->Compose(letter->code, accent.code) : 0;
-    if (both != 0 && AccentInk::HasSameFont(GetFont(*letter), letter->code, both)) {
+    // By itself, it would stand above the letter in place of growing out of it.
+    constexpr uint32_t HORN = 0x031B;
+    if (both != 0 && (accent.code == HORN ||
+                      AccentInk::HasSameFont(GetFont(*letter), letter->code, both))) {
         letter->code = both;
         accent.hidden = true;
     } else {
@@ -344,8 +348,9 @@ void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
     item.isSpace = TextMeasure::IsSpace(c_.code);
     SetCode(item, c_.code);
     if (c_.charType == CharacterType::TYPE_EAST_ASIAN) {
-        item.upright = info_.direction == qro_text::TextDirectionValue::LR_TB_V ||
-                       info_.direction == qro_text::TextDirectionValue::TB_RL_V;
+        item.upright = (info_.direction == qro_text::TextDirectionValue::LR_TB_V ||
+                        info_.direction == qro_text::TextDirectionValue::TB_RL_V) &&
+                       standsUpright(c_.code);
         if (pen_.FillsCells())
             item.x += (glyph.advance - width) / 2;
     }

@@ -12,6 +12,8 @@
 #include "text/measure/RunFontsSize.h"
 #include "write/ctrl/layout/lines/RunMeasurer.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
+#include "write/ctrl/render/AccentInk.h"
+#include "write/ctrl/render/UprightCharacters.h"
 #include "write/ctrl/render/WriteRenderContext.h"
 
 namespace qro_write_ctrl {
@@ -137,6 +139,14 @@ private:
         return frame_.baseline + renderer_.ToPixels(GetRun(item).baselineShift - item.glyphDy);
     }
 
+    const qro_renderer::FontSize& GetFont(const RenderingItem& item) const {
+        const RunMeasure& measure = *GetRun(item).measure;
+        const qro_text_ctrl::RunFontsSize& fonts =
+            item.smallCapital ? *measure.smallCapitalFonts : *measure.fonts;
+        return renderer_.renderContext_.fontSizeStorage->Get(
+            fonts.GetFontSizeIndex(item.fontClass));
+    }
+
     void SetStyle(const RenderingItem& item, uint32_t color) {
         const Style style{item.runIndex, item.fontClass, item.smallCapital, color};
         if (style == style_)
@@ -145,10 +155,7 @@ private:
         style_ = style;
         const RunRenderingInfo& run = GetRun(item);
         const RunMeasure& measure = *run.measure;
-        const qro_text_ctrl::RunFontsSize& fonts =
-            item.smallCapital ? *measure.smallCapitalFonts : *measure.fonts;
-        const qro_renderer::FontSize& font =
-            renderer_.renderContext_.fontSizeStorage->Get(fonts.GetFontSizeIndex(item.fontClass));
+        const qro_renderer::FontSize& font = GetFont(item);
         constexpr float TWIPS_PER_POINT = 20;
         attribute_.SetTextEncoding(Attribute::UTF32);
         attribute_.SetFontStyle(font.GetFontIndex(), static_cast<signed char>(script_),
@@ -175,16 +182,34 @@ private:
             Flush();
             canvas_.DrawChar(char32_t{SPACE_MARK}, x, y);
         } else if (item.upright) {
-            Flush();
-            const qro_renderer::CanvasStateGuard state(canvas_);
-            canvas_.Translate(x, y);
-            canvas_.Rotate(-90);
-            canvas_.DrawChar(static_cast<char32_t>(item.code), 0, renderer_.ToPixels(item.advance));
+            DrawUpright(item, x, y);
         } else {
             AddCharacter(item, x, y);
         }
         if (run.emphasisSize > 0 && !item.isSpace && !item.isMark)
             DrawEmphasis(run, x + renderer_.ToPixels(item.advance) / 2, y);
+    }
+
+    // In the middle of its square, which stands as far below the baseline as those beside it.
+    void DrawUpright(const RenderingItem& item, float x, float y) {
+        constexpr float ASCENT = 0.88f;  // of the square, as East Asian fonts have it
+        constexpr float MIDDLE = ASCENT - 0.5f;
+        constexpr float TWIPS_PER_POINT = 20;
+        const qro_renderer::FontSize& font = GetFont(item);
+        const float em = font.GetSize() * TWIPS_PER_POINT;
+        float left = MIDDLE * em - item.advance / 2;
+        float baseline = MIDDLE * em + item.advance / 2;
+        if (changesCorner(item.code)) {
+            const qro_graphics::Rect ink = AccentInk::GetBounds(font, item.code);
+            left += item.advance - 2 * ink.x - ink.width;
+            baseline -= 2 * MIDDLE * em + 2 * ink.y + ink.height;
+        }
+        Flush();
+        const qro_renderer::CanvasStateGuard state(canvas_);
+        canvas_.Translate(x, y);
+        canvas_.Rotate(-90);
+        canvas_.DrawChar(static_cast<char32_t>(item.code), renderer_.ToPixels(left),
+                         renderer_.ToPixels(baseline));
     }
 
     void DrawCluster(std::span<const RenderingItem> cluster) {

@@ -48,6 +48,7 @@ WriteBaseRenderer::WriteBaseRenderer(qro_write::Document& document, WriteRenderC
         drawingRenderContext_.mode = DrawingRenderContext::PAGE_MODE;
     drawingRenderContext_.themeManager = &document.GetThemeManager();
     drawingRenderContext_.cacheManager = context.drawingCacheManager;
+    drawingRenderContext_.isStopped = context.isStopped;
     drawingRenderer_ = std::make_unique<qro_drawing_ctrl::DrawingRenderer>(
         drawingRenderContext_, document.GetDrawingGroupContainer());
     drawingRenderer_->SetBackgroundColorStack(&context.backgroundColorStack);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 
 #include "common/colors/Color.h"
 #include "common/graphics/Point.h"
@@ -90,6 +91,8 @@ public:
     bool displayCaret = true;
     bool displayComments = true;
     bool liveView = false;  // drawn for the screen, not for a picture or a file
+
+    std::function<bool()> isStopped;  // as for shapes (DrawingRenderContext)
 
     TableHandlerManager* tableHandler = nullptr;
     qro_graphics::Point textBoxPlace;  // of the text that is drawn in a shape, in pixels

@@ -11,9 +11,11 @@
 #include "write/ctrl/layout/ForgetNodes.h"
 #include "write/ctrl/layout/LayoutUtils.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstanceManager.h"
+#include "write/ctrl/layout/pages/NoteLayout.h"
 #include "write/ctrl/layout/pages/NoteNumber.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/ctrl/layout/pages/SectionLayout.h"
 #include "write/ctrl/layout/table/CrossTableLayoutRef.h"
 #include "write/ctrl/layout/table/TableLayoutUpdater.h"
 #include "write/ctrl/numbering/NumberingContext.h"
@@ -96,6 +98,18 @@ bool endsAbove(const PageLayout& page, const TableLayout& table, int row) {
     return part && &part->GetTableLayout() == &table && part->GetLastRow() < row;
 }
 
+bool showsAnyOf(const PageLayout& page, const std::set<int>& endnotes) {
+    for (int index = 0; index < page.GetChildCount(); ++index) {
+        const auto& section = static_cast<const SectionLayout&>(*page.GetChild(index));
+        for (const auto& area : section.GetEndNoteLayouts()) {
+            if (std::ranges::any_of(area->GetStories(),
+                                    [&](int story) { return endnotes.contains(story); }))
+                return true;
+        }
+    }
+    return false;
+}
+
 }  // namespace
 
 void LayoutChanges::Add(int storyId, int start, int end) {
@@ -142,11 +156,10 @@ void LayoutChanges::AddTextBox(const Story& story) {
 
 void LayoutChanges::AddNote(const Story& story) {
     const qro_write::NoteManager& notes = session_.GetDocument()->GetNoteManager();
-    const qro_write::Note* note = notes.GetFootNote(story.GetId());
-    if (!note)
-        note = notes.GetEndNote(story.GetId());
-    if (note)
-        AddAnchor(note->GetNoteRefNode());
+    if (const qro_write::Note* footnote = notes.GetFootNote(story.GetId()))
+        AddAnchor(footnote->GetNoteRefNode());
+    else if (notes.GetEndNote(story.GetId()))
+        endnotes_.insert(story.GetId());
 }
 
 void LayoutChanges::AddAnchor(const qro_text::Node* anchor) {
@@ -217,6 +230,7 @@ int LayoutChanges::RemoveStaleLayouts() {
     if (headersFooters_)
         session_.GetHeaderFooterInstanceManager()->RemoveAllHeaderFooterPageStatus();
     body_.reset();
+    endnotes_.clear();
     shapes_.clear();
     headersFooters_ = false;
     everything_ = false;
@@ -224,7 +238,7 @@ int LayoutChanges::RemoveStaleLayouts() {
 }
 
 bool LayoutChanges::IsWithinParagraph() const {
-    if (everything_ || headersFooters_ || !shapes_.empty() || !body_)
+    if (everything_ || headersFooters_ || !shapes_.empty() || !endnotes_.empty() || !body_)
         return false;
     const qro_text::CompositeNode& body = *session_.GetDocument()->GetMainStory()->GetRootNode();
     const qro_text::Node* paragraph = body.GetChildNode(body_->start, qro_text::NODE_PARAGRAPH);
@@ -288,10 +302,28 @@ void LayoutChanges::ClearStaleRows() const {
         layout->ClearStaleRows();
 }
 
+int LayoutChanges::FindFirstStalePage() const {
+    if (endnotes_.empty())
+        return FindPageOfBody();
+    return body_ ? std::min(FindPageOfBody(), FindPageOfEndnotes()) : FindPageOfEndnotes();
+}
+
+int LayoutChanges::FindPageOfEndnotes() const {
+    const PageFlowLayout& pageFlow = *session_.GetDocumentView()->GetPageFlowLayout();
+    int before = 0;
+    for (int index = 0; const PageLayout* page = pageFlow.GetPage(index); ++index) {
+        if (showsAnyOf(*page, endnotes_))
+            return before;
+        if (!page->HasFlag(PageLayout::BLANK))
+            before = index;
+    }
+    return before;
+}
+
 // The text before a change may move as well: a paragraph that keeps to the next one, lines that now
 // fit on the page before, or text around a frame that follows it. All of this begins on the page
 // before, or where its first paragraph does.
-int LayoutChanges::FindFirstStalePage() const {
+int LayoutChanges::FindPageOfBody() const {
     const qro_text::CompositeNode& body = *session_.GetDocument()->GetMainStory()->GetRootNode();
     int start = std::clamp(body_->start, 0, std::max(static_cast<int>(body.GetSize()) - 1, 0));
     // The columns of a table may all change their widths, unless its layout stays.

@@ -24,15 +24,15 @@ public:
     explicit LayoutChanges(WriteDocumentSession& session) : session_(session) {}
 
     // A stretch of text as it stands now; empty where text was taken out. What shows the story
-    // follows: the place of a note's mark, or the shape of a text box.
+    // follows: the place of a footnote's mark, or the shape of a text box.
     void Add(int storyId, int start, int end);
     void AddShape(const qro_drawing::Shape& shape);
     // All pages, as after a change of the page size or of a style.
     void AddEverything();
-    bool IsEmpty() const { return !body_ && !everything_; }
+    bool IsEmpty() const { return !body_ && !everything_ && endnotes_.empty(); }
     // What has changed, when that is text of the body alone.
     std::optional<TextStretch> GetBodyText() const {
-        return everything_ || !shapes_.empty() ? std::nullopt : body_;
+        return everything_ || !shapes_.empty() || !endnotes_.empty() ? std::nullopt : body_;
     }
 
     // Deletes the pages that show what has changed, then the layouts of shapes that nobody shows
@@ -51,11 +51,16 @@ private:
     void AddNumberedTextBoxes();
     void ForgetWidenedTables() const;
     int FindFirstStalePage() const;
+    int FindPageOfBody() const;
+    // The page before the one on which a changed endnote begins, as it may now begin there.
+    int FindPageOfEndnotes() const;
     void ClearStaleRows() const;
     void RemoveShapeLayouts();
 
     WriteDocumentSession& session_;
     std::optional<TextStretch> body_;  // holds all that differs
+    // Their stories. They may stand hundreds of pages behind their marks, which stay as they are.
+    std::set<int> endnotes_;
     std::set<const qro_drawing::Shape*> shapes_;
     bool headersFooters_ = false;
     bool everything_ = false;

@@ -17,10 +17,10 @@
 #include "text/formats/RunFonts.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/model/EquationText.h"
 #include "write/filter/story/FieldInstructions.h"
 #include "write/filter/text/TextImportFilter.h"
 #include "write/model/Document.h"
+#include "write/model/EquationText.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/FieldNode.h"
@@ -70,8 +70,8 @@ private:
     std::vector<char> bytes_;
 };
 
-// Whether the paragraph is a piece of a line that was too long for one. Only the reader of text files
-// makes them exactly so long.
+// Whether the paragraph is a piece of a line that was too long for one. Only the reader of text
+// files makes them exactly so long.
 bool IsCutLine(const qro_text::Node& paragraph) {
     return paragraph.GetSize() == TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 1;
 }

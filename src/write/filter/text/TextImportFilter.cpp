@@ -243,11 +243,11 @@ void TextImportFilter::AppendRuns(qro_text::ParagraphNode& paragraph, std::u16st
             } else {
                 const int format =
                     GetRunFormatIndex(IsComplexScript(text[start]), piece.rightToLeft);
-                qro_write::appendHyphenatedText(
-                    paragraph, text.substr(start, end - start), format,
-                    [&](std::u16string_view part) {
-                        NodeUtils::AppendTextNode(paragraph, part, nullptr, format);
-                    });
+                qro_write::appendHyphenatedText(paragraph, text.substr(start, end - start), format,
+                                                [&](std::u16string_view part) {
+                                                    NodeUtils::AppendTextNode(paragraph, part,
+                                                                              nullptr, format);
+                                                });
             }
             start = end;
         }

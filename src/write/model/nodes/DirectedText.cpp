@@ -18,91 +18,54 @@ using qro_base::ICharacterAttributes;
 
 namespace {
 
-constexpr int NEUTRAL = ICharacterAttributes::NEUTRAL;
 constexpr std::u16string_view OPENING_BRACKETS = u"([{";
 constexpr std::u16string_view CLOSING_BRACKETS = u")]}";
 
-// Goes along a text, from each character that has a direction to the next one.
-class DirectionWalk {
-public:
-    DirectionWalk(std::u16string_view text, bool rightToLeft)
-        : text_(text),
-          paragraph_(rightToLeft ? ICharacterAttributes::RIGHT_TO_LEFT
-                                 : ICharacterAttributes::LEFT_TO_RIGHT),
-          last_(paragraph_) {}
+bool hasDirection(std::u16string_view text, size_t index, int direction) {
+    return !(CharacterType::charTypes[text[index]] & CharacterType::DIGIT) &&
+           qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
+               text, index) == direction;
+}
 
-    // Answers the pieces of a part of the text, which are counted from there.
-    std::vector<DirectedPiece> Run(size_t offset, size_t length) {
-        for (size_t start = 0; start < text_.size();) {
-            size_t end = start;
-            int next = NEUTRAL;
-            while (end < text_.size() && (next = FindDirection(end)) == NEUTRAL)
-                end += GetLength(end);
-            Mark(start, end, next == NEUTRAL || next == last_ ? last_ : paragraph_);
-            if (end == text_.size())
-                break;
-            start = end + GetLength(end);
-            Mark(end, start, next);
-            last_ = next;
-        }
-        std::vector<DirectedPiece> part;
-        for (const DirectedPiece& piece : pieces_) {
-            if (piece.end <= offset)
-                continue;
-            part.push_back({std::min(piece.end - offset, length), piece.rightToLeft});
-            if (part.back().end == length)
-                break;
-        }
-        return part;
+// For each unit, whether it runs from right to left. Numbers keep their own order among such
+// letters, but go with them.
+std::vector<bool> findDirections(std::u16string_view text, bool rightToLeft) {
+    const std::vector<uint8_t> levels =
+        qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetLevels(text,
+                                                                                  rightToLeft);
+    std::vector<bool> directions(text.size());
+    bool isLastRightToLeft = rightToLeft;
+    for (size_t index = 0; index < text.size(); ++index) {
+        if (hasDirection(text, index, ICharacterAttributes::RIGHT_TO_LEFT))
+            isLastRightToLeft = true;
+        else if (hasDirection(text, index, ICharacterAttributes::LEFT_TO_RIGHT))
+            isLastRightToLeft = false;
+        directions[index] = levels[index] % 2 != 0 || (levels[index] > 0 && isLastRightToLeft);
+    }
+    return directions;
+}
+
+// Finds the other halves of brackets in one way through a text.
+class BracketPairs {
+public:
+    // Answers where the bracket was opened that a character closes; npos for all others.
+    size_t Pass(std::u16string_view text, size_t index) {
+        const size_t opening = OPENING_BRACKETS.find(text[index]);
+        if (opening != OPENING_BRACKETS.npos)
+            open_.push_back({CLOSING_BRACKETS[opening], index});
+        if (open_.empty() || open_.back().closing != text[index])
+            return std::u16string_view::npos;
+        const size_t place = open_.back().place;
+        open_.pop_back();
+        return place;
     }
 
 private:
     struct OpenBracket {
         char16_t closing;
-        int direction;
+        size_t place;
     };
-
-    size_t GetLength(size_t index) const {
-        constexpr auto isHalf = [](char16_t unit, char16_t first) {
-            return (unit & 0xFC00) == first;
-        };
-        return isHalf(text_[index], 0xD800) && index + 1 < text_.size() &&
-                       isHalf(text_[index + 1], 0xDC00)
-                   ? 2
-                   : 1;
-    }
-
-    int FindDirection(size_t index) const {
-        const char16_t unit = text_[index];
-        if (CharacterType::charTypes[unit] & CharacterType::DIGIT)
-            return last_;
-        if (!brackets_.empty() && brackets_.back().closing == unit)
-            return brackets_.back().direction;
-        return qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
-            text_, index);
-    }
-
-    void Mark(size_t start, size_t end, int direction) {
-        if (start == end)
-            return;
-        for (size_t index = start; index < end; ++index) {
-            const size_t opening = OPENING_BRACKETS.find(text_[index]);
-            if (opening != OPENING_BRACKETS.npos)
-                brackets_.push_back({CLOSING_BRACKETS[opening], direction});
-            else if (!brackets_.empty() && brackets_.back().closing == text_[index])
-                brackets_.pop_back();
-        }
-        const bool rightToLeft = direction == ICharacterAttributes::RIGHT_TO_LEFT;
-        if (pieces_.empty() || pieces_.back().rightToLeft != rightToLeft)
-            pieces_.push_back({end, rightToLeft});
-        pieces_.back().end = end;
-    }
-
-    const std::u16string_view text_;
-    const int paragraph_;
-    int last_;  // of the text before
-    std::vector<OpenBracket> brackets_;
-    std::vector<DirectedPiece> pieces_;
+    std::vector<OpenBracket> open_;
 };
 
 // Fields show their results only. Their codes become characters without a direction.
@@ -155,7 +118,22 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
     if (!place.rightToLeft && runsFromLeft(text) && runsFromLeft(place.before))
         return {{text.size(), false}};
     const std::u16string whole = place.before + std::u16string(text) + place.behind;
-    return DirectionWalk(whole, place.rightToLeft).Run(place.before.size(), text.size());
+    const size_t offset = place.before.size();
+    const std::vector<bool> directions = findDirections(whole, place.rightToLeft);
+    // What stands before was marked when nobody knew yet how it goes on.
+    const std::vector<bool> marked = findDirections(place.before, place.rightToLeft);
+    BracketPairs brackets;
+    std::vector<DirectedPiece> pieces;
+    for (size_t index = 0; index < offset + text.size(); ++index) {
+        const size_t opening = brackets.Pass(whole, index);
+        if (index < offset)
+            continue;
+        const bool rightToLeft = opening < offset ? marked[opening] : directions[index];
+        if (pieces.empty() || pieces.back().rightToLeft != rightToLeft)
+            pieces.push_back({0, rightToLeft});
+        pieces.back().end = index + 1 - offset;
+    }
+    return pieces;
 }
 
 void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view text,
@@ -175,10 +153,9 @@ void appendDirectedText(qro_text::ParagraphNode& paragraph, std::u16string_view 
                 directed.ClearRtl();
             format = pool.Register(directed);
         }
-        appendHyphenatedText(paragraph, text.substr(start, piece.end - start), format,
-                             [&](std::u16string_view part) {
-                                 qro_text::appendPlainText(paragraph, part, format);
-                             });
+        appendHyphenatedText(
+            paragraph, text.substr(start, piece.end - start), format,
+            [&](std::u16string_view part) { qro_text::appendPlainText(paragraph, part, format); });
         start = piece.end;
     }
 }

@@ -16,7 +16,7 @@ namespace qro_write {
 // Where a text comes to stand.
 struct TextSurroundings {
     std::u16string before = {};  // the end of what the paragraph has in front of it
-    std::u16string behind = {};  // the start of what follows; empty while nobody knows
+    std::u16string behind = {};  // the start of what follows
     bool rightToLeft = false;    // the paragraph
 };
 
@@ -31,9 +31,9 @@ struct DirectedPiece {
 };
 
 // Cuts a text where its direction changes. Pages show the pieces as they are marked, so what has no
-// direction of its own must get the right one: numbers and punctuation go with the text before
-// them, blanks between two texts that run against each other with the paragraph, and brackets
-// together.
+// direction of its own must get the right one: numbers go with the text before them, punctuation
+// and blanks between two texts that run against each other or at the ends of a paragraph with that,
+// and brackets together.
 std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place);
 
 // Appends text from outside the document, in runs that look like a format and are marked with their

@@ -125,6 +125,9 @@ RunFormat FlattenFormat(const RunFormatResolver& look, const qro_write::Document
     QRO_SWITCH(FLD_VANISH, FldVanish)
     QRO_VALUE(VERT_ALIGN, VertAlign)
     QRO_VALUE(NEED_FONT_FIXUP, NeedFontFixup)
+    QRO_VALUE(LIGATURES, Ligatures)
+    QRO_VALUE(NUMBER_FORM, NumberForm)
+    QRO_VALUE(NUMBER_SPACING, NumberSpacing)
     format.SetRunFontsIndex(look.GetFontIndex(formats.GetRunFonts()));
     format.SetUnderlineIndex(look.GetUnderlineIndex());
     format.SetBorderIndex(look.GetBorderIndex());

@@ -28,6 +28,9 @@ public:
     QRO_RESOLVED(int, Effect, EFFECT, 0)
     QRO_RESOLVED(int, Em, EM, 0)
     QRO_RESOLVED(int, VertAlign, VERT_ALIGN, Format::BASELINE)
+    QRO_RESOLVED(int, Ligatures, LIGATURES, 0)
+    QRO_RESOLVED(int, NumberForm, NUMBER_FORM, 0)
+    QRO_RESOLVED(int, NumberSpacing, NUMBER_SPACING, 0)
     // -1 when no format sets it.
     QRO_RESOLVED(int8_t, NeedFontFixup, NEED_FONT_FIXUP, 0xFF)
 

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "base/AKHashMap.h"
+#include "base/characters/CharacterType.h"
 
 namespace qro_write {
 
@@ -167,6 +168,18 @@ std::u16string StyleValue::GetUIName(int id) {
 int StyleValue::GetStyleId(std::u16string_view name) {
     const auto* node = GetIdsByName().FindNode(name);
     return node ? node->value : USER_STYLE_ID;
+}
+
+std::u16string StyleValue::FindStyleName(std::u16string_view name) {
+    using qro_base::CharacterType;
+    if (GetStyleId(name) != USER_STYLE_ID)
+        return std::u16string(name);
+    const auto isSame = [name](std::u16string_view known) {
+        return std::ranges::equal(name, known, {}, CharacterType::ToLowerCase,
+                                  CharacterType::ToLowerCase);
+    };
+    const auto* found = std::ranges::find_if(STYLE_NAMES, isSame);
+    return found != std::end(STYLE_NAMES) ? std::u16string(*found) : std::u16string();
 }
 
 std::u16string StyleValue::GetUIName(std::u16string_view name) {

@@ -18,6 +18,8 @@ struct StyleValue {
 
     // By the exact name in documents; USER_STYLE_ID when it isn't a built-in one.
     static int GetStyleId(std::u16string_view name);
+    // The built-in name that differs from this one at most in capitals; empty when there is none.
+    static std::u16string FindStyleName(std::u16string_view name);
     // A name that isn't a built-in one is its own user-interface name.
     static std::u16string GetUIName(std::u16string_view name);
 };

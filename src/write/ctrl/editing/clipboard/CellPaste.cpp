@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/clipboard/CellPaste.h"
 
 #include <algorithm>
+#include <set>
 #include <vector>
 
 #include "text/nodes/ParagraphNode.h"
@@ -79,6 +80,8 @@ public:
         const bool isOneCopied = copied_.size() == 1 && copied_[0].size() == 1;
         if (isOneCell && !isOneCopied)
             copied_.clear();
+        if (!HasPlaceForAll(targets))
+            return false;
         Cells all;
         for (size_t row = 0; row < targets.size(); ++row) {
             for (size_t column = 0; column < targets[row].size(); ++column) {
@@ -134,6 +137,23 @@ private:
             rows.emplace_back(begin, begin + static_cast<std::ptrdiff_t>(count));
         }
         return rows;
+    }
+
+    // What finds no cell that can be seen would be lost; whoever has cut it has no other copy.
+    bool HasPlaceForAll(const std::vector<Cells>& targets) const {
+        std::set<const CellNode*> placed;
+        for (size_t row = 0; row < targets.size() && !copied_.empty(); ++row) {
+            const Cells& cells = copied_[row % copied_.size()];
+            for (size_t column = 0; column < targets[row].size() && !cells.empty(); ++column) {
+                if (!IsContinued(*targets[row][column]))
+                    placed.insert(cells[column % cells.size()]);
+            }
+        }
+        return std::ranges::all_of(copied_, [&placed](const Cells& cells) {
+            return std::ranges::all_of(cells, [&placed](const CellNode* cell) {
+                return getSize(*cell) <= 1 || placed.contains(cell);
+            });
+        });
     }
 
     bool IsContinued(const CellNode& cell) const {

@@ -12,8 +12,9 @@ class WriteDocumentSession;
 bool goesIntoCells(const ClipContents& clip, WriteDocumentSession& session);
 
 // Replaces the content of the selected cells, or of those from the caret on. Copied cells are
-// repeated over a larger selection, and what would reach out of the table is left out; other
-// content goes into each cell. Selects the cells. False when one doesn't take its content.
+// repeated over a larger selection; other content goes into each cell. Selects the cells. False
+// when one doesn't take its content, and when copied cells with content would find no place: they
+// would reach out of the table or the selection, or lie where a merged cell covers them.
 bool pasteIntoCells(EditScope& scope, const ClipContents& clip);
 
 }  // namespace qro_write_ctrl

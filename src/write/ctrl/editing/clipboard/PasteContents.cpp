@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ctrl/actions/EventCodes.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/CellPaste.h"
 #include "write/ctrl/editing/clipboard/ClipDataFiles.h"
 #include "write/ctrl/editing/clipboard/ContentPaste.h"
@@ -11,6 +12,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -18,6 +20,7 @@ namespace qro_write_ctrl {
 namespace {
 
 constexpr size_t BYTES_PER_CHARACTER = 20;
+constexpr int NO_FORMAT = -1;
 
 // The selected text is replaced, shapes and text that is being composed are not.
 Range findTarget(const WriteSelection& selection) {
@@ -34,9 +37,16 @@ std::unique_ptr<ClipContents> readText(WriteDocumentSession& session, std::u16st
     const qro_write::Document& document = *session.GetDocument();
     const Range target = findTarget(session.GetSelection());
     const qro_write::Story* story = document.GetStory(target.storyId);
-    return makePlainTextClip(text, document.GetFormatManager(),
-                             story ? findTextSurroundings(session, *story, target.GetLow())
-                                   : qro_write::TextSurroundings());
+    if (!story)
+        return makePlainTextClip(text, document.GetFormatManager(), {}, NO_FORMAT);
+    // A shape has text of its own.
+    const qro_text::Node* paragraph = session.GetSelection().GetType() == WriteSelection::SHAPES
+                                          ? nullptr
+                                          : GetParagraphNode(*story, target.GetLow());
+    return makePlainTextClip(
+        text, document.GetFormatManager(),
+        findTextSurroundings(session, *story, target.GetLow(), target.GetHigh()),
+        paragraph ? paragraph->GetFormatIndex() : NO_FORMAT);
 }
 
 bool paste(EditScope& scope, const ClipContents& clip, const Range& target) {

@@ -20,12 +20,13 @@ constexpr std::u16string_view PLACEHOLDERS = u"\x01\x05\x13\x14\x15";
 
 std::unique_ptr<ClipContents> makePlainTextClip(std::u16string_view text,
                                                 const qro_write::FormatManager& formats,
-                                                qro_write::TextSurroundings place) {
+                                                qro_write::TextSurroundings place,
+                                                int paragraphFormat) {
     auto content = std::make_unique<qro_text::ContentNode>(1, -1);
     std::u16string line;
     const std::u16string behind = std::exchange(place.behind, {});
     const auto addLine = [&](bool withMark) {
-        auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+        auto* paragraph = NodeUtils::CreateParagraphNode(false, -1, paragraphFormat);
         if (!withMark)
             place.behind = behind;
         qro_write::appendDirectedText(*paragraph, line, -1, formats, place);

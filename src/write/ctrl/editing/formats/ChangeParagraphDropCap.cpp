@@ -16,6 +16,7 @@
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/navigation/CaretQueries.h"
+#include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -61,6 +62,7 @@ public:
         const Node* run = FindFirstText(paragraph);
         if (!run)
             return false;
+        const int caret = session_.GetSelection().GetFocusRange()->GetHigh();
         const int start = NodeUtils::GetAbsStart(paragraph);
         const int letterStart = start + run->GetStart();
         unsigned int letter = 0;
@@ -70,7 +72,7 @@ public:
         constexpr unsigned int LAST_SINGLE_UNIT = 0xFFFF;
         const int length = letter > LAST_SINGLE_UNIT ? 2 : 1;
         const float height = LINES * MeasureLine(start);
-        const int runFormat = MakeRunFormat(run->GetFormatIndex(), height);
+        const int runFormat = MakeRunFormat(run->GetFormatIndex(), letterStart, height);
         const int paragraphFormat = MakeParagraphFormat(kind, height, runFormat);
 
         // What else stands before the letter stays with the text.
@@ -85,7 +87,8 @@ public:
             return false;
         ApplyNewRunFormat(session_, story_.GetId(), start, length + 1, runFormat, edit);
         ApplyNewFormat(session_, *GetParagraphNode(story_, start), paragraphFormat, edit);
-        Select(start, start + length);
+        // Typing goes on in the text.
+        PutCaret(std::max(caret, start + length) + 1);
         return true;
     }
 
@@ -104,7 +107,7 @@ public:
             return;
         ApplyNewRunFormat(session_, story_.GetId(), start, length, runFormat, edit);
         ApplyNewFormat(session_, *GetParagraphNode(story_, start), paragraphFormat, edit);
-        Select(start + 1, start + 1);
+        PutCaret(start + 1);
     }
 
     void SetKind(ParagraphNode& letters, int kind) {
@@ -143,11 +146,27 @@ private:
                                               : paragraph->GetHeight();
     }
 
-    int MakeRunFormat(int textFormat, float height) const {
+    // The letter stands in a paragraph without the style of the text, and looks like that all the
+    // same.
+    void KeepLook(int position, RunFormat& format) const {
+        ParagraphFormatReader reader(document_, story_.GetId(), false);
+        if (!reader.Init(position))
+            return;
+        const auto& shown = reader.GetRunResolver();
+        format.SetRunFontsIndex(shown.GetFontIndex(document_.GetFormatManager().GetRunFonts()));
+        format.SetBold(shown.IsBold());
+        format.SetBoldCs(shown.IsBoldCs());
+        format.SetItalic(shown.IsItalic());
+        format.SetItalicCs(shown.IsItalicCs());
+        format.SetColor(shown.GetColor());
+    }
+
+    int MakeRunFormat(int textFormat, int position, float height) const {
         constexpr float LETTER_PART = 0.8f;
         constexpr float TWIPS_PER_POINT = 20;
         auto& formats = document_.GetFormatManager().GetRunFormats();
         RunFormat format = textFormat >= 0 ? *formats.Get(textFormat) : RunFormat();
+        KeepLook(position, format);
         // Files hold half points.
         format.SetSize(std::round(height * LETTER_PART / TWIPS_PER_POINT * 2) / 2);
         format.SetSizeCs(format.GetSize());
@@ -175,12 +194,8 @@ private:
                                                                  : AnchorValue::COLUMN);
     }
 
-    void Select(int start, int end) {
-        WriteSelection& selection = session_.GetSelection();
-        selection.ClearAllRanges();
-        selection.SetType(WriteSelection::TEXT);
-        selection.AddRange(
-            new Range(story_.GetId(), start, end, Range::FORWARD, Range::FORWARD, -1, -1), true);
+    void PutCaret(int position) {
+        session_.GetSelection().SetCaret(story_.GetId(), position);
         scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     }
 

@@ -4,7 +4,8 @@
 
 namespace qro_write_ctrl {
 
-// What the host has decided in one of its dialogs.
+// What the host gives back from one of its dialogs. Only what differs from the formats at the
+// selection, with which the dialog began, was decided there, and changes.
 class ChangeParagraphFormat final : public EditAction<const ParagraphFormatStatus*> {
 public:
     using EditAction::EditAction;

@@ -1,7 +1,5 @@
 #include "write/ctrl/editing/formats/CopyFormat.h"
 
-#include "text/formats/ParagraphFormat.h"
-#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/lines/CopiedFormats.h"
@@ -9,7 +7,6 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
-#include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_ctrl {
 
@@ -37,16 +34,12 @@ bool CopyFormat::Run(const ActionRequest& request) {
         return false;
 
     const qro_write::FormatManager& formats = document.GetFormatManager();
-    qro_text::RunFormat runFormat;
-    copyRunFormat(reader.GetRunResolver(), formats.GetRunFonts(), formats.GetRunLanguages(),
-                  runFormat);
-    session.SetCopiedRunFormat(formats.GetRunFormats().Register(runFormat));
+    session.SetCopiedRunFormat(
+        formats.GetRunFormats().Register(copyRunFormat(reader.GetRunResolver(), document)));
     session.SetCopiedParagraphFormat(-1);
     if (coversParagraph(*reader.GetParagraphNode(), *range)) {
-        qro_text::ParagraphFormat paragraphFormat;
-        copyParagraphFormat(reader.GetParagraphResolver(), formats,
-                            document.GetNumberingManager().GetNumberingRefs(), paragraphFormat);
-        session.SetCopiedParagraphFormat(formats.GetParagraphFormats().Register(paragraphFormat));
+        session.SetCopiedParagraphFormat(formats.GetParagraphFormats().Register(
+            copyParagraphFormat(reader.GetParagraphResolver(), document)));
     }
     return true;
 }

@@ -182,6 +182,15 @@ void FormatContext::ReadShapes(const Document& document, const WriteSelection& s
         text.Add(box.storyId, box.GetLow(), box.GetHigh());
     status_.shape = looks.GetStatus();
     text.Get(status_.run, status_.paragraph);
+    // Of a picture in line with the text, only the paragraph has formats.
+    const std::vector<Range> pictures = GetSelectedInLine(document, selection);
+    if (pictures.empty() || !GetSelectedText(document, selection).empty())
+        return;
+    TextFormatStatus surroundings(document);
+    for (const Range& picture : pictures)
+        surroundings.Add(picture.storyId, picture.GetLow(), picture.GetHigh());
+    RunFormatStatus ignored;
+    surroundings.Get(ignored, status_.paragraph);
 }
 
 void FormatContext::ReadText(const Document& document, const WriteSelection& selection,
@@ -201,7 +210,13 @@ void FormatContext::ReadText(const Document& document, const WriteSelection& sel
             start = end = start - 1;
     }
     TextFormatStatus text(document);
-    text.Add(story.GetId(), std::min(start, last), end, isCaret ? caretFormat_.get() : nullptr);
+    if (ranges && ranges->size() > 1) {
+        // Other cells may lie between those that are selected.
+        for (const auto& range : *ranges)
+            text.Add(story.GetId(), std::min(range->GetLow(), last), range->GetHigh());
+    } else {
+        text.Add(story.GetId(), std::min(start, last), end, isCaret ? caretFormat_.get() : nullptr);
+    }
     text.Get(status_.run, status_.paragraph);
 
     if (const qro_drawing::Shape* shape = findShapeOfText(document, story)) {

@@ -15,6 +15,7 @@
 #include "write/ctrl/editing/formats/ParagraphWalk.h"
 #include "write/ctrl/editing/formats/RunFormatMerge.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -69,27 +70,37 @@ bool FormatModifier::ModifyRunFormat(const RunFormat& format, bool replace) {
 }
 
 bool FormatModifier::ModifyParagraphFormat(const ParagraphFormat& format, bool replace) {
-    return Modify(nullptr, &format, replace);
+    const ParagraphChange change = [&](const auto&) { return format; };
+    return Modify(nullptr, &change, replace);
+}
+
+bool FormatModifier::ModifyParagraphs(const ParagraphChange& change) {
+    return Modify(nullptr, &change, false);
 }
 
 bool FormatModifier::Modify(const RunFormat& runFormat, const ParagraphFormat& paragraphFormat,
                             bool replace) {
-    return Modify(&runFormat, &paragraphFormat, replace);
+    const ParagraphChange change = [&](const auto&) { return paragraphFormat; };
+    return Modify(&runFormat, &change, replace);
 }
 
-bool FormatModifier::Modify(const RunFormat* runFormat, const ParagraphFormat* paragraphFormat,
+bool FormatModifier::Modify(const RunFormat* runFormat, const ParagraphChange* paragraphChange,
                             bool replace) {
     const WriteSelection& selection = session_.GetSelection();
     const std::vector<Range> ranges = GetSelectedText(document_, selection);
     const bool isCaret = ranges.size() == 1 && selection.GetType() == WriteSelection::TEXT &&
                          (ranges.front().IsEmpty() || selection.GetComposing());
     for (const Range& range : ranges) {
-        if (paragraphFormat)
-            ModifyParagraphFormat(*paragraphFormat, range, replace);
+        if (paragraphChange)
+            ModifyParagraphs(*paragraphChange, range, replace);
         if (runFormat && isCaret)
             ModifyAtCaret(*runFormat, range, replace);
         else if (runFormat)
             ModifyRunFormat(*runFormat, range, replace);
+    }
+    if (paragraphChange && !replace) {
+        for (const Range& picture : GetSelectedInLine(document_, selection))
+            ModifyParagraphs(*paragraphChange, picture, replace);
     }
     EndComposing();
     return true;
@@ -123,18 +134,8 @@ void FormatModifier::ModifyCaretFormat(const RunFormat& format, const Range& car
 
 // A format that comes while text is composed ends that.
 void FormatModifier::EndComposing() {
-    WriteSelection& selection = session_.GetSelection();
-    if (!selection.GetComposing())
-        return;
-    Range caret = *selection.GetFocusRange();
-    caret.start = caret.end = caret.GetHigh();
-    caret.startBias = caret.endBias = Range::FORWARD;
-    selection.ClearAllRanges();
-    selection.ClearSelectionArea();
-    selection.SetType(WriteSelection::TEXT);
-    selection.AddRange(new Range(caret), true);
-    selection.SetComposing(false);
-    scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
+    if (leaveComposedWord(session_.GetSelection()))
+        scope_.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
 }
 
 void FormatModifier::ModifyRunFormat(const RunFormat& format, const Range& range, bool replace) {
@@ -196,12 +197,15 @@ int FormatModifier::ChangeRuns(const ParagraphNode& paragraph, int start, const 
 
 void FormatModifier::ModifyParagraphFormat(const ParagraphFormat& format, const Range& range,
                                            bool replace) {
+    ModifyParagraphs([&](const auto&) { return format; }, range, replace);
+}
+
+void FormatModifier::ModifyParagraphs(const ParagraphChange& change, const Range& range,
+                                      bool replace) {
     const Story* story = document_.GetStory(range.storyId);
     if (!story || range.GetLow() < 0)
         return;
     auto& formats = document_.GetFormatManager().GetParagraphFormats();
-    const qro_write::Style* style = document_.GetStyleManager().GetStyle(format.GetStyleIndex());
-    const bool bringsRunFormat = !replace && style && style->HasRunFormatIndex();
     const auto clear = [this](const auto&, const RunFormat& direct, const auto&) {
         return RemoveRunFormat(document_, direct);
     };
@@ -209,6 +213,10 @@ void FormatModifier::ModifyParagraphFormat(const ParagraphFormat& format, const 
     const auto visit = [&](ParagraphNode& paragraph, int start,
                            WriteFormatResolveHandler& resolver) {
         const ParagraphFormat direct = getFormat(formats, paragraph.GetFormatIndex());
+        const ParagraphFormat format = change(resolver);
+        const qro_write::Style* style =
+            document_.GetStyleManager().GetStyle(format.GetStyleIndex());
+        const bool bringsRunFormat = !replace && style && style->HasRunFormatIndex();
         ParagraphFormat changed =
             replace
                 ? format

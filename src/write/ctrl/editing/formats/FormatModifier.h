@@ -67,6 +67,10 @@ public:
     bool ModifyParagraphFormat(const qro_text::ParagraphFormat& format, bool replace = false);
     bool Modify(const qro_text::RunFormat& runFormat,
                 const qro_text::ParagraphFormat& paragraphFormat, bool replace);
+    // What shall change in a paragraph, by what it has so far; the resolver stands on it.
+    using ParagraphChange =
+        std::function<qro_text::ParagraphFormat(qro_write_filter::WriteFormatResolveHandler&)>;
+    bool ModifyParagraphs(const ParagraphChange& change);
     // A paragraph style on a part of a paragraph gives that the linked character style.
     bool ModifyStyle(int styleIndex);
 
@@ -87,9 +91,10 @@ private:
         const qro_text::Node& run, const qro_text::RunFormat& direct,
         const qro_write_filter::WriteFormatResolveHandler&)>;
 
-    // Either format may be null.
-    bool Modify(const qro_text::RunFormat* runFormat,
-                const qro_text::ParagraphFormat* paragraphFormat, bool replace);
+    // Either may be null.
+    bool Modify(const qro_text::RunFormat* runFormat, const ParagraphChange* paragraphChange,
+                bool replace);
+    void ModifyParagraphs(const ParagraphChange& change, const Range& range, bool replace);
     void ModifyAtCaret(const qro_text::RunFormat& format, const Range& caret, bool replace);
     void ModifyCaretFormat(const qro_text::RunFormat& format, const Range& caret, bool replace);
     void EndComposing();

@@ -1,11 +1,13 @@
 #include "write/ctrl/editing/formats/SelectedText.h"
 
 #include "drawing/model/GroupShape.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/ctrl/story/WriteSelection.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
 #include "write/model/drawing/WriteTextBox.h"
+#include "write/model/nodes/ShapeNode.h"
 
 namespace qro_write_ctrl {
 
@@ -23,6 +25,25 @@ std::vector<Range> GetSelectedText(const qro_write::Document& document,
         return {focus};
     for (const auto& range : *ranges)
         found.push_back(*range);
+    return found;
+}
+
+std::vector<Range> GetSelectedInLine(const qro_write::Document& document,
+                                     const WriteSelection& selection) {
+    std::vector<Range> found;
+    const Range* focus = selection.GetFocusRange();
+    const qro_write::Story* story = focus ? document.GetStory(focus->storyId) : nullptr;
+    if (selection.GetType() != WriteSelection::SHAPES || !story)
+        return found;
+    for (const qro_drawing::Shape* shape : GetSelectedShapes(document, selection)) {
+        const qro_write::ShapeNode* anchor = story->FindShapeNode(shape->GetShapeId());
+        if (!anchor || HasTextbox(shape) ||
+            anchor->GetShapePosition().GetWrapType() != qro_write::ShapePositionValue::INLINE)
+            continue;
+        const int start = qro_text::NodeUtils::GetAbsStart(*anchor);
+        found.emplace_back(story->GetId(), start, start + 1, Range::FORWARD, Range::FORWARD, -1,
+                           -1);
+    }
     return found;
 }
 

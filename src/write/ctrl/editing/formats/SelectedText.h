@@ -18,6 +18,11 @@ class WriteSelection;
 std::vector<Range> GetSelectedText(const qro_write::Document& document,
                                    const WriteSelection& selection);
 
+// The characters that selected pictures, and shapes without text, take in a line. The paragraph of
+// such a one is formatted when it is selected.
+std::vector<Range> GetSelectedInLine(const qro_write::Document& document,
+                                     const WriteSelection& selection);
+
 // Adds the text of a shape, or of those in the group.
 void AppendTextBoxes(const qro_write::Document& document, const qro_drawing::Shape& shape,
                      std::vector<Range>& texts);

@@ -30,6 +30,18 @@ void ForgetDifferentKnownFields(Record& all, const Record& one,
     std::apply([&](auto... field) { (compare(field), ...); }, fields);
 }
 
+// Leaves out the fields that are the same in the other record.
+template <typename Record, typename... Fields>
+void ForgetEqualFields(Record& record, const Record& other,
+                       const std::tuple<Fields Record::*...>& fields) {
+    static const Record mixed;
+    const auto compare = [&](auto field) {
+        if (record.*field == other.*field)
+            record.*field = mixed.*field;
+    };
+    std::apply([&](auto... field) { (compare(field), ...); }, fields);
+}
+
 template <typename Record, typename... Fields>
 bool AreAllFieldsMixed(const Record& all, const std::tuple<Fields Record::*...>& fields) {
     static const Record mixed;

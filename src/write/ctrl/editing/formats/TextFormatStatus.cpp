@@ -6,6 +6,7 @@
 #include "base/characters/CharacterType.h"
 #include "fonts/FontManager.h"
 #include "text/formats/RunFonts.h"
+#include "text/formats/Underline.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/formats/HighlightPalette.h"
@@ -65,7 +66,67 @@ RunFonts::SLOT getFontSlotOfHint(int hint) {
     return hint == HINT_ASCII ? RunFonts::ASCII : RunFonts::H_ANSI;
 }
 
+// Dialogs know colours as they are shown, and give back those.
+bool looksLike(const qro_common::Color& color, const qro_common::Color& other) {
+    return color.IsAutomatic() == other.IsAutomatic() &&
+           color.GetARGB(nullptr, nullptr).ToArgb32() == other.GetARGB(nullptr, nullptr).ToArgb32();
+}
+
+bool isDrawn(const qro_text::Underline* underline) {
+    return underline && underline->GetType() > qro_text::Underline::NONE;
+}
+
+// Their colours are opaque.
+bool looksLike(const qro_text::Underline* underline, const qro_text::Underline* other) {
+    if (!isDrawn(underline) || !isDrawn(other))
+        return isDrawn(underline) == isDrawn(other);
+    const qro_common::Color& color = underline->GetColor();
+    const qro_common::Color& otherColor = other->GetColor();
+    return underline->GetType() == other->GetType() &&
+           color.IsAutomatic() == otherColor.IsAutomatic() &&
+           color.GetARGB(nullptr, nullptr).ToRgb() == otherColor.GetARGB(nullptr, nullptr).ToRgb();
+}
+
 }  // namespace
+
+ParagraphFormatStatus ReadParagraphLook(qro_write_filter::WriteFormatResolveHandler& resolver) {
+    constexpr float TWIPS_PER_POINT = 20;
+    auto& formats = resolver.GetParagraphResolver();
+    formats.paragraphCharacterWidth = resolver.GetRunResolver().GetSize() * TWIPS_PER_POINT;
+    const bool rightToLeft = formats.IsBidi();
+    ParagraphFormatStatus status;
+    status.align = formats.GetAlign(rightToLeft);
+    status.outlineLevel = formats.GetOutlineLevel();
+    status.firstLine = formats.GetFirstLineIndent();
+    status.left = formats.GetLeftIndent(rightToLeft) + std::min(status.firstLine, 0);
+    status.right = formats.GetRightIndent(rightToLeft);
+    status.spacingBefore = formats.GetSpacingBefore();
+    status.spacingAfter = formats.GetSpacingAfter();
+    status.spacingLine = formats.GetSpacingLine();
+    status.spacingRule = formats.GetSpacingRule();
+    status.bidi = rightToLeft;
+    return status;
+}
+
+void KeepChanges(RunFormatStatus& given, const RunFormatStatus& shown) {
+    const bool isUnderlineKnown = shown.underlineIndex != FormatStatusValue::MIXED_LENGTH &&
+                                  (given.underlineIndex == -1 || given.underline);
+    if (isUnderlineKnown && looksLike(given.underline, shown.underline))
+        given.underlineIndex = FormatStatusValue::MIXED_LENGTH;
+    given.fontSizeDecidable &= !shown.fontSizeDecidable || given.fontSize != shown.fontSize;
+    given.colorDecidable &= !shown.colorDecidable || !looksLike(given.color, shown.color);
+    ForgetEqualFields(given, shown, RUN_FIELDS);
+}
+
+void KeepChanges(ParagraphFormatStatus& given, const ParagraphFormatStatus& shown) {
+    const int left = given.left;
+    const int firstLine = given.firstLine;
+    ForgetEqualFields(given, shown, PARAGRAPH_FIELDS);
+    if (left == shown.left && firstLine == shown.firstLine)
+        return;
+    given.left = left;
+    given.firstLine = firstLine;
+}
 
 void TextFormatStatus::Add(int storyId, int start, int end,
                            const qro_text::RunFormat* caretFormat) {
@@ -144,20 +205,7 @@ RunFormatStatus TextFormatStatus::ReadRun(ParagraphFormatReader& reader,
 }
 
 ParagraphFormatStatus TextFormatStatus::ReadParagraph(ParagraphFormatReader& reader) const {
-    constexpr float TWIPS_PER_POINT = 20;
-    auto& formats = reader.GetParagraphResolver();
-    formats.paragraphCharacterWidth = reader.GetRunResolver().GetSize() * TWIPS_PER_POINT;
-    const bool rightToLeft = formats.IsBidi();
-    ParagraphFormatStatus status;
-    status.align = formats.GetAlign(rightToLeft);
-    status.outlineLevel = formats.GetOutlineLevel();
-    status.firstLine = formats.GetFirstLineIndent();
-    status.left = formats.GetLeftIndent(rightToLeft) + std::min(status.firstLine, 0);
-    status.right = formats.GetRightIndent(rightToLeft);
-    status.spacingBefore = formats.GetSpacingBefore();
-    status.spacingAfter = formats.GetSpacingAfter();
-    status.spacingLine = formats.GetSpacingLine();
-    status.spacingRule = formats.GetSpacingRule();
+    ParagraphFormatStatus status = ReadParagraphLook(reader.GetFormatResolver());
     status.templateCode = FindTemplateCode(reader);
     const int format = reader.GetParagraphNode()->GetFormatIndex();
     const auto& pools = document_.GetFormatManager();
@@ -165,9 +213,8 @@ ParagraphFormatStatus TextFormatStatus::ReadParagraph(ParagraphFormatReader& rea
     if (status.styleIndex < 0)
         status.styleIndex =
             document_.GetStyleManager().GetDefaultStyleIndex(qro_write::Style::PARAGRAPH);
-    const int frame = formats.ResolveFrameIndex(pools.GetFrames());
+    const int frame = reader.GetParagraphResolver().ResolveFrameIndex(pools.GetFrames());
     status.dropCap = frame >= 0 ? pools.GetFrames().Get(frame)->GetDropCap() : 0;
-    status.bidi = rightToLeft;
     return status;
 }
 

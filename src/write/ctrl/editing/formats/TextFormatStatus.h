@@ -8,10 +8,21 @@
 namespace qro_text {
 class RunFormat;
 }
+namespace qro_write_filter {
+class WriteFormatResolveHandler;
+}
 
 namespace qro_write_ctrl {
 
 class ParagraphFormatReader;
+
+// What a paragraph looks like, without its list, style and drop capital. The resolver stands on it.
+ParagraphFormatStatus ReadParagraphLook(qro_write_filter::WriteFormatResolveHandler& resolver);
+
+// Leave in what a dialog gives back only what differs from what it was shown. An indent and that of
+// the first line are one value.
+void KeepChanges(RunFormatStatus& given, const RunFormatStatus& shown);
+void KeepChanges(ParagraphFormatStatus& given, const ParagraphFormatStatus& shown);
 
 // Collects what the formats of some text have in common. It reads no further than needed to know
 // that they have nothing.

@@ -1,6 +1,7 @@
 #include "write/ctrl/editing/lists/ApplyList.h"
 
 #include <algorithm>
+#include <set>
 
 #include "text/formats/NumberingFormat.h"
 #include "text/formats/ParagraphFormat.h"
@@ -9,6 +10,7 @@
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/editing/lists/ListTemplate.h"
+#include "write/ctrl/editing/lists/WholeList.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -27,9 +29,10 @@ namespace {
 class ListApplication {
 public:
     // The paragraphs may join the list of a reference, -1 for none.
-    ListApplication(EditScope& scope, const ListTemplate& look,
+    ListApplication(EditScope& scope, const ListTemplate& look, int storyId,
                     const std::vector<ListParagraph>& paragraphs, int neighbour)
         : scope_(scope),
+          storyId_(storyId),
           session_(scope.GetSession()),
           document_(*session_.GetDocument()),
           numbering_(document_.GetNumberingManager()),
@@ -54,7 +57,7 @@ public:
         if (look_.EndsLevel(level)) {
             Remove();
         } else if (isCaret) {
-            Redefine(paragraph.reference);
+            Redefine(paragraph);
         } else {
             const int depth = GetLevel(paragraph.reference);
             SetNumbering(scope_, paragraph, MakeNewList(depth, GetIndentBase(level, depth)), true);
@@ -119,7 +122,7 @@ private:
         const NumberingDef* definition =
             qro_write::GetNumberingDef(neighbour_, GetLevel(neighbour_), document_);
         if (definition && definition->GetMultiLevelType() == NumberingDef::MULTILEVEL)
-            return definition->GetTemplateCode() == look_.GetCode();
+            return !look_.IsUsual() && definition->GetTemplateCode() == look_.GetCode();
         return look_.FitsLevel(GetLevelFormat(neighbour_));
     }
 
@@ -156,11 +159,47 @@ private:
             MoveToNewList(look_.MakeDefinition(0, 0));
             return;
         }
-        const int level = GetLevel(reference);
-        NumberingDef definition = *known;
-        definition.SetIdentifier(NumberingFormatUtils::CreateListId(numbering_));
-        definition.SetLevel(level, look_.MakeLevel(level, GetLevelFormat(reference)));
-        MoveToNewList(numbering_.GetNumberingDefs().Register(definition));
+        std::set<int> levels;
+        for (const ListParagraph& paragraph : paragraphs_) {
+            if (paragraph.reference >= 0)
+                levels.insert(GetLevel(paragraph.reference));
+        }
+        MoveToNewList(ChangeDefinition(*known, reference, levels));
+    }
+
+    // A definition for the list of a reference, with the new look at some levels. The first of them
+    // gets just what was asked for, and the others what suits it.
+    int ChangeDefinition(const NumberingDef& known, int reference, std::set<int> levels) const {
+        const NumberingIns& list = *numbering_.GetNumberingInstances().Get(GetList(reference));
+        const auto& formats = numbering_.GetNumberingFormats();
+        NumberingDef definition = CopyDefinition(document_, known);
+        for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level) {
+            if (list.GetLevelOverride(level) >= 0)
+                definition.SetLevel(level, list.GetLevelOverride(level));
+            // It would show the number of a level that no longer has one.
+            const int index = definition.GetLevel(level);
+            if (look_.IsBullet() && index >= 0 && ShowsLevel(*formats.Get(index), levels))
+                levels.insert(level);
+        }
+        const int first = *levels.begin();
+        for (const int level : levels) {
+            const int index = definition.GetLevel(level);
+            const NumberingFormat model = index >= 0 ? *formats.Get(index) : NumberingFormat();
+            definition.SetLevel(level, level == first ? look_.MakeLevel(level, model)
+                                                      : look_.MakeSuitableLevel(level, model));
+        }
+        // It is no longer what its template says.
+        if (definition.GetMultiLevelType() == NumberingDef::MULTILEVEL)
+            definition.SetTemplateCode(
+                NumberingFormatUtils::CreateTplc(NumberingFormatUtils::NEW_DEFINITION));
+        return numbering_.GetNumberingDefs().Register(definition);
+    }
+
+    static bool ShowsLevel(const NumberingFormat& format, const std::set<int>& levels) {
+        return std::ranges::any_of(levels, [&format](int level) {
+            const char16_t placeholder[] = {u'%', static_cast<char16_t>(u'1' + level), 0};
+            return format.GetLevelText().find(placeholder) != std::u16string::npos;
+        });
     }
 
     // Paragraphs of several lists, and plain ones, come into one.
@@ -187,8 +226,30 @@ private:
         }
     }
 
-    // Changes what the level of a reference looks like in the whole list, or all its levels.
-    void Redefine(int reference) {
+    // Changes what the level of a paragraph looks like in its whole list, or all levels.
+    void Redefine(const ListParagraph& paragraph) {
+        const int reference = paragraph.reference;
+        const int level = GetLevel(reference);
+        const NumberingDef* known = qro_write::GetNumberingDef(reference, level, document_);
+        if (!known || !HasOwnList(document_, paragraph)) {
+            RedefineForAll(reference);
+            return;
+        }
+        const bool isMultilevel = look_.IsMultilevel();
+        const int definition = isMultilevel ? look_.MakeDefinition(0, 0)
+                                            : ChangeDefinition(*known, reference, {level});
+        const NumberingDef& changed = *numbering_.GetNumberingDefs().Get(definition);
+        MoveToOwnLists(scope_, storyId_, CollectWholeLists(session_, storyId_, {paragraph}),
+                       definition, [&](NumberingIns& list) {
+                           for (int each = 0; each < NumberingDef::LEVEL_COUNT; ++each) {
+                               if (isMultilevel || changed.GetLevel(each) != known->GetLevel(each))
+                                   list.SetLevelOverride(each, -1);
+                           }
+                       });
+    }
+
+    // The same for every paragraph of the document that has the list, as those of a style do.
+    void RedefineForAll(int reference) {
         const int index = GetList(reference);
         const int level = GetLevel(reference);
         NumberingIns list = *numbering_.GetNumberingInstances().Get(index);
@@ -214,6 +275,7 @@ private:
     }
 
     EditScope& scope_;
+    const int storyId_;
     WriteDocumentSession& session_;
     const qro_write::Document& document_;
     const qro_write::NumberingManager& numbering_;
@@ -248,7 +310,7 @@ bool ApplyList::Edit(EditScope& scope, unsigned int code, std::optional<std::str
             ? first.reference
             : FindListBefore(document, *document.GetStory(ranges[0].storyId), first.start);
     const ListTemplate look(document, code, text ? &*text : nullptr, font ? &*font : nullptr);
-    ListApplication application(scope, look, paragraphs, neighbour);
+    ListApplication application(scope, look, ranges[0].storyId, paragraphs, neighbour);
     if (code == ListTemplate::NONE)
         application.Remove();
     else if (paragraphs.size() == 1)

@@ -13,6 +13,7 @@
 #include "write/ctrl/editing/formats/ParagraphWalk.h"
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/editing/lists/ListEditing.h"
+#include "write/ctrl/editing/lists/WholeList.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
@@ -94,7 +95,7 @@ public:
                              ? place.numberWidth
                              : std::min(place.numberWidth - USUAL_NUMBER_WIDTH, STEP);
         const int target = isInward_ ? findPlaceFurtherIn(place, step) : findPlaceFurtherOut(place);
-        MoveLevels(target - place.GetStart());
+        MoveLevels(story.GetId(), target - place.GetStart());
     }
 
     void ChangeLevels() {
@@ -164,21 +165,34 @@ private:
     }
 
     // Of the whole list, those that it brings itself and those of its definition.
-    void MoveLevels(int distance) {
+    void MoveLevels(int storyId, int distance) {
         const int index = GetReference(paragraphs_.front()).GetInstanceIndex();
         NumberingIns list = *numbering_.GetNumberingInstances().Get(index);
         const NumberingDef* known =
             qro_write::GetNumberingDef(paragraphs_.front().reference, 0, document_);
         const int definitionIndex = known ? numbering_.GetNumberingDefs().Find(*known) : -1;
         NumberingDef definition = known ? *known : NumberingDef();
-        for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level) {
-            list.SetLevelOverride(level, MoveLevel(list.GetLevelOverride(level), distance));
+        MoveOverrides(list, distance);
+        for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level)
             definition.SetLevel(level, MoveLevel(definition.GetLevel(level), distance));
+        const bool isMoved = !(list == *numbering_.GetNumberingInstances().Get(index)) ||
+                             (known && !(definition == *known));
+        if (known && isMoved && HasOwnList(document_, paragraphs_.front())) {
+            const int own =
+                numbering_.GetNumberingDefs().Register(CopyDefinition(document_, definition));
+            MoveToOwnLists(scope_, storyId, CollectWholeLists(session_, storyId, paragraphs_), own,
+                           [&](NumberingIns& other) { MoveOverrides(other, distance); });
+            return;
         }
         if (!(list == *numbering_.GetNumberingInstances().Get(index)))
             ApplyNewNumberingIns(session_, index, list, &scope_.GetEdit());
         if (known && !(definition == *known))
             ApplyNewNumberingDef(session_, definitionIndex, definition, &scope_.GetEdit());
+    }
+
+    void MoveOverrides(NumberingIns& list, int distance) const {
+        for (int level = 0; level < NumberingDef::LEVEL_COUNT; ++level)
+            list.SetLevelOverride(level, MoveLevel(list.GetLevelOverride(level), distance));
     }
 
     int MoveLevel(int index, int distance) const {

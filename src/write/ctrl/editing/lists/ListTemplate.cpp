@@ -32,12 +32,13 @@ bool ListTemplate::IsBullet() const {
     return code_ == USUAL_BULLET || code_ == NumberingFormatUtils::NEW_BULLET ||
            std::find(std::begin(BULLET_LEVELS), std::end(BULLET_LEVELS), code_) !=
                std::end(BULLET_LEVELS) ||
-           document_.GetNumberingManager().GetBulletedLevelIndexFromTplc(code_) != -1;
+           (!IsUsual() &&
+            document_.GetNumberingManager().GetBulletedLevelIndexFromTplc(code_) != -1);
 }
 
 bool ListTemplate::IsMultilevel() const {
     return (code_ >= FIRST_MULTILEVEL && code_ <= LAST_MULTILEVEL) ||
-           document_.GetNumberingManager().GetDefIndexFromTplc(code_) != -1;
+           (!IsUsual() && document_.GetNumberingManager().GetDefIndexFromTplc(code_) != -1);
 }
 
 bool ListTemplate::FitsLevel(const NumberingFormat& level) const {
@@ -69,10 +70,21 @@ int ListTemplate::MakeLevel(int level, const NumberingFormat& model) const {
                                                          levelCode, text_, font_, model));
 }
 
+int ListTemplate::MakeSuitableLevel(int level, const NumberingFormat& model) const {
+    auto& formats = document_.GetNumberingManager().GetNumberingFormats();
+    NumberingDef usual;
+    NumberingFormatUtils::CreateDefaultDef(document_, usual, IsBullet(), 0);
+    NumberingFormat format = *formats.Get(usual.GetLevel(level));
+    format.SetParagraphFormatIndex(model.GetParagraphFormatIndex());
+    format.SetStyleIndex(model.GetStyleIndex());
+    return formats.Register(format);
+}
+
 int ListTemplate::MakeDefinition(int level, int indentBase) const {
     const NumberingManager& numbering = document_.GetNumberingManager();
     NumberingDef definition;
-    if (const int known = numbering.GetDefIndexFromTplc(code_); known >= 0) {
+    const int known = IsUsual() ? -1 : numbering.GetDefIndexFromTplc(code_);
+    if (known >= 0) {
         definition = *numbering.GetNumberingDefs().Get(known);
         definition.SetIdentifier(NumberingFormatUtils::CreateListId(numbering));
     } else if (IsMultilevel()) {

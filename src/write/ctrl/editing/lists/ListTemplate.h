@@ -23,6 +23,8 @@ public:
         : document_(document), code_(code), text_(text), font_(font) {}
 
     unsigned int GetCode() const { return code_; }
+    // Whether the code has a meaning of its own. Files may have lists under the same codes.
+    bool IsUsual() const { return code_ <= USUAL_BULLET; }
     bool IsBullet() const;
     // Whether it says what all levels look like.
     bool IsMultilevel() const;
@@ -35,6 +37,8 @@ public:
     // The indent of the base is added to that of the level; a model gives its own indents.
     int MakeLevel(int level, int indentBase) const;
     int MakeLevel(int level, const qro_text::NumberingFormat& model) const;
+    // For a level below one that has the template's look.
+    int MakeSuitableLevel(int level, const qro_text::NumberingFormat& model) const;
     // A definition that has the template's look at a level, or at all of them.
     int MakeDefinition(int level, int indentBase) const;
 

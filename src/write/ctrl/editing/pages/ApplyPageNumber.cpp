@@ -1,7 +1,9 @@
 #include "write/ctrl/editing/pages/ApplyPageNumber.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -12,6 +14,7 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/pages/HeaderFooterStories.h"
+#include "write/ctrl/editing/pages/PageNumberParagraph.h"
 #include "write/ctrl/editing/pages/SectionChanges.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldNodes.h"
@@ -33,14 +36,20 @@ using qro_write::SectionProperties;
 
 namespace {
 
-using SetStory = void (SectionProperties::*)(int);
+// The accessors of a header's or footer's story id.
+struct StorySlot {
+    int (SectionProperties::*get)() const;
+    void (SectionProperties::*set)(int);
+};
 
 // By kind and slot.
-constexpr SetStory SET_STORY[][3] = {
-    {&SectionProperties::SetFirstHeader, &SectionProperties::SetDefaultHeader,
-     &SectionProperties::SetEvenHeader},
-    {&SectionProperties::SetFirstFooter, &SectionProperties::SetDefaultFooter,
-     &SectionProperties::SetEvenFooter},
+constexpr StorySlot SLOTS[][3] = {
+    {{&SectionProperties::GetFirstHeader, &SectionProperties::SetFirstHeader},
+     {&SectionProperties::GetDefaultHeader, &SectionProperties::SetDefaultHeader},
+     {&SectionProperties::GetEvenHeader, &SectionProperties::SetEvenHeader}},
+    {{&SectionProperties::GetFirstFooter, &SectionProperties::SetFirstFooter},
+     {&SectionProperties::GetDefaultFooter, &SectionProperties::SetDefaultFooter},
+     {&SectionProperties::GetEvenFooter, &SectionProperties::SetEvenFooter}},
 };
 
 std::u16string_view getInstruction(int numberFormat) {
@@ -82,6 +91,12 @@ int findSlot(WriteDocumentSession& session, int pageIndex) {
                : ApplyPageNumber::DEFAULT;
 }
 
+// The section whose header is shown on the page with a position of the body.
+int findSectionOfPage(WriteDocumentSession& session, int position) {
+    const TextStretch page = ReachToPageStart(session, {position, position});
+    return session.GetDocument()->GetMainStory()->GetRootNode()->GetChildIndex(page.start);
+}
+
 // Whether there is anything in the header or footer for the first page of a section.
 bool fillsFirstPage(const qro_write::Document& document, int sectionIndex) {
     const auto isFilled = [&](int (SectionProperties::*getId)() const) {
@@ -92,20 +107,66 @@ bool fillsFirstPage(const qro_write::Document& document, int sectionIndex) {
            isFilled(&SectionProperties::GetFirstFooter);
 }
 
-// The page's own header has the result; the field itself shows none.
-int addNumberedStory(EditScope& scope, int type, int alignment, int numberFormat) {
-    const qro_write::Document& document = *scope.GetSession().GetDocument();
-    qro_text::ParagraphFormat format;
-    format.SetLogicalAlign(getLogicalAlign(alignment));
-    std::unique_ptr<qro_text::ParagraphNode> paragraph(qro_text::NodeUtils::CreateParagraphNode(
-        false, -1, document.GetFormatManager().GetParagraphFormats().Register(format)));
-    auto field = std::make_unique<PageField>();
-    appendField(*paragraph, *field, getInstruction(numberFormat), {}, -1);
-    qro_text::NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
-    const int id = addHeaderFooter(scope, type, std::move(paragraph));
-    giveBackField(*document.GetStory(id), std::move(field));
-    return id;
-}
+// What the pages of a section show now, and where the caret goes in it.
+struct NumberedStory {
+    int id;
+    int caret;
+    bool isNew;
+};
+
+// Numbers the headers or footers of sections, from the first one on.
+class SectionNumbering {
+public:
+    SectionNumbering(EditScope& scope, int kind, int slot, int alignment, int numberFormat)
+        : scope_(scope),
+          document_(*scope.GetSession().GetDocument()),
+          type_(kind == ApplyPageNumber::HEADER ? qro_text::NODE_HEADER : qro_text::NODE_FOOTER),
+          place_(SLOTS[kind][slot]),
+          alignment_(getLogicalAlign(alignment)),
+          instruction_(getInstruction(numberFormat)) {}
+
+    // `goesOn` tells that the section begins in the middle of a page that is numbered already.
+    NumberedStory Number(int sectionIndex, SectionProperties& section, bool goesOn) {
+        const int old = findHeaderFooter(document_, sectionIndex, place_.get);
+        const auto known = numbered_.find(old);
+        const bool isShared = known != numbered_.end() && (goesOn || !known->second.isNew);
+        const NumberedStory story = isShared ? known->second : Number(old);
+        if (story.isNew && story.id != old)
+            (section.*place_.set)(story.id);
+        numbered_[old] = numbered_[story.id] = story;
+        return story;
+    }
+
+private:
+    NumberedStory Number(int old) {
+        const qro_write::Story* story = old >= 0 ? document_.GetStory(old) : nullptr;
+        if (story && saysMoreThanPageNumbers(document_, *story))
+            return {old, addPageNumber(scope_, *story, alignment_, instruction_), false};
+        return {Add(), 0, true};
+    }
+
+    // The page's own header has the result; the field itself shows none.
+    int Add() {
+        qro_text::ParagraphFormat format;
+        format.SetLogicalAlign(alignment_);
+        std::unique_ptr<qro_text::ParagraphNode> paragraph(qro_text::NodeUtils::CreateParagraphNode(
+            false, -1, document_.GetFormatManager().GetParagraphFormats().Register(format)));
+        auto field = std::make_unique<PageField>();
+        appendField(*paragraph, *field, instruction_, {}, -1);
+        qro_text::NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, -1);
+        const int id = addHeaderFooter(scope_, type_, std::move(paragraph));
+        giveBackField(*document_.GetStory(id), std::move(field));
+        return id;
+    }
+
+    EditScope& scope_;
+    const qro_write::Document& document_;
+    const int type_;
+    const StorySlot& place_;
+    const int alignment_;
+    const std::u16string_view instruction_;
+    std::map<int, NumberedStory> numbered_;  // by the story that was there, and by its own id
+};
 
 // From the last one, as one may stand in another.
 void removePageFields(EditScope& scope, int storyId) {
@@ -165,20 +226,26 @@ bool ApplyPageNumber::Edit(EditScope& scope, int kind, int slot, int alignment, 
     }
     const int chosen = slot == OF_CURRENT_PAGE ? findSlot(session, pageIndex) : slot;
     const qro_write::Document& document = *session.GetDocument();
-    int sectionIndex = document.GetStory(-1)->GetRootNode()->GetChildIndex(part->start);
-    int storyId = -1;
-    ChangeSections(scope, *part, [&](SectionProperties& section) {
-        storyId =
-            addNumberedStory(scope, kind == HEADER ? qro_text::NODE_HEADER : qro_text::NODE_FOOTER,
-                             alignment, numberFormat);
-        (section.*SET_STORY[kind][chosen])(storyId);
-        const bool isFilled = fillsFirstPage(document, sectionIndex++);
+    const qro_text::CompositeNode& body = *document.GetStory(-1)->GetRootNode();
+    const TextStretch reached = ReachToPageStart(session, *part);
+    const int first = body.GetChildIndex(reached.start);
+    const int lastOfPage = body.GetChildIndex(part->start);
+    const int shown = findSectionOfPage(session, std::max(part->start, part->end - 1));
+    SectionNumbering numbering(scope, kind, chosen, alignment, numberFormat);
+    int index = first;
+    std::optional<NumberedStory> entered;
+    ChangeSections(scope, reached, [&](SectionProperties& section) {
+        const bool goesOn = index > first && index <= lastOfPage;
+        const NumberedStory story = numbering.Number(index, section, goesOn);
+        if (index <= std::max(shown, first))
+            entered = story;
+        const bool isFilled = fillsFirstPage(document, index++);
         section.SetTitlePage(chosen == FIRST_PAGE || (section.GetTitlePage() && isFilled));
         return true;
     });
-    if (storyId < 0)
+    if (!entered)
         return false;
-    enterHeaderFooter(session, storyId);
+    enterHeaderFooter(session, entered->id, entered->caret);
     return true;
 }
 

@@ -4,10 +4,10 @@
 
 namespace qro_write_ctrl {
 
-// Gives the selected sections a new header or footer with the page number, and puts the caret
-// there; or takes the numbers out of the header and footer of the current page. Arguments: a Kind,
-// a Slot, the alignment (2 centre, 3 right), whether there are numbers, and the number of a
-// format's name.
+// Gives the selected sections, and those before them on the page, a header or footer with the page
+// number, and puts the caret there. What the old one says besides stays. Or takes the numbers out
+// of the header and footer of the current page. Arguments: a Kind, a Slot, the alignment (2 centre,
+// 3 right), whether there are numbers, and the number of a format's name.
 class ApplyPageNumber final : public EditAction<int, int, int, bool, int> {
 public:
     enum Kind : int { HEADER = 0, FOOTER = 1 };

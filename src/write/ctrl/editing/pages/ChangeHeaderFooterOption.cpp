@@ -79,17 +79,27 @@ int findHeader(const qro_write::Document& document, int position,
 bool ChangeHeaderFooterOption::Edit(EditScope& scope, int option, bool on) {
     scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
-    const std::optional<TextStretch> part = FindSelectedBody(session);
-    if (!part || (option != FIRST_PAGE && option != EVEN_PAGES))
+    const std::optional<TextStretch> selected = FindSelectedBody(session);
+    if (!selected || (option != FIRST_PAGE && option != EVEN_PAGES))
         return false;
     if (option == EVEN_PAGES) {
         qro_write::DocProperties settings = session.GetDocument()->GetDocProperties();
         settings.SetEvenAndOddHeaders(on);
         ApplyNewDocProperties(session, settings, &scope.GetEdit());
     }
-    ChangeSections(scope, *part, [&](SectionProperties& section) {
+    const TextStretch part = ReachToPageStart(session, *selected);
+    const qro_text::CompositeNode& body = *session.GetDocument()->GetMainStory()->GetRootNode();
+    const int first = body.GetChildIndex(part.start);
+    const int lastOfPage = body.GetChildIndex(selected->start);
+    int index = first;
+    ChangeSections(scope, part, [&](SectionProperties& section) {
+        // Those behind it on the page go on with the headers and footers of the first one.
+        const bool goesOn = index > first && index <= lastOfPage;
+        ++index;
         if (option == FIRST_PAGE)
             section.SetTitlePage(on);
+        if (goesOn)
+            return on || option == FIRST_PAGE;
         if (on && option == FIRST_PAGE)
             addMissing(scope, FIRST_PAGE_PLACES, section);
         else if (on)
@@ -99,7 +109,7 @@ bool ChangeHeaderFooterOption::Edit(EditScope& scope, int option, bool on) {
     const auto getHeader = !on                    ? &SectionProperties::GetDefaultHeader
                            : option == FIRST_PAGE ? &SectionProperties::GetFirstHeader
                                                   : &SectionProperties::GetEvenHeader;
-    const int header = findHeader(*session.GetDocument(), part->start, getHeader);
+    const int header = findHeader(*session.GetDocument(), part.start, getHeader);
     if (header >= 0)
         enterHeaderFooter(session, header);
     return true;

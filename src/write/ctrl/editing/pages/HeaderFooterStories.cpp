@@ -21,7 +21,7 @@ int addHeaderFooter(EditScope& scope, int type,
     return id;
 }
 
-void enterHeaderFooter(WriteDocumentSession& session, int storyId) {
+void enterHeaderFooter(WriteDocumentSession& session, int storyId, int position) {
     WriteSelection& selection = session.GetSelection();
     if (!IsInHeaderFooter(session))
         session.GetSavedSelection() = selection;
@@ -29,7 +29,8 @@ void enterHeaderFooter(WriteDocumentSession& session, int storyId) {
     selection.ClearSelectionArea();
     selection.SetType(WriteSelection::TEXT);
     selection.SetHeaderFooterEditing(true);
-    selection.AddRange(new Range(storyId, 0, 0, Range::FORWARD, Range::FORWARD, -1, -1), true);
+    selection.AddRange(
+        new Range(storyId, position, position, Range::FORWARD, Range::FORWARD, -1, -1), true);
 }
 
 }  // namespace qro_write_ctrl

@@ -16,6 +16,6 @@ class WriteDocumentSession;
 int addHeaderFooter(EditScope& scope, int type, std::unique_ptr<qro_text::ParagraphNode> paragraph);
 
 // Puts the caret into a header or footer. The selection in the text waits until it is left.
-void enterHeaderFooter(WriteDocumentSession& session, int storyId);
+void enterHeaderFooter(WriteDocumentSession& session, int storyId, int position = 0);
 
 }  // namespace qro_write_ctrl

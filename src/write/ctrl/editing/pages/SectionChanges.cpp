@@ -4,6 +4,7 @@
 
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
+#include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/CaretPlace.h"
@@ -26,6 +27,28 @@ std::optional<TextStretch> FindSelectedBody(WriteDocumentSession& session) {
         std::max(selection.GetAdjacentPageIndex(), 0));
     const int start = page ? page->GetStartPosition() : 0;
     return TextStretch{start, start};
+}
+
+const qro_write::SectionProperties* FindSelectedSection(WriteDocumentSession& session) {
+    if (!session.GetSelection().GetFocusRange())
+        return nullptr;
+    const std::optional<TextStretch> part = FindSelectedBody(session);
+    if (!part)
+        return nullptr;
+    const qro_text::CompositeNode& body = *session.GetDocument()->GetMainStory()->GetRootNode();
+    const qro_text::Node* section = body.GetChildNode(part->start, qro_text::NODE_SECTION);
+    return section ? static_cast<const qro_write::SectionNode*>(section)->GetSectionProperties()
+                   : nullptr;
+}
+
+TextStretch ReachToPageStart(WriteDocumentSession& session, const TextStretch& part) {
+    const int index = FieldContext(session, -1).FindPage(part.start);
+    const PageLayout* page =
+        index >= 0 ? session.GetDocumentView()->GetPageFlowLayout()->GetPage(index) : nullptr;
+    if (!page || page->GetStartPosition() >= part.start)
+        return part;
+    // A caret may stand at the start of its section.
+    return {page->GetStartPosition(), std::max(part.end, part.start + 1)};
 }
 
 bool ChangeSections(EditScope& scope, const TextStretch& part, const SectionChange& change) {

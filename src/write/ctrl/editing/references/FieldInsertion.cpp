@@ -14,6 +14,7 @@
 #include "write/ctrl/fields/EditField.h"
 #include "write/ctrl/fields/FieldFactory.h"
 #include "write/ctrl/fields/FieldNodes.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -55,6 +56,7 @@ int removeSelectedText(EditScope& scope, const qro_write::Story& story) {
 bool insertField(EditScope& scope, const NewField& field) {
     scope.NotifyLater(qro_ctrl::EventCode::SELECTION_CHANGED);
     WriteDocumentSession& session = scope.GetSession();
+    leaveComposedWord(session.GetSelection());
     const int storyId = session.GetSelection().GetFocusRange()->storyId;
     qro_write::Story* story = session.GetDocument()->GetStory(storyId);
     const int start = story ? removeSelectedText(scope, *story) : -1;

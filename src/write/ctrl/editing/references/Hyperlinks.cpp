@@ -136,7 +136,6 @@ int getHyperlinkStyleAppliedRunFormatIndex(const qro_write::FormatManager& forma
         format.ClearColor();
     } else {
         format.ClearStyleIndex();
-        format.SetColor(format.GetColor());
     }
     return formats.GetRunFormats().Register(format);
 }

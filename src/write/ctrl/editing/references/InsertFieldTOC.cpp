@@ -17,6 +17,7 @@
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/TOCField.h"
 #include "write/ctrl/fields/TOCParagraphs.h"
+#include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/session/AllPages.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -86,6 +87,7 @@ bool InsertFieldTOC::Edit(EditScope& scope, int /*type*/, bool /*mergeFormat*/, 
     info.includeOutlineLevels = useOutlineLevels;
     info.tabLeaderType = tabLeader;
 
+    leaveComposedWord(session.GetSelection());
     layOutAllPages(session);
     std::vector<TOCEntryInfo> entries =
         findTOCEntryInfo(session, 0, static_cast<int>(body.GetRootNode()->GetSize()),

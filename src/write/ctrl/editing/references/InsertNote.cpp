@@ -8,11 +8,13 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/layout/ParagraphNumberingHandler.h"
+#include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/NoteManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/resolvers/ParagraphDirection.h"
 
 namespace qro_write_ctrl {
 
@@ -61,13 +63,14 @@ qro_write::NoteRefNode* appendMark(ParagraphNode& paragraph, Note& note, int run
 }
 
 // The text begins with the number of the note.
-void addNoteStory(qro_write::Document& document, Note& note) {
+void addNoteStory(qro_write::Document& document, Note& note, bool rightToLeft) {
     const qro_write::FormatManager& formats = document.GetFormatManager();
     auto story = std::make_unique<qro_write::Story>(
         note.GetId(), note.GetNoteType() == Note::FOOTNOTE ? qro_text::NODE_FOOTNOTE_STORY
                                                            : qro_text::NODE_ENDNOTE_STORY);
     story->SetOwnerStory(document.GetMainStory());
-    ParagraphNode* paragraph = NodeUtils::CreateParagraphNode(false, -1, -1);
+    ParagraphNode* paragraph = NodeUtils::CreateParagraphNode(
+        false, -1, qro_write_filter::chooseDirection(document, -1, rightToLeft));
     story->GetRootNode()->AppendChildNode(paragraph);
     appendMark(*paragraph, note, registerRaisedFormat(formats, -1));
     const int plain = formats.GetRunFormats().Register(qro_text::RunFormat());
@@ -91,6 +94,8 @@ bool insertNote(EditScope& scope, int noteType) {
         position >= 0 ? GetNode(*story, qro_text::NODE_NONE, position, true) : nullptr;
     if (!leaf || !canHaveNotes(*leaf))
         return false;
+    ParagraphFormatReader reader(document, story->GetId(), false);
+    const bool rightToLeft = reader.Init(position) && reader.GetParagraphResolver().IsBidi();
     auto note = std::make_unique<Note>(document.IncreaseLastStoryId(), noteType);
     std::unique_ptr<ParagraphNode> mark(
         NodeUtils::CreateParagraphNode(false, -1, leaf->GetParent()->GetFormatIndex()));
@@ -100,7 +105,7 @@ bool insertNote(EditScope& scope, int noteType) {
         return false;
 
     const int noteId = note->GetId();
-    addNoteStory(document, *note);
+    addNoteStory(document, *note, rightToLeft);
     ParagraphNumberingHandler(session).Register(noteId, 0, 0);
     qro_write::NoteManager& notes = document.GetNoteManager();
     if (noteType == Note::FOOTNOTE)

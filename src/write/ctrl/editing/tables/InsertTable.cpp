@@ -142,7 +142,8 @@ private:
 }  // namespace
 
 bool InsertTable::CanEdit(const WriteDocumentSession& session, int rows, int columns) {
-    return canHaveCells(rows, columns) && isCaret(session.GetSelection());
+    return canHaveCells(rows, columns) && 
+           (isCaret(session.GetSelection()) || session.GetSelection().GetComposing());
 }
 
 size_t InsertTable::GetNeededMemory(int rows, int columns) {
@@ -152,6 +153,7 @@ size_t InsertTable::GetNeededMemory(int rows, int columns) {
 
 bool InsertTable::Edit(EditScope& scope, int rows, int columns) {
     WriteDocumentSession& session = scope.GetSession();
+    leaveComposedWord(session.GetSelection());
     const Range& caret = *session.GetSelection().GetFocusRange();
     const qro_write::Story* story = session.GetDocument()->GetStory(caret.storyId);
     if (!story || !GetParagraphNode(*story, caret.start))

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "text/TextUtils.h"
 #include "text/formats/ParagraphFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -15,6 +14,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
+#include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/ShapeNode.h"
@@ -198,18 +198,10 @@ void fitDeletedRange(Range& range, qro_write::Document& document) {
         --range.end;
 }
 
-bool cutsCharacter(const CompositeNode& root, int position) {
-    using qro_text_ctrl::TextUtils;
-    const ParagraphNode* paragraph = GetParagraphNode(root, position);
-    const int offset = paragraph ? position - NodeUtils::GetAbsStart(*paragraph) : 0;
-    return offset > 0 && TextUtils::IsHighSurrogate(paragraph->GetText()[offset - 1]) &&
-           TextUtils::IsLowSurrogate(paragraph->GetText()[offset]);
-}
-
 void keepCharactersWhole(Range& range, const qro_write::Document& document) {
     const CompositeNode& root = *document.GetStory(range.storyId)->GetRootNode();
-    setRange(range, range.GetLow() - cutsCharacter(root, range.GetLow()),
-             range.GetHigh() + cutsCharacter(root, range.GetHigh()));
+    setRange(range, findCharacterStart(root, range.GetLow()),
+             findCharacterEnd(root, range.GetHigh()));
     KeepEquationsWhole(range, document);
 }
 

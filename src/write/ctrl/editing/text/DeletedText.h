@@ -28,8 +28,6 @@ bool TestForwardDeleteOrDelete(const qro_text::CompositeNode& root, int caret, i
 // Moves the edges of a selection that cuts a table, a field or a character. What remains may be
 // empty.
 void fitDeletedRange(Range& range, qro_write::Document& document);
-// Whether a position lies between the halves of a character.
-bool cutsCharacter(const qro_text::CompositeNode& root, int position);
 // Takes in the whole of the characters and equations at the edges.
 void keepCharactersWhole(Range& range, const qro_write::Document& document);
 // Moves a range of one character that is the mark of a comment to the next one that isn't, in the

@@ -128,6 +128,8 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
     const qro_write::Story& story =
         *session.GetDocument()->GetStory(selection.GetFocusRange()->storyId);
     const int position = findPosition(selection, story);
+    if (GetNode(story, qro_text::NODE_TABLE, position, true))
+        return false;
     int end = position + 1;
     if (kind >= BREAK_SPEC::NEXT_PAGE_SECTION) {
         if (!InsertSectionBreak(session, story, position, getSectionType(kind), &scope.GetEdit()))

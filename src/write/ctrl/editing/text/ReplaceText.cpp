@@ -194,7 +194,7 @@ private:
             TakeLook(change.look, change.start, change.end);
             settleDirectionBefore(session_, story_, change.start, change.text, &scope_.GetEdit());
             auto content = createTextPasteContents(session_, change.text, *paragraph, story_,
-                                                   change.start, TypedBreak::PARAGRAPH);
+                                                   change.start, TypedBreak::PARAGRAPH, change.end);
             // What hangs on the old text finds the new one there when that text goes.
             if (!insertReplacement(session_, story_.GetId(), change.start, std::move(content),
                                    {change.oldStart, change.oldEnd}, &scope_.GetEdit()))
@@ -362,7 +362,7 @@ private:
 };
 
 // The range in the order of the text and inside the story; none where no text can be.
-std::optional<Range> findRange(WriteDocumentSession& session, int first, int second) {
+std::optional<Range> findRange(WriteDocumentSession& session, int first, int second, bool deletes) {
     const WriteSelection& selection = session.GetSelection();
     const int storyId = selection.GetFocusRange()->storyId;
     const qro_write::Story* story = session.GetDocument()->GetStory(storyId);
@@ -372,7 +372,10 @@ std::optional<Range> findRange(WriteDocumentSession& session, int first, int sec
     const int start = std::clamp(std::min(first, second), 0, last);
     const int end = std::clamp(std::max(first, second), 0, last);
     const Node* leaf = story->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
-    if (!leaf || leaf->GetNodeType() == qro_text::NODE_ROW_BREAK)
+    // Before selected cells, a keyboard deletes the character there and means the cells.
+    const bool meansCells = deletes && selection.GetType() == WriteSelection::CELLS &&
+                            start + 1 == selection.GetFocusRange()->GetLow();
+    if (!leaf || (leaf->GetNodeType() == qro_text::NODE_ROW_BREAK && !meansCells))
         return std::nullopt;
     return Range(storyId, start, end, Range::FORWARD, Range::FORWARD, -1, -1);
 }
@@ -440,12 +443,12 @@ bool ReplaceText::Run(const ActionRequest& request, int first, int second,
                       const std::u16string& text, int length, int breakKind, bool composing,
                       bool collapse) {
     WriteDocumentSession& session = request.session;
+    const size_t size = std::min(text.size(), static_cast<size_t>(std::max(length, 0)));
     const std::optional<Range> range =
-        EditScope::CanBegin(session) ? findRange(session, first, second) : std::nullopt;
+        EditScope::CanBegin(session) ? findRange(session, first, second, size == 0) : std::nullopt;
     if (!range)
         return false;
 
-    const size_t size = std::min(text.size(), static_cast<size_t>(std::max(length, 0)));
     const std::u16string unified =
         qro_text::unifyLineEnds(std::u16string_view(text).substr(0, size));
     const TypedText typed{unified, breakKind, composing, collapse};

@@ -104,12 +104,11 @@ public:
     }
 
     std::unique_ptr<qro_text::CompositeNode> BuildText(std::u16string_view text,
-                                                       int paragraphFormat) {
+                                                       int paragraphFormat, int end) {
         ParagraphNode* paragraph = MakePart(paragraphFormat);
-        qro_write::TextSurroundings place = findTextSurroundings(session_, story_, position_);
-        place.behind.clear();  // typing goes on
         qro_write::appendDirectedText(*paragraph, text, Register(format_),
-                                      session_.GetDocument()->GetFormatManager(), place);
+                                      session_.GetDocument()->GetFormatManager(),
+                                      findTextSurroundings(session_, story_, position_, end));
         return Wrap(paragraph);
     }
 
@@ -169,32 +168,34 @@ private:
 }  // namespace
 
 qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
-                                                 const qro_write::Story& story, int position) {
+                                                 const qro_write::Story& story, int position,
+                                                 int end) {
     const bool rightToLeft = session.GetFormatContext().GetStatus().paragraph.bidi == 1;
     const ParagraphNode* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return {.rightToLeft = rightToLeft};
-    return qro_write::findSurroundings(*paragraph, position - NodeUtils::GetAbsStart(*paragraph),
-                                       rightToLeft);
+    qro_write::TextSurroundings place = qro_write::findSurroundings(
+        *paragraph, position - NodeUtils::GetAbsStart(*paragraph), rightToLeft);
+    place.behind.erase(0, static_cast<size_t>(std::max(end - position, 0)));
+    return place;
 }
 
 void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
                            int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit) {
     using qro_base::CharacterType;
-    const auto isLetter = [](char16_t unit) {
-        return CharacterType::charTypes[unit] & CharacterType::LETTER;
+    const auto isInWord = [](char16_t unit) {
+        return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
     };
     const qro_text::Node* run =
         position > 0 ? GetNode(story, qro_text::NODE_TEXT, position - 1, true) : nullptr;
-    if (!run || run->GetUsage() != 0 || !isLetter(typed.front()))
+    if (!run || run->GetUsage() != 0 || !isInWord(typed.front()))
         return;
-    qro_write::TextSurroundings place = findTextSurroundings(session, story, position);
+    qro_write::TextSurroundings place = findTextSurroundings(session, story, position, position);
     const size_t farthest =
         std::min(place.before.size(), static_cast<size_t>(position - NodeUtils::GetAbsStart(*run)));
     size_t length = 0;
     while (length < farthest) {
-        const char16_t unit = place.before[place.before.size() - length - 1];
-        if (isLetter(unit) || CharacterType::charTypes[unit] & CharacterType::DIGIT)
+        if (isInWord(place.before[place.before.size() - length - 1]))
             break;
         ++length;
     }
@@ -217,17 +218,15 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
     }
 }
 
-std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(WriteDocumentSession& session,
-                                                                 std::u16string_view text,
-                                                                 const qro_text::Node& reference,
-                                                                 const qro_write::Story& story,
-                                                                 int position, int breakKind) {
+std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(
+    WriteDocumentSession& session, std::u16string_view text, const qro_text::Node& reference,
+    const qro_write::Story& story, int position, int breakKind, int end) {
     ContentBuilder builder(session, story, position);
     const int format = reference.GetFormatIndex();
     if (text == u"\t")
         return builder.BuildTab(format);
     if (text != u"\n")
-        return builder.BuildText(text, format);
+        return builder.BuildText(text, format, end);
     const bool breaksPages = story.GetType() == qro_text::NODE_BODY;
     return builder.BuildBreak(
         format, breakKind > TypedBreak::LINE && !breaksPages ? TypedBreak::PARAGRAPH : breakKind);

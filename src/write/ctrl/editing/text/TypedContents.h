@@ -23,22 +23,21 @@ struct TypedBreak {
     enum Enum : int { PARAGRAPH = 0, LINE = 1, PAGE = 2, SECTION = 3 };
 };
 
-// For text that comes to the caret or the selection.
+// For text that comes to the caret, or takes the place of a selection.
 qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
-                                                 const qro_write::Story& story, int position);
+                                                 const qro_write::Story& story, int position,
+                                                 int end = -1);
 
-// Blanks and punctuation go with the text before them while it is typed. When text that runs the
-// other way comes to a position, those in front of it may turn round.
+// Blanks and punctuation at the end of a paragraph run as that does. When letters or numbers come
+// to a position, those in front of it may turn round.
 void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
                            int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit);
 
 // Content for a position of a story, in the format of its caret: a single tab or line feed, or text
 // that is cut into runs by its direction. The paragraphs look like that of the reference. Pages and
-// sections are broken in the body only. The text isn't empty.
-std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(WriteDocumentSession& session,
-                                                                 std::u16string_view text,
-                                                                 const qro_text::Node& reference,
-                                                                 const qro_write::Story& story,
-                                                                 int position, int breakKind);
+// sections are broken in the body only. The text isn't empty. Text up to `end` is about to go.
+std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(
+    WriteDocumentSession& session, std::u16string_view text, const qro_text::Node& reference,
+    const qro_write::Story& story, int position, int breakKind, int end = -1);
 
 }  // namespace qro_write_ctrl

@@ -7,6 +7,8 @@
 #include "base/characters/CharacterType.h"
 #include "text/TextUtils.h"
 #include "text/nodes/Node.h"
+#include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/layout/LineContext.h"
 #include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/ParagraphText.h"
@@ -248,7 +250,7 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
     const Step step = Accept();
     if (breaksAnywhere || TextMeasure::EndsWord(info_.code))
         AllowBreak();
-    if (beginsWord && info_.code == u'-')
+    if (beginsWord && info_.code == u'-' && !FollowsLetter())
         signPos_ = info_.pos;
     return step;
 }
@@ -256,6 +258,14 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddVisible(
 // Whether the character is a digit behind its minus sign.
 bool WriteTextLayoutBuilder::Fitter::IsSignedNumber() const {
     return signPos_ >= 0 && signPos_ == previous_.pos && IsDigit(info_.code);
+}
+
+// A letter that runs the other way ends a text of its own, but not the word.
+bool WriteTextLayoutBuilder::Fitter::FollowsLetter() const {
+    const qro_text::ParagraphNode* paragraph = paragraph_.reader.GetParagraphNode();
+    const int offset = paragraph ? info_.pos - qro_text::NodeUtils::GetAbsStart(*paragraph) : 0;
+    return offset > 0 && offset <= paragraph->GetText().Size() &&
+           CharacterType::charTypes[paragraph->GetText()[offset - 1]] & CharacterType::LETTER;
 }
 
 // Whether nothing shows between the character and the last place where the line could end.

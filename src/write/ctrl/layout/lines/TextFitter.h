@@ -93,6 +93,7 @@ private:
     bool StaysWithPrevious(bool breaksAnywhere);
     bool BeginsWord() const;
     bool IsSignedNumber() const;
+    bool FollowsLetter() const;
     bool IsJustified(uint32_t code) const;
     bool SqueezePunctuation(float compressibleWidth);
     Step EndFullLine(bool breaksAnywhere);

@@ -109,9 +109,7 @@ LabelFormats resolveFormatForNumbering(LineContext& context,
     for (auto node = path.rbegin(); node != path.rend(); ++node)
         resolver.PushNode(*node);
     resolver.ApplyRunFormat(direct);
-    RunFormat format;
-    copyRunFormat(resolver.GetRunResolver(), formats.GetRunFonts(), formats.GetRunLanguages(),
-                  format);
+    RunFormat format = copyRunFormat(resolver.GetRunResolver(), context.GetDocument());
     resolver.Reset();  // it refers to the direct format
 
     format.SetUnderlineIndex(formats.GetUnderlines().Register(qro_text::Underline()));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "ctrl/layout/CompositeLayout.h"
 #include "text/formats/TextDirectionValue.h"
 #include "write/ctrl/layout/LayoutTypes.h"
@@ -60,6 +62,9 @@ public:
     // The nearest paragraph or table behind or before the index; null when there is none.
     qro_ctrl::AbstractLayout* GetNextChild(int index, bool forward) const;
     DIRECTION GetDirection() const { return direction_; }
+    // The ids of the notes that stand here, whole or in part. Their text may be gone already.
+    const std::vector<int>& GetStories() const { return stories_; }
+    void AddStory(int storyId) { stories_.push_back(storyId); }
     // What the notes take of their column: the height, or beside upright lines the width.
     float GetExtent() const;
 
@@ -68,6 +73,7 @@ private:
 
     qro_ctrl::AbstractLayout* FindChild(M2VParam& query) const;
 
+    std::vector<int> stories_;
     DIRECTION direction_;
     bool invalid_ = false;
 };

@@ -49,6 +49,8 @@ bool NoteLayoutBuilder::Layout(const qro_write::Note& note, DIRECTION direction,
     const int count = area_->GetChildCount();
     const bool isComplete = LayoutStory(*story, startPosition, width, height) != RESULT_NO_ROOM;
     const bool isPlaced = area_->GetChildCount() > count;
+    if (isPlaced)
+        area_->AddStory(story->GetId());
     if (isPlaced && !isCarried)
         OnNotePlaced(note);
 

@@ -13,6 +13,7 @@
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/query/NavigationParam.h"
 #include "write/ctrl/layout/query/V2MParam.h"
+#include "write/ctrl/story/WholeCharacters.h"
 #include "write/model/Story.h"
 
 namespace qro_write_ctrl {
@@ -187,7 +188,8 @@ void CaretWalker::AddStops(const qro_write::Story& shown,
         if (V2MParam::IsSkipItem(character)) {
             if (character.pos == textEnd_)
                 textEnd_ += length;
-        } else if (item.IsCS() && !character.clusterStart) {
+        } else if ((item.IsCS() && !character.clusterStart) ||
+                   findCharacterStart(*shown.GetRootNode(), character.pos) < character.pos) {
             textEnd_ = character.pos + length;
         } else {
             AddStop(character.pos, length, opensPiece);

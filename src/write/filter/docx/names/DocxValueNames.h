@@ -209,6 +209,18 @@ inline constexpr std::u16string_view EMPHASIS[] = {
     u"none", u"dot", u"comma", u"circle", u"underDot",
 };
 
+inline constexpr std::u16string_view LIGATURES[] = {
+    u"none", u"standard", u"contextual", u"historical", u"discretional", u"standardContextual",
+    u"standardHistorical", u"contextualHistorical", u"standardDiscretional",
+    u"contextualDiscretional", u"historicalDiscretional", u"standardContextualHistorical",
+    u"standardContextualDiscretional", u"standardHistoricalDiscretional",
+    u"contextualHistoricalDiscretional", u"all",
+};
+
+inline constexpr std::u16string_view NUMBER_FORM[] = {u"default", u"lining", u"oldStyle"};
+
+inline constexpr std::u16string_view NUMBER_SPACING[] = {u"default", u"proportional", u"tabular"};
+
 inline constexpr std::u16string_view COMBINE_BRACKETS[] = {
     u"none", u"round", u"square", u"angle", u"curly",
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/environment/CleanUp.h"
 #include "common/Document.h"
 #include "common/OleData.h"
 #include "ctrl/DocumentSession.h"
@@ -49,6 +50,7 @@ DocxFilterContext::DocxFilterContext(qro_filter::DocumentSession& session,
 
 // The marks in their own texts still name them.
 DocxFilterContext::~DocxFilterContext() {
+    const qro_base::CleanUp cleanUp;
     qro_common::Document* document = session->GetDocument();
     if (!document)
         return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/characters/CharacterType.h"
 #include "base/characters/Utf8.h"
 #include "base/environment/RequireMemory.h"
 #include "common/LangCode.h"
@@ -408,6 +409,13 @@ void HtmlStoryBuilder::FlushText(std::u16string_view next) {
     qro_write::TextSurroundings place = qro_write::findSurroundings(
         paragraph, static_cast<int>(paragraph.GetSize()), IsRightToLeft());
     place.behind = next;
+    // Blanks between two tags don't tell how the text goes on: most often, as before.
+    const auto isLetter = [](char16_t unit) {
+        return qro_base::CharacterType::charTypes[unit] & qro_base::CharacterType::LETTER;
+    };
+    const auto last = std::find_if(text_.rbegin(), text_.rend(), isLetter);
+    if (!next.empty() && last != text_.rend() && std::ranges::none_of(next, isLetter))
+        place.behind += *last;
     if (next.empty() && IsNumber(text_))
         place.rightToLeft = false;
     qro_write::appendDirectedText(paragraph, text_, textFormat_, formats_, place);

@@ -101,6 +101,7 @@ void StyleSheetDestination::EndEntry() {
 
 void StyleSheetDestination::AddStyle(Entry& entry) {
     StyleManager& manager = GetContext().GetDocument().GetStyleManager();
+    entry.name = builtInNames_.Find(entry.name, entry.type, manager);
     entry.index = manager.FindStyleByName(entry.name, true);
     const Style* installed = manager.GetStyle(entry.index);
     if (!installed || installed->GetType() != entry.type) {

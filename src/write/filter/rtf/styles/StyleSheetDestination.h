@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "write/filter/BuiltInStyleNames.h"
 #include "write/filter/rtf/Destination.h"
 #include "write/filter/rtf/formats/TextState.h"
 #include "write/model/styles/Style.h"
@@ -49,6 +50,7 @@ private:
     // Gives the styles their formats. They may name lists, which the file defines later.
     static void SetFormats(RTFContext& context, const Entries& entries);
 
+    BuiltInStyleNames builtInNames_;
     Entry entry_;
     Entries entries_;
 };

@@ -138,8 +138,9 @@ protected:
     QRO_DOCX_START(FitText);
     QRO_DOCX_START(EastAsianLayout);
     QRO_DOCX_START(RStyle);
-    // The font and the colour that text takes from DrawingML in its properties. False for an
-    // element that is about something else, with all that is in it.
+    // What text has from other vocabularies in its properties: a font and a colour from DrawingML,
+    // and how the font shapes letters and digits. False for an element that is about something
+    // else, with all that is in it.
     bool ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes);
 
     // Paragraphs.

@@ -267,7 +267,16 @@ bool DocxFormatReader::ReadTextEffect(const std::u16string& name, const XMLAttri
         (name == u"textFill" && formats_.run.HasColor()))
         return false;
     const std::u16string* value = FindValue(attributes, u"val");
-    if (name == u"srgbClr") {
+    const auto getCode = [&](value_names::NameList names) {
+        return static_cast<uint8_t>(value_names::GetCode(names, value ? *value : u""));
+    };
+    if (name == u"ligatures") {
+        formats_.run.SetLigatures(getCode(value_names::LIGATURES));
+    } else if (name == u"numForm") {
+        formats_.run.SetNumberForm(getCode(value_names::NUMBER_FORM));
+    } else if (name == u"numSpacing") {
+        formats_.run.SetNumberSpacing(getCode(value_names::NUMBER_SPACING));
+    } else if (name == u"srgbClr") {
         formats_.run.SetColor(ReadRgb(value ? *value : u""));
     } else if (name == u"schemeClr" && value) {
         formats_.run.SetColor(context_.drawingMLContext.valueImporter.GetClrScheme(*value));

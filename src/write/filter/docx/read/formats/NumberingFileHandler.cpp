@@ -277,8 +277,13 @@ void NumberingFileHandler::StartLvlText(std::u16string&, std::u16string&,
 
 void NumberingFileHandler::StartNumFmt(std::u16string&, std::u16string&,
                                        XMLAttributes& attributes) {
-    if (const std::u16string* value = GetValue(attributes))
-        levelFormat_.SetNumberFormat(context_.valueImporter.GetNumFormat(*value));
+    const std::u16string* value = GetValue(attributes);
+    if (!value)
+        return;
+    levelFormat_.SetNumberFormat(context_.valueImporter.GetNumFormat(*value));
+    const std::u16string* pattern = FindValue(attributes, u"format");
+    if (pattern && *value == u"custom")
+        levelFormat_.SetNumberPattern(*pattern);
 }
 
 void NumberingFileHandler::StartStart(std::u16string&, std::u16string&, XMLAttributes& attributes) {

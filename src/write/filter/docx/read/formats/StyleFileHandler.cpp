@@ -201,6 +201,10 @@ void StyleFileHandler::EndStyle(std::u16string&, std::u16string&) {
     // Some programs refer to styles by their names, and give no ids.
     if (style_.GetStyleId().empty())
         style_.SetStyleId(style_.GetName());
+    if (style_.GetBuiltIn()) {
+        style_.SetName(builtInNames_.Find(style_.GetName(), style_.GetType(), styleManager_));
+        style_.SetUIName(qro_write::StyleValue::GetUIName(style_.GetName()));
+    }
     const auto findKnown = [&] {
         return styleManager_.FindStyleByName(style_.GetName(), style_.GetBuiltIn());
     };

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/xml/XMLSourceHandler.h"
+#include "write/filter/BuiltInStyleNames.h"
 #include "write/filter/docx/read/KeepElement.h"
 #include "write/filter/docx/read/formats/DocxFormatReader.h"
 #include "write/model/styles/Style.h"
@@ -102,6 +103,7 @@ private:
     qro_write::TableStyleOverride conditionalFormat_;
     qro_write::TableStyleOverrides conditionalFormats_;
 
+    BuiltInStyleNames builtInNames_;
     Deferred deferred_;
     std::map<int, Deferred> deferredStyles_;  // by style index, until the end of the part
 };

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/characters/NumberText.h"
+#include "base/environment/CleanUp.h"
 #include "common/DateUtil.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
@@ -22,6 +23,7 @@ CommentFileHandler::CommentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
 
 // The mark in a text that ended early still names its comment.
 CommentFileHandler::~CommentFileHandler() {
+    const qro_base::CleanUp cleanUp;
     if (comment_)
         context_.unclaimedComments.push_back(std::move(comment_));
 }

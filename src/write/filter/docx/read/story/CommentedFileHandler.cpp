@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/characters/NumberText.h"
+#include "base/environment/CleanUp.h"
 #include "ctrl/DocumentSession.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
@@ -32,6 +33,7 @@ CommentedFileHandler::CommentedFileHandler(qro_base::ZipFile& package, qro_xml::
 
 // A part that ended early leaves comments to which its text still refers.
 CommentedFileHandler::~CommentedFileHandler() {
+    const qro_base::CleanUp cleanUp;
     for (auto& [id, comment] : pendingComments_)
         GiveBack(std::move(comment));
 }

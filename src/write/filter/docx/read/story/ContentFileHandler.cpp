@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/environment/CleanUp.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/DrawingMLHandler.h"
 #include "drawing/filter/vml/VMLHandler.h"
@@ -74,6 +75,7 @@ ContentFileHandler::ContentFileHandler(qro_base::ZipFile& package, qro_xml::XMLS
 // A part that ended early leaves containers that stand in no story. They go, and with them what the
 // stories know of their nodes.
 ContentFileHandler::~ContentFileHandler() {
+    const qro_base::CleanUp cleanUp;
     drawings_.CloseAll();
     ContentFrames& frames = text_.frames;
     while (frames.GetKind() != ContentFrames::NONE) {

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/environment/CleanUp.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
@@ -39,6 +40,7 @@ DocumentFileHandler::DocumentFileHandler(qro_base::ZipFile& package, qro_xml::XM
 
 // A part that ended early leaves notes to which its text still refers.
 DocumentFileHandler::~DocumentFileHandler() {
+    const qro_base::CleanUp cleanUp;
     for (auto& note : pendingNotes_)
         GiveBack(std::move(note));
 }

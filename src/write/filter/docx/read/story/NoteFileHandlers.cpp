@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/environment/CleanUp.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/read/DocxFilterContext.h"
 #include "write/model/Story.h"
@@ -34,6 +35,7 @@ NoteFileHandler::NoteFileHandler(int noteType, qro_base::ZipFile& package,
 
 // The mark in a text that ended early still names its note.
 NoteFileHandler::~NoteFileHandler() {
+    const qro_base::CleanUp cleanUp;
     if (note_)
         context_.unclaimedNotes.push_back(std::move(note_));
 }

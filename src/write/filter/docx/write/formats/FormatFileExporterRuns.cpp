@@ -179,6 +179,16 @@ void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunF
     if (const auto* layout = Find(formats_.GetAsianLayouts(), format.GetAsianLayoutIndex()))
         ExportAsianLayout(*layout);
     ExportFlag("w:specVanish", format.HasSpecVanish(), format.GetSpecVanish());
+    using value_names::GetWord;
+    if (format.HasLigatures())
+        xml_.Empty("w14:ligatures", "w14:val",
+                   GetWord(value_names::LIGATURES, format.GetLigatures()));
+    if (format.HasNumberForm())
+        xml_.Empty("w14:numForm", "w14:val",
+                   GetWord(value_names::NUMBER_FORM, format.GetNumberForm()));
+    if (format.HasNumberSpacing())
+        xml_.Empty("w14:numSpacing", "w14:val",
+                   GetWord(value_names::NUMBER_SPACING, format.GetNumberSpacing()));
 }
 
 // Files know on and off only: what depends on the styles below is written as it turns out.

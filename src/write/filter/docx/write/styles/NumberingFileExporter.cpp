@@ -38,6 +38,9 @@ NumberingFileExporter::NumberingFileExporter(const qro_write::Document& document
       xml_(xml) {}
 
 void NumberingFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_MarkupCompatibility);
+    xml_.Namespace(DocxExportConstants::NS_WordprocessingML2010);
+    xml_.Attribute("mc:Ignorable", "w14");
     xml_.Namespace(DocxExportConstants::NS_Office);
     xml_.Namespace(DocxExportConstants::NS_Relationships);
     xml_.Namespace(DocxExportConstants::NS_Vml);
@@ -132,9 +135,7 @@ void NumberingFileExporter::ExportNumberingLevel(const NumberingFormat& format, 
         xml_.Attribute("w:tentative", true);
     if (format.GetStart() > 0)
         xml_.Empty("w:start", "w:val", format.GetStart());
-    const std::u16string_view numbers = GetWord(value_names::NUM_FORMAT, format.GetNumberFormat());
-    if (format.GetNumberFormat() != NumberingFormat::FORMAT_DECIMAL && !numbers.empty())
-        xml_.Empty("w:numFmt", "w:val", numbers);
+    ExportNumberFormat(format);
     if (format.GetRestartLimit() >= 0 && format.GetRestartLimit() != level)
         xml_.Empty("w:lvlRestart", "w:val", format.GetRestartLimit());
     if (const std::u16string& style = styleIds_.Get(format.GetStyleIndex()); !style.empty())
@@ -156,6 +157,22 @@ void NumberingFileExporter::ExportNumberingLevel(const NumberingFormat& format, 
     xml_.Empty("w:lvlJc", "w:val", FormatFileExporter::GetJustification(format.GetJustification()));
     formats_.ExportParagraphFormat(format.GetParagraphFormatIndex());
     formats_.ExportRunFormat(format.GetRunFormatIndex());
+}
+
+void NumberingFileExporter::ExportNumberFormat(const NumberingFormat& format) {
+    const std::u16string_view word = GetWord(value_names::NUM_FORMAT, format.GetNumberFormat());
+    if (format.GetNumberPattern().empty()) {
+        if (format.GetNumberFormat() != NumberingFormat::FORMAT_DECIMAL && !word.empty())
+            xml_.Empty("w:numFmt", "w:val", word);
+        return;
+    }
+    const XMLElement alternates(xml_, "mc:AlternateContent");
+    {
+        const XMLElement choice(xml_, "mc:Choice", "Requires", "w14");
+        xml_.Empty("w:numFmt", "w:val", "custom", "w:format", format.GetNumberPattern());
+    }
+    const XMLElement fallback(xml_, "mc:Fallback");
+    xml_.Empty("w:numFmt", "w:val", word);
 }
 
 void NumberingFileExporter::ExportNumberingIns(const NumberingIns& list, int id, int definitionId) {

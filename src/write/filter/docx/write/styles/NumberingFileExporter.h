@@ -43,6 +43,7 @@ private:
     void ExportPictureBullet(unsigned int id, const qro_drawing::Shape& picture);
     void ExportNumberingDef(const qro_write::NumberingDef& definition, int id);
     void ExportNumberingLevel(const qro_text::NumberingFormat& format, int level, int listType);
+    void ExportNumberFormat(const qro_text::NumberingFormat& format);
     void ExportNumberingIns(const qro_write::NumberingIns& list, int id, int definitionId);
 
     const qro_write::NumberingManager& numbering_;

@@ -61,6 +61,9 @@ StyleFileExporter::StyleFileExporter(const qro_write::Document& document,
       xml_(xml) {}
 
 void StyleFileExporter::InitNamespace() {
+    xml_.Namespace(DocxExportConstants::NS_MarkupCompatibility);
+    xml_.Namespace(DocxExportConstants::NS_WordprocessingML2010);
+    xml_.Attribute("mc:Ignorable", "w14");
     xml_.Namespace(DocxExportConstants::NS_Relationships);
     xml_.Namespace(DocxExportConstants::NS_WordprocessingML2006);
 }

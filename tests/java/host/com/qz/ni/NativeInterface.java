@@ -11,6 +11,20 @@ public class NativeInterface {
         System.loadLibrary("qro");
     }
 
+    // The formats that files are saved in.
+    public static final int FORMAT_DOC = 151;
+    public static final int FORMAT_DOCX = 161;
+    public static final int FORMAT_HTML = 181;
+    public static final int FORMAT_TEXT = 182;
+
+    // Where pasted contents come from.
+    public static final int PASTE_COPIED = 0;  // copied in the same document
+    public static final int PASTE_TEXT = 1;  // the text that is given
+    public static final int PASTE_FORMATTED = 2;  // copied in any document, with its formats
+
+    /** The zoom that fits the page into the view. */
+    public static final float ZOOM_FIT_PAGE = -1;
+
     private static final NativeInterface INSTANCE = new NativeInterface();
 
     private final BlockingQueue<NativeEvent> events = new LinkedBlockingQueue<>();
@@ -51,6 +65,7 @@ public class NativeInterface {
 
     public native void open(int moduleType, String path, String password, int fileType,
             String encoding, String folder, boolean async);
+    /** The format is one of FORMAT_DOC and the others. */
     public native void save(int moduleType, int docId, String path, int format);
     public native void close(int moduleType, int docId);
     public native int getFileType(int moduleType, String path);
@@ -85,6 +100,10 @@ public class NativeInterface {
     public native void onSizeChanged(int width, int height);
     public native void moveBy(int moduleType, int docId, float dx, float dy);
     public native void moveTo(int moduleType, int docId, float x, float y);
+    /**
+     * A number keeps how many pixels are scrolled, and so shows other text. ZOOM_FIT_PAGE keeps the
+     * text at the top, as after turning the phone.
+     */
     public native void changeZoom(int moduleType, int docId, float zoom);
     public native float getZoom(int moduleType, int docId);
     public native Position getPosition(int moduleType, int docId);
@@ -110,7 +129,8 @@ public class NativeInterface {
     public native void removeText(int moduleType, int docId);
     public native void copyContents(int moduleType, int docId);
     public native void cutContents(int moduleType, int docId);
-    public native void pasteContents(int moduleType, int docId, int kind, String text);
+    /** The source is one of PASTE_COPIED and the others. */
+    public native void pasteContents(int moduleType, int docId, int source, String text);
     public native void copyFormat(int moduleType, int docId);
     public native void pasteFormat(int moduleType, int docId);
     public native void selectWord(int moduleType, int docId);
@@ -206,7 +226,8 @@ public class NativeInterface {
     public native void changeShapeFillImage(int moduleType, int docId, String path);
     public native void clearShapeFill(int moduleType, int docId);
     public native void changeShapeLineColor(int moduleType, int docId, int color);
-    public native void changeShapeLineWidth(int moduleType, int docId, float width);
+    /** In points, while FormatStatus has the width in twips. */
+    public native void changeShapeLineWidth(int moduleType, int docId, float points);
     public native void changeShapeLineStyle(int moduleType, int docId, int dash, int cap, int join);
     public native void changeShapeLineEnd(int moduleType, int docId, int startArrow, int endArrow);
     public native void changeShapeLineStartArrow(int moduleType, int docId, int arrow, int length,

@@ -161,8 +161,10 @@ public class WriteInterface {
     public native boolean canEditTable(int docId);
     public native boolean canCellsBeMerged(int docId);
     public native boolean canCellsBeSplitted(int docId);
+    /** Takes hold of the grip at a point, if there is one. */
     public native int checkTableHandler(int docId, float x, float y);
-    public native void updateTableHandler(int docId, float x, float y);
+    /** Drags it to a distance from that point. */
+    public native void updateTableHandler(int docId, float dx, float dy);
     public native void getTableHandlerBoundsList(int docId, int handleType, ArrayList<Bounds> list);
     public native void getTableFormatStatus(int docId, TableFormatStatus status);
     public native void getCellFormatStatus(int docId, CellFormatStatus status);
@@ -172,8 +174,9 @@ public class WriteInterface {
 
     // References, notes and embedded objects.
 
+    /** The deepest level counts from 0, and that of getCurrentTOCInfo from 1. */
     public native void insertTOC(int docId, boolean showPageNumbers, boolean rightAlignPageNumbers,
-            int maxLevel, boolean includeOutlineLevels, int tabLeaderType);
+            int maxLevelFromZero, boolean includeOutlineLevels, int tabLeaderType);
     public native void updateTOC(int docId, boolean onlyPageNumbers);
     public native void removeTOC(int docId, boolean atSelection);
     public native void selectTOC(int docId, boolean atSelection);
@@ -219,6 +222,7 @@ public class WriteInterface {
     // Shapes and watermarks.
 
     public native int checkShape(int docId, float x, float y, ShapeInfo info);
+    /** In pixels, as all answers about shapes are. */
     public native void getSelectedShapeInfo(int docId, ShapeInfo info);
     public native void updateSelectedShapeInfo(int docId, ShapeInfo info);
     public native void getCopiedShapeInfo(int docId, ShapeInfo info);
@@ -227,6 +231,7 @@ public class WriteInterface {
     public native boolean selectShape(int docId, float x, float y, boolean multiple);
     public native boolean selectIntersectedShapes(int docId, float x, float y, float width,
             float height);
+    // These three take places and sizes in twips, unlike those that getSelectedShapeInfo answers.
     public native boolean changeShapeInlinePosition(int docId, int dragPhase, ShapeInfo before,
             ShapeInfo after);
     public native boolean changeShapeBounds(int docId, int dragPhase, ShapeInfo before,

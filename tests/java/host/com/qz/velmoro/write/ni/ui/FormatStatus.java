@@ -44,7 +44,7 @@ public class FormatStatus {
     public int shapeFillColor;
     public int shapeLineColor;
     public int shapeLineStyle;
-    public float shapeLineWidth;
+    public float shapeLineWidth;  // twips, but changeShapeLineWidth takes points
     public int shapeLineHeadEnd;
     public int shapeLineTailEnd;
     public int shapeType;

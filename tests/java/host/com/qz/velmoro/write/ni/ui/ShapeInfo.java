@@ -1,6 +1,6 @@
 package com.qz.velmoro.write.ni.ui;
 
-/** A shape and its place. */
+/** A shape and its place: pixels in what the engine answers, twips in what it is told. */
 public class ShapeInfo {
     public int mType;
     public int mParentId;
