@@ -23,7 +23,7 @@ public:
     bool IsStream() const override { return false; }
 
     // Takes the entry over.
-    void AddChild(Entry* entry) { children_.emplace_back(entry); }
+    void AddChild(Entry* entry) { children_.push_back(std::unique_ptr<Entry>(entry)); }
     // The entry of this name in the storage itself, null without one. Capital and small letters are
     // the same, as everywhere in compound files; only where several match, the exact name wins.
     Entry* FindChild(std::string_view name) const;

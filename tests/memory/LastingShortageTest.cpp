@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <string>
 
 #include <gtest/gtest.h>
@@ -75,7 +76,7 @@ TEST_F(LastingShortageTest, SavesTellTheirEnd) {
     }
 }
 
-TEST_F(LastingShortageTest, OpeningAndDrawingEndWell) {
+TEST_F(LastingShortageTest, OpeningAndLayoutEndWell) {
     const std::string path = folder.GetPath("letter.docx");
     document.interface.Save(0, GetId(), path.c_str(), IExportFilterFactory::DOCX);
     ASSERT_TRUE(document.interface.notifier.WaitFor(EventCode::EXPORT_ENDED, GetId()));
@@ -89,11 +90,12 @@ TEST_F(LastingShortageTest, OpeningAndDrawingEndWell) {
         const auto find = [&](int code) {
             return std::ranges::find(events, code, &HostEvent::code);
         };
-        const auto created = find(EventCode::SESSION_CREATED);
-        EXPECT_NE(find(created != events.end() ? EventCode::IMPORT_ENDED : EventCode::MEMORY_SHORT),
-                  events.end());
-        if (created != events.end())
-            document.interface.Close(0, created->docId);
+        // Without a document nothing has begun that could end.
+        const auto ended = find(EventCode::IMPORT_ENDED);
+        EXPECT_TRUE(ended != events.end() || (find(EventCode::SESSION_CREATED) == events.end() &&
+                                              find(EventCode::MEMORY_SHORT) != events.end()));
+        if (ended != events.end())
+            document.interface.Close(0, ended->docId);
     });
     TryEverywhere([&] { document.Run(qro_write_ctrl::ActionId::LAYOUT, false, 0); }, [] {});
 }

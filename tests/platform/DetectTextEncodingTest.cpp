@@ -28,6 +28,8 @@ constexpr std::u16string_view CZECH =
 constexpr std::u16string_view LITHUANIAN =
     u"Gerbiamas pone Petrauskai,\r\nDėkojame už Jūsų laišką. Prašome pranešti, ar Jums tinka.";
 constexpr std::u16string_view GREEK = u"Άγιος Νικόλαος,\r\nθα έρθω αύριο στις δέκα.";
+constexpr std::u16string_view GREEK_NOTE =
+    u"Αγαπητέ Γιώργο,\nσε περιμένω το Σάββατο στις 8.";
 constexpr std::u16string_view POLISH = u"Kup chleb i mąkę.\r\nZadzwoń do cioci.";
 constexpr std::u16string_view RUSSIAN = u"Купи молоко и хлеб.\r\nПозвони маме вечером.";
 constexpr std::u16string_view GERMAN = u"Grüße aus Köln.\r\nWir kommen am Dienstag.";
@@ -72,6 +74,7 @@ TEST_F(DetectTextEncoding, ReadsLettersOfOldPrograms) {
         {CZECH, "windows-1250", "cs"},
         {LITHUANIAN, "windows-1257", "lt"},
         {GREEK, "windows-1253", "el"},
+        {GREEK_NOTE, "windows-1253", "el"},
         {POLISH, "windows-1250", "pl"},
         {RUSSIAN, "KOI8-R", "ru"},
         {GERMAN, "windows-1252", "de"},

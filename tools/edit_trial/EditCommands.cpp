@@ -34,6 +34,7 @@ constexpr EditCommand COMMANDS[] = {
     {"type a letter", [](Editor& editor) { return editor.Type(u"x"); }},
     {"type a word", [](Editor& editor) { return editor.Type(u"typed ") && editor.Type(u"on"); }},
     {"correct a word", [](Editor& editor) { return editor.CorrectWord(); }},
+    {"type in bold", [](Editor& editor) { return editor.TypeInBold(); }},
     {"type in Arabic", [](Editor& editor) { return editor.Type(u"سلام 1"); }},
     {"press Enter", [](Editor& editor) { return editor.Type(u"\n"); }},
     {"break a line", [](Editor& editor) { return editor.Type(u"\n", 1); }},

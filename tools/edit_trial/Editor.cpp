@@ -50,6 +50,42 @@ bool Editor::CorrectWord() {
     return true;
 }
 
+bool Editor::Compose(int start, const std::u16string& word) {
+    int end = start;
+    for (size_t length = 1; length <= word.size(); ++length) {
+        const bool isComposing = length < word.size();
+        if (!Run(ActionId::REPLACE_TEXT, start, end, word.substr(0, length),
+                 static_cast<int>(length), 0, isComposing, !isComposing, false))
+            return false;
+        end = start + static_cast<int>(length);
+    }
+    return true;
+}
+
+bool Editor::TypeInBold() {
+    const Range focus = *session_.GetSelection().GetFocusRange();
+    const int start = focus.GetLow();
+    Select(focus.storyId, start, start);
+    const TypingCheck check(session_, start, start);
+    if (!check.IsPlain())
+        return false;
+    const std::u16string texts[] = {u"so ", u"much ", u"more "};
+    std::u16string typed;
+    for (const std::u16string& text : texts) {
+        const bool isBold = &text == texts + 1;
+        const int place = start + static_cast<int>(typed.size());
+        if ((place > start && !Run(ActionId::CHANGE_BOLD, isBold)) || !Compose(place, text))
+            return false;
+        typed += text;
+        const int end = start + static_cast<int>(typed.size());
+        if (place > start && !check.HasBold(place, end, isBold))
+            typingFault_ = "typed text isn't bold as chosen";
+    }
+    if (typingFault_.empty())
+        typingFault_ = check.FindFault(typed);
+    return true;
+}
+
 bool Editor::Delete(bool forward) {
     constexpr int DELETE = 2;
     constexpr int BACKSPACE = 3;

@@ -48,6 +48,8 @@ public:
     // Taps into a word and corrects it like the keyboard of a phone, which sends all of it for each
     // letter.
     bool CorrectWord();
+    // Taps behind a letter, types on, switches bold on for a word, and off again.
+    bool TypeInBold();
     // Deletes what is selected, or the character before or behind the caret.
     bool Delete(bool forward);
     // Pastes what was copied last.
@@ -69,6 +71,9 @@ public:
     qro_write_ctrl::WriteNativeInterface& GetHost();
 
 private:
+    // Types a word at a place as such a keyboard does.
+    bool Compose(int start, const std::u16string& word);
+
     qro_ctrl::NativeInterface& engine_;
     qro_write_ctrl::WriteDocumentSession& session_;
     RedrawCheck redraw_;

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "base/characters/Utf8.h"
+#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/RunNodeTracer.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace edit_trial {
 
@@ -22,11 +24,16 @@ TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int star
       letters_(ReadLetters()),
       places_(ReadPlaces()) {
     const auto& root = *session.GetDocument()->GetStory(storyId_)->GetRootNode();
-    for (int position = start; position < end; ++position) {
+    const auto isLetter = [&root](int position) {
         const Node* leaf = root.GetChildNode(position, qro_text::NODE_NONE);
-        isPlain_ &= leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0;
+        return leaf && leaf->GetNodeType() == qro_text::NODE_TEXT && leaf->GetUsage() == 0;
+    };
+    for (int position = start; position < end; ++position) {
+        isPlain_ &= isLetter(position);
         word_ += letters_[static_cast<size_t>(position)].unit;
     }
+    if (start == end)
+        isPlain_ = start > 0 && isLetter(start - 1);
 }
 
 std::string TypingCheck::FindFault(const std::u16string& word) const {
@@ -38,6 +45,11 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
     for (size_t index = 0; index < word.size(); ++index) {
         if (letters[static_cast<size_t>(start_) + index].unit != word[index])
             return "the word isn't \"" + qro_base::ToUtf8(word) + "\"";
+        // The last letter may have gone and come again, as the one before it looks.
+        if (index + 1 < word_.size() && word[index] == word_[index] &&
+            letters[static_cast<size_t>(start_) + index] !=
+                letters_[static_cast<size_t>(start_) + index])
+            return "a letter that stays looks different";
     }
     if (!std::equal(letters_.begin(), letters_.begin() + start_, letters.begin()))
         return "the text before the word has changed";
@@ -52,7 +64,8 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
         const Place& after = places[index];
         // What begins or ends inside the word may move with its letters.
         const auto isKept = [&](int old, int now) {
-            if (old > start_ && old < end_)
+            const bool isTypedAt = start_ == end_ && old == start_;
+            if (isTypedAt || (old > start_ && old < end_))
                 return now >= start_ && now <= newEnd;
             return now == (old >= end_ ? old + growth : old);
         };
@@ -63,6 +76,15 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
                    "-" + std::to_string(after.end);
     }
     return {};
+}
+
+bool TypingCheck::HasBold(int start, int end, bool bold) const {
+    const std::vector<Letter> letters = ReadLetters();
+    const auto& formats = session_.GetDocument()->GetFormatManager().GetRunFormats();
+    return std::all_of(letters.begin() + start, letters.begin() + end, [&](const Letter& letter) {
+        return (letter.format >= 0 && formats.Get(letter.format)->GetBold() ==
+                                          qro_text::RunFormat::TOGGLE_ON) == bold;
+    });
 }
 
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {

@@ -11,14 +11,16 @@ namespace edit_trial {
 // Whoever corrects a word expects all of it to stay around the word, and to hang on it still.
 class TypingCheck {
 public:
-    // The word lies in the focused story.
+    // The word lies in the focused story. An empty one is a place to type at.
     TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int start, int end);
 
-    // Whether the word is nothing but letters.
+    // Whether the word is nothing but letters, and such a place lies beside letters or blanks.
     bool IsPlain() const { return isPlain_; }
     const std::u16string& GetWord() const { return word_; }
     // What isn't as expected once the word is another one; empty when all is.
     std::string FindFault(const std::u16string& word) const;
+    // Whether all letters between two positions are bold by their own format, or none is.
+    bool HasBold(int start, int end, bool bold) const;
 
 private:
     struct Letter {

@@ -47,9 +47,9 @@ public:
 
     // Names the first thing that went wrong; empty when nothing did.
     std::string Run(const std::string& folder) {
+        const std::string opened = Describe();
         if (std::getenv("DIALOGS"))
             return edit_trial::findDialogFault(editor_);
-        const std::string opened = Describe();
         // Long documents are looked at less often.
         const int interval = 1 + session_.GetDocumentView()->GetPageCount() / 4;
         for (int count = 1; count <= EDIT_COUNT; ++count) {

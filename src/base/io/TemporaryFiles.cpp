@@ -9,6 +9,8 @@
 #include <filesystem>
 #include <string_view>
 
+#include "base/environment/CleanUp.h"
+
 namespace qro_base {
 
 namespace {
@@ -62,6 +64,8 @@ int CreateTemporaryFile(const std::string& folder, mode_t permissions, std::stri
 }
 
 void RemoveOldTemporaryFiles(const std::string& folder) {
+    // The library ends the process when a folder's iterator finds no memory.
+    const CleanUp cleanUp;
     std::error_code error;
     fs::directory_iterator entry(folder, error);
     for (; !error && entry != fs::directory_iterator(); entry.increment(error)) {

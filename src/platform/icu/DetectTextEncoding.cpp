@@ -166,6 +166,11 @@ std::vector<Guess> FindGuesses(const std::string& sample) {
     return guesses;
 }
 
+int GetConfidence(const std::vector<Guess>& all, std::string_view family) {
+    const auto found = std::ranges::find(all, family, &Guess::family);
+    return found != all.end() ? found->confidence : 0;
+}
+
 // Whether the detector is sure enough. The figures come from thousands of short texts in 37
 // languages.
 bool IsCredible(const Guess& guess, const std::vector<Guess>& all, std::string_view ofPhone) {
@@ -179,18 +184,18 @@ bool IsCredible(const Guess& guess, const std::vector<Guess>& all, std::string_v
     // Letters of these languages are easily taken for Western ones.
     if (guess.family == WESTERN)
         return guess.confidence >= (Contains(LATIN, ofPhone) ? 50 : 17);
+    // A short Greek letter can look a little more like Russian than like Greek.
     if (Contains(OTHER_ALPHABETS, guess.family))
-        return guess.confidence >= 15;
+        return guess.confidence >= 15 && (!Contains(OTHER_ALPHABETS, ofPhone) ||
+                                          2 * guess.confidence >= 3 * GetConfidence(all, ofPhone));
     // Thai looks like Chinese, up to a point.
     if (Contains(EAST_ASIAN, guess.family))
         return guess.confidence >= 70;
     if (!Contains(LATIN, guess.family))
         return guess.confidence >= 30;
     // A few Western words look like Czech or Turkish ones, so these have to be clearly ahead.
-    const auto western = std::ranges::find(all, WESTERN, &Guess::family);
-    const int westernConfidence = western != all.end() ? western->confidence : 0;
     return guess.confidence >= 60 || (&guess == &all.front() && guess.confidence >= 40 &&
-                                      5 * guess.confidence >= 8 * westernConfidence);
+                                      5 * guess.confidence >= 8 * GetConfidence(all, WESTERN));
 }
 
 }  // namespace

@@ -85,10 +85,10 @@ TEST_P(EndnoteEditingTest, PagesBeforeTheNoteStay) {
     type(notes[1], 2, 2, sentences);
     type(notes[2], 2, 2, u"x\ny");
     type(notes[2], 2, 2, sentences);
-    type(notes[1], 100, GetEnd(notes[1]), u"");
+    type(notes[1], 100, GetEnd(notes[1]), u"y");
     type(notes[0], 2, 2, sentences);
     type(notes[2], 0, GetEnd(notes[2]), u"new");
-    type(notes[0], 2, GetEnd(notes[0]), u"");
+    type(notes[0], 2, GetEnd(notes[0]), u"z");
 
     // More letters may come before the pages behind the first ones are there again.
     for (const int note : notes)

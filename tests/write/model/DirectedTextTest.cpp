@@ -37,6 +37,7 @@ TEST(DirectedText, WordsAndWhatStandsBetweenThemRunTheRightWay) {
         {u"1", "l", !RIGHT_TO_LEFT, u"אב "},
         {u"1) אב", "lllll", RIGHT_TO_LEFT},
         {u"אב 12 ab", "lllllrrr"},
+        {u"يوم ١٬٢٣٤٫٥ ۱۲٫۵", "llllllllllllllll", RIGHT_TO_LEFT},
         // Brackets belong together.
         {u"ab (אב) גד", "rrrrllrrll"},
         {u"(ab) אב", "lrrllll", RIGHT_TO_LEFT},

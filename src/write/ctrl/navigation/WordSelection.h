@@ -14,8 +14,8 @@ class WriteSelection;
 // text.
 std::optional<Range> findWord(qro_write::Document& document, const Range& place);
 
-// The same for a caret. Behind a word, where typing leaves it, that word is meant, and not the blank
-// or the end of the line that follows.
+// The same for a caret. Behind a word, where typing leaves it, that word is meant, and not the
+// blank or the end of the line that follows.
 std::optional<Range> findWordAtCaret(qro_write::Document& document, Range place);
 
 // Selects the word at the focus range; false without one.

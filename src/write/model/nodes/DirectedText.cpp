@@ -20,9 +20,15 @@ namespace {
 
 constexpr std::u16string_view OPENING_BRACKETS = u"([{";
 constexpr std::u16string_view CLOSING_BRACKETS = u")]}";
+constexpr std::u16string_view ARABIC_NUMBER_SEPARATORS = u"\u066B\u066C";
+
+bool isInNumber(char16_t unit) {
+    return CharacterType::charTypes[unit] & CharacterType::DIGIT ||
+           ARABIC_NUMBER_SEPARATORS.find(unit) != ARABIC_NUMBER_SEPARATORS.npos;
+}
 
 bool hasDirection(std::u16string_view text, size_t index, int direction) {
-    return !(CharacterType::charTypes[text[index]] & CharacterType::DIGIT) &&
+    return !isInNumber(text[index]) &&
            qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
                text, index) == direction;
 }

@@ -142,7 +142,7 @@ private:
 }  // namespace
 
 bool InsertTable::CanEdit(const WriteDocumentSession& session, int rows, int columns) {
-    return canHaveCells(rows, columns) && 
+    return canHaveCells(rows, columns) &&
            (isCaret(session.GetSelection()) || session.GetSelection().GetComposing());
 }
 

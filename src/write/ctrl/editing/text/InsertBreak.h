@@ -26,8 +26,8 @@ bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& s
                         int sectionType, qro_ctrl::CompoundEdit* edit);
 
 // Breaks the text behind the selection, and puts the caret behind the break. Arguments: a
-// BREAK_SPEC, and for a page whether the text before it gets a paragraph mark. Rows of tables can't be
-// broken: there, nothing happens.
+// BREAK_SPEC, and for a page whether the text before it gets a paragraph mark. Rows of tables can't
+// be broken: there, nothing happens.
 class InsertBreak : public EditAction<int, std::optional<bool>> {
 public:
     using EditAction::EditAction;

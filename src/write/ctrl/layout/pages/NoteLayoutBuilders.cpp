@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ScopedValue.h"
+#include "text/nodes/NodeUtils.h"
 #include "write/ctrl/layout/LayoutContext.h"
 #include "write/ctrl/layout/floating/AnchorInfo.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
@@ -168,6 +169,23 @@ const NoteLayoutBuilder::NoteList& FootNoteLayoutBuilder::GetShapeNotes(
     static const NoteList none;
     const auto found = shapeNotes_->find(&anchor);
     return found != shapeNotes_->end() ? found->second : none;
+}
+
+const std::vector<FootNoteLayoutBuilder::PlacedNote>& FootNoteLayoutBuilder::GetPlacedNotes(
+    const qro_text::Node& root) {
+    if (!placedNotes_) {
+        placedNotes_.emplace();
+        for (qro_write::Note* note : context_.GetDocument().GetNoteManager().GetFootNotes()) {
+            if (const qro_text::Node* place = note->GetPlace())
+                (*placedNotes_)[qro_text::NodeUtils::GetRootNode(*place)].push_back(
+                    {qro_text::NodeUtils::GetAbsStart(*place), note});
+        }
+        for (auto& [story, notes] : *placedNotes_)
+            std::ranges::stable_sort(notes, {}, &PlacedNote::position);
+    }
+    static const std::vector<PlacedNote> none;
+    const auto found = placedNotes_->find(&root);
+    return found != placedNotes_->end() ? found->second : none;
 }
 
 void EndNoteLayoutBuilder::Clear() {

@@ -104,6 +104,13 @@ public:
     // The notes of both kinds in the text boxes that an anchor in the text brings along. They must
     // stay what they are during the pass.
     const NoteList& GetShapeNotes(const qro_text::Node& anchor);
+    // The footnotes of a story in the order of its text; those of text boxes stand where the box is
+    // anchored. They must stay what they are, too.
+    struct PlacedNote {
+        int position;
+        qro_write::Note* note;
+    };
+    const std::vector<PlacedNote>& GetPlacedNotes(const qro_text::Node& root);
 
 private:
     std::unique_ptr<NoteLayout> CreateArea(DIRECTION direction) const override;
@@ -112,6 +119,8 @@ private:
 
     NoteList lineNotes_;
     std::optional<std::map<const qro_text::Node*, NoteList>> shapeNotes_;  // made on first use
+    std::optional<std::map<const qro_text::Node*, std::vector<PlacedNote>>>
+        placedNotes_;  // as well
 };
 
 class EndNoteLayoutBuilder final : public NoteLayoutBuilder {

@@ -22,19 +22,12 @@ using qro_ctrl::LayoutType;
 namespace {
 
 using NoteList = std::vector<qro_write::Note*>;
+using PlacedNote = FootNoteLayoutBuilder::PlacedNote;
 
 // Collects the notes in what layouts of a story show of the text.
 class NoteCollector {
 public:
-    NoteCollector(const NoteList& notes, const qro_text::Node& root) {
-        for (qro_write::Note* note : notes) {
-            // Those of text boxes stand where the box is anchored.
-            const qro_text::Node* place = note->GetPlace();
-            if (place && qro_text::NodeUtils::GetRootNode(*place) == &root)
-                notes_.push_back({qro_text::NodeUtils::GetAbsStart(*place), note});
-        }
-        std::ranges::stable_sort(notes_, {}, &PlacedNote::position);
-    }
+    explicit NoteCollector(const std::vector<PlacedNote>& notes) : notes_(notes) {}
 
     void Add(const qro_ctrl::AbstractLayout& layout) {
         switch (layout.GetType()) {
@@ -81,12 +74,7 @@ private:
             found.push_back(note->note);
     }
 
-    struct PlacedNote {
-        int position;
-        qro_write::Note* note;
-    };
-
-    std::vector<PlacedNote> notes_;
+    const std::vector<PlacedNote>& notes_;
 };
 
 }  // namespace
@@ -98,8 +86,8 @@ TableFootNotes::NoteList TableFootNotes::Find(const qro_ctrl::AbstractLayout& ta
     const qro_write::NoteManager& notes = context_.GetDocument().GetNoteManager();
     if (!context_.footNoteBuilder || notes.GetFootNoteCount() == 0)
         return {};
-    NoteCollector collector(notes.GetFootNotes(),
-                            *qro_text::NodeUtils::GetRootNode(*table.GetNode()));
+    NoteCollector collector(context_.footNoteBuilder->GetPlacedNotes(
+        *qro_text::NodeUtils::GetRootNode(*table.GetNode())));
     collector.Add(table);
     return std::move(collector.found);
 }

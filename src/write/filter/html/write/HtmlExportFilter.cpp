@@ -1,5 +1,6 @@
 #include "write/filter/html/write/HtmlExportFilter.h"
 
+#include "base/environment/CleanUp.h"
 #include "base/io/FileReplacement.h"
 #include "base/io/OutputStream.h"
 #include "common/DateUtil.h"
@@ -27,6 +28,8 @@ bool HtmlExportFilter::DoFilter() {
     if (isPublished && !written)
         pictures.TakeBack();
     if (written) {
+        // Nothing may make this a failure any more.
+        const qro_base::CleanUp cleanUp;
         pictures.RemoveOthers();
         static_cast<qro_write::Document&>(*session_->GetDocument())
             .GetSummaryProperties()
