@@ -12,6 +12,7 @@
 #include "ctrl/actions/ActionContext.h"
 #include "host/HostInterface.h"
 #include "platform/StartUp.h"
+#include "platform/graphics/WritePDFExport.h"
 #include "write/ctrl/actions/ActionIds.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
@@ -64,6 +65,13 @@ public:
         if (!engine_.Run(WORD_PROCESSOR, actionId, id_, values...))
             Fail("A command was refused.");
         return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    }
+    // Begins to write a PDF of all pages, and doesn't wait for it.
+    bool Export(const std::string& path) {
+        // Just after an edit, some pages aren't counted yet.
+        constexpr int EVERY_PAGE = 1 << 30;
+        return qro_ni::writeSaveAsPDF(engine_, 0, id_, path.c_str(), 0, EVERY_PAGE, true,
+                                      nullptr) == qro_ni::STATUS::SUCCESS;
     }
     double Undo() { return Run(qro_write_ctrl::ActionId::UNDO, 1, true); }
     double Redo() { return Run(qro_write_ctrl::ActionId::REDO, 1, true); }

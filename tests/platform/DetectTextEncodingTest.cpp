@@ -28,8 +28,7 @@ constexpr std::u16string_view CZECH =
 constexpr std::u16string_view LITHUANIAN =
     u"Gerbiamas pone Petrauskai,\r\nDėkojame už Jūsų laišką. Prašome pranešti, ar Jums tinka.";
 constexpr std::u16string_view GREEK = u"Άγιος Νικόλαος,\r\nθα έρθω αύριο στις δέκα.";
-constexpr std::u16string_view GREEK_NOTE =
-    u"Αγαπητέ Γιώργο,\nσε περιμένω το Σάββατο στις 8.";
+constexpr std::u16string_view GREEK_NOTE = u"Αγαπητέ Γιώργο,\nσε περιμένω το Σάββατο στις 8.";
 constexpr std::u16string_view POLISH = u"Kup chleb i mąkę.\r\nZadzwoń do cioci.";
 constexpr std::u16string_view RUSSIAN = u"Купи молоко и хлеб.\r\nПозвони маме вечером.";
 constexpr std::u16string_view GERMAN = u"Grüße aus Köln.\r\nWir kommen am Dienstag.";

@@ -10,6 +10,7 @@
 #include "platform/graphics/WritePDFExport.h"
 #include "support/RecordingCanvas.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
+#include "write/ctrl/editing/formats/WriteFormatStatus.h"
 #include "write/ctrl/render/TableHandler.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
@@ -69,20 +70,34 @@ bool Editor::TypeInBold() {
     const TypingCheck check(session_, start, start);
     if (!check.IsPlain())
         return false;
-    const std::u16string texts[] = {u"so ", u"much ", u"more "};
-    std::u16string typed;
-    for (const std::u16string& text : texts) {
-        const bool isBold = &text == texts + 1;
-        const int place = start + static_cast<int>(typed.size());
-        if ((place > start && !Run(ActionId::CHANGE_BOLD, isBold)) || !Compose(place, text))
+    constexpr struct {
+        const char16_t* text;
+        bool isBold;
+    } WORDS[] = {{u"much ", true}, {u"more ", false}};
+    const std::u16string first = u"so ";
+    std::u16string typed = first;
+    if (!Compose(start, typed))
+        return false;
+    for (const auto& [text, isBold] : WORDS) {
+        if (!Run(ActionId::CHANGE_BOLD, isBold) ||
+            !Compose(start + static_cast<int>(typed.size()), text))
             return false;
         typed += text;
-        const int end = start + static_cast<int>(typed.size());
-        if (place > start && !check.HasBold(place, end, isBold))
-            typingFault_ = "typed text isn't bold as chosen";
     }
+    std::string fault = check.FindFault(typed);
+    int end = start + static_cast<int>(first.size());
+    for (const auto& [text, isBold] : WORDS) {
+        const int place = end;
+        end += static_cast<int>(std::u16string_view(text).size());
+        Select(focus.storyId, place, end);
+        const auto* status =
+            GetHost().RefreshFormatStatus(static_cast<int>(session_.GetDocumentId()));
+        if (fault.empty() && (!status || status->run.bold != int{isBold}))
+            fault = "typed text isn't bold as chosen";
+    }
+    Select(focus.storyId, end, end);
     if (typingFault_.empty())
-        typingFault_ = check.FindFault(typed);
+        typingFault_ = fault;
     return true;
 }
 

@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "base/characters/Utf8.h"
-#include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/RunNodeTracer.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
-#include "write/model/formats/FormatManager.h"
 
 namespace edit_trial {
 
@@ -42,13 +40,14 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
     if (letters.size() != letters_.size() + static_cast<size_t>(growth))
         return "more than the word has gone or come";
     const int newEnd = end_ + growth;
+    bool stays = true;
     for (size_t index = 0; index < word.size(); ++index) {
         if (letters[static_cast<size_t>(start_) + index].unit != word[index])
             return "the word isn't \"" + qro_base::ToUtf8(word) + "\"";
         // The last letter may have gone and come again, as the one before it looks.
-        if (index + 1 < word_.size() && word[index] == word_[index] &&
-            letters[static_cast<size_t>(start_) + index] !=
-                letters_[static_cast<size_t>(start_) + index])
+        stays &= index + 1 < word_.size() && word[index] == word_[index];
+        if (stays && letters[static_cast<size_t>(start_) + index] !=
+                         letters_[static_cast<size_t>(start_) + index])
             return "a letter that stays looks different";
     }
     if (!std::equal(letters_.begin(), letters_.begin() + start_, letters.begin()))
@@ -76,15 +75,6 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
                    "-" + std::to_string(after.end);
     }
     return {};
-}
-
-bool TypingCheck::HasBold(int start, int end, bool bold) const {
-    const std::vector<Letter> letters = ReadLetters();
-    const auto& formats = session_.GetDocument()->GetFormatManager().GetRunFormats();
-    return std::all_of(letters.begin() + start, letters.begin() + end, [&](const Letter& letter) {
-        return (letter.format >= 0 && formats.Get(letter.format)->GetBold() ==
-                                          qro_text::RunFormat::TOGGLE_ON) == bold;
-    });
 }
 
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {

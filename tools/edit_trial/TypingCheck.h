@@ -19,8 +19,6 @@ public:
     const std::u16string& GetWord() const { return word_; }
     // What isn't as expected once the word is another one; empty when all is.
     std::string FindFault(const std::u16string& word) const;
-    // Whether all letters between two positions are bold by their own format, or none is.
-    bool HasBold(int start, int end, bool bold) const;
 
 private:
     struct Letter {

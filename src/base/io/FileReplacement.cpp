@@ -154,14 +154,15 @@ void FileReplacement::CopyPermissions(const std::string& path) const {
 }
 
 bool FileReplacement::Finish() {
-    if (kind_ != Kind::FILE)
-        return TakePlace();
-    const std::string folder = NameFolder(path_);
-    RemoveOldTemporaryFiles(folder);
     if (!TakePlace())
         return false;
-    // Otherwise a power failure could bring the old file back.
-    Synchronize(folder);
+    if (kind_ == Kind::FILE) {
+        const std::string folder = NameFolder(path_);
+        // Not before: until now, old files may have been kept in case this one fails.
+        RemoveOldTemporaryFiles(folder);
+        // Otherwise a power failure could bring the old file back.
+        Synchronize(folder);
+    }
     return true;
 }
 

@@ -159,6 +159,12 @@ public class RecordTest {
         Check.equal(BLUE, format.shapeFillColor);
         Check.equal(BLUE, format.glowColor);
         Check.equal(2.5f, format.glowRadius);
+        for (int percent : new int[] {53, 59, 100}) {
+            NATIVE.changeShapeReflection(Engine.WORD, docId, 1, percent, percent);
+            WRITE.updateFormatStatus(docId, format);
+            Check.equal(percent, format.reflectionEndAlpha);
+            Check.equal(percent, format.reflectionEndPosition);
+        }
 
         float twipsPerPixel = 1440f / Engine.RESOLUTION / NATIVE.getZoom(Engine.WORD, docId);
         ShapeInfo before = WRITE.getSelectedShapeList(docId).get(0);

@@ -3,10 +3,12 @@
 #include "support/EditedDocument.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/queries/TableStatus.h"
 #include "write/ctrl/queries/ViewQueries.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/SectionNode.h"
+#include "write/model/nodes/TableNode.h"
 
 using namespace qro_write_ctrl;
 using qro_text::ParagraphFormat;
@@ -48,6 +50,18 @@ protected:
                    twips(page.GetLeftMargin()), twips(page.GetBottomMargin()),
                    twips(page.GetRightMargin()), twips(page.GetHeaderDistance()),
                    twips(page.GetFooterDistance()), twips(page.GetGutter()), false);
+    }
+    bool Confirm(const TableFormatStatus& table) {
+        return Run(ActionId::CHANGE_TABLE_PROPERTIES, &table);
+    }
+    // Either only the cells, or what the table gives to all of them.
+    bool Confirm(const CellFormatStatus& cell) {
+        const TableFormatStatus* table = nullptr;
+        return Run(ActionId::CHANGE_CELL_OPTIONS, false, table, &cell);
+    }
+    bool ConfirmForAllCells(const TableFormatStatus& table) {
+        const CellFormatStatus* cell = nullptr;
+        return Run(ActionId::CHANGE_TABLE_OPTIONS, true, &table, cell);
     }
     int GetUndoCount() { return document.session.GetUndoManager().GetUndoCount(); }
     const qro_write::Story& GetBody() { return *document.session.GetDocument()->GetMainStory(); }
@@ -183,6 +197,61 @@ TEST_F(DialogTest, ChangesOnlyWhatDiffersInPages) {
     EXPECT_EQ(GetSection(0).GetPageWidth(), 16000);
     EXPECT_EQ(GetSection(1).GetPageWidth(), 16000);
     EXPECT_FALSE(Confirm(page, true, 0, 11000, 700));
+}
+
+// What a table or a cell doesn't say itself goes on coming from its style, or from the table.
+TEST_F(DialogTest, ChangesOnlyWhatDiffersInTables) {
+    qro_write::CellFormat own;
+    own.SetMargins({50, 10, 80, 0});
+    document.builder.BeginTable(-1, {2000, 2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"a");
+    document.builder.AddCell(u"b", document.builder.Add(own));
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    const auto& formats = document.session.GetDocument()->GetFormatManager();
+    const auto& table = static_cast<const qro_write::TableNode&>(
+        *GetBody().GetRootNode()->GetChildNode(0, qro_text::NODE_TABLE, false));
+    const auto getTable = [&] { return *formats.GetTableFormats().Get(table.GetFormatIndex()); };
+    const auto getCell = [&](int position) {
+        const int format = GetBody()
+                               .GetRootNode()
+                               ->GetChildNode(position, qro_text::NODE_CELL, false)
+                               ->GetFormatIndex();
+        return format < 0 ? qro_write::CellFormat() : *formats.GetCellFormats().Get(format);
+    };
+
+    document.Select(0, 0);
+    TableFormatStatus status = *getTableFormatStatus(document.session);
+    EXPECT_FALSE(Confirm(status));
+    ConfirmForAllCells(status);
+    EXPECT_EQ(GetUndoCount(), 0);
+    status.tcMarTop = 40;
+    status.indent = 300;
+    EXPECT_TRUE(Confirm(status));
+    EXPECT_EQ(getTable().GetMargins().GetTop(), 40);
+    EXPECT_FALSE(getTable().GetMargins().HasLeft());
+    EXPECT_EQ(getTable().GetIndent(), 300);
+    EXPECT_FALSE(getTable().HasLogicalAlign());
+
+    // Both cells: one has margins of its own.
+    document.Select(0, 5);
+    document.session.GetSelection().SetType(WriteSelection::TABLE);
+    const int count = GetUndoCount();
+    CellFormatStatus cells = *getCellFormatStatus(document.session);
+    Confirm(cells);
+    EXPECT_EQ(GetUndoCount(), count);
+    cells.tcMarLeft = 200;
+    EXPECT_TRUE(Confirm(cells));
+    EXPECT_EQ(getCell(0).GetMargins().GetLeft(), 200);
+    EXPECT_FALSE(getCell(0).GetMargins().HasRight());
+    EXPECT_EQ(getCell(2).GetMargins(), qro_write::Margins(200, 10, 80, 0));
+    EXPECT_FALSE(getCell(2).HasNoWrap());
+    cells.cellMarginEnabled = false;
+    EXPECT_TRUE(Confirm(cells));
+    EXPECT_FALSE(getCell(2).HasMargins());
 }
 
 // Several sections may share a page, and just after an edit some pages are missing.

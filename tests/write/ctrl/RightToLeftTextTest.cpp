@@ -17,6 +17,8 @@
 #include "write/ctrl/readers/VisitParagraphs.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Tabs.h"
 
 // Hebrew text that comes into a document in any way, as its readers expect it.
 
@@ -271,6 +273,41 @@ TEST_F(RightToLeftTextTest, LinesEndBehindAHyphen) {
         endCount += findLine(place + 2) > findLine(place) + LOWER;
     }
     EXPECT_GT(endCount, 0);
+}
+
+// As in contents tables: numbers and words of other scripts are texts of their own.
+TEST_F(RightToLeftTextTest, TabsAlignTextInAnyDirection) {
+    using qro_write::TabValue;
+    constexpr int STOP = 6000;
+    constexpr float ROUNDING = 2;
+    const struct {
+        std::u16string text;
+        bool rightToLeft;
+        TabValue::ALIGN alignment;
+        int atStop;  // the position that the stop aligns
+    } cases[] = {
+        {u"פרק\t12", true, TabValue::RIGHT, 6},
+        {u"פרק\tעמוד 12", true, TabValue::RIGHT, 11},
+        {u"Name\tשלום", false, TabValue::RIGHT, 9},
+    };
+    for (const auto& [text, rightToLeft, alignment, atStop] : cases) {
+        SCOPED_TRACE(qro_base::ToUtf8(text));
+        Document document;
+        qro_write::Tabs tabs;
+        tabs.AddTab({alignment, STOP, TabValue::DOT});
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        format.SetTabsIndex(
+            document.session.GetDocument()->GetFormatManager().GetTabs().Register(tabs));
+        document.builder.AddParagraph(text, document.builder.Add(format));
+        document.Open();
+        const auto findX = [&document](int position) {
+            M2VParam query(document.session, -1, position, true);
+            document.session.GetDocumentView()->GetPageFlowLayout()->ModelToView(query, 0, true);
+            return query.caretRect.x;
+        };
+        EXPECT_NEAR(std::abs(findX(atStop) - findX(0)), STOP, ROUNDING);
+    }
 }
 
 }  // namespace

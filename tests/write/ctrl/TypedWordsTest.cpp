@@ -291,6 +291,25 @@ TEST_F(TypedWordsTest, AnUndoTakesBackALine) {
     EXPECT_FALSE(document.session.GetUndoManager().CanUndo());
 }
 
+// Before its first change, a keyboard sends the word as it was.
+TEST_F(TypedWordsTest, AWordTakenForComposingIsAStepOfItsOwn) {
+    document.builder.AddParagraph(u"one two");
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(Type(u"No "));
+    document.Select(8, 8);
+    EXPECT_TRUE(Replace(7, 10, u"two", true));
+    EXPECT_TRUE(Type(u"tw", true));
+    EXPECT_TRUE(Type(u"twi", true));
+    // One that is sent again changes nothing, either.
+    EXPECT_TRUE(Type(u"twi", true));
+    EXPECT_TRUE(Type(u"twice"));
+    for (const char* expected : {"No one two\n", "one two\n"}) {
+        Undo();
+        EXPECT_EQ(document.GetText(), expected);
+    }
+}
+
 TEST_F(TypedWordsTest, NumbersAndHyphensArePartsOfWords) {
     document.builder.AddParagraph(u"for 1,210.00, or 3. Fig.4");
     qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();

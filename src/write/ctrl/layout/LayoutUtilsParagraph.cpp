@@ -351,7 +351,7 @@ void LayoutUtils::AdjustTabContentPosition(TabInfo& tab, float& x) {
     if (!tab.pendingTab)
         return;
     const auto stop = static_cast<float>(tab.pendingTab->GetPosition());
-    const float width = x - tab.contentStart;
+    const float width = x - tab.contentStart + tab.nextItemsWidth;
     float before = width;  // the part of the text that stands in front of the stop
     switch (tab.pendingTab->GetAlignment()) {
         case TabValue::CENTER:
@@ -374,6 +374,7 @@ void LayoutUtils::AdjustTabContentPosition(TabInfo& tab, float& x) {
     tab.pendingTab.reset();
     tab.decimalPosition = -1;
     tab.contentStart = 0;
+    tab.nextItemsWidth = 0;
 }
 
 void LayoutUtils::ChangeLayoutToRTL(qro_ctrl::AbstractLayout& layout, DIRECTION direction,

@@ -13,6 +13,7 @@
 #include "text/measure/FontSizeStorage.h"
 #include "text/measure/RunFontsSize.h"
 #include "text/nodes/AnnotationRangeReader.h"
+#include "write/ctrl/layout/FlowAxis.h"
 #include "write/ctrl/layout/PagedSession.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
@@ -79,7 +80,10 @@ WriteBaseRenderer::ItemBuilder::ItemBuilder(WriteBaseRenderer& renderer,
                                             const ParagraphRenderingInfo& info,
                                             const TextRenderingInfo& place)
     : TextWalker(*renderer.paragraphReader_, MakePenSettings(renderer, layout, info),
-                 {.origin = place.offset, .rightLimit = place.tabLimit},
+                 {.origin = place.offset,
+                  .rightLimit = place.tabLimit,
+                  .itemLength =
+                      place.lastInBlock ? UNBOUNDED : FlowAxis(info.direction).GetLength(layout)},
                  {.alignment = info.alignment,
                   .count = layout.GetAlignCount(),
                   .width = place.gap,

@@ -4,7 +4,7 @@
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/MarginsChange.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
-#include "write/ctrl/queries/CellFormatStatus.h"
+#include "write/ctrl/queries/TableStatus.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/CellNode.h"
@@ -14,15 +14,24 @@ namespace qro_write_ctrl {
 
 namespace {
 
+// Leaves out what the dialog gives back as it showed it.
+void keepChanges(CellFormatStatus& given, const CellFormatStatus& shown) {
+    if (given.cellMarginEnabled && shown.cellMarginEnabled)
+        keepNewMargins(given, shown);
+    if (given.noWrap == shown.noWrap)
+        given.noWrap = UNCHANGED_VALUE;
+    if (given.tcFitText == shown.tcFitText)
+        given.tcFitText = UNCHANGED_VALUE;
+}
+
 void changeCell(qro_write::CellFormat& format, const CellFormatStatus& status) {
-    constexpr int UNCHANGED = -1;
     if (status.cellMarginEnabled)
-        format.SetMargins(changeMargins(format.GetMargins(), status));
-    else
+        changeMargins(format, status);
+    else if (format.GetMargins().GetMask() != 0)
         format.ClearMargins();
-    if (status.noWrap != UNCHANGED)
+    if (status.noWrap != UNCHANGED_VALUE)
         format.SetNoWrap(status.noWrap == 1);
-    if (status.tcFitText != UNCHANGED)
+    if (status.tcFitText != UNCHANGED_VALUE)
         format.SetFitText(status.tcFitText == 1);
 }
 
@@ -41,16 +50,20 @@ bool ChangeTableCellOptions::Edit(EditScope& scope, bool whole, const TableForma
     const qro_write::Document& document = *session.GetDocument();
     const auto& formats = document.GetFormatManager();
     if (whole) {
-        changeFormat(scope, *GetTableNode(session.GetSelection(), document),
-                     formats.GetTableFormats(),
-                     [table](qro_write::TableFormat& format) { changeCellSpace(format, *table); });
+        const TableFormatStatus shown = getTableFormatStatus(session).value_or(TableFormatStatus());
+        changeFormat(
+            scope, *GetTableNode(session.GetSelection(), document), formats.GetTableFormats(),
+            [&](qro_write::TableFormat& format) { changeCellSpace(format, *table, shown); });
         return true;
     }
     if (!isInOneCell(session))
         return false;
+    CellFormatStatus changes = *cell;
+    if (const std::optional<CellFormatStatus> shown = getCellFormatStatus(session))
+        keepChanges(changes, *shown);
     for (qro_write::CellNode* node : readSelectedTable(session).GetSelectedCells())
         changeFormat(scope, *node, formats.GetCellFormats(),
-                     [cell](qro_write::CellFormat& format) { changeCell(format, *cell); });
+                     [&](qro_write::CellFormat& format) { changeCell(format, changes); });
     return true;
 }
 

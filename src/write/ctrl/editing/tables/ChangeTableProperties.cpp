@@ -7,7 +7,7 @@
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/MarginsChange.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
-#include "write/ctrl/queries/TableFormatStatus.h"
+#include "write/ctrl/queries/TableStatus.h"
 #include "write/ctrl/story/TableGrid.h"
 #include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/FormatManager.h"
@@ -22,12 +22,11 @@ using qro_write::TablePosition;
 
 namespace {
 
-void alignInText(TableFormat& format, const TableFormatStatus& status) {
-    if (status.align >= 0)
-        format.SetLogicalAlign(status.align & 0xFF);
+void alignInText(TableFormat& format, int alignment) {
+    if (alignment >= 0)
+        format.SetLogicalAlign(alignment & 0xFF);
     else
         format.ClearLogicalAlign();
-    format.SetIndent(status.indent);
 }
 
 // Whoever shows no floating tables finds it aligned likewise.
@@ -72,13 +71,20 @@ bool ChangeTableProperties::Edit(EditScope& scope, const TableFormatStatus* stat
     const qro_write::Document& document = *session.GetDocument();
     qro_write::TableNode& table = *GetTableNode(session.GetSelection(), document);
     const TablePosition* old = table.GetTablePosition();
+    const TableFormatStatus shown = getTableFormatStatus(session).value_or(TableFormatStatus());
     changeFormat(scope, table, document.GetFormatManager().GetTableFormats(),
                  [&](TableFormat& format) {
-                     changeCellSpace(format, *status);
-                     if (!status->tablePosition)
-                         alignInText(format, *status);
-                     else if (old && old->GetXAlignment() != status->hAlign)
-                         alignBesideText(format, status->hAlign);
+                     changeCellSpace(format, *status, shown);
+                     if (status->tablePosition) {
+                         if (old && old->GetXAlignment() != status->hAlign)
+                             alignBesideText(format, status->hAlign);
+                         return;
+                     }
+                     // A table that comes back into the text takes all that is said about it there.
+                     if (old || status->align != shown.align)
+                         alignInText(format, status->align);
+                     if (old || status->indent != shown.indent)
+                         format.SetIndent(status->indent);
                  });
     std::unique_ptr<TablePosition> position = makePosition(old, *status);
     const bool isMoved = old && position ? !(*old == *position) : old || position;

@@ -6,11 +6,15 @@
 
 namespace qro_write_ctrl {
 
-void changeCellSpace(qro_write::TableFormat& format, const TableFormatStatus& status) {
+void changeCellSpace(qro_write::TableFormat& format, TableFormatStatus given,
+                     const TableFormatStatus& shown) {
     constexpr int WIDEST_SPACE = 0xFFFF;
-    format.SetMargins(changeMargins(format.GetMargins(), status));
-    if (status.cellSpacing > 0)
-        format.SetCellSpacing(static_cast<uint16_t>(std::min(status.cellSpacing, WIDEST_SPACE)));
+    keepNewMargins(given, shown);
+    changeMargins(format, given);
+    if (given.cellSpacing == shown.cellSpacing)
+        return;
+    if (given.cellSpacing > 0)
+        format.SetCellSpacing(static_cast<uint16_t>(std::min(given.cellSpacing, WIDEST_SPACE)));
     else
         format.ClearCellSpacing();
 }

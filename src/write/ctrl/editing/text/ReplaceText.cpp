@@ -121,8 +121,11 @@ public:
         if (!(IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
                                                            : ReplaceAll(typed)))
             return false;
-        // A word that a keyboard corrects elsewhere can be had back alone.
-        Join(run_.isOpen && isComposed, (isSelected || typed.composing) && !typed.EndsLine(),
+        // A word that a keyboard corrects elsewhere can be had back alone. When the keyboard has only
+        // taken the word for composing, no step has begun that its first change could join.
+        const bool joins = run_.isOpen && isComposed;
+        const bool hasBegun = joins || scope_.GetEdit().GetEditCount() > 0;
+        Join(joins, hasBegun && (isSelected || typed.composing) && !typed.EndsLine(),
              typed.GetClass());
         Select(typed.collapse ? range_.end : range_.start, range_.end, typed.composing);
         return true;

@@ -14,6 +14,10 @@ struct TabInfo {
     float rightLimit = UNBOUNDED;  // no stop lies beyond it
     float contentStart = 0;        // of the text behind the pending tab
     float decimalPosition = -1;    // of the separator met behind a decimal tab, -1 for none
+    // Of the text behind the pending tab that runs in another direction, and so is an item of its
+    // own. Only while the line is built; afterwards the item's length tells where that begins.
+    float nextItemsWidth = 0;
+    float itemLength = UNBOUNDED;
     std::optional<qro_write::Tab> pendingTab;  // centred, right or decimal; its text isn't complete
 };
 

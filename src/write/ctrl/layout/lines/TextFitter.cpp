@@ -473,6 +473,42 @@ bool WriteTextLayoutBuilder::Fitter::FitsRestOfWord() {
     return x <= limit_;
 }
 
+float WriteTextLayoutBuilder::Fitter::MeasureNextItems() {
+    constexpr int LONGEST_TEXT = 1000;
+    const bool endsAtPoint =
+        request_.tab.pendingTab->GetAlignment() == qro_write::TabValue::DECIMAL;
+    IWriteParagraphReader& reader = paragraph_.reader;
+    CharInfo c;
+    int nodeType = 0;
+    bool runChanged = false;
+    const RunMeasure* run = nullptr;
+    float width = 0;
+    if (!reader.Init(lineEnd_.pos + TextUtils::GetCharSize(lineEnd_.code)))
+        return 0;
+    for (int count = 0; count < LONGEST_TEXT; ++count) {
+        if (!TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
+            break;
+        if (c.HasFlag(CharInfo::NOT_SHAPED)) {
+            if (!reader.Init(c.pos) || !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
+                break;
+            run = nullptr;
+        }
+        if (IsTabOrBreak(nodeType) || (endsAtPoint && c.code == u'.'))
+            break;
+        if (nodeType != qro_text::NODE_TEXT) {
+            run = nullptr;
+            continue;
+        }
+        if (runChanged || !run) {
+            run = &builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), reader,
+                                              nodeType, request_.fontScale, c);
+        }
+        if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
+            width += builder_.measurer_.GetCharacterWidth(*run, c) * run->scale + run->spacing;
+    }
+    return width;
+}
+
 // Letters change their shape at the end of a line: measures the text anew up to ever earlier
 // clusters, until it fits.
 bool WriteTextLayoutBuilder::Fitter::CalcReshapedText() {

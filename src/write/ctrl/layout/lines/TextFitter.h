@@ -100,6 +100,8 @@ private:
     Step EndBeforeNextText();
     // Whether the word that goes on with the current character has room for that.
     bool FitsRestOfWord();
+    // How wide the text is that the pending tab aligns behind this one.
+    float MeasureNextItems();
     bool CalcReshapedText();
     void CalcDistributeCharCount();
     void CloseSpaceRun();

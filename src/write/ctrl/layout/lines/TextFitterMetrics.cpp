@@ -44,6 +44,8 @@ void WriteTextLayoutBuilder::Fitter::UpdateRunFormat() {
 
 std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutResult& result) {
     pen_.AlignToGrid();
+    if (result_ == RESULT_NEXT_ITEM && request_.tab.pendingTab && lineEnd_.pos >= 0)
+        request_.tab.nextItemsWidth = MeasureNextItems();
     pen_.SettleTab();
     CountGaps();
 

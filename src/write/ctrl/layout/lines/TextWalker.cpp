@@ -1,5 +1,7 @@
 #include "write/ctrl/layout/lines/TextWalker.h"
 
+#include <algorithm>
+
 #include "base/characters/CharacterType.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "text/nodes/Node.h"
@@ -142,6 +144,7 @@ void TextWalker::SettleTab() {
     pen_.SettleTab();
     if (pendingTab_ < 0)
         return;
+    pen_.x = std::min(pen_.x, std::max(tab_.itemLength, before));
     MoveTabContent(pendingTab_, pen_.x - before);
     pendingTab_ = -1;
 }

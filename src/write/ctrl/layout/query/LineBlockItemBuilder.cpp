@@ -82,7 +82,10 @@ LineBlockItemBuilder::LineBlockItemBuilder(LayoutParamContext& context,
     : TextWalker(
           context.GetReader(), makePenSettings(context),
           {.origin = context.GetLineBlock().GetTabOrigin(getText(context), context.GetTextFlow()),
-           .rightLimit = context.GetLineBlock().GetTabLimit()},
+           .rightLimit = context.GetLineBlock().GetTabLimit(),
+           .itemLength = getText(context).IsLastLogicalLayout()
+                             ? UNBOUNDED
+                             : FlowAxis(context.GetTextFlow()).GetLength(getText(context))},
           {.alignment = getAlignment(context),
            .count = getText(context).GetAlignCount(),
            .width = calcGap(context, getAlignment(context)),
