@@ -3,16 +3,19 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <numeric>
 
 #include "base/environment/Environment.h"
 #include "ctrl/actions/EventCodes.h"
 #include "ctrl/filter/ICancelSignal.h"
 #include "platform/NativeMemoryChecker.h"
 #include "platform/PictureDocument.h"
+#include "platform/graphics/PdfPages.h"
 #include "support/CommandOutput.h"
 #include "support/EditedDocument.h"
 #include "support/TemporaryFolder.h"
 #include "support/TestDocuments.h"
+#include "support/TestOutputStream.h"
 #include "write/ctrl/TestPages.h"
 #include "write/filter/WriteExportFilterFactory.h"
 
@@ -113,6 +116,31 @@ TEST_F(WritePDFExportTest, LeavesTheOldFileWhenItFails) {
 
     documents.interface.Close(0, id);
     EXPECT_EQ(Export({0}), STATUS::NO_SESSION);
+}
+
+// Whoever types waits until the document has been read, and should not wait for the file as well.
+TEST_F(WritePDFExportTest, ReadsAllPagesBeforeItWritesAlsoWithRoomForFewThreads) {
+    class RoomForOnePage : public qro_base::IMemoryChecker {
+    public:
+        bool CanAlloc(size_t bytes) override { return bytes < 6'000'000; }
+    };
+    std::vector<int> pages(50);
+    std::iota(pages.begin(), pages.end(), 0);
+    for (size_t count = 0; count < pages.size(); ++count)
+        test_pages::addPage(documents.GetSession(id), 3000, 2000);
+    test_support::TestOutputStream file;
+    std::string writtenBefore = "never read";
+    qro_base::Environment& environment = *qro_base::Environment::GetInstance();
+    environment.SetMemoryChecker(new RoomForOnePage);
+    const auto result = qro_ni::PdfPages(documents.GetSession(id), pages, 2)
+                            .Write(file, {.goOn = [](size_t) { return true; },
+                                          .isStopped = [] { return false; },
+                                          .onRead = [&] { writtenBefore = file.GetBytes(); }});
+    environment.SetMemoryChecker(new qro_ni::NativeMemoryChecker);
+    EXPECT_EQ(result, qro_ni::PdfPages::WRITTEN);
+    EXPECT_EQ(writtenBefore.find("stream"), std::string::npos);
+    EXPECT_NE(writtenBefore, "never read");
+    EXPECT_NE(file.GetBytes().find("stream"), std::string::npos);
 }
 
 TEST_F(WritePDFExportTest, IsAFormatToSaveIn) {

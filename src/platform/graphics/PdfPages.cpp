@@ -170,9 +170,10 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out, const Watch& watch
     const std::span<const int> pages = pages_;
     std::vector<Page> drawn;
     size_t kept = 0;
+    size_t usualThreadCount = 0;  // while no page is kept
     for (size_t position = 0; position < pages.size();) {
         Round round{.file = file, .threadCount = CountThreads(), .watch = watch};
-        if (!drawn.empty() && (kept > MOST_KEPT || round.threadCount < threadCount_)) {
+        if (!drawn.empty() && (kept > MOST_KEPT || round.threadCount < usualThreadCount)) {
             // There is more room when the file has taken the pages before.
             if (const Result result = Store(drawn, file, watch); result != WRITTEN)
                 return result;
@@ -181,6 +182,8 @@ PdfPages::Result PdfPages::Write(qro_base::OutputStream& out, const Watch& watch
         }
         if (round.threadCount == 0)
             return MEMORY_SHORT;
+        if (drawn.empty())
+            usualThreadCount = round.threadCount;
         for (const int index : pages.subspan(position).first(
                  std::min(pages.size() - position, PAGES_PER_THREAD * threadCount_)))
             round.pages.push_back({index, {}, nullptr});

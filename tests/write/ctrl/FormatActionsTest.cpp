@@ -22,6 +22,8 @@
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/Frame.h"
+#include "write/model/formats/ShapePosition.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -566,6 +568,52 @@ TEST_F(FormatActionsTest, TakeALetterOutAsADropCapAndPutItBack) {
 
     document.Select(40, 40);
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+}
+
+TEST_F(FormatActionsTest, TakeNoDropCapFromBehindWhatStandsInTheLine) {
+    qro_write::ShapePosition floating;
+    floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    struct Case {
+        const char* name;
+        std::function<void(qro_text::ParagraphNode&)> begin;
+        bool isTaken;
+    };
+    const Case cases[] = {
+        {"tab", [](auto& line) { qro_text::NodeUtils::AppendTabNode(line, nullptr, 0); }, false},
+        {"page break",
+         [](auto& line) { qro_write::NodeUtils::AppendPageBreakNode(line, nullptr, 0, true); },
+         false},
+        {"picture", [this](auto&) { document.builder.AddShape(200, 200); }, false},
+        {"floating shape", [&](auto&) { document.builder.AddShape(200, 200, &floating); }, true},
+        {"tab behind the letter",
+         [this](auto& line) {
+             document.builder.AddText(u"A", document.builder.Add(Make(&RunFormat::SetBold, true)));
+             qro_text::NodeUtils::AppendTabNode(line, nullptr, 0);
+         },
+         true},
+    };
+    std::vector<int> starts;
+    for (const Case& test : cases) {
+        qro_text::ParagraphNode& line = document.builder.BeginParagraph();
+        starts.push_back(qro_text::NodeUtils::GetAbsStart(line));
+        test.begin(line);
+        document.builder.AddText(u"INNEN", document.builder.Add(Make(&RunFormat::SetBold, true)));
+        document.builder.EndParagraph();
+    }
+    document.Open();
+    for (size_t index = 0; index < std::size(cases); ++index) {
+        SCOPED_TRACE(cases[index].name);
+        const std::string text = document.GetText();
+        const int start = starts[index];
+        document.Select(start, start);
+        EXPECT_EQ(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1),
+                  cases[index].isTaken);
+        EXPECT_EQ(document.GetText() != text, cases[index].isTaken);
+        if (!cases[index].isTaken)
+            continue;
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 0));
+        EXPECT_EQ(GetStatus(start, start + 1).run.bold, 1);
+    }
 }
 
 TEST_F(FormatActionsTest, ChangeTheColumnsOfAllSelectedSections) {

@@ -125,6 +125,16 @@ TEST_F(ShapeDrawingTest, ShapesShowTheirFormatsOnThePage) {
         fill.SetGradientFill(gradient);
         SetFill(fill);
     };
+    const auto fillWithPicture = [&](qro_common::ImageFill::Mode mode,
+                                     const qro_graphics::Insets& crop) {
+        qro_common::ImageFill picture;
+        picture.SetMode(mode);
+        picture.SetImageFormatIndex(AddPicture(MakePicture(), crop));
+        FillFormat fill;
+        fill.SetFillType(FillFormat::PICTURE);
+        fill.SetImageFill(picture);
+        SetFill(fill);
+    };
     struct Spot {
         float x;
         float y;
@@ -208,15 +218,29 @@ TEST_F(ShapeDrawingTest, ShapesShowTheirFormatsOnThePage) {
              turn(0, false);
              shape_->SetShapeType(ShapeValue::RECT);
              shape_->InitGeometryProperties(true, false);
-             qro_common::ImageFill picture;
-             picture.SetMode(qro_common::ImageFill::STRETCH);
-             picture.SetImageFormatIndex(AddPicture(MakePicture()));
-             FillFormat fill;
-             fill.SetFillType(FillFormat::PICTURE);
-             fill.SetImageFill(picture);
-             SetFill(fill);
+             fillWithPicture(qro_common::ImageFill::STRETCH, {});
          },
          {{0.05f, 0.5f, RED}, {0.95f, 0.5f, BLUE}, {0.05f, 0.05f, RED}}},
+        {"cut on the left",
+         [&] {
+             fillWithPicture(qro_common::ImageFill::STRETCH, {0, 0.5f, 0, 0});
+         },
+         {{0.05f, 0.5f, BLUE}, {0.95f, 0.5f, BLUE}}},
+        {"with a margin on the left",
+         [&] {
+             fillWithPicture(qro_common::ImageFill::STRETCH, {0, -1, 0, 0});
+         },
+         {{0.05f, 0.5f, WHITE}, {0.45f, 0.5f, WHITE}, {0.55f, 0.5f, RED}, {0.95f, 0.5f, BLUE}}},
+        {"all of it cut away",
+         [&] {
+             fillWithPicture(qro_common::ImageFill::STRETCH, {0, 0.5f, 0, 0.5f});
+         },
+         {{0.05f, 0.5f, WHITE}, {0.95f, 0.5f, WHITE}}},
+        {"repeated without its right half",
+         [&] {
+             fillWithPicture(qro_common::ImageFill::TILE, {0, 0, 0, 0.5f});
+         },
+         {{0.05f, 0.5f, RED}, {0.33f, 0.5f, RED}, {0.52f, 0.5f, RED}, {0.95f, 0.5f, RED}}},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.name);

@@ -129,6 +129,24 @@ TEST_F(TypedWordsTest, AWordLeavesWhatStandsBesideIt) {
     EXPECT_EQ(GetCommented(), "none");
 }
 
+TEST_F(TypedWordsTest, ACommentThatBeginsInTheReplacedTextCoversTheNewOne) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"pay on Friday");
+    document.builder.AddComment(u"really?", 6);
+    document.builder.AddText(u" please");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string before = document.Describe();
+    ASSERT_EQ(GetCommented(), "Friday");
+
+    EXPECT_TRUE(Replace(4, 13, u"tomorrow"));
+    EXPECT_EQ(GetCommented(), "tomorrow");
+    Undo();
+    EXPECT_EQ(document.Describe(), before);
+    EXPECT_TRUE(Replace(4, 13, u"on Monday"));
+    EXPECT_EQ(GetCommented(), "Monday") << "the letters before it stay";
+}
+
 TEST_F(TypedWordsTest, ANewCommentStaysWhenTypingGoesOn) {
     document.builder.AddParagraph(u"until Friday");
     document.Open();

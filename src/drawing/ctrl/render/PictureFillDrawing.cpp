@@ -1,14 +1,17 @@
 #include "drawing/ctrl/render/PictureFillDrawing.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/Saturate.h"
 #include "common/graphics/BitmapDecoder.h"
+#include "common/graphics/BitmapFactory.h"
 #include "common/graphics/BitmapShader.h"
 #include "common/graphics/Path.h"
 #include "common/graphics/PathUtil.h"
 #include "common/graphics/TransformUtil.h"
 #include "common/renderer/CanvasAttributeGuard.h"
+#include "common/renderer/CanvasFactory.h"
 #include "common/renderer/CanvasStateGuard.h"
 #include "common/shapes/ImageFill.h"
 #include "drawing/ctrl/layout/AutoShapeLayout.h"
@@ -23,6 +26,7 @@ using qro_common::GradientFillValue;
 using qro_common::ImageFill;
 using qro_graphics::AffineTransform;
 using qro_graphics::Bitmap;
+using qro_graphics::Insets;
 using qro_graphics::Point;
 using qro_graphics::Rect;
 using qro_graphics::Shader;
@@ -39,10 +43,46 @@ AffineTransform Unturn(const ShapeLayoutInfo& info, const Point& centre) {
     return upright;
 }
 
-Rect Inset(const Rect& rect, const qro_graphics::Insets& sides) {
+Rect Inset(const Rect& rect, const Insets& sides) {
     return {rect.x + rect.width * sides.left, rect.y + rect.height * sides.top,
             rect.width * (1 - sides.left - sides.right),
             rect.height * (1 - sides.top - sides.bottom)};
+}
+
+// What the crop leaves of a picture, as one of its own: a file must not hold what somebody has cut
+// away. Null when that can't be made.
+std::shared_ptr<const Bitmap> CutAway(std::shared_ptr<const Bitmap> whole, const Insets& crop) {
+    const auto keep = [](float start, float end, unsigned int size, float& from, float& length) {
+        const auto all = static_cast<float>(size);
+        from = std::clamp(std::round(all * start), 0.0f, all - 1);
+        length = std::clamp(std::round(all * (1 - end)) - from, 1.0f, all - from);
+    };
+    Rect kept;
+    keep(crop.left, crop.right, whole->GetWidth(), kept.x, kept.width);
+    keep(crop.top, crop.bottom, whole->GetHeight(), kept.y, kept.height);
+    const auto width = static_cast<unsigned int>(kept.width);
+    const auto height = static_cast<unsigned int>(kept.height);
+    if (width == whole->GetWidth() && height == whole->GetHeight())
+        return whole;
+    const std::shared_ptr<Bitmap> part(
+        qro_graphics::BitmapFactory::instance->Create(width, height, whole->GetConfig()));
+    if (!part || !part->IsValid())
+        return nullptr;
+    {
+        const std::unique_ptr<qro_renderer::Canvas> canvas(
+            qro_renderer::CanvasFactory::instance->CreateCanvas(part.get()));
+        canvas->DrawBitmapRect(whole.get(), &kept, {0, 0, kept.width, kept.height});
+    }
+    part->SetImmutable();
+    return part;
+}
+
+// A crop below nothing leaves a margin around a stretched picture, as a part of the sides that it
+// is stretched to.
+Insets GetMargins(const Insets& crop, float shownWidth, float shownHeight) {
+    const auto get = [](float side, float shown) { return std::max(-side, 0.0f) / shown; };
+    return {get(crop.top, shownHeight), get(crop.left, shownWidth), get(crop.bottom, shownHeight),
+            get(crop.right, shownWidth)};
 }
 
 // Insets that meet mirror the picture between them.
@@ -104,6 +144,12 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
     if (!places || !image)
         return;
 
+    const Insets& crop = format->GetCrop();
+    const float shownWidth = 1 - crop.left - crop.right;
+    const float shownHeight = 1 - crop.top - crop.bottom;
+    if (!(shownWidth > 0 && shownHeight > 0))
+        return;
+
     const ShapeLayoutInfo& info = places->transform.info;
     AffineTransform place;
     Rect rect = info.shapeRect;
@@ -115,8 +161,8 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
     constexpr float TWIPS_PER_INCH = 1440;
     const bool isStretched = fill.GetMode() == ImageFill::STRETCH;
     const float scale = GetDeviceScale(canvas, TWIPS_PER_INCH);
-    float width = rect.width * scale;
-    float height = rect.height * scale;
+    float width = rect.width * scale / shownWidth;
+    float height = rect.height * scale / shownHeight;
     if (!isStretched && PictureLoader::IsMetafile(*image)) {
         int ownWidth = 0;
         int ownHeight = 0;
@@ -128,21 +174,25 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
     const PictureLoader::Picture picture = loader_.Load(*format, nullptr, width, height, false);
     if (!picture.bitmap || rect.width == 0 || rect.height == 0)
         return;
+    const std::shared_ptr<const Bitmap> shown = CutAway(picture.bitmap, crop);
+    if (!shown)
+        return;
 
     const qro_renderer::CanvasStateGuard state(canvas);
     Shader::TILE_MODE tileX = Shader::REPEAT;
     Shader::TILE_MODE tileY = Shader::REPEAT;
     if (isStretched) {
-        const Rect filled = Inset(rect, fill.GetFillRect());
+        const Rect filled =
+            Inset(Inset(rect, fill.GetFillRect()), GetMargins(crop, shownWidth, shownHeight));
         if (filled.width == 0 || filled.height == 0)
             return;
         const std::unique_ptr<qro_graphics::Path> clip(qro_graphics::PathUtil::CreateRectPath(
             filled.x, filled.y, filled.x + filled.width, filled.y + filled.height,
             qro_graphics::PathType::CLOCKWISE));
         clip->TransForm(place);
-        if (fill.GetFillRect() != qro_graphics::Insets())
+        if (filled != rect)
             canvas.ClipPath(*clip, qro_graphics::Region::INTERSECT);
-        Stretch(place, filled, *picture.bitmap);
+        Stretch(place, filled, *shown);
         // Between two copies the edges would run into each other.
         tileX = tileY = Shader::CLAMP;
     } else {
@@ -151,12 +201,12 @@ void PictureFillDrawing::Draw(qro_renderer::Canvas& canvas, const AutoShapeLayou
             tileX = Shader::MIRROR;
         if (flip == GradientFillValue::FLIP_Y || flip == GradientFillValue::FLIP_XY)
             tileY = Shader::MIRROR;
-        Align(place, fill, rect, *picture.bitmap, GetTwipsPerPixel(*picture.bitmap, picture.scale),
+        Align(place, fill, rect, *shown, GetTwipsPerPixel(*picture.bitmap, picture.scale),
               picture.scale);
     }
     // Shared, so the shader changes nothing in it.
-    const std::unique_ptr<Shader> shader(Shader::CreateBitmapShader(
-        const_cast<Bitmap*>(picture.bitmap.get()), place, tileX, tileY, true));
+    const std::unique_ptr<Shader> shader(
+        Shader::CreateBitmapShader(const_cast<Bitmap*>(shown.get()), place, tileX, tileY, true));
     qro_renderer::CanvasAttributeGuard attribute(canvas);
     attribute.Get().SetFilterLevel(1);
     attribute.Get().SetShader(shader.get());

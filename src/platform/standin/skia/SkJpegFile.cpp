@@ -161,6 +161,10 @@ std::optional<SkJpegFile> SkJpegFile::Read(std::span<const uint8_t> file) {
     if (!reader.read()) {
         return std::nullopt;
     }
-    reader.picture.bytes.shrink_to_fit();
+    // That copies the whole file, which pays only when much was left out.
+    std::vector<uint8_t>& bytes = reader.picture.bytes;
+    if (bytes.capacity() - bytes.size() > bytes.size() / 8) {
+        bytes.shrink_to_fit();
+    }
     return std::move(reader.picture);
 }

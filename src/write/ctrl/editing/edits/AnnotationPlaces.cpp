@@ -158,8 +158,10 @@ void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story&
     opened.Restore(document, story);
 }
 
-void AnnotationPlaces::OpenGapIn(const TextStretch& replaced, const qro_write::Document& document,
-                                 const Story& story, int start, int length) const {
+void AnnotationPlaces::OpenGapIn(const TextStretch& replaced, const TextStretch& removed,
+                                 const qro_write::Document& document, const Story& story,
+                                 int length) const {
+    const int start = removed.start;
     const int firstMoved = start + (replaced.end > start);
     const int firstGrowing = start + (replaced.start == start);
     AnnotationPlaces opened(*this);
@@ -167,7 +169,10 @@ void AnnotationPlaces::OpenGapIn(const TextStretch& replaced, const qro_write::D
         const bool isEmpty = place.start == place.end;
         if (place.isKept && place.start >= replaced.start && place.end <= replaced.end)
             takeTyping(story, place.bookmark);
-        if (place.start >= firstMoved)
+        const bool beginsInRemoved = place.start > start && place.start < removed.end;
+        if (beginsInRemoved && !isEmpty && !place.isKept)
+            place.start = start;
+        else if (place.start >= firstMoved)
             place.start += length;
         if (isEmpty)
             place.end = place.start;

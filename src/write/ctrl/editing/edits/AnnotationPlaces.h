@@ -34,10 +34,11 @@ public:
     // text behind it.
     void OpenGap(const qro_write::Document& document, const qro_write::Story& story, int start,
                  int length, bool cover) const;
-    // The same for a part of the text that takes the place of another one: what began or ended in
-    // that grows over it.
-    void OpenGapIn(const TextStretch& replaced, const qro_write::Document& document,
-                   const qro_write::Story& story, int start, int length) const;
+    // The same for text that takes the place of another one, of which only a part is removed next:
+    // what began or ended in that grows over it.
+    void OpenGapIn(const TextStretch& replaced, const TextStretch& removed,
+                   const qro_write::Document& document, const qro_write::Story& story,
+                   int length) const;
     // Where they stand once another text of that length has taken the place of each of the texts,
     // which come in the order of the story. They stay with the new one, unless that is empty: then
     // the bookmarks go that are named.

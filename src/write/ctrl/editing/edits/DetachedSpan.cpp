@@ -194,7 +194,7 @@ bool DetachedSpan::PutInto(int storyId, int start) {
     Story* story = document.GetStory(storyId);
     if (!story || !nodes_)
         return false;
-    InsertionPoint before(document, *story, start);
+    InsertionPoint before(document, *story, start, start);
     if (!InsertContent(session_, *story, start, nodes_))
         return false;
     anchors_->GiveBack(*story);

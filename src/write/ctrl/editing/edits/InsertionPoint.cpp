@@ -10,9 +10,9 @@
 namespace qro_write_ctrl {
 
 InsertionPoint::InsertionPoint(const qro_write::Document& document, const qro_write::Story& story,
-                               int offset)
+                               int offset, int end)
     : offset_(offset) {
-    Surroundings surroundings{AnnotationPlaces(document, story, offset, offset),
+    Surroundings surroundings{AnnotationPlaces(document, story, offset, end),
                               NodeSeam(*story.GetRootNode(), offset, offset)};
     if (!surroundings.annotations.IsEmpty() || !surroundings.seam.IsEmpty())
         surroundings_ = std::make_unique<const Surroundings>(std::move(surroundings));

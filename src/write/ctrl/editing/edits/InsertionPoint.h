@@ -14,7 +14,9 @@ class WriteDocumentSession;
 class InsertionPoint {
 public:
     InsertionPoint() = default;
-    InsertionPoint(const qro_write::Document& document, const qro_write::Story& story, int offset);
+    // Text up to the end goes once the new text is there.
+    InsertionPoint(const qro_write::Document& document, const qro_write::Story& story, int offset,
+                   int end);
 
     // These stay when the text goes again.
     const AnnotationPlaces& GetAnnotations() const;

@@ -124,14 +124,16 @@ const qro_text::ParagraphNode* findCutParagraph(const Story& story, int start, i
     return isCut ? paragraph : nullptr;
 }
 
-// `openGap` tells the comments and bookmarks at the place, as they stood before, how long the
-// content is.
+// Inserts where the place begins. `openGap` tells the comments and bookmarks there, as they stood
+// before, how long the content is.
 template <typename OpenGap>
-std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Story& story, int start,
+std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Story& story,
+                                       const TextStretch& place,
                                        std::unique_ptr<CompositeNode> content,
                                        const OpenGap& openGap) {
+    const int start = place.start;
     const int length = content ? getSize(*content) : 0;
-    InsertionPoint before(*session.GetDocument(), story, start);
+    InsertionPoint before(*session.GetDocument(), story, start, place.end);
     if (!InsertContent(session, story, start, content))
         return nullptr;
     openGap(before.GetAnnotations(), length);
@@ -146,7 +148,7 @@ std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Stor
         places.OpenGap(*session.GetDocument(), story, start, length,
                        bookmarks == BookmarksAtStart::COVER);
     };
-    return insert(session, story, start, std::move(content), openGap);
+    return insert(session, story, TextStretch{start, start}, std::move(content), openGap);
 }
 
 }  // namespace
@@ -190,16 +192,16 @@ bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
     return true;
 }
 
-bool insertReplacement(WriteDocumentSession& session, int storyId, int start,
+bool insertReplacement(WriteDocumentSession& session, int storyId, const TextStretch& removed,
                        std::unique_ptr<CompositeNode> content, const TextStretch& replaced,
                        CompoundEdit* edit) {
     const Story* story = session.GetDocument()->GetStory(storyId);
     if (!story)
         return false;
     const auto openGap = [&](const AnnotationPlaces& places, int length) {
-        places.OpenGapIn(replaced, *session.GetDocument(), *story, start, length);
+        places.OpenGapIn(replaced, removed, *session.GetDocument(), *story, length);
     };
-    auto inserted = insert(session, *story, start, std::move(content), openGap);
+    auto inserted = insert(session, *story, removed, std::move(content), openGap);
     if (!inserted)
         return false;
     if (edit)
@@ -216,7 +218,7 @@ bool InsertChildrenTo(WriteDocumentSession& session, CompositeNode& parent, int 
     const int start =
         next ? NodeUtils::GetAbsStart(*next) : NodeUtils::GetAbsStart(parent) + getSize(parent);
     const int length = getSize(*content);
-    InsertionPoint before(*session.GetDocument(), *story, start);
+    InsertionPoint before(*session.GetDocument(), *story, start, start);
     if (!InsertChildren(session, *story, parent, childIndex, *content))
         return false;
     before.GetAnnotations().OpenGap(*session.GetDocument(), *story, start, length, false);

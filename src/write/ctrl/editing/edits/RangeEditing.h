@@ -42,9 +42,9 @@ bool insertContentsTo(WriteDocumentSession& session, int storyId, int start,
                       qro_ctrl::CompoundEdit* edit,
                       BookmarksAtStart bookmarks = BookmarksAtStart::COVER);
 
-// Puts new text among that which it takes the place of; the old text is removed next. Comments and
-// bookmarks on that cover the new text, too.
-bool insertReplacement(WriteDocumentSession& session, int storyId, int start,
+// Puts new text among that which it takes the place of, before the part that is removed next.
+// Comments and bookmarks on the old text cover the new one, too.
+bool insertReplacement(WriteDocumentSession& session, int storyId, const TextStretch& removed,
                        std::unique_ptr<qro_text::CompositeNode> content,
                        const TextStretch& replaced, qro_ctrl::CompoundEdit* edit);
 

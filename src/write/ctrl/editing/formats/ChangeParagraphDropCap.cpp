@@ -60,7 +60,7 @@ public:
     // Takes the first letter out of the paragraph. False when that has none to take.
     bool Insert(const ParagraphNode& paragraph, int kind) {
         const Node* run = FindFirstText(paragraph);
-        if (!run)
+        if (!run || !BeginsLine(paragraph, *run))
             return false;
         const int caret = session_.GetSelection().GetFocusRange()->GetHigh();
         const int start = NodeUtils::GetAbsStart(paragraph);
@@ -130,6 +130,16 @@ private:
                 return nullptr;
         }
         return nullptr;
+    }
+
+    // Behind a tab, a break or a picture there is no first letter to take: those would stand inside
+    // the word once the letter is put back. Marks and floating shapes don't matter.
+    static bool BeginsLine(const ParagraphNode& paragraph, const Node& run) {
+        for (int index = 0; paragraph.GetChildNode(index) != &run; ++index) {
+            if (IsValidRun(paragraph.GetChildNode(index)))
+                return false;
+        }
+        return true;
     }
 
     // The height of the first line of a paragraph, or of all of a short one.

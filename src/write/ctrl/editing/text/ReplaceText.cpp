@@ -121,8 +121,8 @@ public:
         if (!(IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
                                                            : ReplaceAll(typed)))
             return false;
-        // A word that a keyboard corrects elsewhere can be had back alone. When the keyboard has only
-        // taken the word for composing, no step has begun that its first change could join.
+        // A word that a keyboard corrects elsewhere can be had back alone. When the keyboard has
+        // only taken the word for composing, no step has begun that its first change could join.
         const bool joins = run_.isOpen && isComposed;
         const bool hasBegun = joins || scope_.GetEdit().GetEditCount() > 0;
         Join(joins, hasBegun && (isSelected || typed.composing) && !typed.EndsLine(),
@@ -199,8 +199,9 @@ private:
             auto content = createTextPasteContents(session_, change.text, *paragraph, story_,
                                                    change.start, TypedBreak::PARAGRAPH, change.end);
             // What hangs on the old text finds the new one there when that text goes.
-            if (!insertReplacement(session_, story_.GetId(), change.start, std::move(content),
-                                   {change.oldStart, change.oldEnd}, &scope_.GetEdit()))
+            if (!insertReplacement(session_, story_.GetId(), {change.start, change.end},
+                                   std::move(content), {change.oldStart, change.oldEnd},
+                                   &scope_.GetEdit()))
                 return false;
         }
         const int shift = GetStorySize() - size;
