@@ -13,12 +13,16 @@ std::u16string ToLowerCase(std::u16string_view text) {
     return lower;
 }
 
-std::u16string Normalize(std::u16string_view contentType) {
+std::u16string_view WithoutParameters(std::u16string_view contentType) {
     contentType = contentType.substr(0, contentType.find(u';'));
     const size_t start = contentType.find_first_not_of(u' ');
     if (start == contentType.npos)
         return {};
-    return ToLowerCase(contentType.substr(start, contentType.find_last_not_of(u' ') - start + 1));
+    return contentType.substr(start, contentType.find_last_not_of(u' ') - start + 1);
+}
+
+std::u16string Normalize(std::u16string_view contentType) {
+    return ToLowerCase(WithoutParameters(contentType));
 }
 
 // Some packages leave out the slash at the beginning.
@@ -38,10 +42,13 @@ void ContentTypes::AddPartName(std::u16string_view contentType, const std::u16st
     const std::u16string type = Normalize(contentType);
     partNames_[type].push_back(partName);
     types_.emplace(GetPartKey(partName), type);
+    spellings_.emplace(type, WithoutParameters(contentType));
 }
 
 void ContentTypes::AddExtension(std::u16string_view contentType, std::u16string_view extension) {
-    defaultTypes_.emplace(ToLowerCase(extension), Normalize(contentType));
+    const std::u16string type = Normalize(contentType);
+    defaultTypes_.emplace(ToLowerCase(extension), type);
+    spellings_.emplace(type, WithoutParameters(contentType));
 }
 
 const ContentTypes::PartNames* ContentTypes::GetPartNames(std::u16string_view contentType) const {
@@ -56,6 +63,10 @@ std::u16string ContentTypes::GetType(std::u16string_view partName) const {
     const size_t dot = partName.rfind(u'.');
     return dot != partName.npos ? FindType(defaultTypes_, ToLowerCase(partName.substr(dot + 1)))
                                 : std::u16string();
+}
+
+std::u16string ContentTypes::GetSpelledType(std::u16string_view partName) const {
+    return FindType(spellings_, GetType(partName));
 }
 
 }  // namespace qro_write_filter

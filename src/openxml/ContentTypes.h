@@ -23,12 +23,15 @@ public:
     const PartNames* GetPartNames(std::u16string_view contentType) const;
     // In lower case, without parameters; empty for a part without a type.
     std::u16string GetType(std::u16string_view partName) const;
+    // The same as the package spells it, for a new one.
+    std::u16string GetSpelledType(std::u16string_view partName) const;
 
 private:
     std::map<std::u16string, PartNames> partNames_;
     // By names and extensions in lower case.
     std::map<std::u16string, std::u16string> types_;
     std::map<std::u16string, std::u16string> defaultTypes_;
+    std::map<std::u16string, std::u16string> spellings_;  // of the types
 };
 
 }  // namespace qro_write_filter

@@ -25,6 +25,8 @@ struct OpenXMLExportFiles {
     std::map<int, std::string> imageNames;
     // The same indices in the order of first use.
     std::vector<int> images;
+    // Pictures that were cut for a file, below "media/", by the indices of their ImageFormats.
+    std::map<int, std::string> croppedImageNames;
     // By the ids of their shapes.
     std::map<int, Chart> charts;
     // Writes the part of a chart and answers the path; null where no charts are kept.

@@ -30,6 +30,8 @@ public:
     int AddImage(int imageFormat) { return Add(images_, imageFormat); }
     // The same for the drawing that a picture was made from, by its index in the image manager.
     int AddDrawing(int image) { return Add(drawings_, image); }
+    // The same for what the crop of an ImageFormat leaves of its picture, as a picture of its own.
+    int AddCroppedImage(int imageFormat) { return Add(croppedImages_, imageFormat); }
     // The same for a chart, by the id of its shape. 0 when the chart can't be saved: something else
     // has to stand in its place.
     int AddChart(int shapeId);
@@ -53,6 +55,7 @@ public:
 
     const Table& GetImages() const { return images_; }
     const Table& GetDrawings() const { return drawings_; }
+    const Table& GetCroppedImages() const { return croppedImages_; }
     const Table& GetCharts() const { return charts_; }
     const std::map<Address, int>& GetAddresses() const { return addresses_; }
     const Targets& GetPackages() const { return packages_; }
@@ -72,6 +75,7 @@ private:
     int lastNumber_ = 0;
     Table images_;
     Table drawings_;
+    Table croppedImages_;
     Table charts_;
     std::map<Address, int> addresses_;
     Targets packages_;

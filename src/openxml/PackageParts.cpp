@@ -60,6 +60,12 @@ std::u16string PackageParts::GetType(std::string_view part) {
     return GetContentTypes().GetType(qro_base::ToUtf16(part));
 }
 
+std::string PackageParts::GetSpelledType(std::string_view part) {
+    const std::u16string type = GetContentTypes().GetSpelledType(qro_base::ToUtf16(part));
+    // No package may leave it open.
+    return type.empty() ? "application/octet-stream" : qro_base::ToUtf8(type);
+}
+
 const ContentTypes& PackageParts::GetContentTypes() {
     if (!contentTypes_) {
         contentTypes_ = std::make_unique<ContentTypes>();

@@ -26,6 +26,8 @@ public:
     std::string Resolve(std::string_view sourcePart, std::string_view target) const;
     // The content type, in lower case and without parameters.
     std::u16string GetType(std::string_view part);
+    // The same as the package spells it, for a new one.
+    std::string GetSpelledType(std::string_view part);
 
     // The text of a word processing document or template, "word/document.xml" as a rule.
     std::string GetMainPart();

@@ -11,7 +11,6 @@
 #include <gtest/gtest.h>
 
 #include "base/io/CopyFile.h"
-#include "base/io/FileReplacement.h"
 #include "base/io/MemoryOutputStream.h"
 #include "base/io/OutputStream.h"
 #include "base/io/UnnamedFile.h"
@@ -172,22 +171,6 @@ TEST(ReplaceFile, RemovesWhatKilledProcessesLeft) {
         names.push_back(entry.path().filename());
     EXPECT_THAT(names, testing::UnorderedElementsAre(name, "letter.docx.2024-12", ".qro-notes",
                                                      ".qro-1-b", ".qro-21763-15"));
-}
-
-// A picture of a page that can't be saved comes back, however old it is.
-TEST(FileReplacement, KeepsAnOldFileUntilTheOneThatNeedsItIsThere) {
-    const test_support::TemporaryFolder folder;
-    fs::last_write_time(folder.Write("picture", "old"),
-                        fs::file_time_type::clock::now() - std::chrono::hours(2));
-    const auto write = [](qro_base::OutputStream& stream) { return stream.Write("new", 3); };
-    qro_base::FileReplacement picture(folder.GetPath("picture"));
-    qro_base::FileReplacement page(folder.GetPath("page"));
-    ASSERT_TRUE(page.Write(write) && picture.Write(write) && picture.FinishForNow());
-    EXPECT_EQ(folder.Read("picture"), "new");
-    fs::create_directory(folder.GetPath("page"));
-    EXPECT_FALSE(page.Finish());
-    picture.TakeBack();
-    EXPECT_EQ(folder.Read("picture"), "old");
 }
 
 TEST(CopyFile, CopiesWhatCannotBeMeasured) {

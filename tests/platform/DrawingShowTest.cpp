@@ -187,6 +187,24 @@ TEST_F(DrawingShow, WritesPdfWithTextAndPageSizes) {
     EXPECT_NE(text.find("س\uFEFBم"), std::string::npos) << text;
 }
 
+TEST_F(DrawingShow, FindsHollowLettersInPdf) {
+    SkFILEWStream stream(path("hollow.pdf").c_str());
+    const SkISize paper{360, 270};
+    const auto device = SkRefPtr<SkPDFDevice>::Adopt(new SkPDFDevice(paper, paper, SkMatrix()));
+    SkCanvas canvas(device.get());
+    SkPaint text;
+    text.setTypeface(loadFace("truetype/liberation/LiberationSans-Regular.ttf").get());
+    text.setTextSize(40);
+    for (const SkPaint::Style style : {SkPaint::kStroke_Style, SkPaint::kFill_Style}) {
+        text.setStyle(style);
+        canvas.drawText("Words", 5, 20, style == SkPaint::kStroke_Style ? 60 : 160, text);
+    }
+    SkPDFDocument document(&stream);
+    document.appendPage(device.get());
+    ASSERT_TRUE(document.finish());
+    EXPECT_EQ(GetCommandOutput("pdftotext " + path("hollow.pdf") + " -"), "Words\nWords\n\n\f");
+}
+
 TEST(PdfText, OfAnySizeLeavesTheFileWhole) {
     const SkISize paper{360, 270};
     for (const float size : {1e-6f, 0.01f, 9999.f, 40000.f, 1e9f, 1e30f}) {

@@ -366,9 +366,8 @@ TEST(MetafileTest, PlacesText) {
     EXPECT_EQ(right.inked(50, 0, 100, 100), 0);
 }
 
-/// A copy of a font that shows a character for the letter "a", and nothing else, as fonts of
-/// symbols do: by a code of their own.
-std::string makeSymbolFont(char32_t character) {
+/// A copy of a font that shows a character for one code, and nothing else, as fonts of symbols do.
+std::string makeSymbolFont(char32_t character, uint8_t code) {
     const SkRefPtr<SkTypeface> original = FontFinder::FindFor(character, {"DejaVu Sans"});
     EXPECT_TRUE(original);
     hb_blob_t* file = hb_blob_create_from_file(original->path().c_str());
@@ -382,7 +381,7 @@ std::string makeSymbolFont(char32_t character) {
         hb_blob_destroy(table);
     }
     // One table for the platform 3, encoding 0, in format 4, with one range and the last one.
-    constexpr int letter = 0xF000 + 'a';
+    const int letter = 0xF000 + code;
     const int glyph = static_cast<int>(original->glyphOf(character));
     std::string codes;
     for (
@@ -406,28 +405,41 @@ std::string makeSymbolFont(char32_t character) {
     return font;
 }
 
-// Equations of old documents have their Greek letters in the font Symbol.
-TEST(MetafileTest, FontsOfSymbolsShowTheirOwnLetters) {
+/// One letter of a font of symbols, whose baseline begins at (20, 80).
+std::string drawSymbol(std::u16string fontName, char code) {
     constexpr int64_t symbolCharset = int64_t{2} << 24;
-    std::u16string name = u"Symbol";
-    name.resize(32);
+    fontName.resize(32);
     const std::string font =
         ints({2, -60, 0, 0, 0, 400, symbolCharset, 0}) +
-        std::string(reinterpret_cast<const char*>(name.data()), name.size() * 2);
+        std::string(reinterpret_cast<const char*>(fontName.data()), fontName.size() * 2);
     const std::string letter =
-        ints({0, 0, 0, 0, 1, 0, 0, 20, 80, 1, 76, 0, 0, 0, 0, 0, 78}) + "a"s + std::string(3, '\0');
-    const std::string picture = emf(record(createFont, font) + record(selectObject, ints({2})) +
-                                    record(setBackgroundMode, ints({1})) +
-                                    record(setTextAlign, ints({24})) + record(extTextOut, letter));
+        ints({0, 0, 0, 0, 1, 0, 0, 20, 80, 1, 76, 0, 0, 0, 0, 0, 78}) + code + std::string(3, '\0');
+    return emf(record(createFont, font) + record(selectObject, ints({2})) +
+               record(setBackgroundMode, ints({1})) + record(setTextAlign, ints({24})) +
+               record(extTextOut, letter));
+}
 
+// Equations of old documents have their Greek letters in the font Symbol. What it calls 0xB4 is a
+// letter of Unicode that has the code of another one there.
+TEST(MetafileTest, FontsOfSymbolsShowTheirOwnLetters) {
     const test_support::TemporaryFolder folder;
-    folder.Write("symbols.ttf", makeSymbolFont(U'\u25A0'));
-    const std::string path = folder.GetPath("symbols.ttf");
-    const char* const paths[] = {path.c_str()};
-    const char* const names[] = {"Symbol"};
-    FontFinder::SetExtraFonts(paths, names, 1);
-    const Drawing drawing(picture);
-    FontFinder::SetExtraFonts(nullptr, nullptr, 0);
+    for (const char code : {'a', '\xB4'}) {
+        const std::string name = "symbols" + std::to_string(code) + ".ttf";
+        folder.Write(name, makeSymbolFont(U'\u25A0', static_cast<uint8_t>(code)));
+        const std::string path = folder.GetPath(name);
+        const char* const paths[] = {path.c_str()};
+        const char* const names[] = {"Symbol"};
+        FontFinder::SetExtraFonts(paths, names, 1);
+        const Drawing drawing(drawSymbol(u"Symbol", code));
+        FontFinder::SetExtraFonts(nullptr, nullptr, 0);
+        EXPECT_EQ(drawing.at(45, 55), kBlack) << "a square";
+        EXPECT_EQ(drawing.inked(40, 50, 50, 60), 100);
+    }
+}
+
+// The font itself is hardly ever there.
+TEST(MetafileTest, OtherFontsShowTheSymbolsOfWingdings) {
+    const Drawing drawing(drawSymbol(u"Wingdings", 'n'));
     EXPECT_EQ(drawing.at(45, 55), kBlack) << "a square";
     EXPECT_EQ(drawing.inked(40, 50, 50, 60), 100);
 }

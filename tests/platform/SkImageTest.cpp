@@ -420,6 +420,22 @@ TEST(SkImageTest, PdfKeepsJpegFiles) {
     EXPECT_EQ(countIn(write(photograph, whole)), 0);
 }
 
+// A page with ten photographs is drawn while somebody waits to type: nothing copies their files.
+TEST(SkImageTest, PhotographsKeepTheFileThatTheyShare) {
+    auto file =
+        std::make_shared<const std::string>(encode(picture(300, 200), SkImageEncoder::kJPEG_Type));
+    const std::weak_ptr<const std::string> kept = file;
+    SkBitmap photograph;
+    ASSERT_TRUE(SkImageDecoder::DecodeMemory(file->data(), file->size(), &photograph,
+                                             SkBitmap::kNo_Config,
+                                             SkImageDecoder::kDecodePixels_Mode, nullptr, file));
+    file.reset();
+    EXPECT_FALSE(kept.expired());
+    EXPECT_NE(photograph.getPixel(100, 100), 0u);
+    photograph.reset();
+    EXPECT_TRUE(kept.expired());
+}
+
 /// A PDF file with a single picture on a page of ten inches, printed at 3,000 dots in a row.
 std::string writePdf(const SkBitmap& bitmap, const SkIRect& part) {
     SkDynamicMemoryWStream stream;

@@ -50,6 +50,7 @@ const Property<RunFormat> RUN_PROPERTIES[] = {
     RUN(FitTextIndex, 4),
     RUN(RunLanguageIndex, 5),
     RUN(AsianLayoutIndex, 6),
+    RUN(TextEffectsIndex, 7),
     RUN(Size, 10.5f),
     RUN(SizeCs, 11.5f),
     RUN(Spacing, -20),

@@ -5,6 +5,7 @@
 #include "Editor.h"
 #include "support/DocumentState.h"
 #include "write/ctrl/editing/formats/WriteFormatStatus.h"
+#include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/model/Story.h"
 #include "write/model/formats/SectionProperties.h"
@@ -65,13 +66,26 @@ bool confirmCells(WriteNativeInterface& host, int docId) {
     return true;
 }
 
+// The host keeps what it knows of a shape in one dialog, whose values are commands of their own.
+bool confirmShape(WriteNativeInterface& host, int docId) {
+    const auto shape = host.GetSelectedShapeInfo(docId);
+    if (!shape)
+        return true;
+    host.ChangeShapeWrapType(docId, shape->wrapType);
+    host.ChangeShapeBounds(docId, 2, *shape, *shape, false, false, false);
+    const int anchor = host.RefreshFormatStatus(docId)->shape.anchorType;
+    if (shape->hasTextBox && anchor != qro_write_ctrl::FormatStatusValue::MIXED)
+        host.ChangeTextBoxVAlign(docId, anchor);
+    return true;
+}
+
 constexpr struct {
     const char* name;
     bool (*confirm)(WriteNativeInterface& host, int docId);
 } DIALOGS[] = {
     {"characters", &confirmCharacters}, {"paragraphs", &confirmParagraphs},
     {"pages", &confirmPages},           {"table", &confirmTable},
-    {"cells", &confirmCells},
+    {"cells", &confirmCells},           {"shapes", &confirmShape},
 };
 
 // Answers what the dialogs changed at the selection.
@@ -108,6 +122,12 @@ std::string findDialogFault(Editor& editor) {
         faults += confirmAll(editor, "a word" + at);
         editor.Select(body.GetId(), start, std::min(start + size / PLACES + 1, size));
         faults += confirmAll(editor, "some paragraphs" + at);
+    }
+    constexpr size_t SHAPES = 4;
+    const auto& shapes = body.GetShapeNodeList();
+    for (size_t index = 0; index < std::min(shapes.size(), SHAPES) && faults.empty(); ++index) {
+        qro_write_ctrl::selectShapes(editor.GetSession(), {shapes[index]});
+        faults += confirmAll(editor, "shape " + std::to_string(index));
     }
     editor.Run(ActionId::SELECT_ALL);
     return faults + confirmAll(editor, "everything");

@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "base/environment/CleanUp.h"
 #include "base/io/CopyFile.h"
 #include "base/io/OverwriteFile.h"
 #include "base/io/TemporaryFiles.h"
@@ -65,10 +66,8 @@ FileReplacement::FileReplacement(const std::string& path) : path_(path), kind_(F
 }
 
 FileReplacement::~FileReplacement() {
-    for (const std::string* path : {&temporary_, &kept_}) {
-        if (!path->empty())
-            std::remove(path->c_str());
-    }
+    if (!temporary_.empty())
+        std::remove(temporary_.c_str());
 }
 
 FileReplacement::Kind FileReplacement::FollowLinks(std::string& path) {
@@ -157,8 +156,9 @@ bool FileReplacement::Finish() {
     if (!TakePlace())
         return false;
     if (kind_ == Kind::FILE) {
+        // The new file is there: a lack of memory may not make that a failure.
+        const CleanUp cleanUp;
         const std::string folder = NameFolder(path_);
-        // Not before: until now, old files may have been kept in case this one fails.
         RemoveOldTemporaryFiles(folder);
         // Otherwise a power failure could bring the old file back.
         Synchronize(folder);
@@ -175,32 +175,6 @@ bool FileReplacement::TakePlace() {
         return exists_ && IsRefusal(errno) && OverwriteFile(path_, temporary_);
     temporary_.clear();
     return true;
-}
-
-bool FileReplacement::FinishForNow() {
-    if (exists_ && kind_ == Kind::FILE && !elsewhere_) {
-        std::string name = MakeTemporaryPath(GetFolder(path_));
-        // Not every file system lets a file have two names.
-        if (link(path_.c_str(), name.c_str()) != 0 && std::rename(path_.c_str(), name.c_str()) != 0)
-            return false;
-        kept_ = std::move(name);
-    }
-    if (TakePlace())
-        return true;
-    TakeBack();
-    return false;
-}
-
-void FileReplacement::TakeBack() {
-    if (!kept_.empty()) {
-        // Nothing is renamed when both are still the same file.
-        if (std::rename(kept_.c_str(), path_.c_str()) == 0) {
-            std::remove(kept_.c_str());
-            kept_.clear();
-        }
-    } else if (!exists_) {
-        std::remove(path_.c_str());
-    }
 }
 
 }  // namespace qro_base

@@ -23,6 +23,9 @@ public:
     // Removes what still waits.
     ~FileReplacement() override;
 
+    // Whether the file is one that this process or another holds open, and has no folder to us.
+    bool IsDescriptor() const { return kind_ == Kind::DESCRIPTOR; }
+
     // Makes the whole file and waits until it is on the disk. False when the writer or the file
     // system fails, or when the old file may not be written to. A pipe or a device gets the bytes
     // at once.
@@ -31,12 +34,9 @@ public:
     bool WriteByPath(const PathWriter& write);
     // Takes the place of the old file. When that fails, the old one is as it was.
     bool Finish();
-
-    // The same for a file that belongs to another one beside it, and has to go again if that can't
-    // follow: until this object goes, the old file is kept.
-    bool FinishForNow();
-    // Puts things back as they were before that.
-    void TakeBack();
+    // The same without waiting until the folder is on the disk, for a file that another one in the
+    // same folder follows.
+    bool TakePlace();
 
 private:
     enum class Kind {
@@ -45,7 +45,6 @@ private:
         DEVICE       // or a folder
     };
 
-    bool TakePlace();
     static Kind FollowLinks(std::string& path);
     bool WriteUnnamed(const UnnamedFile& file, const PathWriter& write);
     bool WriteNamed(const PathWriter& write);
@@ -59,7 +58,6 @@ private:
     mode_t permissions_ = 0;
     std::string temporary_;                   // beside the old file; empty when none waits there
     std::unique_ptr<UnnamedFile> elsewhere_;  // what will be copied over the old file
-    std::string kept_;                        // the old file; empty when it isn't kept
 };
 
 }  // namespace qro_base

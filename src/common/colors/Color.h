@@ -11,6 +11,17 @@ namespace qro_common {
 
 class ColorScheme;
 
+// What a document calls a colour of its theme. Other programs go by that name once the document has
+// another theme.
+struct ThemeColorName {
+    uint8_t slot = 0;  // 0 for a colour that isn't the theme's
+    // In parts of 255, which leave it as it is.
+    uint8_t tint = 255;
+    uint8_t shade = 255;
+
+    auto operator<=>(const ThemeColorName&) const = default;
+};
+
 // A colour as the document gave it, with its transforms in the order in which they apply. It
 // becomes red, green and blue only when it is drawn or written.
 class Color {
@@ -41,9 +52,20 @@ public:
     const ColorValue::HSLColor* GetHSLValue() const { return std::get_if<HSL>(&value_); }
 
     // Keeps the transforms.
-    void SetRGB(ColorValue::Rgb rgb) { value_ = rgb; }
+    void SetRGB(ColorValue::Rgb rgb) {
+        value_ = rgb;
+        themeName_ = {};
+    }
     void SetRGB(unsigned char red, unsigned char green, unsigned char blue) {
         SetRGB(ColorValue::Rgb(red, green, blue));
+    }
+
+    // Says nothing about how the colour looks here.
+    const ThemeColorName& GetThemeName() const { return themeName_; }
+    void SetThemeName(const ThemeColorName& name) { themeName_ = name; }
+    // Whatever the colours are called.
+    bool LooksLike(const Color& other) const {
+        return value_ == other.value_ && effects_ == other.effects_;
     }
 
     const std::vector<ColorValue::Effect>& GetEffects() const { return effects_; }
@@ -61,7 +83,7 @@ public:
     // The full colour, transforms applied. Scheme colours are transparent without a scheme.
     ColorValue::ARgb GetARGB(const ColorScheme* scheme, const Color* placeholder) const;
 
-    // The interning order: kind, value, transforms.
+    // The interning order: kind, value, transforms, name.
     auto operator<=>(const Color&) const = default;
 
     static void ApplyValueToAlpha(unsigned char& alpha, float value);
@@ -96,6 +118,7 @@ private:
                  ColorValue::SCRGBColor, ColorValue::HSLColor>
         value_ = ColorValue::AUTOMATIC;
     std::vector<ColorValue::Effect> effects_;
+    ThemeColorName themeName_;
 };
 
 }  // namespace qro_common

@@ -4,6 +4,7 @@
 #include "common/graphics/ImageFormat.h"
 
 #include <cstddef>
+#include <memory>
 
 namespace qro_graphics {
 
@@ -27,7 +28,9 @@ public:
     virtual ImageFormat DecodeImageHeaderFromMemory(const char* data, size_t size,
                                                     BitmapInfo* info) = 0;
     virtual ImageFormat DecodeImageFromFile(Bitmap* bitmap, const char* path) = 0;
-    virtual ImageFormat DecodeImageFromMemory(Bitmap* bitmap, const char* data, size_t size) = 0;
+    // A bitmap may go on using data that comes with its owner; it copies what it needs of others.
+    virtual ImageFormat DecodeImageFromMemory(Bitmap* bitmap, const char* data, size_t size,
+                                              std::shared_ptr<const void> owner = nullptr) = 0;
 
     // Render a WMF or EMF picture at a size in pixels.
     virtual ImageFormat DecodeWinMetaImageFromFile(Bitmap* bitmap, const char* path, short width,

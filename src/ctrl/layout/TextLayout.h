@@ -14,8 +14,9 @@ public:
         HAS_NOTE = 1 << 0,
         RIGHT_TO_LEFT = 1 << 1,
         COMPLEX_SCRIPT = 1 << 2,
-        REVERSED = 1 << 3,      // the characters stand from right to left
-        OWNS_NODE = 1 << 4,     // the text is that of a list number, made for this line
+        REVERSED = 1 << 3,       // the characters stand from right to left
+        OWNS_NODE = 1 << 4,      // the text is that of a list number, made for this line
+        DIVIDES_WORD = 1 << 5,   // at its end, where the optional hyphen shows
         FIRST_LOGICAL = 1 << 6,  // in its line block
         LAST_LOGICAL = 1 << 7,
         HAS_INLINE_SHAPE = 1 << 8

@@ -22,6 +22,8 @@ public:
 
     const char* GetData() const { return data_.get(); }
     size_t GetSize() const { return size_; }
+    // Keeps the data, also when the picture itself is gone.
+    std::shared_ptr<const void> ShareData() const { return data_; }
     qro_graphics::ImageFormat::IFORMAT GetKind() const { return kind_; }
     const Digest& GetDigest() const { return digest_; }
 
@@ -29,7 +31,7 @@ public:
     bool operator==(const Image& other) const { return digest_ == other.digest_; }
 
 private:
-    std::unique_ptr<char[]> data_;
+    std::shared_ptr<const char[]> data_;
     size_t size_;
     qro_graphics::ImageFormat::IFORMAT kind_;
     Digest digest_;

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <utility>
 
+#include "base/Saturate.h"
 #include "common/graphics/BitmapDecoder.h"
 #include "common/graphics/BitmapEncoder.h"
 #include "common/graphics/BitmapFactory.h"
@@ -26,6 +27,25 @@ namespace {
 
 bool isMetafile(const Image& picture) {
     return picture.GetKind() == ImageFormat::WMF || picture.GetKind() == ImageFormat::EMF;
+}
+
+// Metafiles have no pixels of their own; these are enough for a page.
+std::unique_ptr<Bitmap> drawMetafile(const Image& picture) {
+    constexpr float LONGER_SIDE = 2048;
+    const std::optional<PixelSize> size = getPictureSize(picture);
+    std::unique_ptr<Bitmap> bitmap(BitmapFactory::instance->Create(0, 0, BitmapType::NONE));
+    if (!size || !bitmap)
+        return nullptr;
+    const float scale = LONGER_SIDE / static_cast<float>(std::max(size->width, size->height));
+    const auto toPixels = [&](int side) {
+        return std::max<short>(qro_base::SaturateCast<short>(static_cast<float>(side) * scale), 1);
+    };
+    const bool isDrawn =
+        BitmapDecoder::instance
+            ->DecodeWinMetaImageFromMemory(bitmap.get(), picture.GetData(), picture.GetSize(),
+                                           toPixels(size->width), toPixels(size->height))
+            .IsSuccess();
+    return isDrawn && bitmap->GetPixels() ? std::move(bitmap) : nullptr;
 }
 
 }  // namespace
@@ -116,6 +136,34 @@ std::unique_ptr<Image> redrawPicture(const Bitmap& picture, const PixelSize& siz
              width / visibleWidth, height / visibleHeight});
     }
     return encodePicture(*copy, kind);
+}
+
+std::unique_ptr<Image> cropPicture(const Bitmap& picture, const qro_graphics::Insets& crop,
+                                   ImageFormat::IFORMAT kind) {
+    constexpr float MOST_PIXELS = 16'000'000;
+    const auto width = static_cast<float>(picture.GetWidth());
+    const auto height = static_cast<float>(picture.GetHeight());
+    const qro_graphics::Insets pixels{std::round(crop.top * height), std::round(crop.left * width),
+                                      std::round(crop.bottom * height),
+                                      std::round(crop.right * width)};
+    const float newWidth = width - pixels.left - pixels.right;
+    const float newHeight = height - pixels.top - pixels.bottom;
+    // Margins may be many times as large as the picture.
+    const bool hasMargin = std::min({crop.top, crop.left, crop.bottom, crop.right}) < 0;
+    const float tooLarge =
+        hasMargin ? std::max(std::sqrt(newWidth * newHeight / MOST_PIXELS), 1.0f) : 1;
+    return redrawPicture(
+        picture,
+        {qro_base::SaturateToInt(newWidth / tooLarge),
+         qro_base::SaturateToInt(newHeight / tooLarge)},
+        {pixels.top / height, pixels.left / width, pixels.bottom / height, pixels.right / width},
+        kind == ImageFormat::JPEG && !hasMargin ? ImageFormat::JPEG : ImageFormat::PNG);
+}
+
+std::unique_ptr<Image> cropPicture(const Image& picture, const qro_graphics::Insets& crop) {
+    const std::unique_ptr<Bitmap> bitmap =
+        isMetafile(picture) ? drawMetafile(picture) : decodePicture(picture);
+    return bitmap ? cropPicture(*bitmap, crop, picture.GetKind()) : nullptr;
 }
 
 std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit) {

@@ -45,6 +45,13 @@ std::unique_ptr<Image> redrawPicture(
     const qro_graphics::Bitmap& picture, const PixelSize& size, const qro_graphics::Insets& crop,
     qro_graphics::ImageFormat::IFORMAT kind = qro_graphics::ImageFormat::PNG);
 
+// What the crop leaves of the picture, as one of its own, along whole pixels. Sides below 0 become
+// a transparent margin. Null when nothing is left, or the picture can't be decoded.
+std::unique_ptr<Image> cropPicture(const qro_graphics::Bitmap& picture,
+                                   const qro_graphics::Insets& crop,
+                                   qro_graphics::ImageFormat::IFORMAT kind);
+std::unique_ptr<Image> cropPicture(const Image& picture, const qro_graphics::Insets& crop);
+
 // A smaller copy of a picture that has so many pixels or more; null for others.
 std::unique_ptr<Image> CreateSizeLimitedImage(const Image& picture, int pixelLimit);
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "drawing/model/Shape.h"
 
@@ -21,6 +22,8 @@ public:
 
     int textColumns = 0;  // 0 for a text box that doesn't say; the text is laid out in one
     float textColumnGap = 0;
+
+    std::shared_ptr<const void> chart;  // what the host keeps of a chart, for all its copies
 
     ShapeDescription* Clone() const override { return new ShapeDescription(*this); }
 
@@ -62,6 +65,9 @@ public:
             description.textColumns = count;
             description.textColumnGap = gap;
         });
+    }
+    static void SetChart(Shape& shape, std::shared_ptr<const void> chart) {
+        Change(shape, [&](ShapeDescription& description) { description.chart = std::move(chart); });
     }
 
 private:

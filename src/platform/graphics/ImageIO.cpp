@@ -1,6 +1,7 @@
 #include "platform/graphics/ImageIO.h"
 
 #include <memory>
+#include <utility>
 
 #include "common/graphics/BitmapInfo.h"
 #include "platform/graphics/SkiaBitmap.h"
@@ -98,13 +99,14 @@ ImageFormat ImageIO::DecodeImageFromFile(const char* path, Bitmap* bitmap, MODE 
     return MakeFormat(success, format);
 }
 
-ImageFormat ImageIO::DecodeImageFromMemory(const char* data, size_t size, Bitmap* bitmap,
-                                           MODE mode) {
+ImageFormat ImageIO::DecodeImageFromMemory(const char* data, size_t size, Bitmap* bitmap, MODE mode,
+                                           std::shared_ptr<const void> owner) {
     SkImageDecoder::SetDeviceConfig(SkBitmap::kARGB_8888_Config);
     auto decoded = std::make_unique<SkBitmap>();
     SkImageDecoder::Format format = SkImageDecoder::kUnknown_Format;
-    const bool success = SkImageDecoder::DecodeMemory(
-        data, size, decoded.get(), SkBitmap::kNo_Config, ConvertMode(mode), &format);
+    const bool success =
+        SkImageDecoder::DecodeMemory(data, size, decoded.get(), SkBitmap::kNo_Config,
+                                     ConvertMode(mode), &format, std::move(owner));
     if (success)
         static_cast<SkiaBitmap*>(bitmap)->SetBitmap(decoded.release());
     return MakeFormat(success, format);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <memory>
 #include <string>
 
 #include "common/graphics/BitmapDecoder.h"
@@ -26,8 +27,10 @@ struct ImageIO {
     static ImageFormat DecodeImageHeaderFromMemory(const char* data, size_t size, BitmapInfo* info,
                                                    MODE mode);
     static ImageFormat DecodeImageFromFile(const char* path, Bitmap* bitmap, MODE mode);
+    // The bitmap may go on using data that comes with its owner.
     static ImageFormat DecodeImageFromMemory(const char* data, size_t size, Bitmap* bitmap,
-                                             MODE mode);
+                                             MODE mode,
+                                             std::shared_ptr<const void> owner = nullptr);
 
     // Render a WMF or EMF picture at a size in pixels, whatever the mode.
     static ImageFormat DecodeWinMetaImageFromFile(const char* path, short width, short height,

@@ -1,5 +1,7 @@
 #include "platform/graphics/SkiaBitmapDecoder.h"
 
+#include <utility>
+
 #include "platform/graphics/ImageIO.h"
 
 namespace qro_ni {
@@ -21,9 +23,9 @@ ImageFormat SkiaBitmapDecoder::DecodeImageFromFile(Bitmap* bitmap, const char* p
     return ImageIO::DecodeImageFromFile(path, bitmap, GetMode());
 }
 
-ImageFormat SkiaBitmapDecoder::DecodeImageFromMemory(Bitmap* bitmap, const char* data,
-                                                     size_t size) {
-    return ImageIO::DecodeImageFromMemory(data, size, bitmap, GetMode());
+ImageFormat SkiaBitmapDecoder::DecodeImageFromMemory(Bitmap* bitmap, const char* data, size_t size,
+                                                     std::shared_ptr<const void> owner) {
+    return ImageIO::DecodeImageFromMemory(data, size, bitmap, GetMode(), std::move(owner));
 }
 
 ImageFormat SkiaBitmapDecoder::DecodeWinMetaImageFromFile(Bitmap* bitmap, const char* path,

@@ -14,8 +14,9 @@ public:
                                                           qro_graphics::BitmapInfo* info) override;
     qro_graphics::ImageFormat DecodeImageFromFile(qro_graphics::Bitmap* bitmap,
                                                   const char* path) override;
-    qro_graphics::ImageFormat DecodeImageFromMemory(qro_graphics::Bitmap* bitmap, const char* data,
-                                                    size_t size) override;
+    qro_graphics::ImageFormat DecodeImageFromMemory(
+        qro_graphics::Bitmap* bitmap, const char* data, size_t size,
+        std::shared_ptr<const void> owner = nullptr) override;
     qro_graphics::ImageFormat DecodeWinMetaImageFromFile(qro_graphics::Bitmap* bitmap,
                                                          const char* path, short width,
                                                          short height) override;

@@ -6,7 +6,9 @@
 #include <cerrno>
 #include <filesystem>
 #include <memory>
+#include <utility>
 
+#include "base/NonCopyable.h"
 #include "base/characters/Utf8.h"
 #include "base/io/File.h"
 #include "base/io/FileOutputStream.h"
@@ -16,23 +18,21 @@
 #include "base/zip/ZipFile.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/model/ChartImporter.h"
+#include "drawing/model/ShapeDescription.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "platform/host/ChartPartCopier.h"
+#include "write/model/Document.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
 
 namespace qro_host {
 
+using qro_drawing::ShapeDescription;
 using qro_filter_import_openxml::OpenXMLImportUtils;
 
 namespace {
 
-// The session's slot with the path of its folder, which is removed when the session closes.
-constexpr int CHART_FOLDER = 102;
-
-void RemoveFolder(void* path) {
-    const std::unique_ptr<std::string> owned(static_cast<std::string*>(path));
-    std::error_code ignored;
-    std::filesystem::remove_all(*owned, ignored);
-}
+constexpr std::string_view CHART = ".xml";
+constexpr std::string_view WORKBOOK = ".xlsx";
 
 // Folders begin with the id of their process. One that was killed couldn't remove its own.
 void RemoveLeftFolders(const std::string& parent) {
@@ -44,25 +44,68 @@ void RemoveLeftFolders(const std::string& parent) {
     }
 }
 
-// Shape ids begin anew in every document, so that each session needs a folder of its own.
-bool MakeFolder(qro_filter::DocumentSession& session) {
-    const std::string parent = session.GetTransientStoragePath() + "/charts";
-    if (!qro_base::confirmFilePathExists(parent.c_str()))
-        return false;
-    RemoveLeftFolders(parent);
-    auto folder =
-        std::make_unique<std::string>(parent + "/" + std::to_string(getpid()) + "-XXXXXX");
-    if (!mkdtemp(folder->data()))
-        return false;
-    session.PutData(CHART_FOLDER, folder.release(), RemoveFolder);
-    return true;
+// Files by the ids of shapes. It goes with the last who needs them.
+class ChartFolder : public qro_base::NonCopyable {
+public:
+    // Null when there is no place for one.
+    static std::unique_ptr<ChartFolder> Make(const qro_filter::DocumentSession& session) {
+        const std::string parent = session.GetTransientStoragePath() + "/charts";
+        if (!qro_base::confirmFilePathExists(parent.c_str()))
+            return nullptr;
+        RemoveLeftFolders(parent);
+        std::string path = parent + "/" + std::to_string(getpid()) + "-XXXXXX";
+        if (!mkdtemp(path.data()))
+            return nullptr;
+        return std::unique_ptr<ChartFolder>(new ChartFolder(std::move(path)));
+    }
+    ~ChartFolder() override {
+        std::error_code ignored;
+        std::filesystem::remove_all(path_, ignored);
+    }
+
+    std::string GetPath(int shapeId, std::string_view ending) const {
+        return path_ + "/" + std::to_string(shapeId) + std::string(ending);
+    }
+
+private:
+    explicit ChartFolder(std::string path) : path_(std::move(path)) {}
+
+    const std::string path_;
+};
+
+// Goes with each copy of the shape, also into other documents, where it has another id.
+struct KeptChart {
+    std::shared_ptr<const ChartFolder> folder;
+    int shapeId;  // in the document that was read
+
+    // Empty when there is none.
+    std::string FindFile(std::string_view ending) const {
+        const std::string path = folder->GetPath(shapeId, ending);
+        return std::filesystem::exists(path) ? path : std::string();
+    }
+};
+
+qro_drawing::Shape* FindShape(qro_filter::DocumentSession& session, int shapeId) {
+    const auto& document = static_cast<qro_write::Document&>(*session.GetDocument());
+    return document.GetDrawingGroupContainer().FindShape(shapeId);
 }
 
-// Empty when the session keeps no charts.
-std::string GetPath(const qro_filter::DocumentSession& session, int shapeId,
-                    std::string_view ending) {
-    const auto* folder = static_cast<const std::string*>(session.GetData(CHART_FOLDER));
-    return folder ? *folder + "/" + std::to_string(shapeId) + std::string(ending) : std::string();
+// Null for a shape without one. Nobody else keeps charts.
+const KeptChart* FindChart(qro_filter::DocumentSession& session, int shapeId) {
+    const qro_drawing::Shape* shape = FindShape(session, shapeId);
+    return shape ? static_cast<const KeptChart*>(ShapeDescription::Get(*shape).chart.get())
+                 : nullptr;
+}
+
+// For the files of a session that is being saved: others may save copies of its charts meanwhile.
+// Null when there is no place for it.
+const ChartFolder* FindSaveFolder(qro_filter::DocumentSession& session) {
+    constexpr int SAVED_CHARTS = 102;
+    if (!session.GetData(SAVED_CHARTS)) {
+        session.PutData(SAVED_CHARTS, ChartFolder::Make(session).release(),
+                        [](void* folder) { delete static_cast<ChartFolder*>(folder); });
+    }
+    return static_cast<const ChartFolder*>(session.GetData(SAVED_CHARTS));
 }
 
 // False for a part that is missing.
@@ -100,35 +143,39 @@ std::string FindWorkbook(qro_base::ZipFile& package, const std::string& chartPar
 void HostCharts::KeepCharts(qro_filter::DocumentSession& session,
                             const qro_drawing_filter::ChartImporter& charts,
                             qro_base::ZipFile& package) {
-    if (charts.charts.empty() || !MakeFolder(session))
+    const std::shared_ptr<const ChartFolder> folder =
+        charts.charts.empty() ? nullptr : ChartFolder::Make(session);
+    if (!folder)
         return;
     for (const qro_drawing_filter::ChartImportInfo& chart : charts.charts) {
-        if (!KeepPart(package, chart.partPath, GetPath(session, chart.shapeId, ".xml")))
+        qro_drawing::Shape* shape = FindShape(session, chart.shapeId);
+        if (!shape || !KeepPart(package, chart.partPath, folder->GetPath(chart.shapeId, CHART)))
             continue;
         const std::string workbook = FindWorkbook(package, chart.partPath);
         if (!workbook.empty())
-            KeepPart(package, workbook, GetPath(session, chart.shapeId, ".xlsx"));
+            KeepPart(package, workbook, folder->GetPath(chart.shapeId, WORKBOOK));
+        ShapeDescription::SetChart(
+            *shape, std::make_shared<const KeptChart>(KeptChart{folder, chart.shapeId}));
     }
 }
 
 std::string HostCharts::ExportChartWorkbook(const std::string&,
                                             qro_filter::DocumentSession* session, int shapeId,
                                             int) {
-    const std::string path = GetPath(*session, shapeId, ".xlsx");
-    return std::filesystem::exists(path) ? path : std::string();
+    const KeptChart* chart = FindChart(*session, shapeId);
+    return chart ? chart->FindFile(WORKBOOK) : std::string();
 }
 
-std::string HostCharts::ExportChart(const std::string& documentPath,
-                                    qro_filter::DocumentSession* session, int shapeId,
-                                    int chartNumber, const std::string& workbookId) {
-    const std::string kept = GetPath(*session, shapeId, ".xml");
-    if (!std::filesystem::exists(kept))
+std::string HostCharts::ExportChart(const std::string&, qro_filter::DocumentSession* session,
+                                    int shapeId, int, const std::string& workbookId) {
+    const KeptChart* chart = FindChart(*session, shapeId);
+    const ChartFolder* folder = chart ? FindSaveFolder(*session) : nullptr;
+    if (!folder)
         return {};
-    const bool hasWorkbook =
-        !ExportChartWorkbook(documentPath, session, shapeId, chartNumber).empty();
-    const std::string path = GetPath(*session, shapeId, ".saved.xml");
+    const bool hasWorkbook = !chart->FindFile(WORKBOOK).empty();
+    const std::string path = folder->GetPath(shapeId, CHART);
     qro_base::FileOutputStream out(path, "w");
-    qro_xml::XMLSource source(kept.c_str());
+    qro_xml::XMLSource source(chart->FindFile(CHART).c_str());
     qro_xml::XMLWriter xml(out);
     const bool copied =
         ChartPartCopier(source, hasWorkbook ? workbookId : std::string(), xml).Handle();

@@ -34,6 +34,7 @@ void RunFormat::Update(const RunFormat& source, bool overwrite) {
     takeIndex(&RunFormat::fitTextIndex_);
     takeIndex(&RunFormat::runLanguageIndex_);
     takeIndex(&RunFormat::asianLayoutIndex_);
+    takeIndex(&RunFormat::textEffectsIndex_);
 
     const auto isTaken = [&](PROPERTY property) {
         return source.IsMarked(property) && (overwrite || !IsMarked(property));
@@ -91,11 +92,11 @@ void RunFormat::Update(const RunFormat& source, bool overwrite) {
 }
 
 auto RunFormat::Key() const {
-    return std::make_tuple(GetMask(), flags_, toggles_, styleIndex_, runFontsIndex_,
-                           underlineIndex_, borderIndex_, shadeIndex_, fitTextIndex_,
-                           runLanguageIndex_, asianLayoutIndex_, std::cref(color_), spacing_, size_,
-                           sizeCs_, width_, kern_, position_, hightlightColor_, effect_, em_,
-                           vertAlign_, needFontFixup_, ligatures_, numberForm_, numberSpacing_);
+    return std::make_tuple(
+        GetMask(), flags_, toggles_, styleIndex_, runFontsIndex_, underlineIndex_, borderIndex_,
+        shadeIndex_, fitTextIndex_, runLanguageIndex_, asianLayoutIndex_, textEffectsIndex_,
+        std::cref(color_), spacing_, size_, sizeCs_, width_, kern_, position_, hightlightColor_,
+        effect_, em_, vertAlign_, needFontFixup_, ligatures_, numberForm_, numberSpacing_);
 }
 
 bool RunFormat::operator==(const RunFormat& other) const {

@@ -82,6 +82,7 @@ public:
     QRO_FORMAT_INDEX(FitTextIndex, fitTextIndex_)
     QRO_FORMAT_INDEX(RunLanguageIndex, runLanguageIndex_)
     QRO_FORMAT_INDEX(AsianLayoutIndex, asianLayoutIndex_)
+    QRO_FORMAT_INDEX(TextEffectsIndex, textEffectsIndex_)
 
     QRO_FORMAT_PROPERTY(COLOR, qro_common::Color, Color, color_, qro_common::Color())
     // Sizes are points, spacing and position twips, the width is percent.

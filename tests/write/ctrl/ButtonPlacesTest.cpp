@@ -9,6 +9,7 @@
 #include "write/ctrl/editing/text/InsertBreak.h"
 #include "write/ctrl/fields/FieldWords.h"
 #include "write/ctrl/navigation/CellSelection.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/CellNode.h"
@@ -152,8 +153,9 @@ TEST_F(ButtonPlacesTest, BackspaceEmptiesSelectedCellsWhereverTheyBegin) {
     for (const char* first : {"b1", "a2"}) {
         const int start = static_cast<int>(text.find(first));
         SelectCells(document.session, GetCell(start), GetCell(static_cast<int>(text.find("b2"))));
-        const int focus = document.session.GetSelection().GetFocusRange()->GetLow();
-        document.Run(ActionId::REPLACE_TEXT, focus - 1, focus, std::u16string(), 0, 0, false, true);
+        const int told =
+            getRange(document.session.GetSelection(), *document.session.GetDocument())->start;
+        document.Run(ActionId::REPLACE_TEXT, told - 1, told, std::u16string(), 0, 0, false, true);
         EXPECT_EQ(document.GetText().find(first), std::string::npos) << first;
         EXPECT_EQ(document.GetText().find("b2"), std::string::npos) << first;
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
@@ -199,6 +201,28 @@ TEST_F(ButtonPlacesTest, AWordOfAHeadingLooksLikeItAgainWithoutItsLink) {
     EXPECT_EQ(document.GetText(), "blue words\n");
     document.Select(0, 10);
     EXPECT_TRUE(GetStatus().run.colorDecidable);
+}
+
+TEST_F(ButtonPlacesTest, AWordHasItsOwnColourAgainWithoutItsLink) {
+    RunFormat red;
+    red.SetColor(qro_common::Color(qro_common::ColorValue::Rgb(0xFF, 0, 0)));
+    qro_write::Style link(qro_write::Style::CHARACTER);
+    link.SetName(u"Hyperlink");
+    link.SetBuiltIn(true);
+    document.session.GetDocument()->GetStyleManager().AddStyle(link);
+    document.builder.AddParagraph(u"red", -1, document.builder.Add(red));
+    document.Open();
+    document.Select(0, 3);
+    const qro_common::Color colour = GetStatus().run.color;
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_HYPERLINK, false, true,
+                                       std::u16string(u"http://a.b/"), std::u16string(),
+                                       std::u16string()));
+    const int word = static_cast<int>(document.GetText().find("red"));
+    document.Select(word, word + 3);
+    EXPECT_FALSE(GetStatus().run.color == colour) << "links look like links";
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_HYPERLINK));
+    document.Select(0, 3);
+    EXPECT_TRUE(GetStatus().run.color == colour);
 }
 
 TEST_F(ButtonPlacesTest, TheWordJustTypedIsSelected) {

@@ -198,6 +198,30 @@ TEST(ClipboardTest, PastesIntoCells) {
 }
 
 // Whoever has cut them has no other copy.
+TEST(ClipboardTest, CellsTakeSectionsAsParagraphs) {
+    Clipboard document;
+    document.builder.BeginTable(-1, {2000});
+    document.builder.BeginRow();
+    document.builder.AddCell(u"c");
+    document.builder.EndRow();
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"one");
+    document.builder.BeginSection({});
+    document.builder.AddParagraph(u"two");
+    document.Open();
+    const std::string lines = document.GetLines();
+    const auto countSections = [&] {
+        return document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildCount();
+    };
+    ASSERT_EQ(countSections(), 2);
+    document.Select(0, static_cast<int>(lines.size()));
+    EXPECT_TRUE(document.Copy());
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Paste());
+    EXPECT_EQ(document.GetLines(), lines + lines);
+    EXPECT_EQ(countSections(), 2);
+}
+
 TEST(ClipboardTest, KeepsCellsThatFindNoPlace) {
     using qro_write::CellFormat;
     const struct {

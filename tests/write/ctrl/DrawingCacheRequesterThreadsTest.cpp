@@ -259,11 +259,12 @@ public:
     ~SlowDecoder() override { instance = usual_; }
 
     qro_graphics::ImageFormat DecodeImageFromMemory(qro_graphics::Bitmap* bitmap, const char* data,
-                                                    size_t size) override {
+                                                    size_t size,
+                                                    std::shared_ptr<const void> owner) override {
         ++count;
         begun.release();
         isTooLate = !allowed.try_acquire_for(std::chrono::minutes(2));
-        return SkiaBitmapDecoder::DecodeImageFromMemory(bitmap, data, size);
+        return SkiaBitmapDecoder::DecodeImageFromMemory(bitmap, data, size, std::move(owner));
     }
 
     std::atomic<int> count = 0;

@@ -69,6 +69,24 @@ class FloatingObjectsTest : public testing::Test {
 protected:
     FloatingObjectsTest() { layout_.builder.SetSectionProperties(test_support::MakeSmallPage()); }
 
+    // A floating table with one cell, at a place on the page.
+    const qro_write::TableNode* AddTable(float x, float y, float width, int height) {
+        auto* place = new qro_write::TablePosition;
+        place->SetHorizontalAnchor(AnchorValue::PAGE);
+        place->SetVerticalAnchor(AnchorValue::PAGE);
+        place->SetX(x);
+        place->SetY(y);
+        qro_write::RowFormat format;
+        format.SetHeight({qro_write::RowHeight::EXACT, height});
+        qro_write::TableNode& table = layout_.builder.BeginTable(-1, {width});
+        table.SetTablePosition(place);
+        layout_.builder.BeginRow(layout_.builder.Add(format));
+        layout_.builder.AddCell(u"cell");
+        layout_.builder.EndRow();
+        layout_.builder.EndTable();
+        return &table;
+    }
+
     const ColumnLayout& GetColumn(int page = 0) const { return layout_.GetColumn(page); }
     // The pieces of all lines on a page, relative to the page.
     std::vector<Rect> GetBlocks(int page) const {
@@ -671,28 +689,12 @@ TEST_F(FloatingObjectsTest, TablesFloatAndHoldShapes) {
 }
 
 TEST_F(FloatingObjectsTest, TablesDoNotCoverEachOther) {
-    const auto addTable = [&](float x, float width, int height) {
-        auto* place = new qro_write::TablePosition;
-        place->SetHorizontalAnchor(AnchorValue::PAGE);
-        place->SetVerticalAnchor(AnchorValue::PAGE);
-        place->SetX(x);
-        place->SetY(1500);
-        qro_write::RowFormat format;
-        format.SetHeight({qro_write::RowHeight::EXACT, height});
-        qro_write::TableNode& table = layout_.builder.BeginTable(-1, {width});
-        table.SetTablePosition(place);
-        layout_.builder.BeginRow(layout_.builder.Add(format));
-        layout_.builder.AddCell(u"cell");
-        layout_.builder.EndRow();
-        layout_.builder.EndTable();
-        return &table;
-    };
     layout_.builder.AddParagraph(u"text");
-    const qro_write::TableNode* narrow = addTable(3500, 1000, 1500);
+    const qro_write::TableNode* narrow = AddTable(3500, 1500, 1000, 1500);
     layout_.builder.AddParagraph(u"text");
-    const qro_write::TableNode* wide = addTable(1200, 5500, 1000);
+    const qro_write::TableNode* wide = AddTable(1200, 1500, 5500, 1000);
     layout_.builder.AddParagraph(u"text");
-    const qro_write::TableNode* high = addTable(1200, 5500, 3000);  // the page has no room for it
+    const qro_write::TableNode* high = AddTable(1200, 1500, 5500, 3000);  // has no room there
     layout_.builder.AddParagraph(u"text");
     layout_.Layout();
 
@@ -703,6 +705,23 @@ TEST_F(FloatingObjectsTest, TablesDoNotCoverEachOther) {
     ASSERT_TRUE(first && second && third);
     EXPECT_GE(second->GetY(), first->GetY() + first->GetHeight());
     EXPECT_NEAR(third->GetY(), 1500, TOLERANCE);
+}
+
+TEST_F(FloatingObjectsTest, TablesThatMakeWayDoNotCoverOthersThere) {
+    layout_.builder.AddParagraph(u"text");
+    AddTable(1200, 1500, 5500, 600);
+    layout_.builder.AddParagraph(u"text");
+    const qro_write::TableNode* lower = AddTable(1200, 2300, 5500, 500);
+    layout_.builder.AddParagraph(u"text");
+    const qro_write::TableNode* moved = AddTable(1200, 1500, 5500, 600);
+    layout_.builder.AddParagraph(u"text");
+    layout_.Layout();
+
+    const FloatingTableLayout* obstacle = layout_.GetPage(0).GetFloatingTableLayout(*lower);
+    const FloatingTableLayout* table = layout_.GetPage(0).GetFloatingTableLayout(*moved);
+    ASSERT_TRUE(obstacle && table);
+    EXPECT_NEAR(obstacle->GetY(), 2300, TOLERANCE);
+    EXPECT_GE(table->GetY(), obstacle->GetY() + obstacle->GetHeight());
 }
 
 // Objects of all kinds, anywhere: layout ends, every character stands on exactly one page, and

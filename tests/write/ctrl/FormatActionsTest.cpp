@@ -19,6 +19,7 @@
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/queries/EditingAbilities.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 #include "write/model/formats/Frame.h"
@@ -513,6 +514,22 @@ TEST_F(FormatActionsTest, LeaveTextWhatItMeans) {
     EXPECT_FALSE(getFormat(2).GetRtl());
 }
 
+TEST_F(FormatActionsTest, GiveAStyleToTextOfEitherDirection) {
+    document.builder.AddStyle(Style::PARAGRAPH, u"title", -1,
+                              {.paragraph = Make(&ParagraphFormat::SetOutlineLevel, uint8_t{0})});
+    document.builder.AddStyle(Style::PARAGRAPH, u"english", -1,
+                              {.paragraph = Make(&ParagraphFormat::SetBidi, false)});
+    document.builder.AddParagraph(u"טוב",
+                                  document.builder.Add(Make(&ParagraphFormat::SetBidi, true)));
+    document.Open();
+    for (const std::u16string style : {u"title", u"english"}) {
+        document.Select(0, 0);
+        EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_STYLE, style,
+                                           static_cast<int>(style.size())));
+        EXPECT_EQ(GetStatus(0, 0).paragraph.bidi, style == u"title");
+    }
+}
+
 TEST_F(FormatActionsTest, PaintFormats) {
     const int centered = document.builder.Add(Make(&ParagraphFormat::SetLogicalAlign, uint8_t{1}));
     document.builder.AddParagraph(u"bold", centered,
@@ -570,6 +587,21 @@ TEST_F(FormatActionsTest, TakeALetterOutAsADropCapAndPutItBack) {
     EXPECT_FALSE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
 }
 
+TEST_F(FormatActionsTest, ADropCapIsNoLargerForTheSpaceAroundItsParagraph) {
+    ParagraphFormat spaced;
+    spaced.SetSpacingBefore(200);
+    spaced.SetSpacingAfter(400);
+    document.builder.AddParagraph(u"First");
+    document.builder.AddParagraph(u"Second", document.builder.Add(spaced));
+    document.Open();
+    document.Select(6, 6);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+    const float size = GetStatus(6, 7).run.fontSize;
+    document.Select(0, 0);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1));
+    EXPECT_EQ(GetStatus(0, 1).run.fontSize, size);
+}
+
 TEST_F(FormatActionsTest, TakeNoDropCapFromBehindWhatStandsInTheLine) {
     qro_write::ShapePosition floating;
     floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);
@@ -584,6 +616,7 @@ TEST_F(FormatActionsTest, TakeNoDropCapFromBehindWhatStandsInTheLine) {
          [](auto& line) { qro_write::NodeUtils::AppendPageBreakNode(line, nullptr, 0, true); },
          false},
         {"picture", [this](auto&) { document.builder.AddShape(200, 200); }, false},
+        {"note", [this](auto&) { document.builder.AddFootnote(u"note"); }, false},
         {"floating shape", [&](auto&) { document.builder.AddShape(200, 200, &floating); }, true},
         {"tab behind the letter",
          [this](auto& line) {
@@ -606,6 +639,7 @@ TEST_F(FormatActionsTest, TakeNoDropCapFromBehindWhatStandsInTheLine) {
         const std::string text = document.GetText();
         const int start = starts[index];
         document.Select(start, start);
+        EXPECT_EQ(canApplyDropCap(document.session), cases[index].isTaken);
         EXPECT_EQ(document.RunReversibly(ActionId::CHANGE_PARAGRAPH_DROP_CAP, 1),
                   cases[index].isTaken);
         EXPECT_EQ(document.GetText() != text, cases[index].isTaken);

@@ -53,19 +53,21 @@ protected:
     }
 
     // Puts a field in front of what the story has.
-    void AddField(Story& story, std::u16string_view instruction) {
+    void AddField(Story& story, std::u16string_view instruction, bool hasResult = true) {
         auto* field = new qro_write::Field;
         auto* begin = new qro_write::BeginFieldNode(0, field);
-        auto* separator = new qro_write::SeparateFieldNode(0, field);
         auto* end = new qro_write::EndFieldNode(0, field);
         field->SetBeginNode(begin);
-        field->SetSeparatorNode(separator);
         field->SetEndNode(end);
         auto* paragraph = new qro_text::ParagraphNode(10, 4, -1);
         NodeUtils::AppendBeginFieldNode(*paragraph, *begin, nullptr);
         NodeUtils::AppendTextNode(*paragraph, instruction, nullptr, 0);
-        NodeUtils::AppendSeparateFieldNode(*paragraph, *separator, nullptr);
-        NodeUtils::AppendTextNode(*paragraph, u"?", nullptr, 0);
+        if (hasResult) {
+            auto* separator = new qro_write::SeparateFieldNode(0, field);
+            field->SetSeparatorNode(separator);
+            NodeUtils::AppendSeparateFieldNode(*paragraph, *separator, nullptr);
+            NodeUtils::AppendTextNode(*paragraph, u"?", nullptr, 0);
+        }
         NodeUtils::AppendEndFieldNode(*paragraph, *end, nullptr);
         NodeUtils::AppendParagraphBreakNode(*paragraph, nullptr, 0);
         story.GetRootNode()->InsertChildNode(paragraph, 0);
@@ -129,6 +131,28 @@ TEST_F(HeaderFooterTest, ShowsTheNumbersOfEachPage) {
         EXPECT_EQ(getOriginalStoryId(layout_.session, GetFooterId(3)), footer.GetId());
         EXPECT_TRUE(GetFooter(3).GetCopiedInstance());
     }
+}
+
+// Many programs write page numbers so, and leave the result to whoever opens the file.
+TEST_F(HeaderFooterTest, ShowsNumbersThatCameWithoutAResult) {
+    Story& footer = AddStory(qro_text::NODE_FOOTER);
+    AddField(footer, u"NUMPAGES", false);
+    AddField(footer, u"PAGE", false);
+    SectionProperties properties;
+    properties.SetDefaultFooter(footer.GetId());
+    layout_.builder.SetSectionProperties(properties);
+    AddPages(2);
+    layout_.Layout();
+    EXPECT_EQ(GetResults(GetFooter(0)), (Texts{u"1", u"2"}));
+    EXPECT_EQ(GetResults(GetFooter(1)), (Texts{u"2", u"2"}));
+
+    // The document stays as it came, and the caret finds its place there.
+    const qro_write::Field& field = *footer.GetFieldManager().GetAllFields().front();
+    const qro_write::Field& shown = *GetFooter(1).GetFieldManager().GetAllFields().front();
+    EXPECT_EQ(field.GetSeparatorPos(), -1);
+    EXPECT_EQ(translateInstanceOffset(GetFooter(1), footer, shown.GetEndPos()), field.GetEndPos());
+    EXPECT_EQ(translateInstanceOffset(GetFooter(1), footer, shown.GetEndPos() + 1),
+              field.GetEndPos() + 1);
 }
 
 TEST_F(HeaderFooterTest, SharesAStoryWithoutNumbers) {

@@ -7,6 +7,7 @@
 #include "support/EditedDocument.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/BookmarkManager.h"
 #include "write/model/nodes/SectionNode.h"
 
 using namespace qro_write_ctrl;
@@ -54,6 +55,29 @@ TEST(InsertBreakTest, BreaksBehindTheSelection) {
         EXPECT_EQ(behind.GetSectionProperties()->GetSectionType(), test.sectionType);
         EXPECT_EQ(behind.GetSectionProperties()->GetPageWidth(), 9000);
         EXPECT_TRUE(document.Run(ActionId::UNDO, 1, true));
+    }
+}
+
+// Tables of contents look for the page there.
+TEST(InsertBreakTest, BookmarksGoOnWithTheirHeading) {
+    constexpr int TYPED = -1;
+    for (const int kind : {int{BREAK_SPEC::PAGE}, int{BREAK_SPEC::COLUMN},
+                           int{BREAK_SPEC::NEXT_PAGE_SECTION}, TYPED}) {
+        test_support::EditedDocument document;
+        document.builder.SetSectionProperties(SectionProperties());
+        document.builder.AddParagraph(u"before");
+        document.builder.AddParagraph(u"Heading");
+        document.builder.AddBookmark(u"_Toc1", 7, 14);
+        document.Open();
+        document.Select(7, 7);
+        EXPECT_TRUE(kind == TYPED ? document.RunReversibly(ActionId::REPLACE_TEXT, 7, 7,
+                                                           std::u16string(u"\n"), 1, 0, false, true)
+                                  : document.RunReversibly(ActionId::INSERT_BREAK, kind, false));
+        const qro_write::Bookmark* bookmark =
+            document.session.GetDocument()->GetMainStory()->GetBookmarkManager()->Find(u"_Toc1");
+        ASSERT_TRUE(bookmark);
+        EXPECT_EQ(static_cast<size_t>(bookmark->GetRange().GetStart()),
+                  document.GetText().find("Heading"));
     }
 }
 

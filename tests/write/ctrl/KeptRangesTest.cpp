@@ -256,6 +256,30 @@ TEST(KeptRangesTest, AreNoPlaceholdersOnceTheirTextHasChanged) {
                                    Control(TAG + bound, Paragraph(Text("cd"))) + tail);
 }
 
+// Whoever collects forms reads the properties.
+TEST(KeptRangesTest, SayWhatWasChosen) {
+    const auto box = [](const std::string& state, const std::string& text) {
+        return Paragraph(Control("<w14:checkbox><w14:checked w14:val=\"" + state +
+                                     "\"/><w14:uncheckedState w14:val=\"004F\"/></w14:checkbox>",
+                                 Text(text)));
+    };
+    const auto date = [](const std::string& day, const std::string& text) {
+        return Control("<w:date" + day + "><w:dateFormat w:val=\"d.M.\"/></w:date>",
+                       Paragraph(Text(text)));
+    };
+    const std::string old = box("1", "\u2612") + box("0", "O") +
+                            date(" w:fullDate=\"2020-01-01T00:00:00Z\"", "1.1.") +
+                            Paragraph(Text("z"));
+    KeptRanges document;
+    document.OpenBody(old, R"( xmlns:w14="http://schemas.microsoft.com/office/word/2010/wordml")");
+    EXPECT_EQ(document.Save(), old);
+    document.Type(0, 1, u"O");
+    document.Type(2, 3, u"\u2612");
+    document.Type(4, 5, u"2");
+    EXPECT_EQ(document.Save(),
+              box("0", "O") + box("1", "\u2612") + date("", "2.1.") + Paragraph(Text("z")));
+}
+
 TEST(KeptRangesTest, GoWithCopies) {
     const std::string binding = R"(<w:dataBinding w:xpath="/a"/>)";
     const std::string name = R"(<w:id w:val="7"/>)";

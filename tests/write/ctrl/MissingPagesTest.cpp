@@ -7,9 +7,12 @@
 #include "support/EditedDocument.h"
 #include "support/SmallPage.h"
 #include "write/ctrl/layout/LayoutUtils.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/GoToTarget.h"
 #include "write/ctrl/session/MissingPages.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
+#include "write/model/Story.h"
+#include "write/model/nodes/CellNode.h"
 
 using namespace qro_write_ctrl;
 using test_support::EditedDocument;
@@ -99,6 +102,38 @@ TEST_F(MissingPagesTest, TheViewFollowsTheCaretToAnEarlierPage) {
     ASSERT_TRUE(document.Run(ActionId::GO_TO, 0, 13, 0));
     EXPECT_TRUE(document.Run(ActionId::CHANGE_COLUMNS, 2));
     EXPECT_EQ(FindCaretPage(), 6);
+}
+
+// Nobody sees more than the first pages of what was selected.
+TEST(LongSelectionTest, AChangeWaitsForItsFirstPagesOnly) {
+    constexpr int ROWS = 1500;
+    EditedDocument document;
+    document.builder.SetSectionProperties(test_support::MakeSmallPage());
+    document.builder.BeginTable(-1, {1000, 1000});
+    for (int row = 0; row < ROWS; ++row) {
+        document.builder.BeginRow();
+        document.builder.AddCell(u"one word");
+        document.builder.AddCell(u"more");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    const WriteDocumentView& view = *document.session.GetDocumentView();
+    document.Select(0, 0);
+    auto& table = static_cast<qro_text::CompositeNode&>(
+        *document.session.GetDocument()->GetMainStory()->GetRootNode()->GetChildNode(
+            0, qro_text::NODE_TABLE));
+    const auto getFirstCell = [&table](int row) -> qro_write::CellNode& {
+        return static_cast<qro_write::CellNode&>(
+            *static_cast<qro_text::CompositeNode&>(*table.GetChildNode(row)).GetChildNode(0));
+    };
+    SelectCells(document.session, getFirstCell(0), getFirstCell(ROWS - 1));
+    ASSERT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    const int waitedFor = view.GetPageCount();
+    EXPECT_EQ(view.GetFirstVisiblePageIndex(), 0);
+    EXPECT_TRUE(layOutMissingPages(document.session, [] { return false; }));
+    EXPECT_LT(waitedFor, view.GetPageCount() / 2);
 }
 
 TEST_F(MissingPagesTest, AnExportWaitsForTheFirstLayout) {

@@ -367,6 +367,28 @@ TEST(NoteLayoutTest, GivesNoRoomToTheCaretBehindATable) {
     EXPECT_EQ(measure(true), measure(false));
 }
 
+TEST(NoteLayoutTest, LongNotesGoOnInTheNextColumn) {
+    NotedText text;
+    SectionProperties properties = MakeSmallPage();
+    qro_write::Cols cols;
+    cols.SetCount(2);
+    properties.SetCols(cols);
+    text.layout.builder.SetSectionProperties(properties);
+    text.AddLines(7);
+    text.AddNote(Note::FOOTNOTE, 4);
+    text.AddLines(4);
+    text.layout.Layout();
+
+    EXPECT_EQ(text.layout.GetPageCount(), 1);
+    const auto& areas = text.GetFootNotes(0);
+    ASSERT_EQ(areas.size(), 2u);
+    EXPECT_LT(areas[0]->GetX(), areas[1]->GetX());
+    EXPECT_EQ(areas[0]->GetChildCount() + areas[1]->GetChildCount(), 4 + 2) << "and separators";
+    const SectionLayout& section = *text.layout.GetPage(0).GetLastSectionLayout();
+    ASSERT_EQ(section.GetChildCount(), 2);
+    EXPECT_GT(section.GetColumn(1)->GetSize(), 0) << "so does the text";
+}
+
 // The note of a title stands above those of the columns, also when only one of them has a long one.
 TEST(NoteLayoutTest, KeepsTheOrderOfNotesAboveColumns) {
     NotedText text;

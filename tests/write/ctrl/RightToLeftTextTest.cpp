@@ -129,6 +129,9 @@ TEST_F(RightToLeftTextTest, BlanksStandBetweenTheirWords) {
         {u"שלום עולם (2) טוב", false, "lllllllllllllllll"},
         {u"אני ב-Word.", true, "llllllrrrrl"},
         {u"iPhone 15 (Pro) שלי", true, "rrrrrrrrrrrrrrrllll"},
+        {u"(אולם B)", false, "rllllrrr"},
+        {u"אב (גד B) הו", false, "llrrllrrrrll"},
+        {u"ab (cd אב)", true, "rrllrrllll"},
     };
     for (const bool isPasted : {false, true}) {
         for (const auto& [text, rightToLeft, expected] : cases) {
@@ -163,6 +166,35 @@ TEST_F(RightToLeftTextTest, BlanksStandBetweenTheirWords) {
                 directions += run >= 0 && formats.Get(run)->GetRtl() ? 'l' : 'r';
             }
             EXPECT_EQ(directions, expected);
+        }
+    }
+}
+
+// Some programs mark a run as a whole, also the Latin words in it.
+TEST_F(RightToLeftTextTest, LettersFollowTheWordThatTheyComeInto) {
+    for (const bool rightToLeft : {false, true}) {
+        SCOPED_TRACE(rightToLeft);
+        Document document;
+        qro_text::RunFormat marked;
+        marked.SetRtl(true);
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        document.builder.AddParagraph(u"טוב industrial", document.builder.Add(format),
+                                      document.builder.Add(marked));
+        document.Open();
+        for (const int caret : {4, 7, 16}) {
+            document.Select(caret, caret);
+            document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                        document.session.GetSelection());
+            EXPECT_TRUE(Type(document, u"x"));
+        }
+        EXPECT_EQ(document.GetText(), "טוב xinxdustrialx\n");
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        for (int offset = 4; offset < 17; ++offset) {
+            const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                    qro_text::NODE_NONE, offset, true)
+                                ->GetFormatIndex();
+            EXPECT_TRUE(formats.Get(run)->GetRtl()) << offset;
         }
     }
 }

@@ -23,6 +23,7 @@
 #include "write/ctrl/editing/text/ProcessSpecialKey.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
+#include "write/ctrl/layout/table/TableLayout.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/queries/CellFormatStatus.h"
 #include "write/ctrl/queries/SelectionQueries.h"
@@ -516,6 +517,19 @@ INSTANTIATE_TEST_SUITE_P(
         SplitCase{"BlockIntoOneRow", {"a b", "c d"}, "ad", 2, 1, "1000 1000 | a/b/c/d . ", 0},
         SplitCase{"PartsOfRows", {"a b", "c d"}, "ac", 1, 4, "", 2}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(TableEditingTest, CellsSplitAnewStayAsHighAsTheyWere) {
+    AddTable({1000, 1000}, {". .", ". .", ". .", ". ."});
+    document.Open();
+    const auto getHeight = [this] {
+        return document.session.GetDocumentView()->GetTableLayouts().Find(FindTable())->GetHeight();
+    };
+    const float height = getHeight();
+    SelectCells("all");
+    ASSERT_TRUE(document.RunReversibly(ActionId::SPLIT_CELLS, 3, 4));
+    EXPECT_EQ(FindTable()->GetChildCount(), 4);
+    EXPECT_NEAR(getHeight(), height, 4);
+}
 
 TEST_F(TableEditingTest, InsertsATableAtTheCaret) {
     qro_text::ParagraphFormat indented;

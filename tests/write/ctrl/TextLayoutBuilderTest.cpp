@@ -26,6 +26,7 @@
 #include "write/model/formats/TabsInfo.h"
 #include "write/model/nodes/BodyNode.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/nodes/SoftHyphenNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 using namespace qro_write_ctrl;
@@ -148,6 +149,46 @@ TEST_F(TextLayoutBuilderTest, BreaksLinesWhereTheyAreFull) {
     };
     for (const auto& [text, width, lines] : cases)
         EXPECT_EQ(breakText(text, width), lines);
+}
+
+TEST_F(TextLayoutBuilderTest, DividesWordsAtOptionalHyphens) {
+    using Texts = std::vector<std::u16string>;
+    const struct {
+        std::u16string_view text;  // with an optional hyphen at each |
+        float width;
+        Texts lines;
+        float firstWidth;
+        bool divides;
+    } cases[] = {
+        {u"a Donau|dampf|schiff", 13.5f * CELL, {u"a Donau|dampf|", u"schiff\n"}, 13, true},
+        {u"a Donau|dampf|schiff", 12.5f * CELL, {u"a Donau|", u"dampf|schiff\n"}, 8, true},
+        // The hyphen has no room.
+        {u"a Donau|dampf", 7.5f * CELL, {u"a ", u"Donau|", u"dampf\n"}, 2, false},
+        {u"a Donau|dampf", 12.5f * CELL, {u"a Donau|dampf\n"}, 13, false},
+        {u"Donau-|dampf", 7.5f * CELL, {u"Donau-", u"|dampf\n"}, 6, false},
+        {u"Donau |dampf", 7.5f * CELL, {u"Donau ", u"|dampf\n"}, 6, false},
+    };
+    for (const auto& test : cases) {
+        ParagraphNode& paragraph = layout.builder.BeginParagraph();
+        for (const char16_t c : test.text) {
+            if (c == u'|')
+                NodeUtils::AppendSoftHyphenNode(paragraph, nullptr, run);
+            else
+                layout.builder.AddText({&c, 1}, run);
+        }
+        layout.builder.EndParagraph(run);
+        const std::vector<Line> lines = build(paragraph, test.width);
+        Texts texts;
+        for (const Line& line : lines) {
+            texts.push_back(line.text);
+            std::ranges::replace(texts.back(), qro_write::SoftHyphenNode::GetSoftHyphenCharacter(),
+                                 u'|');
+        }
+        EXPECT_EQ(texts, test.lines);
+        using qro_text_ctrl::TextLayout;
+        EXPECT_EQ(lines.front().layout->HasFlag(TextLayout::DIVIDES_WORD), test.divides);
+        EXPECT_NEAR(lines.front().layout->GetWidth(), test.firstWidth * CELL, 0.5f);
+    }
 }
 
 TEST_F(TextLayoutBuilderTest, GetsThroughAnyNumberOfSpaces) {

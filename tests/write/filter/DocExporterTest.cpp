@@ -474,6 +474,12 @@ TEST_F(DocExport, KeepsSettings) {
     EXPECT_EQ(Save(*opened, "saved.doc"), IFilterListener::SUCCESS);
     EXPECT_EQ(Open()->document.GetDocProperties().GetWriteProtectionPassword(), u"");
     EXPECT_EQ(ReadTable(FIB::STTBF_ASSOC).size(), 6u + 2 * 18);
+
+    // White words may stand on dark pages.
+    opened->document.SetBackgroundColor(qro_common::ColorValue::Rgb(0, 0, 128));
+    opened->document.GetDocProperties().SetDisplayBackgroundShape(true);
+    EXPECT_EQ(Save(*opened, "saved.doc"), IFilterListener::SUCCESS);
+    EXPECT_TRUE(Open()->document.GetDocProperties().GetDisplayBackgroundShape());
 }
 
 TEST_F(DocExport, WritesNothingThatItCantKeep) {

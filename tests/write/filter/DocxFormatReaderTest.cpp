@@ -167,8 +167,9 @@ TEST(DocxFormatReaderTest, ReadsColoursAndUnderlines) {
         return Read(part, "<w:rPr><w:color " + attributes + "/></w:rPr>").run.GetColor();
     };
     EXPECT_EQ(getColor("w:val=\"ff0000\""), Color(ColorValue::Rgb(255, 0, 0)));
-    EXPECT_EQ(getColor("w:themeColor=\"hyperlink\" w:val=\"0000FF\""),
-              Color(ColorValue::Rgb(0, 0, 255)));
+    // What the theme calls it says nothing about how it looks.
+    EXPECT_TRUE(getColor("w:themeColor=\"hyperlink\" w:val=\"0000FF\"")
+                    .LooksLike(Color(ColorValue::Rgb(0, 0, 255))));
     EXPECT_TRUE(getColor("w:val=\"auto\"").IsAutomatic());
 
     const auto& underlines = part.document.GetFormatManager().GetUnderlines();

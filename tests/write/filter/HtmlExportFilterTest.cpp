@@ -1,9 +1,14 @@
 #include "write/filter/html/write/HtmlExportFilter.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 #include <memory>
+#include <set>
 #include <sstream>
 
 #include "base/characters/Utf8.h"
@@ -433,31 +438,72 @@ TEST_F(HtmlExportFilter, putsPicturesBesideThePage) {
               std::string::npos)
         << html;
 
-    // What was there stays when a part can't be written, and nothing is added.
-    folder_.Write("a.html", "old");
-    folder_.Write("a_html_image1.png", "old picture");
-    std::filesystem::create_directories(folder_.GetPath("a_html_image2.png/x"));
-    EXPECT_EQ(Save(), IFilterListener::BAD_CONTENT);
-    EXPECT_EQ(folder_.Read("a.html"), "old");
-    EXPECT_EQ(folder_.Read("a_html_image1.png"), "old picture");
-    const std::filesystem::directory_iterator entries(folder_.GetPath());
-    EXPECT_TRUE(std::none_of(begin(entries), end(entries), [](const auto& entry) {
-        return entry.path().filename().string().starts_with(".");
-    }));
     EXPECT_EQ(Save("missing/a.html"), IFilterListener::BAD_CONTENT);
+}
 
-    // Pictures that were taken out of the document would leave with the folder.
-    std::filesystem::remove_all(folder_.GetPath("a_html_image2.png"));
-    for (const char* name : {"a_html_image3.png", "a_html_image4.png", "a_html_image6.png"})
-        folder_.Write(name, "old picture");
-    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
-    std::string numbers;
-    for (const char number : {'1', '2', '3', '4', '5', '6'}) {
-        const std::string path = folder_.GetPath(std::string("a_html_image") + number + ".png");
-        if (std::filesystem::exists(path))
-            numbers += number;
+// Whoever is interrupted still has the old page with its own pictures, so no new one may take the
+// place of another.
+TEST_F(HtmlExportFilter, oldPagesKeepTheirPicturesUntilTheNewOneIsThere) {
+    auto& drawings = session_.document.GetDrawingGroupContainer();
+    const auto addPicture = [&](const std::string& bytes) {
+        qro_drawing::ImageFormat format;
+        format.SetImageIndex(drawings.GetImageManager().AddImage(
+            qro_drawing::readImageFile(folder_.Write("source.gif", bytes))));
+        qro_drawing::ShapeFormats(builder_.AddShape(1440, 720), drawings.GetFormatManager())
+            .Set(format);
+    };
+    const std::string first("GIF89a\x01\x00\x01\x00\x00\x00\x00", 13);
+    const std::string second("GIF89a\x02\x00\x01\x00\x00\x00\x00", 13);
+    builder_.BeginParagraph();
+    addPicture(first);
+    addPicture(second);
+    builder_.EndParagraph();
+    const auto listPictures = [&] {
+        std::set<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(folder_.GetPath())) {
+            const std::string name = entry.path().filename();
+            if (name.starts_with(".") || name.ends_with(".png"))
+                names.insert(name);
+        }
+        return names;
+    };
+    using Names = std::set<std::string>;
+
+    folder_.Write("a.html",
+                  R"(<img src="a_html_image1.png"><img src="a_html_image2.png">)"
+                  R"(<img src="a_html_image3.png"><img src="a_html_image../../source.gif">)");
+    folder_.Write("a_html_image1.png", first);
+    folder_.Write("a_html_image2.png", "another picture");
+    folder_.Write("a_html_image3.png", "a picture that was taken out");
+    folder_.Write("a_html_image5.png", "not of this page");
+    {
+        // The page itself can't be written.
+        std::filesystem::create_directories(folder_.GetPath("b.html/x"));
+        EXPECT_EQ(Save("b.html"), IFilterListener::BAD_CONTENT);
+        EXPECT_EQ(listPictures().size(), 4u);
     }
-    EXPECT_EQ(numbers, "126") << "the last one isn't ours";
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(listPictures(),
+              (Names{"a_html_image1.png", "a_html_image4.png", "a_html_image5.png"}));
+    EXPECT_EQ(folder_.Read("a_html_image4.png"), second);
+    EXPECT_NE(folder_.Read("a.html").find("src=\"a_html_image4.png\""), std::string::npos);
+    // Nothing has changed but the name that has become free.
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(listPictures(),
+              (Names{"a_html_image1.png", "a_html_image2.png", "a_html_image5.png"}));
+    EXPECT_EQ(Save(), IFilterListener::SUCCESS);
+    EXPECT_EQ(listPictures(),
+              (Names{"a_html_image1.png", "a_html_image2.png", "a_html_image5.png"}));
+
+    // A file that was handed over by its descriptor has no folder for them.
+    const int file = open(folder_.GetPath("a.html").c_str(), O_RDWR | O_CLOEXEC);
+    const std::string path = "/proc/self/fd/" + std::to_string(file);
+    qro_write_filter::HtmlExportFilter filter;
+    filter.Init(&session_, new test_support::SmallBitmaps, path, nullptr);
+    EXPECT_TRUE(filter.DoFilter());
+    close(file);
+    const std::string page = folder_.Read("a.html");
+    EXPECT_NE(page.find("src=\"data:image/png;base64,R0lGODlhAQABAAAAAA==\""), page.npos) << page;
 }
 
 }  // namespace

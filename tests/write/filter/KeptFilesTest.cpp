@@ -16,6 +16,7 @@
 #include "write/filter/docx/read/DocxImportFilter.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/InsertedFile.h"
+#include "write/model/formats/TextEffects.h"
 
 namespace {
 
@@ -270,6 +271,105 @@ TEST_F(KeptFiles, HoldPropertiesOfTheDocument) {
     EXPECT_NE(GetPart("docProps/app.xml").find("<Template>Letter.dotx<"), std::string::npos);
     // An old form of the page number.
     EXPECT_NE(GetPart("word/document.xml").find("> PAGE </w:instrText>"), std::string::npos);
+}
+
+// The theme's names for colours, and effects that only other programs draw.
+TEST_F(KeptFiles, HoldLooksOfText) {
+    const std::string theme =
+        R"(<a:theme xmlns:a="http://schemas.openxmlformats.org/drawingml/2006/main" name="T">)"
+        R"(<a:themeElements><a:clrScheme name="C"><a:dk1><a:srgbClr val="000000"/></a:dk1><a:lt1>)"
+        R"(<a:srgbClr val="FFFFFF"/></a:lt1><a:accent1><a:srgbClr val="4F81BD"/></a:accent1>)"
+        R"(</a:clrScheme></a:themeElements></a:theme>)";
+    const std::string kept[] = {
+        R"(<w:color w:val="365F91" w:themeColor="accent1" w:themeShade="BF"/>)",
+        R"(<w:shd w:val="clear" w:color="auto" w:fill="DBE5F1" w:themeFill="accent1")"
+        R"( w:themeFillTint="33"/>)",
+        R"(<w14:glow w14:rad="63500"><w14:schemeClr w14:val="accent1"><w14:alpha w14:val="60000"/>)"
+        R"(</w14:schemeClr></w14:glow><w14:ligatures w14:val="all"/><w14:stylisticSets>)"
+        R"(<w14:styleSet w14:id="4"/></w14:stylisticSets><w14:cntxtAlts/>)",
+    };
+    // Text from a document with another theme has a name that means another colour here.
+    const std::string foreign = R"(<w:color w:val="FF0000" w:themeColor="accent1"/>)";
+    const std::string look = "<w:rPr>" + kept[0] + kept[1] + kept[2] + "</w:rPr>";
+    const std::string space =
+        R"( xmlns:w14="http://schemas.microsoft.com/office/word/2010/wordml")";
+    const std::string style = "<w:style" + space + R"( w:type="paragraph" w:styleId="A">)" +
+                              R"(<w:name w:val="A"/>)" + look + "</w:style>";
+    Copy("<w:body><w:p" + space + "><w:r>" + look + "<w:t>a</w:t></w:r><w:r><w:rPr>" + foreign +
+             "</w:rPr><w:t>b</w:t></w:r></w:p></w:body>",
+         Link("t", "theme", "theme/theme1.xml") + Link("s", "styles", "styles.xml"),
+         {{"word/theme/theme1.xml", theme},
+          {"word/styles.xml", StoryPart::Wrap("w:styles", style)}});
+    for (const std::string part : {"word/document.xml", "word/styles.xml"}) {
+        const std::string saved = GetPart(part);
+        for (const std::string& element : kept)
+            EXPECT_NE(saved.find(element), saved.npos) << element << " in " << saved;
+    }
+    EXPECT_NE(GetPart("word/document.xml").find(R"(<w:color w:val="FF0000"/>)"), std::string::npos);
+}
+
+// Other programs would go on showing the old fill.
+TEST_F(KeptFiles, HoldNoFillOfRecoloredText) {
+    using qro_common::ColorValue;
+    test_support::EditedDocument edited;
+    qro_write::TextEffects effects;
+    effects.elements = {{0, "w14:textFill", {}}, {1, "w14:noFill", {}}, {0, "w14:shadow", {}}};
+    effects.fillColor = ColorValue::Rgb(1, 2, 3);
+    qro_text::RunFormat format;
+    format.SetTextEffectsIndex(
+        edited.session.GetDocument()->GetFormatManager().GetTextEffects().Register(effects));
+    const struct {
+        ColorValue::Rgb color;
+        bool isFilled;
+    } cases[] = {{{1, 2, 3}, true}, {{9, 2, 3}, false}};
+    for (const auto& [color, isFilled] : cases) {
+        format.SetColor(color);
+        edited.builder.AddParagraph(isFilled ? u"filled" : u"recolored", -1,
+                                    edited.builder.Add(format));
+    }
+    edited.Open();
+    Save(edited.session);
+    const std::string saved = GetPart("word/document.xml");
+    const std::regex fill(
+        "<w14:textFill><w14:noFill/></w14:textFill><w14:shadow/></w:rPr>"
+        "<w:t>filled");
+    EXPECT_TRUE(std::regex_search(saved, fill)) << saved;
+    EXPECT_NE(saved.find("<w:color w:val=\"090203\"/><w14:shadow/></w:rPr><w:t>recolored"),
+              saved.npos)
+        << saved;
+}
+
+// Prompts of content controls, and pictures that they have in common with the text.
+TEST_F(KeptFiles, HoldBuildingBlocks) {
+    const std::string blocks = StoryPart::Wrap("w:glossaryDocument", "<w:docParts/>");
+    const std::string links = "<Relationships>" + Link("s", "styles", "styles.xml");
+    const TestPackage::Parts parts = {{"word/glossary/document.xml", blocks},
+                                      {"word/glossary/styles.xml", "styles"},
+                                      {"word/media/image1.png", "picture"}};
+    const struct {
+        std::string picture;
+        std::string folder;  // empty when nothing can be kept
+    } cases[] = {
+        {"", "word/"}, {"../media/image1.png", "blocks/word/"}, {"/word/media/image1.png", ""}};
+    for (const auto& [picture, folder] : cases) {
+        TestPackage::Parts all = parts;
+        all["word/glossary/_rels/document.xml.rels"] =
+            links + (picture.empty() ? "" : Link("p", "image", picture)) + "</Relationships>";
+        Copy("<w:body><w:p/></w:body>", Link("g", "glossaryDocument", "glossary/document.xml"),
+             all);
+        const std::string relationships = GetPart("word/_rels/document.xml.rels");
+        EXPECT_EQ(relationships.find("glossaryDocument\" Target=\"../" + folder +
+                                     "glossary/document.xml\"") != relationships.npos,
+                  !folder.empty())
+            << relationships;
+        if (folder.empty())
+            continue;
+        EXPECT_EQ(GetPart(folder + "glossary/document.xml"), blocks);
+        EXPECT_EQ(GetPart(folder + "glossary/_rels/document.xml.rels"),
+                  all["word/glossary/_rels/document.xml.rels"]);
+        EXPECT_EQ(GetPart(folder + "glossary/styles.xml"), "styles");
+        EXPECT_EQ(GetPart(folder + "media/image1.png"), picture.empty() ? "" : "picture");
+    }
 }
 
 }  // namespace

@@ -100,7 +100,8 @@ TEST_F(TextFilters, EveryLineIsAParagraph) {
 TEST_F(TextFilters, CutsLongLinesBetweenCharacters) {
     constexpr size_t LIMIT = TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH;
     const std::u16string full(LIMIT, u'a');
-    EXPECT_EQ(Open(std::string(LIMIT, 'a') + "\nb")->GetBodyText(), full + u"\nb\n");
+    // The end of a full line is told apart from a cut.
+    EXPECT_EQ(Open(std::string(LIMIT, 'a') + "\nb")->GetBodyText(), full + u"\n\nb\n");
     EXPECT_EQ(Open(std::string(LIMIT + 3, 'a'))->GetBodyText(), full + u"\naaa\n");
     EXPECT_EQ(Open(std::string(LIMIT - 1, 'a') + "\xF0\x9F\x98\x80")->GetBodyText(),
               full.substr(1) + u"\n\U0001F600\n");
@@ -169,8 +170,10 @@ TEST_F(TextFilters, SavesWhatItOpens) {
          {"", "a", "a\r\nb", "a\r\n\r\n\tb", "\u00E9 \u05D0 \U0001F600", "Donau\u00ADdampf"})
         EXPECT_EQ(Save(*Open(text)), text);
     // Line ends inside data would break it.
-    const std::string data(2 * TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 3, 'a');
-    EXPECT_TRUE(Save(*Open(data + "\r\nb")) == data + "\r\nb");
+    const std::string full(TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH, 'a');
+    for (const std::string& data :
+         {full + full + "aaa", full, full + full, full.substr(1) + "\U0001F600 and more"})
+        EXPECT_TRUE(Save(*Open(data + "\r\nb")) == data + "\r\nb") << data.size();
 }
 
 TEST_F(TextFilters, SavesBreaksAndTheResultsOfFields) {

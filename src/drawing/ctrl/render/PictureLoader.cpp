@@ -148,7 +148,7 @@ PictureLoader::BitmapPointer PictureLoader::Decode(const Image& image, float wid
             qro_base::SaturateCast<short>(height / tooLarge));
     } else {
         result = BitmapDecoder::instance->DecodeImageFromMemory(bitmap.get(), image.GetData(),
-                                                                image.GetSize());
+                                                                image.GetSize(), image.ShareData());
     }
     return result.IsSuccess() && bitmap->IsValid() ? std::move(bitmap) : nullptr;
 }

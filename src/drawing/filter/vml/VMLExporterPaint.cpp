@@ -129,7 +129,12 @@ void VMLExporter::WriteFill(const AutoShape& shape, const Part& part) {
     } else if (picture && picture->GetImageFormatIndex() >= 0 &&
                formats_.GetImageFormats().Get(picture->GetImageFormatIndex())->GetImageIndex() >=
                    0) {
-        const int number = part.relations.AddImage(picture->GetImageFormatIndex());
+        const int format = picture->GetImageFormatIndex();
+        // Fills have no word for a crop.
+        const bool isCropped =
+            formats_.GetImageFormats().Get(format)->GetCrop() != qro_graphics::Insets();
+        const int number =
+            isCropped ? part.relations.AddCroppedImage(format) : part.relations.AddImage(format);
         xml_.Empty("v:fill", "r:id", GetRelationship(number), "opacity",
                    FormatFixed(picture->GetAlpha()), "type",
                    picture->GetMode() == ImageFill::TILE ? "tile" : "frame");

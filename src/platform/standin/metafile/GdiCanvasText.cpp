@@ -69,7 +69,7 @@ SkRefPtr<SkTypeface> GdiCanvas::typefaceFor(char32_t* character) const {
     }
     // Fonts of symbols keep them in the private area, by their old codes.
     constexpr char32_t kPrivate = 0xF000;
-    const char32_t code = *character < 0x100 ? *character : GdiSymbolCode(*character);
+    const char32_t code = GdiSymbolCode(*character, state_.font);
     if (code != 0 && typeface->glyphOf(code + kPrivate) != 0) {
         *character = code + kPrivate;
         return typeface;

@@ -4,9 +4,10 @@
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
+#include <algorithm>
+#include <iterator>
 #include <memory>
 #include <string_view>
-#include <utility>
 
 #include "platform/standin/metafile/RecordReader.h"
 
@@ -32,29 +33,64 @@ const char* encodingOf(uint8_t charset) {
     return "windows-1252";
 }
 
-/// The letters of the font Symbol from 0x20 and from 0xA0 on; spaces where there are none.
-constexpr std::u16string_view kSymbols =
-    u" !∀#∃%&∋()∗+,−./0123456789:;<=>?"
-    u"≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_"
-    u"‾αβχδεφγηιϕκλμνοπθρστυϖωξψζ{|}∼ ";
-constexpr std::u16string_view kHighSymbols =
-    u"€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓°±″≥×∝∂•÷≠≡≈…⏐⎯↵"
-    u"ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓"
-    u"◊⟨®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪ ⟩∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭ ";
-static_assert(kSymbols.size() == 96 && kHighSymbols.size() == 96);
+/// What the fonts of symbols have from 0x20 to 0xFF, sixteen in a row; spaces where there is
+/// nothing. Everyday characters stand for those that hardly any other font has.
+struct SymbolFont {
+    std::string_view name;
+    std::u32string_view letters;
+};
+constexpr int kFirstLetter = 0x20;
+constexpr SymbolFont kSymbolFonts[] = {
+    {"Symbol",
+     U" !∀#∃%&∋()∗+,−./"
+     U"0123456789:;<=>?"
+     U"≅ΑΒΧΔΕΦΓΗΙϑΚΛΜΝΟ"
+     U"ΠΘΡΣΤΥςΩΞΨΖ[∴]⊥_"
+     U"‾αβχδεφγηιϕκλμνο"
+     U"πθρστυϖωξψζ{|}∼ "
+     U"                "
+     U"                "
+     U"€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓"
+     U"°±″≥×∝∂•÷≠≡≈…⏐⎯↵"
+     U"ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉"
+     U"∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓"
+     U"◊⟨®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪"
+     U" ⟩∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭ "},
+    {"Wingdings",
+     U" ✏✂✁👓🕭🕮🕯☎✆✉🖃📪📫📬📭"
+     U"🗀🗁🗎🗏🗐🗄⌛🖮🖰🖲🖳🖴🖫🖬✇✍"
+     U"🖎✌🖏👍👎☜☞☝☟🖐☺😐☹💣🕱🏳"
+     U"🏱✈☼🌢❄🕆✞🕈✠✡☪☯🕉☸♈♉"
+     U"♊♋♌♍♎♏♐♑♒♓🙰🙵●❍■□"
+     U"🞐❑❒🞟⧫◆❖⬩⌧⮹⌘🏵🏶🙶🙷▯"
+     U"🄋➀➁➂➃➄➅➆➇➈➉🄌➊➋➌➍"
+     U"➎➏➐➑➒➓🙢🙠🙡🙣🙞🙜🙝🙟·•"
+     U"⬝○🞆🞈🞊🞋🔿▪◻🟁🟅★🟋🟏🟓🟑"
+     U"⯐⌖⯎⯏⯑✪✰🕐🕑🕒🕓🕔🕕🕖🕗🕘"
+     U"🕙🕚🕛⮰⮱⮲⮳⮴⮵⮶⮷🙪🙫🙕🙔🙗"
+     U"🙖🙐🙑🙒🙓⌫⌦⮘➢⮙⮛⮈⮊⮉⮋←"
+     U"→↑↓🡬🡭🡯🡮🡸➔🡹🡻🡼🡽🡿🡾⇦"
+     U"⇨⇧⇩⬄⇳⬁⬀⬃⬂🢬🢭✗✓☒☑ "},
+};
+static_assert(std::ranges::all_of(kSymbolFonts, [](const SymbolFont& font) {
+    return font.letters.size() == 0x100 - kFirstLetter;
+}));
 
-bool isSymbol(const GdiFont& font) {
-    return font.charset == GdiFont::kSymbolCharset && font.name == "Symbol";
+const SymbolFont* symbolFontOf(const GdiFont& font) {
+    const auto found = std::ranges::find(kSymbolFonts, font.name, &SymbolFont::name);
+    return found != std::end(kSymbolFonts) ? found : nullptr;
 }
 
-char32_t symbolOf(char32_t character) {
+char32_t letterOf(char32_t character, const GdiFont& font) {
+    const SymbolFont* symbols =
+        font.charset == GdiFont::kSymbolCharset ? symbolFontOf(font) : nullptr;
     // Symbol fonts keep their letters in the private area, too.
     const char32_t code =
         character >= 0xF000 && character < 0xF100 ? character - 0xF000 : character;
-    if (code >= 0x20 && code < 0x80) {
-        return kSymbols[code - 0x20];
+    if (!symbols || code < kFirstLetter || code > 0xFF) {
+        return character;
     }
-    return code >= 0xA0 && code < 0x100 ? kHighSymbols[code - 0xA0] : character;
+    return symbols->letters[code - kFirstLetter];
 }
 
 }  // namespace
@@ -63,7 +99,7 @@ std::vector<GdiLetter> GdiDecodeBytes(std::span<const uint8_t> text, const GdiFo
     std::vector<GdiLetter> letters;
     if (font.charset == GdiFont::kSymbolCharset) {
         for (const uint8_t byte : text) {
-            letters.push_back({isSymbol(font) ? symbolOf(byte) : byte, 1});
+            letters.push_back({letterOf(byte, font), 1});
         }
         return letters;
     }
@@ -92,21 +128,20 @@ std::vector<GdiLetter> GdiDecodeWords(std::span<const uint8_t> text, const GdiFo
                 static_cast<char32_t>(U16_GET_SUPPLEMENTARY(letters.back().character, unit)), 2};
             continue;
         }
-        letters.push_back({isSymbol(font) ? symbolOf(unit) : unit, 1});
+        letters.push_back({letterOf(unit, font), 1});
     }
     return letters;
 }
 
-uint8_t GdiSymbolCode(char32_t character) {
-    for (const auto& [symbols, first] :
-         {std::pair(kSymbols, 0x20), std::pair(kHighSymbols, 0xA0)}) {
-        const size_t place =
-            character < 0x10000 ? symbols.find(static_cast<char16_t>(character)) : symbols.npos;
-        if (place != symbols.npos) {
-            return static_cast<uint8_t>(first + static_cast<int>(place));
-        }
+uint8_t GdiSymbolCode(char32_t character, const GdiFont& font) {
+    const char32_t ownCode = character <= 0xFF ? character : 0;
+    if (ownCode != 0 && font.charset != GdiFont::kSymbolCharset) {
+        return static_cast<uint8_t>(ownCode);
     }
-    return 0;
+    const SymbolFont* symbols = symbolFontOf(font);
+    const size_t place = symbols ? symbols->letters.find(character) : std::u32string_view::npos;
+    return static_cast<uint8_t>(place != std::u32string_view::npos ? kFirstLetter + place
+                                                                   : ownCode);
 }
 
 std::string GdiToName(std::span<const GdiLetter> letters) {

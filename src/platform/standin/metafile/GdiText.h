@@ -18,7 +18,7 @@ struct GdiLetter {
 std::vector<GdiLetter> GdiDecodeBytes(std::span<const uint8_t> text, const GdiFont& font);
 /// UTF-16, little-endian.
 std::vector<GdiLetter> GdiDecodeWords(std::span<const uint8_t> text, const GdiFont& font);
-/// The code by which the font Symbol knows a character, in Unicode; 0 for one that it hasn't.
-uint8_t GdiSymbolCode(char32_t character);
+/// The code by which a font of symbols knows a decoded character; 0 for one that it hasn't.
+uint8_t GdiSymbolCode(char32_t character, const GdiFont& font);
 /// What comes before the first 0, in UTF-8.
 std::string GdiToName(std::span<const GdiLetter> letters);

@@ -6,6 +6,7 @@
 #include <cstring>
 #include <functional>
 #include <mutex>
+#include <span>
 #include <string_view>
 #include <utility>
 
@@ -34,16 +35,23 @@ size_t hashBytes(const void* bytes, size_t size) {
     return std::hash<std::string_view>()({static_cast<const char*>(bytes), size});
 }
 
+size_t hashFile(const SkJpegFile& file) {
+    size_t hash = hashBytes(file.head.data(), file.head.size());
+    for (const std::span<const uint8_t> scan : file.scans) {
+        hash = hash * 31 + hashBytes(scan.data(), scan.size());
+    }
+    return hash;
+}
+
 }  // namespace
 
 /// Shared by all copies of a bitmap.
 struct SkBitmap::Photograph {
-    explicit Photograph(SkJpegFile jpeg)
-        : file(std::move(jpeg)), hash(hashBytes(file.bytes.data(), file.bytes.size())) {}
+    explicit Photograph(SkJpegFile jpeg) : file(std::move(jpeg)), hash(hashFile(file)) {}
 
     void* pixels() {
         std::call_once(made, [this] {
-            if (!SkDecodeJpegPixels(file.bytes, &decoded)) {
+            if (!SkDecodeJpeg(file.original, true, &decoded)) {
                 decoded.reset();
             }
         });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 
 #include "platform/standin/skia/SkBitmap.h"
@@ -22,9 +23,11 @@ constexpr int SkReductionFor(int width, int height) {
 /// whole picture. The bitmap is set up only as far as the reader got, so it is the caller's own
 /// until success.
 bool SkDecodePng(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
-/// The pixels are made later, from the part of the file that draws them, if that is whole.
 bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
-bool SkDecodeJpegPixels(std::span<const uint8_t> file, SkBitmap* bitmap);
+/// The same, but the pixels of a whole file are made when somebody asks for them. It is copied
+/// unless its owner is given.
+bool SkDecodePhotograph(std::span<const uint8_t> file, std::shared_ptr<const void> owner,
+                        SkBitmap* bitmap);
 bool SkDecodeGif(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeBmp(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);
 bool SkDecodeTiff(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap);

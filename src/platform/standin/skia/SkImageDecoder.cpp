@@ -4,6 +4,7 @@
 #include <atomic>
 #include <span>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "platform/standin/skia/SkImageCodecs.h"
@@ -57,7 +58,7 @@ size_t SkImageDecoder::MemoryFor(const void* data, size_t size) {
 }
 
 bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitmap, SkBitmap::Config,
-                                  Mode mode, Format* format) {
+                                  Mode mode, Format* format, std::shared_ptr<const void> owner) {
     const std::string_view start(static_cast<const char*>(data), data ? size : 0);
     const auto codec =
         std::find_if(std::begin(kCodecs), std::end(kCodecs),
@@ -68,10 +69,13 @@ bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitma
     if (codec == std::end(kCodecs) || (mode != kDecodeBounds_Mode && MemoryFor(data, size) == 0)) {
         return false;
     }
+    const std::span file(static_cast<const uint8_t*>(data), size);
+    const bool wantsPixels = mode != kDecodeBounds_Mode;
     SkBitmap decoded;
-    if (!codec->decode({static_cast<const uint8_t*>(data), size}, mode != kDecodeBounds_Mode,
-                       &decoded) ||
-        decoded.empty()) {
+    const bool isRead = wantsPixels && codec->format == kJPEG_Format
+                            ? SkDecodePhotograph(file, std::move(owner), &decoded)
+                            : codec->decode(file, wantsPixels, &decoded);
+    if (!isRead || decoded.empty()) {
         return false;
     }
     *bitmap = decoded;
@@ -80,8 +84,8 @@ bool SkImageDecoder::DecodeMemory(const void* data, size_t size, SkBitmap* bitma
 
 bool SkImageDecoder::DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
                                 Mode mode, Format* format) {
-    const std::vector<uint8_t> data = SkReadFile(path);
-    return DecodeMemory(data.data(), data.size(), bitmap, preferred, mode, format);
+    const auto data = std::make_shared<const std::vector<uint8_t>>(SkReadFile(path));
+    return DecodeMemory(data->data(), data->size(), bitmap, preferred, mode, format, data);
 }
 
 void SkImageDecoder::SetDeviceConfig(SkBitmap::Config config) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <memory>
 
 #include "platform/standin/skia/SkBitmap.h"
 
@@ -23,8 +24,10 @@ public:
     /// On failure the bitmap stays as it was. `format`, when given, is set as far as it is known.
     static bool DecodeFile(const char* path, SkBitmap* bitmap, SkBitmap::Config preferred,
                            Mode mode, Format* format = nullptr);
+    /// A photograph goes on using data that comes with its owner, and copies any other.
     static bool DecodeMemory(const void* data, size_t size, SkBitmap* bitmap,
-                             SkBitmap::Config preferred, Mode mode, Format* format = nullptr);
+                             SkBitmap::Config preferred, Mode mode, Format* format = nullptr,
+                             std::shared_ptr<const void> owner = nullptr);
 
     /// What decoding takes, in bytes; 0 for a picture that is unknown or too large to be decoded.
     static size_t MemoryFor(const void* data, size_t size);

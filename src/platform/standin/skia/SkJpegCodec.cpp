@@ -174,25 +174,30 @@ bool encode(Compressor* out, const SkBitmap& bitmap, uint8_t* row, int quality) 
 }  // namespace
 
 bool SkDecodeJpeg(std::span<const uint8_t> file, bool pixels, SkBitmap* bitmap) {
+    const bool isRead = read(file, pixels ? Wanted::pixels : Wanted::wholeSize, bitmap);
+    if (pixels) {
+        bitmap->setPhotographic();
+    }
+    return isRead;
+}
+
+bool SkDecodePhotograph(std::span<const uint8_t> file, std::shared_ptr<const void> owner,
+                        SkBitmap* bitmap) {
     bool hasPlainColors = false;
-    if (!read(file, pixels ? Wanted::size : Wanted::wholeSize, bitmap, &hasPlainColors)) {
+    if (!read(file, Wanted::size, bitmap, &hasPlainColors)) {
         return false;
     }
-    if (!pixels) {
-        return true;
+    if (!owner) {
+        const auto copy = std::make_shared<std::vector<uint8_t>>(file.begin(), file.end());
+        file = *copy;
+        owner = copy;
     }
-    if (std::optional<SkJpegFile> whole = SkJpegFile::Read(file)) {
+    if (std::optional<SkJpegFile> whole = SkJpegFile::Read(file, owner)) {
         whole->hasPlainColors = hasPlainColors;
         bitmap->setPhotograph(std::move(*whole));
         return true;
     }
-    return SkDecodeJpegPixels(file, bitmap);
-}
-
-bool SkDecodeJpegPixels(std::span<const uint8_t> file, SkBitmap* bitmap) {
-    const bool decoded = read(file, Wanted::pixels, bitmap);
-    bitmap->setPhotographic();
-    return decoded;
+    return SkDecodeJpeg(file, true, bitmap);
 }
 
 size_t SkJpegWorkspace(std::span<const uint8_t> file) {

@@ -1,7 +1,9 @@
 #include "platform/standin/skia/SkJpegFile.h"
 
 #include <algorithm>
+#include <cstring>
 #include <string_view>
+#include <utility>
 
 namespace {
 
@@ -27,7 +29,8 @@ enum Marker : uint8_t {
 
 constexpr size_t kSegmentHead = 4;  // the marker and the length
 
-/// Copies the segments that draw the picture, one after the other.
+/// Finds the segments that draw the picture. Those before the pixels are copied; the pixels, nearly
+/// all of the file, stay where they are.
 class SegmentReader {
 public:
     explicit SegmentReader(std::span<const uint8_t> file) : rest_(file) {}
@@ -36,7 +39,6 @@ public:
         if (rest_.size() < 2 || rest_[0] != 0xFF || rest_[1] != kBegin) {
             return false;
         }
-        picture.bytes.reserve(rest_.size());
         take(2);
         while (rest_.size() >= 2 && rest_[0] == 0xFF) {
             if (rest_[1] == 0xFF) {
@@ -69,9 +71,12 @@ private:
                 take(size);
                 return true;
             case kScan:
+                if (picture.width == 0 || ++scans_ > kMostScans) {
+                    return false;
+                }
                 take(size);
                 take(measureScan());
-                return picture.width > 0 && ++scans_ <= kMostScans;
+                return true;
             case kComment:
                 skip(size);
                 return true;
@@ -84,7 +89,11 @@ private:
         if (marker < kFirstApplication || marker > kLastApplication) {
             return false;
         }
-        readApplicationData(size);
+        if (scans_ > 0) {
+            skip(size);  // too late to tell anything
+        } else {
+            readApplicationData(size);
+        }
         return true;
     }
 
@@ -112,7 +121,7 @@ private:
         if (rest_[1] == kFirstApplication && isA("JFIF\0"sv, kFormatSize)) {
             takeStart(kFormatSize);
             // The size of the preview that follows.
-            std::fill_n(picture.bytes.end() - 2, 2, uint8_t{0});
+            std::fill_n(picture.head.end() - 2, 2, uint8_t{0});
         } else if (rest_[1] == kInks && isA("Adobe"sv, kInksSize)) {
             takeStart(kInksSize);
         } else if (rest_[1] == kColorProfile && isA("ICC_PROFILE\0"sv, 0)) {
@@ -124,19 +133,24 @@ private:
 
     void takeStart(size_t dataSize) {
         const auto head = rest_.first(kSegmentHead + dataSize);
-        picture.bytes.insert(picture.bytes.end(), head.begin(), head.end());
-        uint8_t* length = &picture.bytes[picture.bytes.size() - head.size() + 2];
+        picture.head.insert(picture.head.end(), head.begin(), head.end());
+        uint8_t* length = &picture.head[picture.head.size() - head.size() + 2];
         length[0] = 0;
         length[1] = static_cast<uint8_t>(dataSize + 2);
     }
 
     /// Up to the next marker that isn't part of it.
     size_t measureScan() const {
-        auto at = rest_.begin();
-        while ((at = std::find(at, rest_.end(), 0xFF)) != rest_.end() && at + 1 != rest_.end()) {
+        const uint8_t* const begin = rest_.data();
+        const uint8_t* const end = begin + rest_.size();
+        const uint8_t* at = begin;
+        // Much quicker than comparing one byte after the other.
+        while ((at = static_cast<const uint8_t*>(
+                    std::memchr(at, 0xFF, static_cast<size_t>(end - at)))) &&
+               at + 1 != end) {
             const uint8_t next = at[1];
             if (next != 0 && next != 0xFF && (next < kFirstRestart || next > kLastRestart)) {
-                return static_cast<size_t>(at - rest_.begin());
+                return static_cast<size_t>(at - begin);
             }
             at += next == 0xFF ? 1 : 2;
         }
@@ -144,8 +158,15 @@ private:
     }
 
     void take(size_t size) {
-        picture.bytes.insert(picture.bytes.end(), rest_.begin(),
-                             rest_.begin() + static_cast<ptrdiff_t>(size));
+        const std::span<const uint8_t> part = rest_.first(size);
+        auto& scans = picture.scans;
+        if (scans_ == 0) {
+            picture.head.insert(picture.head.end(), part.begin(), part.end());
+        } else if (!scans.empty() && scans.back().data() + scans.back().size() == part.data()) {
+            scans.back() = {scans.back().data(), scans.back().size() + size};
+        } else {
+            scans.push_back(part);
+        }
         skip(size);
     }
     void skip(size_t size) { rest_ = rest_.subspan(size); }
@@ -156,15 +177,21 @@ private:
 
 }  // namespace
 
-std::optional<SkJpegFile> SkJpegFile::Read(std::span<const uint8_t> file) {
+std::optional<SkJpegFile> SkJpegFile::Read(std::span<const uint8_t> file,
+                                           std::shared_ptr<const void> owner) {
     SegmentReader reader(file);
     if (!reader.read()) {
         return std::nullopt;
     }
-    // That copies the whole file, which pays only when much was left out.
-    std::vector<uint8_t>& bytes = reader.picture.bytes;
-    if (bytes.capacity() - bytes.size() > bytes.size() / 8) {
-        bytes.shrink_to_fit();
-    }
+    reader.picture.original = file;
+    reader.picture.owner = std::move(owner);
     return std::move(reader.picture);
+}
+
+size_t SkJpegFile::size() const {
+    size_t size = head.size();
+    for (const std::span<const uint8_t> scan : scans) {
+        size += scan.size();
+    }
+    return size;
 }

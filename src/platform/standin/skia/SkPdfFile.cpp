@@ -1,5 +1,6 @@
 #include "platform/standin/skia/SkPdfFile.h"
 
+#include <algorithm>
 #include <cinttypes>
 #include <cstdio>
 #include <string>
@@ -33,12 +34,17 @@ void SkPdfFile::write(int number, std::string_view object) {
     put("\nendobj\n");
 }
 
-void SkPdfFile::writeStream(int number, std::string_view entries, std::string_view bytes) {
+void SkPdfFile::writeStream(int number, std::string_view entries,
+                            std::span<const std::string_view> parts) {
+    size_t size = 0;
+    for (const std::string_view part : parts) {
+        size += part.size();
+    }
     begin(number);
     put("<< ");
     put(entries);
-    put(" /Length " + std::to_string(bytes.size()) + " >>\nstream\n");
-    put(bytes);
+    put(" /Length " + std::to_string(size) + " >>\nstream\n");
+    std::ranges::for_each(parts, [this](std::string_view part) { put(part); });
     put("\nendstream\nendobj\n");
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -16,7 +17,11 @@ public:
     int reserve(int count = 1);
     void write(int number, std::string_view object);
     /// The entries of the dictionary come without its brackets and the length.
-    void writeStream(int number, std::string_view entries, std::string_view bytes);
+    void writeStream(int number, std::string_view entries, std::string_view bytes) {
+        writeStream(number, entries, std::span(&bytes, 1));
+    }
+    /// The same for bytes that lie apart.
+    void writeStream(int number, std::string_view entries, std::span<const std::string_view> parts);
     /// Every object that was reserved must have been written.
     bool finish(int catalog);
 

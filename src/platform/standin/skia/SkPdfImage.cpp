@@ -2,7 +2,11 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
 
 #include "platform/standin/skia/SkCanvas.h"
 #include "platform/standin/skia/SkImageEncoder.h"
@@ -95,6 +99,18 @@ std::string splitOffAlpha(const SkBitmap& bitmap) {
     return isOpaque ? "" : alphas.finish();
 }
 
+/// What the picture keeps in memory until it is packed.
+size_t measureOriginal(const SkBitmap& bitmap, const SkPdfImage::View& view) {
+    if (const SkJpegFile* file = findFile(bitmap, view)) {
+        return file->head.size();
+    }
+    return bitmap.photograph() ? bitmap.photograph()->size() : bitmap.getSize();
+}
+
+std::string_view asText(std::span<const uint8_t> bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
 }  // namespace
 
 bool SkPdfImage::View::isWhole(const SkBitmap& bitmap) const {
@@ -102,31 +118,23 @@ bool SkPdfImage::View::isWhole(const SkBitmap& bitmap) const {
 }
 
 SkPdfImage::SkPdfImage(const SkBitmap& bitmap, const View& view)
-    : bitmap_(bitmap),
-      view_(view),
-      originalSize_(bitmap.photograph() ? bitmap.photograph()->bytes.size() : bitmap.getSize()) {}
+    : bitmap_(bitmap), view_(view), originalSize_(measureOriginal(bitmap, view)) {}
 
-size_t SkPdfImage::encode() {
+void SkPdfImage::encode() {
     std::call_once(encoded_, [this] {
         if (const SkJpegFile* file = findFile(bitmap_, view_)) {
-            takeFile(*file);
+            photograph_ = std::make_shared<const SkJpegFile>(*file);
+            pixels_.entries = describe(file->width, file->height,
+                                       file->colorCount == 1 ? "DeviceGray" : "DeviceRGB") +
+                              " /Filter /DCTDecode";
         } else if (!bitmap_.isPhotographic() || !packPhotograph()) {
             packPixels();
         }
         if (view_.smooth) {
             pixels_.entries += " /Interpolate true";
         }
-        size_ = pixels_.bytes.size() + alpha_.bytes.size();
         bitmap_.reset();
     });
-    return size_;
-}
-
-void SkPdfImage::takeFile(const SkJpegFile& file) {
-    pixels_.entries =
-        describe(file.width, file.height, file.colorCount == 1 ? "DeviceGray" : "DeviceRGB") +
-        " /Filter /DCTDecode";
-    pixels_.bytes.assign(file.bytes.begin(), file.bytes.end());
 }
 
 /// False when memory is short.
@@ -200,10 +208,21 @@ int SkPdfImage::write(SkPdfFile& file) {
         file.writeStream(alpha, alpha_.entries, alpha_.bytes);
         pixels_.entries += " /SMask " + std::to_string(alpha) + " 0 R";
     }
-    file.writeStream(number_, pixels_.entries, pixels_.bytes);
+    writePixels(file);
     pixels_ = {};
+    photograph_.reset();
     alpha_ = {};
     return number_;
+}
+
+void SkPdfImage::writePixels(SkPdfFile& file) const {
+    if (!photograph_) {
+        file.writeStream(number_, pixels_.entries, pixels_.bytes);
+        return;
+    }
+    std::vector<std::string_view> parts{asText(photograph_->head)};
+    std::ranges::transform(photograph_->scans, std::back_inserter(parts), asText);
+    file.writeStream(number_, pixels_.entries, parts);
 }
 
 std::shared_ptr<SkPdfImage> SkPdfImages::find(const SkBitmap& bitmap, SkPdfImage::View view) {

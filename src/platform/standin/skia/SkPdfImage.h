@@ -29,9 +29,8 @@ public:
     SkPdfImage(const SkBitmap& bitmap, const View& view);
 
     /// Packs the pixels on the first call, whichever thread it comes from; the others wait.
-    /// Returns the size, in bytes.
-    size_t encode();
-    /// What is kept until then, in bytes.
+    void encode();
+    /// What is kept until then, in bytes. A photograph's file belongs to the document.
     size_t originalSize() const { return originalSize_; }
 
     /// Its number in the file. Writes it on the first call, and then lets go of the bytes.
@@ -43,7 +42,7 @@ private:
         std::string bytes;
     };
 
-    void takeFile(const SkJpegFile& file);
+    void writePixels(SkPdfFile& file) const;
     bool packPhotograph();
     void packPixels();
 
@@ -51,8 +50,9 @@ private:
     const View view_;
     const size_t originalSize_;
     std::once_flag encoded_;
-    size_t size_ = 0;
     Stream pixels_;
+    /// In place of packed pixels.
+    std::shared_ptr<const SkJpegFile> photograph_;
     /// Empty when the picture is opaque.
     Stream alpha_;
     int number_ = 0;

@@ -432,7 +432,9 @@ void SkPdfPage::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPa
         keep().drawGlyphs(state, run, paint);
         return;
     }
-    if (paint.getStyle() == SkPaint::kStroke_Style) {
+    // A pen that the letters' own operators don't know.
+    const bool isHollow = paint.getStyle() == SkPaint::kStroke_Style;
+    if (isHollow && (paint.getPathEffect() || !keepsCircles(state.matrix))) {
         drawPath(state, paint.outlineOf(run), paint);
         return;
     }
@@ -441,12 +443,14 @@ void SkPdfPage::drawGlyphs(const State& state, const SkGlyphRun& run, const SkPa
     }
     drawKept();
     SkPdfGlyphs& glyphs = glyphsOf(*face);
-    const bool strokes = paint.getStyle() == SkPaint::kStrokeAndFill_Style;
-    const float bold =
-        std::max(paint.fakeBoldWidth(), strokes ? std::max(paint.getStrokeWidth(), 0.0f) : 0) *
-        state.matrix.meanScale();
-    useClip(state.clip, reachOf(run, glyphs, em, state.matrix, bold));
-    useTextPaint(paint, bold);
+    const bool strokes = paint.getStyle() != SkPaint::kFill_Style;
+    const float pen = strokes ? std::max(paint.getStrokeWidth(), 0.0f) : 0;
+    float line = (isHollow ? pen : std::max(paint.fakeBoldWidth(), pen)) * state.matrix.meanScale();
+    if (isHollow && line == 0) {
+        line = kHairline;
+    }
+    useClip(state.clip, reachOf(run, glyphs, em, state.matrix, line));
+    useTextPaint(paint, line);
     beginText(glyphs, em);
     SkForEachCluster(run, *face,
                      [&](const SkGlyphCluster& cluster) { showCluster(cluster, state.matrix); });
@@ -479,17 +483,23 @@ SkPdfGlyphs& SkPdfPage::glyphsOf(const SkTypeface& face) {
                                   : *glyphs_.emplace_back(std::make_unique<SkPdfGlyphs>(face));
 }
 
-void SkPdfPage::useTextPaint(const SkPaint& paint, float bold) {
-    useFill(paint);
-    if (bold > 0) {
-        SkPaint pen = paint;
-        pen.setStrokeJoin(SkPaint::kRound_Join);
-        useStroke(pen, bold);
+void SkPdfPage::useTextPaint(const SkPaint& paint, float line) {
+    const bool isHollow = paint.getStyle() == SkPaint::kStroke_Style;
+    if (!isHollow) {
+        useFill(paint);
     }
-    if (settings_.strokesText != bold > 0) {
+    if (line > 0) {
+        SkPaint pen = paint;
+        if (!isHollow) {
+            pen.setStrokeJoin(SkPaint::kRound_Join);
+        }
+        useStroke(pen, line);
+    }
+    const TextMode mode = isHollow ? TextMode::stroke : line > 0 ? TextMode::both : TextMode::fill;
+    if (settings_.textMode != mode) {
         endString();
-        settings_.strokesText = bold > 0;
-        content_.line(bold > 0 ? "2 Tr" : "0 Tr");
+        settings_.textMode = mode;
+        content_.number(static_cast<int>(mode), 0).line("Tr");
     }
 }
 

@@ -53,6 +53,8 @@ public:
     }
 
 private:
+    /// The numbers of the file format.
+    enum class TextMode { fill = 0, stroke = 1, both = 2 };
     /// What the operators before have set. Begins as every page does.
     struct Settings {
         SkColor fill = 0xFF000000;
@@ -62,7 +64,7 @@ private:
         SkPaint::Cap cap = SkPaint::kButt_Cap;
         SkPaint::Join join = SkPaint::kMiter_Join;
         float miter = 10;
-        bool strokesText = false;
+        TextMode textMode = TextMode::fill;
     };
     /// The text that is being written. Its matrix maps ems to points, y downwards, and moves
     /// nothing.
@@ -99,7 +101,7 @@ private:
     static SkRect reachOf(const SkGlyphRun& run, SkPdfGlyphs& glyphs, const SkMatrix& em,
                           const SkMatrix& matrix, float margin);
     /// `bold` is the width of the line around glyphs, 0 for none.
-    void useTextPaint(const SkPaint& paint, float bold);
+    void useTextPaint(const SkPaint& paint, float line);
     void showCluster(const SkGlyphCluster& cluster, const SkMatrix& matrix);
     void showGlyph(uint32_t id, const SkPoint& place);
     void beginText(SkPdfGlyphs& glyphs, const SkMatrix& em);

@@ -1,5 +1,9 @@
 #include "write/ctrl/fields/PageFields.h"
 
+#include <vector>
+
+#include "text/nodes/ContentNode.h"
+#include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/fields/FieldContext.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/PageField.h"
@@ -14,6 +18,35 @@
 #include "write/model/nodes/SeparateFieldNode.h"
 
 namespace qro_write_ctrl {
+
+namespace {
+
+// Many programs leave out the separator, behind which the result stands.
+void addMissingSeparators(qro_write::Document& document, qro_write::Story& story,
+                          const std::vector<qro_write::Field*>& fields) {
+    qro_text::NodeChangeListeners listeners;
+    MakeNodeChangeListener(document, story, listeners);
+    for (qro_write::Field* field : fields) {
+        if (field->GetSeparatorNode() || !field->GetBeginNode() || !field->GetEndNode())
+            continue;
+        // A paragraph without its mark becomes part of the one around the place.
+        auto* content = new qro_text::ParagraphNode(1, 1, -1);
+        qro_write::NodeUtils::AppendSeparateFieldNode(
+            *content,
+            *new qro_write::SeparateFieldNode(field->GetEndNode()->GetFormatIndex(), field),
+            nullptr);
+        qro_text::ContentNode holder(1, -1);
+        holder.AppendChildNode(content);
+        const int position = field->GetEndPos();
+        qro_text::CompositeNode& root = *story.GetRootNode();
+        if (root.Insert(position, &holder, -1, &listeners)) {
+            field->SetSeparatorNode(
+                root.GetChildNode(position, qro_text::NODE_SEPARATE_FIELD, false));
+        }
+    }
+}
+
+}  // namespace
 
 void collectPageFields(qro_write::Document& document, int storyId, HeaderFooterPageStatus& status) {
     const qro_write::Story* story = document.GetStory(storyId);
@@ -52,7 +85,12 @@ void collectPageFields(qro_write::Document& document, int storyId, HeaderFooterP
 
 void updatePageFields(WriteDocumentSession& session, int storyId,
                       const HeaderFooterPageStatus& fields, int pageIndex) {
-    FieldUpdater updater(*session.GetDocument());
+    qro_write::Document& document = *session.GetDocument();
+    if (qro_write::Story* story = document.GetStory(storyId)) {
+        for (const auto* list : {&fields.pageFields, &fields.sectionFields, &fields.numPagesFields})
+            addMissingSeparators(document, *story, *list);
+    }
+    FieldUpdater updater(document);
     updater.RegisterFields(fields.pageFields);
     updater.RegisterFields(fields.sectionFields);
     // Until the last page is laid out, the number that was there before is the best one.

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <set>
 
 #include "base/ScopedValue.h"
@@ -173,6 +174,35 @@ bool isDropCap(const FloatingLayout& layout) {
 // Tables and frames would cover each other's text.
 bool mayOverlap(const FloatingLayout& layout, const FloatingLayout& other) {
     return layout.AllowOverlap() && other.AllowOverlap() && (isShape(layout) || isShape(other));
+}
+
+// Whether the obstacle keeps the layout away wherever both would meet.
+bool isObstacle(const FloatingLayout& layout, const FloatingLayout& obstacle) {
+    const bool isInline = obstacle.GetHAnchor() == AnchorValue::CHARACTER &&
+                          obstacle.GetVAnchor() == AnchorValue::LINE;
+    return &obstacle != &layout && !isInline && !mayOverlap(layout, obstacle);
+}
+
+// The first place from `top` on where the layout meets no obstacle, if the page has one.
+std::optional<float> findFreeTop(const FloatingLayout& layout,
+                                 const LineSplitter::FloatingLayoutList& obstacles, float top,
+                                 float pageHeight) {
+    const float right = layout.GetX() + layout.GetWidth();
+    float y = top;
+    // Each of them pushes it down once at most.
+    for (size_t round = 0; round < obstacles.size(); ++round) {
+        for (const FloatingLayout* obstacle : obstacles) {
+            const float lowerEdge = obstacle->GetY() + obstacle->GetHeight();
+            if (!isObstacle(layout, *obstacle) || obstacle->GetX() >= right ||
+                obstacle->GetX() + obstacle->GetWidth() <= layout.GetX() ||
+                obstacle->GetY() >= y + layout.GetHeight() || lowerEdge <= y)
+                continue;
+            y = lowerEdge + std::max(layout.GetTopSpace(), 0.0f);
+        }
+        if (y + layout.GetHeight() > pageHeight)
+            return std::nullopt;
+    }
+    return y;
 }
 
 // Shapes may lie beside their page. Frames and tables hold text, which would vanish there.
@@ -516,13 +546,12 @@ bool LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
     float movedLeft = left;  // beside the obstacles so far
     float lowestBottom = 0;  // below them
     for (const FloatingLayout* obstacle : obstacles) {
-        if (obstacle == &layout || (obstacle->GetHAnchor() == AnchorValue::CHARACTER &&
-                                    obstacle->GetVAnchor() == AnchorValue::LINE))
+        if (!isObstacle(layout, *obstacle))
             continue;
         const float start = obstacle->GetX();
         const float end = start + obstacle->GetWidth();
         const float lowerEdge = obstacle->GetY() + obstacle->GetHeight();
-        if (mayOverlap(layout, *obstacle) || bottom < obstacle->GetY() || lowerEdge < top)
+        if (bottom < obstacle->GetY() || lowerEdge < top)
             continue;
         if (start > movedLeft + width)
             break;
@@ -535,13 +564,15 @@ bool LayoutUtils::AdjustFloatingLayoutPosition(const LineContext& context,
     if (movedLeft == left)
         return true;
     const AnchorInfo& anchor = *context.anchors.Top();
-    if (movedLeft + width < getRightLimit(anchor, layout.GetHAnchor()))
+    if (movedLeft + width < getRightLimit(anchor, layout.GetHAnchor())) {
         layout.SetX(movedLeft - layout.GetLeftSpace());
-    else if (isShape(layout) || lowestBottom + layout.GetHeight() <= anchor.pageHeight)
-        layout.SetY(lowestBottom);
-    else
+        return true;
+    }
+    if (!isShape(layout) && lowestBottom + layout.GetHeight() > anchor.pageHeight)
         return false;  // text rather lies over text than outside the page
-    return true;
+    const auto freeTop = findFreeTop(layout, obstacles, lowestBottom, anchor.pageHeight);
+    layout.SetY(freeTop.value_or(lowestBottom));
+    return freeTop || isShape(layout);
 }
 
 void LayoutUtils::ApplyFloatingTableAlignedX(FloatingLayout& layout, const TableLayout& table) {

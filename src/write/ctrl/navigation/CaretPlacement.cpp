@@ -215,7 +215,11 @@ bool MoveToChangedLocation(WriteDocumentSession& session, qro_ctrl::ActionListen
     const Range::Bias endBias = range.end >= range.start ? range.endBias : range.startBias;
     const auto end = findPlace(session, range, range.GetHigh() - (isTable ? 1 : 0),
                                endBias == Range::FORWARD, startPage);
-    const Rect endRectangle = end ? end->rectangle : start->rectangle;
+    // A long change may end behind the pages that there are.
+    const PageFlowLayout& pages = *session.GetDocumentView()->GetPageFlowLayout();
+    const Rect missing =
+        pages.IsComplete() ? start->rectangle : Rect(start->rectangle.x, pages.GetHeight(), 0, 0);
+    const Rect endRectangle = end ? end->rectangle : missing;
     const Rect whole = unite(start->rectangle, endRectangle);
     session.GetSelection().SetAdjacentPageIndex(start->pageIndex);
     // Typing tells nobody of a new selection, but the caret may stand on another page now.

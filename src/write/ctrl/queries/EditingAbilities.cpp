@@ -10,6 +10,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextBoxNode.h"
+#include "write/ctrl/editing/formats/DropCapital.h"
 #include "write/ctrl/navigation/SelectionChange.h"
 #include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
@@ -29,23 +30,6 @@ using qro_drawing::ShapeValue;
 using qro_text::ParagraphNode;
 
 namespace {
-
-bool hasVisibleRun(const ParagraphNode& paragraph) {
-    for (int index = 0; index < paragraph.GetChildCount(); ++index) {
-        const qro_text::Node& run = *paragraph.GetChildNode(index);
-        if (run.GetNodeType() == qro_text::NODE_TEXT && run.GetSize() > 0 &&
-            paragraph.GetText()[run.GetStart()] != u' ')
-            return true;
-    }
-    return false;
-}
-
-bool isDropCap(const ParagraphNode& paragraph, const qro_write::FormatManager& formats) {
-    const int format = paragraph.GetFormatIndex();
-    const int frame = format >= 0 ? formats.GetParagraphFormats().Get(format)->GetFrameIndex() : -1;
-    return frame >= 0 &&
-           formats.GetFrames().Get(frame)->GetDropCap() != qro_write::Frame::DROP_CAP_NONE;
-}
 
 const WriteSelection::Ranges* getFocusRanges(const WriteSelection& selection) {
     const Range* focus = selection.GetFocusRange();
@@ -118,14 +102,13 @@ bool canApplyDropCap(WriteDocumentSession& session) {
     const qro_write::Story* story = getFocusStory(session);
     if (session.GetSelection().GetType() != WriteSelection::TEXT || !story)
         return false;
-    const int position = session.GetSelection().GetFocusRange()->GetLow();
-    const ParagraphNode* paragraph = GetParagraphNode(*story, position);
+    ParagraphNode* paragraph =
+        GetParagraphNode(*story, session.GetSelection().GetFocusRange()->GetLow());
     if (!paragraph || paragraph->GetParent()->GetNodeType() != qro_text::NODE_SECTION)
         return false;
-    if (hasVisibleRun(*paragraph))
-        return true;
-    const ParagraphNode* previous = position > 0 ? GetParagraphNode(*story, position - 1) : nullptr;
-    return previous && isDropCap(*previous, session.GetDocument()->GetFormatManager());
+    qro_write::Document& document = *session.GetDocument();
+    return findDropCapital(document.GetFormatManager(), *paragraph) ||
+           findFirstLetter(document, *story, *paragraph);
 }
 
 std::vector<ColumnExtent> getColumnExtents(WriteDocumentSession& session) {

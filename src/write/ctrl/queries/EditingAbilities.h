@@ -9,7 +9,7 @@ class WriteDocumentSession;
 // Whether a command makes sense at the selection, before the host offers it. The caller holds the
 // layout-tree mutex.
 
-// A paragraph of the body takes a drop cap if it has text, or follows one.
+// A paragraph of the body takes a drop cap if it begins with a letter, or follows one.
 bool canApplyDropCap(WriteDocumentSession& session);
 
 // What a change of the text columns may extend to, in the order in which it is offered.

@@ -2,11 +2,11 @@
 
 #include "base/characters/CharacterType.h"
 #include "text/nodes/ParagraphNode.h"
-#include "write/ctrl/readers/VisibleText.h"
 #include "write/model/annotations/Field.h"
 #include "write/model/nodes/FieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/VisibleText.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {
@@ -158,7 +158,7 @@ int AbstractParagraphReader::GetAbsStartFromTop(const Node& node) const {
 }
 
 bool AbstractParagraphReader::IsTableVisible(const qro_write::TableNode& table) const {
-    return !isTableHidden(resolver_.GetDocument(), table);
+    return !qro_write_filter::isTableHidden(resolver_.GetDocument(), table);
 }
 
 void AbstractParagraphReader::MoveToRunNode(Node& run, bool atEnd) {

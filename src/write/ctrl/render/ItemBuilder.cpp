@@ -28,6 +28,7 @@
 #include "write/model/formats/Tab.h"
 #include "write/model/nodes/NoteRefNode.h"
 #include "write/model/nodes/ShapeNode.h"
+#include "write/model/nodes/SoftHyphenNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/settings/DocProperties.h"
 
@@ -112,7 +113,7 @@ TextPen::Settings WriteBaseRenderer::ItemBuilder::MakePenSettings(
 }
 
 void WriteBaseRenderer::ItemBuilder::Build() {
-    Walk(layout_.GetVisibleSize());
+    Walk(layout_);
     Finish();
 }
 
@@ -342,7 +343,7 @@ void WriteBaseRenderer::ItemBuilder::AddInvisibleText() {
 
 void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
     const RunMeasure& measure = *runs_.back().measure;
-    const RenderingItem::Kind kind = nodeType_ == qro_text::NODE_SOFT_HYPHEN
+    const RenderingItem::Kind kind = nodeType_ == qro_text::NODE_SOFT_HYPHEN && !DividesWord()
                                          ? RenderingItem::SOFT_HYPHEN
                                          : RenderingItem::CHARACTER;
     const float width = glyph.width * measure.scale;
@@ -359,7 +360,9 @@ void WriteBaseRenderer::ItemBuilder::AddText(const TextPen::Glyph& glyph) {
             item.x += (glyph.advance - width) / 2;
     }
     if (c_.HasFlag(CharInfo::MIRRORED) && !c_.HasFlag(CharInfo::SHAPED))
-        item.mirrored = GetMirrorImage(c_.code);
+        item.original = GetMirrorImage(c_.code);
+    if (DividesWord())
+        item.original = qro_write::SoftHyphenNode::GetPlainCharacter();
     if (c_.HasFlag(CharInfo::SHAPED)) {
         // Offsets are hundredths of the font size.
         constexpr float TWIPS_PER_POINT = 20;

@@ -241,13 +241,13 @@ private:
     }
 
     // Whoever copies the text gets the character itself.
-    bool DrawMirrored(const RenderingItem& item, float x, float y) {
+    bool DrawForOriginal(const RenderingItem& item, float x, float y) {
         const unsigned int glyph = canvas_.FindGlyph(static_cast<char32_t>(item.code));
         if (glyph == 0)
             return false;
         Flush();
         const qro_renderer::Canvas::PlacedGlyph placed{glyph, x, y};
-        const auto character = static_cast<char32_t>(item.mirrored);
+        const auto character = static_cast<char32_t>(item.original);
         canvas_.DrawGlyphs({&placed, 1}, {&character, 1});
         return true;
     }
@@ -262,7 +262,7 @@ private:
                 canvas_.DrawChar(static_cast<char32_t>(item.code), x, y);
             return;
         }
-        if (item.mirrored != 0 && DrawMirrored(item, x, y))
+        if (item.original != 0 && DrawForOriginal(item, x, y))
             return;
         if (text_.empty()) {
             x_ = end_ = x;

@@ -103,8 +103,9 @@ struct RenderingItem {
     int runIndex = 0;
     int pos = -1;       // in the story
     uint32_t code = 0;  // of a tab: what fills it
-    // What stands in the text where right-to-left text shows the mirror image; 0 elsewhere.
-    uint32_t mirrored = 0;
+    // What stands in the text where its mirror image shows, or a hyphen in place of an optional
+    // one; 0 elsewhere.
+    uint32_t original = 0;
     // Of a letter and the accents that are drawn with it: the font that has them all.
     int accentFont = -1;
     float accentStretch = 1;  // of that font's characters

@@ -71,14 +71,35 @@ bool showsHeadingAt(WriteDocumentSession& session, PageLayout& page, int positio
     return page.Contains(query);
 }
 
-Extent layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
+// The focus range, or all cells when several are selected.
+Range getChangedRange(const WriteSelection& selection) {
+    Range range = *selection.GetFocusRange();
+    const WriteSelection::Ranges* cells =
+        selection.GetType() == WriteSelection::CELLS ? selection.GetRanges(range.storyId) : nullptr;
+    if (cells) {
+        range.start = (*cells->begin())->GetLow();
+        range.end = (*cells->rbegin())->GetHigh();
+    }
+    return range;
+}
+
+// How far the pages must come for the host to go on. A selection can be as long as the document,
+// and nobody sees more than its first pages at once.
+int getTargetPosition(const WriteSelection& selection, const RelayoutOptions& options) {
+    constexpr int MOST_SEEN = 10000;
+    const Range changed = getChangedRange(selection);
+    return options.toDotOrMark ? selection.GetFocusRange()->end
+                               : std::min(changed.end, changed.GetLow() + MOST_SEEN);
+}
+
+Extent layOutVisiblePages(WriteDocumentSession& session, const RelayoutOptions& options) {
     WriteDocumentView& view = *session.GetDocumentView();
     PageFlowLayout* pages = view.GetPageFlowLayout();
     if (!pages)
         return Extent::PART;
     const bool isStale = session.GetLayoutChanges().RemoveStaleLayouts() >= 0;
-    if (firstPage >= 0)
-        pages->RemoveChildren(firstPage);
+    if (options.pageIndex >= 0)
+        pages->RemoveChildren(options.pageIndex);
 
     WriteSelection& selection = session.GetSelection();
     const int lastPage = std::max(view.GetLastVisiblePageIndex(), selection.GetAdjacentPageIndex());
@@ -90,8 +111,8 @@ Extent layOutVisiblePages(WriteDocumentSession& session, int firstPage) {
         LayoutContext context(session, LayoutContext::REFRESH);
         context.pageBudget = std::max(lastPage + 1 - pages->GetChildCount(), 1);
         if (isInBody)
-            context.targetPosition =
-                std::min(focus->end, static_cast<int>(body.GetRootNode()->GetSize()) - 1);
+            context.targetPosition = std::min(getTargetPosition(selection, options),
+                                              static_cast<int>(body.GetRootNode()->GetSize()) - 1);
         extent = layOut(context);
     }
     // With other columns or margins, the selection can come many pages forward.
@@ -152,8 +173,9 @@ void scrollToChange(WriteDocumentSession& session, qro_ctrl::ActionListeners& li
     const int page = selection.GetAdjacentPageIndex();
     if (options.toDotOrMark) {
         MoveToDotOrMark(session, listeners, true, options.pageIndex, true, CaretAlignment::NEAREST);
-    } else if (const Range* focus = selection.GetFocusRange()) {
-        MoveToChangedLocation(session, listeners, Range(*focus), options.pageIndex, true);
+    } else if (selection.GetFocusRange()) {
+        MoveToChangedLocation(session, listeners, getChangedRange(selection), options.pageIndex,
+                              true);
     }
     if (selection.GetAdjacentPageIndex() != page)
         notify(session, listeners, qro_ctrl::EventCode::VISIBLE_PAGE_CHANGED,
@@ -208,7 +230,7 @@ void Relayout2(EditLock& lock, qro_ctrl::ActionListeners& listeners,
     if (edit)
         session.GetUndoManager().AddEdit(edit.release());
     const std::optional<TextStretch> change = session.GetLayoutChanges().GetBodyText();
-    const Extent extent = layOutVisiblePages(session, options.pageIndex);
+    const Extent extent = layOutVisiblePages(session, options);
     session.GetDocumentView()->SetModifiedRectangle(
         change ? lock.GetOldParagraph().FindModifiedLines(session, *change) : qro_graphics::Rect());
     selectOnPage(session);

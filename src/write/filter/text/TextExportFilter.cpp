@@ -73,7 +73,20 @@ private:
 // Whether the paragraph is a piece of a line that was too long for one. Only the reader of text
 // files makes them exactly so long.
 bool IsCutLine(const qro_text::Node& paragraph) {
-    return paragraph.GetSize() == TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 1;
+    constexpr size_t WHOLE = TextImportFilter::MAXIMUM_PARAGRAPH_LENGTH + 1;
+    if (paragraph.GetSize() != WHOLE - 1)
+        return paragraph.GetSize() == WHOLE;
+    // The last character had no room for both of its halves.
+    const qro_text::CompositeNode& parent = *paragraph.GetParent();
+    const int next = parent.GetIndexOfChild(&paragraph) + 1;
+    const qro_text::Node* const rest =
+        next < parent.GetChildCount() ? parent.GetChildNode(next) : nullptr;
+    if (!rest || rest->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        return false;
+    std::u16string start;
+    uint64_t length = 1;
+    static_cast<const qro_text::ParagraphNode*>(rest)->FillContents(start, 0, length);
+    return !start.empty() && (start.front() & 0xFC00) == 0xD800;
 }
 
 // Those that the run is shown with.

@@ -187,13 +187,13 @@ void TextImportFilter::ReadLines(qro_base::BufferedReader& reader,
             return;
         const auto unit = static_cast<char16_t>(read);
         if (unit == u'\r') {
-            if (lineEnded && !AppendParagraph(section, text))
+            if (lineEnded && !AppendLine(section, text))
                 return;
             lineEnded = true;
             continue;
         }
         if (unit == u'\n' || lineEnded) {
-            if (!AppendParagraph(section, text))
+            if (!AppendLine(section, text))
                 return;
             lineEnded = false;
             if (unit == u'\n')
@@ -211,8 +211,16 @@ void TextImportFilter::ReadLines(qro_base::BufferedReader& reader,
         }
         text += unit;
     }
-    if (lineEnded || !text.empty())
+    if (lineEnded)
+        AppendLine(section, text);
+    else if (!text.empty())
         AppendParagraph(section, text);
+}
+
+bool TextImportFilter::AppendLine(qro_write::SectionNode& section, std::u16string& text) {
+    // A full paragraph is a piece of a line, whose end follows.
+    const bool isFull = text.size() == MAXIMUM_PARAGRAPH_LENGTH;
+    return AppendParagraph(section, text) && (!isFull || AppendParagraph(section, text));
 }
 
 bool TextImportFilter::AppendParagraph(qro_write::SectionNode& section, std::u16string& text) {

@@ -38,6 +38,7 @@ private:
 
     void ReadLines(qro_base::BufferedReader& reader, qro_write::SectionNode& section);
     // Empties the text. False when the user has asked to stop.
+    bool AppendLine(qro_write::SectionNode& section, std::u16string& text);
     bool AppendParagraph(qro_write::SectionNode& section, std::u16string& text);
     // Cuts the text where its script or its direction changes.
     void AppendRuns(qro_text::ParagraphNode& paragraph, std::u16string_view text);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <string>
 #include <utility>
 #include <vector>
@@ -13,7 +14,7 @@ struct FormElement {
     std::string name;
     std::vector<std::pair<std::string, std::u16string>> attributes;
 
-    bool operator==(const FormElement&) const = default;
+    auto operator<=>(const FormElement&) const = default;
 };
 
 using FormData = std::vector<FormElement>;

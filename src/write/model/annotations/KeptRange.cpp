@@ -4,6 +4,7 @@
 #include <atomic>
 #include <cstdint>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <set>
 #include <span>
@@ -11,6 +12,7 @@
 #include <string_view>
 #include <utility>
 
+#include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
 #include "text/nodes/CompositeNode.h"
 #include "text/nodes/NodeUtils.h"
@@ -26,6 +28,9 @@ constexpr std::string_view BINDINGS[] = {"dataBinding", "w15:dataBinding"};
 constexpr std::string_view PLACEHOLDERS[] = {"showingPlcHdr"};
 constexpr std::string_view FILLED_IN[] = {"text", "comboBox", "dropDownList", "date",
                                           "showingPlcHdr"};
+// Say in their properties what was chosen.
+constexpr std::string_view CHOICES[] = {"comboBox", "dropDownList", "date", "w14:checkbox"};
+constexpr std::string_view CHOSEN_VALUES[] = {"lastValue", "fullDate"};
 
 bool hasAny(const KeptElements& elements, std::span<const std::string_view> names) {
     return std::ranges::any_of(elements, [&](const KeptElement& element) {
@@ -46,8 +51,39 @@ void removeAll(KeptElements& elements, std::span<const std::string_view> names) 
     }
 }
 
+// The character that a check box has for a state.
+char16_t findBox(const KeptElements& elements, std::string_view state, char16_t usual) {
+    const auto found = std::ranges::find(elements, state, &KeptElement::name);
+    if (found == elements.end())
+        return usual;
+    const auto value = std::ranges::find(found->attributes, "w14:val",
+                                         &std::pair<std::string, std::u16string>::first);
+    return value != found->attributes.end()
+               ? static_cast<char16_t>(qro_base::ReadHexadecimal(value->second))
+               : usual;
+}
+
+// Programs go by the properties when they read what a form says.
+void chooseAgain(KeptElements& elements, std::u16string_view text) {
+    for (KeptElement& element : elements) {
+        std::erase_if(element.attributes, [](const auto& attribute) {
+            return std::ranges::find(CHOSEN_VALUES, attribute.first) != std::end(CHOSEN_VALUES);
+        });
+    }
+    const auto checked = std::ranges::find(elements, "w14:checked", &KeptElement::name);
+    // The end of its paragraph may belong to it.
+    text = text.substr(0, text.find_last_not_of(u"\r\n") + 1);
+    if (checked == elements.end() || text.size() != 1)
+        return;
+    const char16_t box = text.front();
+    if (box == findBox(elements, "w14:checkedState", CHECK_BOXES[1]))
+        checked->attributes = {{"w14:val", u"1"}};
+    else if (box == findBox(elements, "w14:uncheckedState", CHECK_BOXES[0]))
+        checked->attributes = {{"w14:val", u"0"}};
+}
+
 // The whole paragraphs, if it is a control that stands around some.
-size_t hashText(const KeptRange& range, const Story& story, int start, int end) {
+std::u16string getText(const KeptRange& range, const Story& story, int start, int end) {
     const auto findParagraph = [&](int position) {
         return range.kind == KeptRange::BLOCK_CONTROL
                    ? story.GetRootNode()->GetChildNode(position, qro_text::NODE_PARAGRAPH, false)
@@ -61,7 +97,7 @@ size_t hashText(const KeptRange& range, const Story& story, int start, int end) 
     std::u16string text;
     uint64_t remaining = static_cast<uint64_t>(std::max(end - start, 0));
     story.GetRootNode()->FillContents(text, static_cast<uint64_t>(std::max(start, 0)), remaining);
-    return std::hash<std::u16string>()(text);
+    return text;
 }
 
 // Of a control; null when it has none.
@@ -79,9 +115,13 @@ auto findId(Range& range) -> decltype(&range.properties.front().attributes.front
 
 KeptElements KeptRange::GetPropertiesFor(const Story& story, int start, int end) const {
     KeptElements current = properties;
-    if (textHash && *textHash != hashText(*this, story, start, end)) {
+    if (!textHash)
+        return current;
+    const std::u16string text = getText(*this, story, start, end);
+    if (*textHash != std::hash<std::u16string>()(text)) {
         removeAll(current, BINDINGS);
         removeAll(current, PLACEHOLDERS);
+        chooseAgain(current, text);
     }
     return current;
 }
@@ -95,8 +135,9 @@ std::u16string makeKeptName() {
 
 void noteText(KeptRange& range, const Story& story, int start, int end) {
     range.takesTyping = range.kind == KeptRange::PERMISSION || hasAny(range.properties, FILLED_IN);
-    if (hasAny(range.properties, BINDINGS) || hasAny(range.properties, PLACEHOLDERS))
-        range.textHash = hashText(range, story, start, end);
+    if (hasAny(range.properties, BINDINGS) || hasAny(range.properties, PLACEHOLDERS) ||
+        hasAny(range.properties, CHOICES))
+        range.textHash = std::hash<std::u16string>()(getText(range, story, start, end));
 }
 
 std::shared_ptr<const KeptRange> copyKept(const std::shared_ptr<const KeptRange>& kept,

@@ -16,6 +16,7 @@
 #include "write/model/formats/Shade.h"
 #include "write/model/formats/TableFormat.h"
 #include "write/model/formats/Tabs.h"
+#include "write/model/formats/TextEffects.h"
 
 namespace qro_write {
 

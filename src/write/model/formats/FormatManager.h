@@ -28,6 +28,7 @@ class RowFormat;
 class Shade;
 class TableFormat;
 class Tabs;
+struct TextEffects;
 
 // The interning pools of a document's formats. Nodes, styles and lists refer to the records by
 // index, -1 for none.
@@ -60,6 +61,7 @@ private: \
     QRO_POOL(FitText, FitTexts, fitTexts_)
     QRO_POOL(qro_common::RunLanguage, RunLanguages, runLanguages_)
     QRO_POOL(AsianLayout, AsianLayouts, asianLayouts_)
+    QRO_POOL(TextEffects, TextEffects, textEffects_)
     QRO_POOL(Tabs, Tabs, tabs_)
     QRO_POOL(Frame, Frames, frames_)
     // clang-format on

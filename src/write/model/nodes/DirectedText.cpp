@@ -27,6 +27,10 @@ bool isInNumber(char16_t unit) {
            ARABIC_NUMBER_SEPARATORS.find(unit) != ARABIC_NUMBER_SEPARATORS.npos;
 }
 
+bool isInWord(char16_t unit) {
+    return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
+}
+
 bool hasDirection(std::u16string_view text, size_t index, int direction) {
     return !isInNumber(text[index]) &&
            qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
@@ -114,6 +118,17 @@ TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int 
             .rightToLeft = rightToLeft};
 }
 
+std::vector<size_t> findBracketsAround(std::u16string_view text, size_t index) {
+    BracketPairs brackets;
+    std::vector<size_t> places;
+    for (size_t closing = 0; closing < text.size(); ++closing) {
+        const size_t opening = brackets.Pass(text, closing);
+        if (opening < index && closing >= index)
+            places.push_back(opening);
+    }
+    return places;
+}
+
 std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place) {
     constexpr char16_t FIRST_RIGHT_TO_LEFT = 0x0590;
     const auto runsFromLeft = [](std::u16string_view part) {
@@ -121,7 +136,8 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
     };
     if (text.empty())
         return {};
-    if (!place.rightToLeft && runsFromLeft(text) && runsFromLeft(place.before))
+    const bool isMarked = place.markBefore.value_or(false) || place.markBehind.value_or(false);
+    if (!place.rightToLeft && !isMarked && runsFromLeft(text) && runsFromLeft(place.before))
         return {{text.size(), false}};
     const std::u16string whole = place.before + std::u16string(text) + place.behind;
     const size_t offset = place.before.size();
@@ -134,11 +150,21 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
         const size_t opening = brackets.Pass(whole, index);
         if (index < offset)
             continue;
-        const bool rightToLeft = opening < offset ? marked[opening] : directions[index];
+        const bool isOpenedBefore = opening < offset && !place.settlesBrackets;
+        const bool rightToLeft = isOpenedBefore ? marked[opening] : directions[index];
         if (pieces.empty() || pieces.back().rightToLeft != rightToLeft)
             pieces.push_back({0, rightToLeft});
         pieces.back().end = index + 1 - offset;
     }
+    const auto isInOneWord = [&](size_t first, size_t second) {
+        return second < whole.size() && isInWord(whole[first]) && isInWord(whole[second]) &&
+               directions[first] == directions[second];
+    };
+    const size_t end = offset + text.size();
+    if (place.markBehind && isInOneWord(end - 1, end))
+        pieces.back().rightToLeft = *place.markBehind;
+    if (place.markBefore && offset > 0 && isInOneWord(offset - 1, offset))
+        pieces.front().rightToLeft = *place.markBefore;
     return pieces;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,11 +19,20 @@ struct TextSurroundings {
     std::u16string before = {};  // the end of what the paragraph has in front of it
     std::u16string behind = {};  // the start of what follows
     bool rightToLeft = false;    // the paragraph
+    // How the characters on both sides are marked. Text that goes on with a word follows it, also
+    // where a file has marked that against its letters.
+    std::optional<bool> markBefore = {};
+    std::optional<bool> markBehind = {};
+    // Brackets that were opened before are marked anew when something closes them.
+    bool settlesBrackets = false;
 };
 
 // An offset counts from the start of the paragraph.
 TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
                                   bool rightToLeft);
+
+// The places of the brackets that are opened before an index and closed behind it.
+std::vector<size_t> findBracketsAround(std::u16string_view text, size_t index);
 
 // A piece of a text that runs in one direction, from the end of the piece before it.
 struct DirectedPiece {

@@ -135,6 +135,7 @@ RunFormat FlattenFormat(const RunFormatResolver& look, const qro_write::Document
     format.SetFitTextIndex(look.GetFitTextIndex());
     format.SetRunLanguageIndex(look.GetRunLanguageIndex(formats.GetRunLanguages()));
     format.SetAsianLayoutIndex(look.GetAsianLayoutIndex());
+    format.SetTextEffectsIndex(look.GetTextEffectsIndex());
     return format;
 }
 

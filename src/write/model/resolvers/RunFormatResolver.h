@@ -51,6 +51,7 @@ public:
     QRO_RESOLVED_INDEX(ShadeIndex)
     QRO_RESOLVED_INDEX(FitTextIndex)
     QRO_RESOLVED_INDEX(AsianLayoutIndex)
+    QRO_RESOLVED_INDEX(TextEffectsIndex)
 
 // GetX answers the uppermost format's RunFormat::TOGGLE, IsX whether the run has the property.
 #define QRO_RUN_TOGGLE(Name, property) \

@@ -25,6 +25,16 @@ struct KeptParts {
     };
     std::vector<Font> fonts;
 
+    // The document's building blocks, such as the prompts of its content controls, and all that
+    // they refer to. The first part is the one that the document names.
+    struct Block {
+        std::string name;  // in the package
+        std::string contentType;
+        std::string content;
+        std::string relationships;  // empty when there are none
+    };
+    std::vector<Block> blocks;
+
     std::string customProperties;  // those that the user named; empty when there are none
 };
 

@@ -32,6 +32,17 @@ std::optional<int32_t> BlipStoreWriter::AddImage(int index) {
     return entry->second;
 }
 
+std::optional<int32_t> BlipStoreWriter::AddCroppedImage(int index,
+                                                        const qro_graphics::Insets& crop) {
+    if (crop == qro_graphics::Insets())
+        return AddImage(index);
+    const auto [entry, isNew] = croppedNumbers_.try_emplace({index, crop});
+    const Image* const whole = isNew ? images_.GetImage(index) : nullptr;
+    if (whole)
+        entry->second = Add(Blip(qro_drawing::cropPicture(*whole, crop)));
+    return entry->second;
+}
+
 std::optional<int32_t> BlipStoreWriter::AddPattern(PatternImageValue::STYLE pattern) {
     const auto [entry, isNew] = numbersByPattern_.try_emplace(pattern);
     if (isNew && pattern != PatternImageValue::NONE)

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "base/NonCopyable.h"
+#include "common/graphics/Insets.h"
 #include "common/shapes/PatternImageValue.h"
 #include "drawing/model/Image.h"
 
@@ -30,6 +31,8 @@ public:
 
     // The numbers by which shapes name them, from 1 on. Nothing for what can't be stored.
     std::optional<int32_t> AddImage(int index);
+    // What the crop leaves of the picture, for shapes that can't tell their crop.
+    std::optional<int32_t> AddCroppedImage(int index, const qro_graphics::Insets& crop);
     std::optional<int32_t> AddPattern(qro_common::PatternImageValue::STYLE pattern);
     std::optional<int32_t> AddDrawnImage(std::unique_ptr<qro_drawing::Image> image);
 
@@ -68,6 +71,7 @@ private:
     const qro_drawing::ImageManager& images_;
     std::vector<Blip> blips_;
     std::map<int, std::optional<int32_t>> numbersByImage_;
+    std::map<std::pair<int, qro_graphics::Insets>, std::optional<int32_t>> croppedNumbers_;
     std::map<qro_common::PatternImageValue::STYLE, std::optional<int32_t>> numbersByPattern_;
 };
 

@@ -51,10 +51,13 @@ bool WritePicture(const FillFormat& fill, const PropertySource& source,
         return false;
     const auto& pool = source.formats.GetImageFormats();
     const int format = picture->GetImageFormatIndex();
-    const int image =
-        format >= 0 && format < pool.GetSize() ? pool.Get(format)->GetImageIndex() : -1;
+    const qro_drawing::ImageFormat* const image =
+        format >= 0 && format < pool.GetSize() ? pool.Get(format) : nullptr;
+    // Of a crop, files know only that of a shape's own picture.
     const std::optional<int32_t> number =
-        source.blips->AddImage(image >= 0 ? image : fill.GetImageId());
+        image && image->GetImageIndex() >= 0
+            ? source.blips->AddCroppedImage(image->GetImageIndex(), image->GetCrop())
+            : source.blips->AddImage(fill.GetImageId());
     if (!number)
         return false;
     properties.Set(Id::FILL_TYPE, picture->GetMode() == ImageFill::TILE ? TEXTURE : PICTURE);

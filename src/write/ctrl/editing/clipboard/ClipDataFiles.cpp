@@ -122,6 +122,8 @@ std::unique_ptr<ClipContents> readFile(qro_ctrl::ActionContext& context,
     filter->Init(&reading, nullptr, nullptr);
     if (!filter->DoFilter())
         return nullptr;
+    // The host draws its charts beside this, and the copies need their pictures.
+    reading.WaitForWorkers(WriteDocumentSession::CHART_IMAGES);
     settleReferences(reading, target);
     return makeClipContents(*document, target, !isPage);
 }

@@ -4,7 +4,9 @@
 
 #include "ctrl/actions/EventCodes.h"
 #include "drawing/model/AutoShape.h"
+#include "text/nodes/ContentNode.h"
 #include "text/nodes/NodeUtils.h"
+#include "text/nodes/ParagraphBreakNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/clipboard/AnchorPaste.h"
 #include "write/ctrl/editing/clipboard/NoteMarks.h"
@@ -56,6 +58,31 @@ bool isPictureOrChart(const qro_drawing::Shape* shape) {
                       single->GetShapeType() == ShapeValue::HOST_CONTROL);
 }
 
+// The same character stands for both marks.
+void endAsParagraph(CompositeNode& paragraph) {
+    const int last = paragraph.GetChildCount() - 1;
+    const Node* mark = last >= 0 ? paragraph.GetChildNode(last) : nullptr;
+    if (!mark || mark->GetNodeType() != qro_text::NODE_SECTION_BREAK)
+        return;
+    auto* end = new qro_text::ParagraphBreakNode(mark->GetFormatIndex());
+    delete paragraph.ReplaceChild(last, end);
+}
+
+// Cells, headers and boxes have no sections: their paragraphs follow each other there.
+std::unique_ptr<CompositeNode> joinSections(std::unique_ptr<CompositeNode> content) {
+    if (content->GetNodeType() == qro_text::NODE_BODY) {
+        auto joined = std::make_unique<qro_text::ContentNode>(2, 0);
+        for (int index = 0; index < content->GetChildCount(); ++index)
+            moveChildren(static_cast<CompositeNode&>(*content->GetChildNode(index)), *joined);
+        content = std::move(joined);
+    }
+    for (int index = 0; index < content->GetChildCount(); ++index) {
+        if (content->GetChildNode(index)->GetNodeType() == qro_text::NODE_PARAGRAPH)
+            endAsParagraph(static_cast<CompositeNode&>(*content->GetChildNode(index)));
+    }
+    return content;
+}
+
 // Text behind the caret goes on in the last paragraph of the content, and keeps its format there.
 void keepFormatBehind(CompositeNode& content, int format) {
     Node* last = &content;
@@ -104,6 +131,8 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     const Node* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return false;
+    if (paragraph->GetParent()->GetNodeType() != qro_text::NODE_SECTION)
+        content = joinSections(std::move(content));
     keepFormatBehind(*content, paragraph->GetFormatIndex());
     if (beginsWithTable(*content) && NeedsParagraphBeforeTable(story, position)) {
         auto mark = createTextPasteContents(session, u"\n", *paragraph, story, position,

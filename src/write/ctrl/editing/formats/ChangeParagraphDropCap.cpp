@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
+#include <optional>
 
 #include "base/Saturate.h"
 #include "ctrl/actions/EventCodes.h"
@@ -11,11 +13,11 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/formats/DropCapital.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
-#include "write/ctrl/navigation/CaretQueries.h"
 #include "write/ctrl/readers/ParagraphFormatReader.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -48,38 +50,24 @@ public:
           document_(*session_.GetDocument()),
           story_(story) {}
 
-    int GetKind(const ParagraphNode* paragraph) const {
-        if (!paragraph || paragraph->GetFormatIndex() < 0)
-            return Frame::DROP_CAP_NONE;
-        const auto& formats = document_.GetFormatManager();
-        const int frame =
-            formats.GetParagraphFormats().Get(paragraph->GetFormatIndex())->GetFrameIndex();
-        return frame >= 0 ? formats.GetFrames().Get(frame)->GetDropCap() : Frame::DROP_CAP_NONE;
-    }
-
     // Takes the first letter out of the paragraph. False when that has none to take.
     bool Insert(const ParagraphNode& paragraph, int kind) {
-        const Node* run = FindFirstText(paragraph);
-        if (!run || !BeginsLine(paragraph, *run))
+        const std::optional<TextStretch> letter = findFirstLetter(document_, story_, paragraph);
+        if (!letter)
             return false;
         const int caret = session_.GetSelection().GetFocusRange()->GetHigh();
         const int start = NodeUtils::GetAbsStart(paragraph);
-        const int letterStart = start + run->GetStart();
-        unsigned int letter = 0;
-        if (!GetCharOnCaret(document_, *story_.GetRootNode(), letterStart, true, letter) ||
-            letter == u' ')
-            return false;
-        constexpr unsigned int LAST_SINGLE_UNIT = 0xFFFF;
-        const int length = letter > LAST_SINGLE_UNIT ? 2 : 1;
+        const int length = letter->end - letter->start;
+        const Node* run = GetNode(story_, qro_text::NODE_NONE, letter->start, true);
         const float height = LINES * MeasureLine(start);
-        const int runFormat = MakeRunFormat(run->GetFormatIndex(), letterStart, height);
+        const int runFormat = MakeRunFormat(run->GetFormatIndex(), letter->start, height);
         const int paragraphFormat = MakeParagraphFormat(kind, height, runFormat);
 
         // What else stands before the letter stays with the text.
-        const Range letterRange(story_.GetId(), letterStart, letterStart + length, Range::FORWARD,
+        const Range letterRange(story_.GetId(), letter->start, letter->end, Range::FORWARD,
                                 Range::FORWARD, -1, -1);
         qro_ctrl::CompoundEdit* edit = &scope_.GetEdit();
-        if (letterStart > start && !MoveNodes(session_, letterRange, story_.GetId(), start, edit))
+        if (letter->start > start && !MoveNodes(session_, letterRange, story_.GetId(), start, edit))
             return false;
         std::unique_ptr<qro_text::CompositeNode> end(
             NodeUtils::CreateParagraphNode(true, runFormat, paragraph.GetFormatIndex()));
@@ -132,17 +120,7 @@ private:
         return nullptr;
     }
 
-    // Behind a tab, a break or a picture there is no first letter to take: those would stand inside
-    // the word once the letter is put back. Marks and floating shapes don't matter.
-    static bool BeginsLine(const ParagraphNode& paragraph, const Node& run) {
-        for (int index = 0; paragraph.GetChildNode(index) != &run; ++index) {
-            if (IsValidRun(paragraph.GetChildNode(index)))
-                return false;
-        }
-        return true;
-    }
-
-    // The height of the first line of a paragraph, or of all of a short one.
+    // The height of the first line of a paragraph.
     float MeasureLine(int position) const {
         M2VParam query(session_, story_.GetId(), position, true);
         query.context.stopAtParagraph = true;
@@ -152,8 +130,7 @@ private:
         constexpr float UNKNOWN = 276;
         if (!paragraph || paragraph->GetChildCount() == 0)
             return UNKNOWN;
-        return paragraph->GetChildCount() > 1 ? paragraph->GetLine(0)->GetHeight()
-                                              : paragraph->GetHeight();
+        return paragraph->GetLine(0)->GetHeight();
     }
 
     // The letter stands in a paragraph without the style of the text, and looks like that all the
@@ -215,16 +192,6 @@ private:
     const qro_write::Story& story_;
 };
 
-ParagraphNode* getNeighbour(const ParagraphNode& paragraph, int step) {
-    const qro_text::CompositeNode& parent = *paragraph.GetParent();
-    const int index = parent.GetIndexOfChild(&paragraph) + step;
-    Node* node =
-        index >= 0 && index < parent.GetChildCount() ? parent.GetChildNode(index) : nullptr;
-    return node && node->GetNodeType() == qro_text::NODE_PARAGRAPH
-               ? static_cast<ParagraphNode*>(node)
-               : nullptr;
-}
-
 }  // namespace
 
 bool ChangeParagraphDropCap::Edit(EditScope& scope, int kind) {
@@ -235,14 +202,13 @@ bool ChangeParagraphDropCap::Edit(EditScope& scope, int kind) {
     if (!paragraph || kind < Frame::DROP_CAP_NONE || kind > Frame::DROP_CAP_MARGIN)
         return false;
 
+    const qro_write::FormatManager& formats = scope.GetSession().GetDocument()->GetFormatManager();
     DropCapChange change(scope, *story);
-    ParagraphNode* letters = paragraph;
-    if (change.GetKind(letters) == Frame::DROP_CAP_NONE)
-        letters = getNeighbour(*paragraph, -1);
-    const int oldKind = change.GetKind(letters);
+    ParagraphNode* letters = findDropCapital(formats, *paragraph);
+    const int oldKind = letters ? getDropCap(formats, *letters) : Frame::DROP_CAP_NONE;
     if (oldKind == kind)
         return true;
-    if (oldKind == Frame::DROP_CAP_NONE)
+    if (!letters)
         return change.Insert(*paragraph, kind);
     if (kind != Frame::DROP_CAP_NONE)
         change.SetKind(*letters, kind);

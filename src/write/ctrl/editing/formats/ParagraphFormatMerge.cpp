@@ -129,6 +129,11 @@ ParagraphFormat MergeParagraphFormat(const qro_write::Document& document,
         if (style && style->HasParagraphFormatIndex()) {
             result.Reset();
             result.SetRunIndex(direct.GetRunIndex());
+            // It belongs to the letters, as long as the style doesn't name another one.
+            const ParagraphFormat& look = *document.GetFormatManager().GetParagraphFormats().Get(
+                style->GetParagraphFormatIndex());
+            if (direct.HasBidi() && !look.HasBidi())
+                result.SetBidi(direct.GetBidi());
         }
         result.SetStyleIndex(change.GetStyleIndex());
     }

@@ -151,7 +151,7 @@ void mergeLooks(const RunFormatResolver& run, const RunFormat& change, RunFormat
         result.SetHightlightColor(change.GetHightlightColor());
     if (change.HasEm() && change.GetEm() != run.GetEm())
         result.SetEm(change.GetEm());
-    if (change.HasColor() && !(change.GetColor() == run.GetColor())) {
+    if (change.HasColor() && !change.GetColor().LooksLike(run.GetColor())) {
         const qro_common::Color& color = change.GetColor();
         result.SetColor(color.IsAutomatic() ? color
                                             : qro_common::Color(color.GetRGB(nullptr, nullptr)));

@@ -133,9 +133,12 @@ int getHyperlinkStyleAppliedRunFormatIndex(const qro_write::FormatManager& forma
     format.ClearUnderlineIndex();
     if (styleIndex >= 0) {
         format.SetStyleIndex(static_cast<int16_t>(styleIndex));
-        format.ClearColor();
+        // A link has its own colour. That of the word stays, unused, for when it is a link no more.
+        format.Unmark(qro_text::RunFormat::COLOR);
     } else {
         format.ClearStyleIndex();
+        if (!format.GetColor().IsAutomatic())
+            format.Mark(qro_text::RunFormat::COLOR);
     }
     return formats.GetRunFormats().Register(format);
 }

@@ -17,6 +17,7 @@
 
 namespace qro_write_ctrl {
 
+using qro_drawing::cropPicture;
 using qro_drawing::decodePicture;
 using qro_drawing::Image;
 using qro_drawing::ImageFormat;
@@ -25,7 +26,6 @@ using qro_drawing::redrawPicture;
 using qro_drawing::Shape;
 using qro_graphics::Bitmap;
 using qro_graphics::Insets;
-using ImageKind = qro_graphics::ImageFormat;
 
 namespace {
 
@@ -93,20 +93,6 @@ Insets getMargins(const Insets& crop, const Insets& cut) {
             std::min(0.0f, crop.bottom) / height, std::min(0.0f, crop.right) / width};
 }
 
-// Along whole pixels, which come out as they were.
-std::unique_ptr<Image> cutOut(const Bitmap& picture, const Insets& cut, ImageKind::IFORMAT kind) {
-    const auto width = static_cast<float>(picture.GetWidth());
-    const auto height = static_cast<float>(picture.GetHeight());
-    const Insets pixels{std::round(cut.top * height), std::round(cut.left * width),
-                        std::round(cut.bottom * height), std::round(cut.right * width)};
-    const PixelSize size{qro_base::SaturateToInt(width - pixels.left - pixels.right),
-                         qro_base::SaturateToInt(height - pixels.top - pixels.bottom)};
-    return redrawPicture(
-        picture, size,
-        {pixels.top / height, pixels.left / width, pixels.bottom / height, pixels.right / width},
-        kind == ImageKind::JPEG ? ImageKind::JPEG : ImageKind::PNG);
-}
-
 // As large as it is shown. Null for one that would gain nothing.
 std::unique_ptr<Image> reduce(const Bitmap& picture, const Insets& cut, const EqualPictures& shown,
                               size_t oldSize) {
@@ -138,7 +124,7 @@ int compress(qro_write::DrawingGroupContainer& drawings, int index, const EqualP
     if (!picture)
         return -1;
     std::unique_ptr<Image> smaller = reduceResolution ? reduce(*picture, cut, shown, old->GetSize())
-                                                      : cutOut(*picture, cut, old->GetKind());
+                                                      : cropPicture(*picture, cut, old->GetKind());
     if (!smaller)
         return -1;
     format.SetImageIndex(drawings.GetImageManager().AddImage(std::move(smaller)));

@@ -29,10 +29,12 @@ using qro_drawing::TextValue;
 namespace {
 
 void setTextAnchor(const ShapeFormats& shape, int anchor) {
-    if (!shape.Get<TextFormat>() || !isValue(anchor, TextValue::ANCHOR_DISTRIBUTED))
+    const TextFormat* format = shape.Get<TextFormat>();
+    if (!format || !isValue(anchor, TextValue::ANCHOR_DISTRIBUTED))
         return;
-    shape.Modify<TextFormat>(
-        [&](TextFormat& text) { text.SetAnchor(static_cast<TextValue::AnchorType>(anchor)); });
+    const auto wanted = static_cast<TextValue::AnchorType>(anchor);
+    if (format->GetAnchor() != wanted)
+        shape.Modify<TextFormat>([&](TextFormat& text) { text.SetAnchor(wanted); });
 }
 
 // The shape, or all boxes through which its text flows.

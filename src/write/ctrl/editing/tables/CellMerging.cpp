@@ -38,7 +38,7 @@ bool isContinued(const TableMatrix::Row& row) {
 
 }  // namespace
 
-bool TableStructureModifier::MergeBox() {
+bool TableStructureModifier::MergeBox(int futureRowCount) {
     const std::optional<CellBlock> block = ResolveForMerge(matrix_);
     const std::vector<CellNode*> cells = matrix_.GetSelectedCells();
     if (!block || cells.size() < 2)
@@ -53,7 +53,8 @@ bool TableStructureModifier::MergeBox() {
             return false;
     }
     if (matrix_.rows.size() < rowCount && height > 1)
-        SetLeastHeight(matrix_.rows[block->firstRow], height - 1);
+        SetLeastHeight(matrix_.rows[block->firstRow],
+                       (height - 1) / static_cast<float>(futureRowCount));
     return Write();
 }
 

@@ -84,7 +84,7 @@ public:
     bool Edit(EditScope& scope, int columns, int rows) override {
         TableStructureModifier table(scope);
         const bool isBlock = table.GetTouchedCells().size() > 1;
-        if (!table.IsValid() || (isBlock && !table.MergeBox()) ||
+        if (!table.IsValid() || (isBlock && !table.MergeBox(rows)) ||
             (rows > 1 && !table.SplitRow(rows)) || (columns > 1 && !table.SplitCell(columns)))
             return false;
         selectCells(scope, table.GetTouchedCells());

@@ -39,8 +39,9 @@ public:
     bool DeleteColumns();
     bool DeleteTable();
 
-    // The selected cells become one, with the text of all. False unless they are a CellBlock.
-    bool MergeBox();
+    // The selected cells become one, with the text of all. False unless they are a CellBlock. One
+    // that will be split into rows leaves each its share of the height.
+    bool MergeBox(int futureRowCount = 1);
     // Splits the only selected cell. A merged one covers rows enough: it is split into as many, or
     // into a part of that number.
     bool SplitRow(int rowCount);

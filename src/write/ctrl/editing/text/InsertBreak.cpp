@@ -115,7 +115,8 @@ bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& s
     if (!paragraph || !section)
         return false;
     const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
-    if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit))
+    if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit,
+                          BookmarksAtStart::FOLLOW))
         return false;
     // Undoing takes this section away again.
     findSection(story, position + 1)->GetSectionProperties()->SetSectionType(sectionType);
@@ -146,7 +147,7 @@ bool InsertBreak::Edit(EditScope& scope, int kind, std::optional<bool> markBefor
                                       !splitsPageBreakAndMark(*session.GetDocument()));
         end = position + static_cast<int>(content->GetSize());
         if (!insertContentsTo(session, story.GetId(), position, std::move(content),
-                              &scope.GetEdit()))
+                              &scope.GetEdit(), BookmarksAtStart::FOLLOW))
             return false;
     }
     selectRange(selection, Range(story.GetId(), end, end, Range::FORWARD, Range::FORWARD, -1, -1));

@@ -25,6 +25,7 @@
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/MathRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
+#include "write/ctrl/queries/SelectionQueries.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
@@ -195,7 +196,8 @@ private:
         if (!change.text.empty()) {
             const ParagraphNode* paragraph = GetParagraphNode(story_, change.start);
             TakeLook(change.look, change.start, change.end);
-            settleDirectionBefore(session_, story_, change.start, change.text, &scope_.GetEdit());
+            settleDirectionBefore(session_, story_, change.start, change.text, change.end,
+                                  &scope_.GetEdit());
             auto content = createTextPasteContents(session_, change.text, *paragraph, story_,
                                                    change.start, TypedBreak::PARAGRAPH, change.end);
             // What hangs on the old text finds the new one there when that text goes.
@@ -250,7 +252,7 @@ private:
         const ParagraphNode* paragraph = GetParagraphNode(story_, start);
         if (!paragraph)
             return 0;
-        settleDirectionBefore(session_, story_, start, typed.text, &scope_.GetEdit());
+        settleDirectionBefore(session_, story_, start, typed.text, start, &scope_.GetEdit());
         auto content = createTextPasteContents(session_, typed.text, *paragraph, story_, start,
                                                typed.breakKind);
         const int length = static_cast<int>(content->GetSize());
@@ -260,10 +262,14 @@ private:
             typed.text == u"\n" && length == 1 && table &&
             content->GetChildNode(0)->GetNodeType() == qro_text::NODE_PARAGRAPH &&
             NodeUtils::IsParagraphComplete(static_cast<ParagraphNode&>(*content->GetChildNode(0)));
-        const bool inserted = leadsTable ? InsertChildrenTo(session_, *table->GetParent(), 0,
-                                                            std::move(content), &scope_.GetEdit())
-                                         : insertContentsTo(session_, story_.GetId(), start,
-                                                            std::move(content), &scope_.GetEdit());
+        // A heading that moves on takes its bookmark along, where tables of contents look for it.
+        const auto bookmarks =
+            typed.text == u"\n" ? BookmarksAtStart::FOLLOW : BookmarksAtStart::COVER;
+        const bool inserted =
+            leadsTable ? InsertChildrenTo(session_, *table->GetParent(), 0, std::move(content),
+                                          &scope_.GetEdit())
+                       : insertContentsTo(session_, story_.GetId(), start, std::move(content),
+                                          &scope_.GetEdit(), bookmarks);
         return inserted ? length : 0;
     }
 
@@ -378,7 +384,7 @@ std::optional<Range> findRange(WriteDocumentSession& session, int first, int sec
     const Node* leaf = story->GetRootNode()->GetChildNode(start, qro_text::NODE_NONE);
     // Before selected cells, a keyboard deletes the character there and means the cells.
     const bool meansCells = deletes && selection.GetType() == WriteSelection::CELLS &&
-                            start + 1 == selection.GetFocusRange()->GetLow();
+                            start + 1 == getRange(selection, *session.GetDocument())->start;
     if (!leaf || (leaf->GetNodeType() == qro_text::NODE_ROW_BREAK && !meansCells))
         return std::nullopt;
     return Range(storyId, start, end, Range::FORWARD, Range::FORWARD, -1, -1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 #include <vector>
 
 #include "base/characters/CharacterType.h"
@@ -50,6 +51,51 @@ int getFontHint(uint32_t languageId) {
     if (contains(COMPLEX_LANGUAGES, languageId))
         return RunFonts::HINT_CS;
     return contains(EAST_ASIAN_LANGUAGES, languageId) ? RunFonts::HINT_EAST_ASIA : NO_HINT;
+}
+
+bool isInWord(char16_t unit) {
+    using qro_base::CharacterType;
+    return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
+}
+
+// Blanks and punctuation. Nodes and the codes of fields stand there as control characters.
+bool isInGap(char16_t unit) {
+    return unit >= u' ' && !isInWord(unit);
+}
+
+const qro_text::Node* findText(const qro_write::Story& story, int position) {
+    const qro_text::Node* run =
+        position >= 0 ? GetNode(story, qro_text::NODE_TEXT, position, true) : nullptr;
+    return run && run->GetUsage() == 0 ? run : nullptr;
+}
+
+// Whether text is marked to run from right to left; none where there is no text.
+std::optional<bool> findMark(WriteDocumentSession& session, const qro_write::Story& story,
+                             int position) {
+    const qro_text::Node* run = findText(story, position);
+    if (!run)
+        return std::nullopt;
+    const int format = run->GetFormatIndex();
+    return format >= 0 &&
+           session.GetDocument()->GetFormatManager().GetRunFormats().Get(format)->GetRtl();
+}
+
+// Marks text of a story with its direction.
+void markDirections(WriteDocumentSession& session, const qro_write::Story& story, int start,
+                    std::u16string_view text, const qro_write::TextSurroundings& place,
+                    qro_ctrl::CompoundEdit* edit) {
+    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
+    int position = start;
+    for (const qro_write::DirectedPiece& piece : qro_write::cutByDirection(text, place)) {
+        for (const int end = start + static_cast<int>(piece.end); position < end; ++position) {
+            if (findMark(session, story, position).value_or(piece.rightToLeft) == piece.rightToLeft)
+                continue;
+            const int index = findText(story, position)->GetFormatIndex();
+            RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
+            format.SetRtl(piece.rightToLeft);
+            ApplyNewRunFormat(session, story.GetId(), position, 1, formats.Register(format), edit);
+        }
+    }
 }
 
 class ContentBuilder {
@@ -106,9 +152,12 @@ public:
     std::unique_ptr<qro_text::CompositeNode> BuildText(std::u16string_view text,
                                                        int paragraphFormat, int end) {
         ParagraphNode* paragraph = MakePart(paragraphFormat);
+        qro_write::TextSurroundings place = findTextSurroundings(session_, story_, position_, end);
+        place.markBefore = findMark(session_, story_, position_ - 1);
+        place.markBehind = findMark(session_, story_, std::max(position_, end));
+        place.settlesBrackets = true;
         qro_write::appendDirectedText(*paragraph, text, Register(format_),
-                                      session_.GetDocument()->GetFormatManager(),
-                                      findTextSurroundings(session_, story_, position_, end));
+                                      session_.GetDocument()->GetFormatManager(), place);
         return Wrap(paragraph);
     }
 
@@ -181,41 +230,33 @@ qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
 }
 
 void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
-                           int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit) {
-    using qro_base::CharacterType;
-    const auto isInWord = [](char16_t unit) {
-        return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
+                           int position, std::u16string_view typed, int end,
+                           qro_ctrl::CompoundEdit* edit) {
+    const qro_write::TextSurroundings place =
+        findTextSurroundings(session, story, position, std::max(end, position));
+    const size_t offset = place.before.size();
+    std::u16string whole = place.before;
+    whole += typed;
+    whole += place.behind;
+    const auto settle = [&](size_t inGap) {
+        size_t first = inGap;
+        while (first > 0 && isInGap(whole[first - 1]))
+            --first;
+        size_t last = inGap;
+        while (last < offset && isInGap(whole[last]))
+            ++last;
+        const qro_write::TextSurroundings around{.before = whole.substr(0, first),
+                                                 .behind = whole.substr(last),
+                                                 .rightToLeft = place.rightToLeft,
+                                                 .settlesBrackets = true};
+        markDirections(session, story, position - static_cast<int>(offset - first),
+                       std::u16string_view(whole).substr(first, last - first), around, edit);
     };
-    const qro_text::Node* run =
-        position > 0 ? GetNode(story, qro_text::NODE_TEXT, position - 1, true) : nullptr;
-    if (!run || run->GetUsage() != 0 || !isInWord(typed.front()))
-        return;
-    qro_write::TextSurroundings place = findTextSurroundings(session, story, position, position);
-    const size_t farthest =
-        std::min(place.before.size(), static_cast<size_t>(position - NodeUtils::GetAbsStart(*run)));
-    size_t length = 0;
-    while (length < farthest) {
-        if (isInWord(place.before[place.before.size() - length - 1]))
-            break;
-        ++length;
-    }
-    const std::u16string between = place.before.substr(place.before.size() - length);
-    place.before.resize(place.before.size() - length);
-    place.behind = typed;
-
-    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
-    const int index = run->GetFormatIndex();
-    RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
-    const bool rightToLeft = format.GetRtl();
-    format.SetRtl(!rightToLeft);
-    int start = position - static_cast<int>(length);
-    for (const qro_write::DirectedPiece& piece : qro_write::cutByDirection(between, place)) {
-        const int end = position - static_cast<int>(length - piece.end);
-        if (piece.rightToLeft != rightToLeft)
-            ApplyNewRunFormat(session, story.GetId(), start, end - start, formats.Register(format),
-                              edit);
-        start = end;
-    }
+    if (isInWord(typed.front()))
+        settle(offset);
+    const auto known = std::u16string_view(whole).substr(0, offset + typed.size());
+    for (const size_t opening : qro_write::findBracketsAround(known, offset))
+        settle(opening);
 }
 
 std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(

@@ -29,9 +29,11 @@ qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
                                                  int end = -1);
 
 // Blanks and punctuation at the end of a paragraph run as that does. When letters or numbers come
-// to a position, those in front of it may turn round.
+// to a position, those in front of it may turn round, and so may a bracket when it is closed. The
+// typed text takes the place of that up to `end`.
 void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
-                           int position, std::u16string_view typed, qro_ctrl::CompoundEdit* edit);
+                           int position, std::u16string_view typed, int end,
+                           qro_ctrl::CompoundEdit* edit);
 
 // Content for a position of a story, in the format of its caret: a single tab or line feed, or text
 // that is cut into runs by its direction. The paragraphs look like that of the reference. Pages and

@@ -193,10 +193,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddByType()
             info_.code = current_.code = nodeType_ == qro_text::NODE_BEGIN_FIELD ? u'{' : u'}';
             info_.charType = CharacterType::TYPE_BASIC;
             return AddText();
-        case qro_text::NODE_SOFT_HYPHEN: {
-            const FormattingMarks& marks = context_.GetSession().GetFormattingMarks();
-            return marks.showSoftHyphenMarks || marks.showAllMarks ? AddText() : AddInvisible();
-        }
+        case qro_text::NODE_SOFT_HYPHEN:
+            return AddSoftHyphen();
         default:
             return TextMeasure::IsMathStructure(nodeType_) ? AddInvisible() : AddText();
     }
@@ -205,6 +203,27 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddByType()
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddInvisible(bool breakable) {
     current_.breakable = breakable;
     return Accept();
+}
+
+// The line may end here if it has room for the hyphen, which shows only then.
+WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddSoftHyphen() {
+    const bool mayDivide = FollowsDivisibleText();
+    const float hyphenEnd = pen_.x + pen_.MeasureHyphen();
+    const FormattingMarks& marks = context_.GetSession().GetFormattingMarks();
+    const Step step = marks.showSoftHyphenMarks || marks.showAllMarks ? AddText() : AddInvisible();
+    if (step == GO_ON && mayDivide && hyphenEnd <= limit_) {
+        AllowBreak();
+        opportunity_.lineEnd.endX = hyphenEnd;
+        opportunity_.lineEnd.dividesWord = true;
+    }
+    return step;
+}
+
+// Blanks, hyphens and the start of the line need no hyphen behind them.
+bool WriteTextLayoutBuilder::Fitter::FollowsDivisibleText() const {
+    if (gaps_.inSpaces)
+        return gaps_.spaceCount == 0 && builder_.characterCount_ > 0;
+    return !TextMeasure::IsSpace(previous_.code) && !TextMeasure::EndsWord(previous_.code);
 }
 
 WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::AddText() {
@@ -435,7 +454,8 @@ WriteTextLayoutBuilder::Fitter::Step WriteTextLayoutBuilder::Fitter::EndBeforeNe
     if (IsSignedNumber())
         opportunity_ = earlierOpportunity_;
     const bool breaksHere =
-        TextMeasure::IsSpace(info_.code) || opportunity_.lineEnd.pos == previous_.pos;
+        TextMeasure::IsSpace(info_.code) ||
+        (opportunity_.lineEnd.pos == previous_.pos && !opportunity_.lineEnd.dividesWord);
     const bool brokeBefore = opportunity_.lineEnd.pos >= 0 || builder_.spaceCount_ > 0;
     if (breaksHere || !brokeBefore || FitsRestOfWord())
         return EndAt(previous_);
@@ -457,15 +477,20 @@ bool WriteTextLayoutBuilder::Fitter::FitsRestOfWord() {
             if (!reader.Init(c.pos) || !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
                 return true;
         }
-        if (nodeType != qro_text::NODE_TEXT || TextMeasure::IsSpace(c.code) ||
+        const bool isSoftHyphen = nodeType == qro_text::NODE_SOFT_HYPHEN;
+        if ((nodeType != qro_text::NODE_TEXT && !isSoftHyphen) || TextMeasure::IsSpace(c.code) ||
             c.charType == CharacterType::TYPE_EAST_ASIAN || c.HasFlag(CharInfo::BREAK_BEFORE))
             return true;
         if (runChanged || !run) {
             run = &builder_.measurer_.Measure(context_.GetFormatResolver().GetRunResolver(), reader,
                                               nodeType, request_.fontScale, c);
         }
-        if (!c.HasFlag(CharInfo::WITHOUT_GLYPH))
+        if (isSoftHyphen) {
+            if (x + pen_.MeasureHyphen() <= limit_)
+                return true;
+        } else if (!c.HasFlag(CharInfo::WITHOUT_GLYPH)) {
             x += builder_.measurer_.GetCharacterWidth(*run, c) * run->scale + run->spacing;
+        }
         if (TextMeasure::EndsWord(c.code) ||
             !TextMeasure::ReadCodePoint(reader, c, nodeType, runChanged))
             break;

@@ -44,12 +44,13 @@ private:
         int pos = -1;  // in the story
         int index = -1;
         uint32_t code = 0;
-        uint32_t flags = 0;     // those of the readers
-        float width = 0;        // before scaling, spacing and the grid
-        float endX = 0;         // the pen behind it
-        float gridBase = 0;     // where the grid cells behind it begin
-        float spaces = 0;       // up to it, those that run against the paragraph's direction
-        bool breakable = true;  // the line may end behind it
+        uint32_t flags = 0;        // those of the readers
+        float width = 0;           // before scaling, spacing and the grid
+        float endX = 0;            // the pen behind it
+        float gridBase = 0;        // where the grid cells behind it begin
+        float spaces = 0;          // up to it, those that run against the paragraph's direction
+        bool breakable = true;     // the line may end behind it
+        bool dividesWord = false;  // as an optional hyphen that shows
     };
     struct BreakOpportunity {
         CharLayoutInfo lineEnd;
@@ -87,6 +88,8 @@ private:
     Step AddVisible();
     Step AddSpace(float advance);
     Step AddInvisible(bool breakable = true);
+    Step AddSoftHyphen();
+    bool FollowsDivisibleText() const;
     Step Accept();
     void AllowBreak();
     bool BreaksAnywhere();

@@ -52,6 +52,7 @@ std::unique_ptr<WriteTextLayout> WriteTextLayoutBuilder::Fitter::Finish(LayoutRe
     if (lineEnd_.pos >= 0) {
         layout_->SetSize(lineEnd_.pos - request_.start + TextUtils::GetCharSize(lineEnd_.code));
         layout_->SetVisibleSize(lineEnd_.index + 1);
+        layout_->SetFlag(TextLayout::DIVIDES_WORD, lineEnd_.dividesWord);
     } else if (result_ != RESULT_NO_ROOM) {
         result_ = RESULT_END;
     }

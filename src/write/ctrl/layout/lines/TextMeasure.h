@@ -53,9 +53,10 @@ public:
     static constexpr bool IsSpace(uint32_t code) { return code == 0x20 || code == 0x3000; }
     // Stands between the words of scripts that show no spaces.
     static constexpr char16_t ZERO_WIDTH_SPACE = 0x200B;
+    static constexpr char16_t HYPHEN = u'-';
     // Whether a line may end behind the character, which isn't a space that shows.
     static constexpr bool EndsWord(uint32_t code) {
-        return code == u'-' || code == ZERO_WIDTH_SPACE;
+        return code == HYPHEN || code == ZERO_WIDTH_SPACE;
     }
     // The parts of an equation, such as a fraction, which show nothing themselves.
     static bool IsMathStructure(int nodeType);

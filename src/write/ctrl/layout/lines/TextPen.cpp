@@ -110,6 +110,10 @@ float TextPen::CalcAdvance(float width, bool isFullWidth) {
     return TextMeasure::SnapToGrid(advance, gridPitch_);
 }
 
+float TextPen::MeasureHyphen() {
+    return CalcAdvance(settings_.measurer.GetCharacterWidth(*run_, TextMeasure::HYPHEN), false);
+}
+
 float TextPen::AddMark(const CharInfo& c, char16_t mark) {
     AlignToGrid();
     SettleTab();

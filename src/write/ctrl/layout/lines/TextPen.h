@@ -68,6 +68,8 @@ public:
     // These move the pen behind what they add.
 
     Glyph AddText(const qro_text_ctrl::CharInfo& c);
+    // The room that a hyphen would take.
+    float MeasureHyphen();
     // A mark of a break, in the font of a character of the reader. Answers its advance.
     float AddMark(const qro_text_ctrl::CharInfo& c, char16_t mark);
     // The number of a note.

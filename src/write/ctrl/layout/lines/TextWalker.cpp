@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/characters/CharacterType.h"
+#include "ctrl/layout/TextLayout.h"
 #include "drawing/ctrl/layout/ShapeLayout.h"
 #include "text/nodes/Node.h"
 #include "write/ctrl/layout/lines/TextMeasure.h"
@@ -17,13 +18,16 @@ TextWalker::TextWalker(IWriteParagraphReader& reader, const TextPen::Settings& s
                        const TabInfo& tab, const Gaps& gaps)
     : reader_(reader), tab_(tab), pen_(settings, tab_), gaps_(gaps) {}
 
-void TextWalker::Walk(int visibleSize) {
+void TextWalker::Walk(const qro_text_ctrl::TextLayout& text) {
+    const int visibleSize = text.GetVisibleSize();
+    const bool dividesWord = text.HasFlag(qro_text_ctrl::TextLayout::DIVIDES_WORD);
     int count = 0;
     int moreGlyphs = 0;  // of the last character
     while ((count < visibleSize || moreGlyphs > 0) &&
            TextMeasure::ReadCodePoint(reader_, c_, nodeType_, formatChanged_)) {
         moreGlyphs = c_.isCharacter ? c_.GetExtraGlyphCount() : moreGlyphs - 1;
         count += c_.isCharacter;
+        endsDividedWord_ = dividesWord && count == visibleSize;
         AddCharacter();
         previousType_ = nodeType_;
     }
@@ -34,6 +38,10 @@ void TextWalker::Walk(int visibleSize) {
 bool TextWalker::BeginsRun() const {
     return formatChanged_ || nodeType_ == qro_text::NODE_SYMBOL ||
            previousType_ == qro_text::NODE_SYMBOL || !pen_.GetRun();
+}
+
+bool TextWalker::DividesWord() const {
+    return endsDividedWord_ && nodeType_ == qro_text::NODE_SOFT_HYPHEN;
 }
 
 void TextWalker::AddCharacter() {
@@ -69,7 +77,9 @@ void TextWalker::AddCharacter() {
             c_.charType = CharacterType::TYPE_BASIC;
             return WalkText();
         case qro_text::NODE_SOFT_HYPHEN:
-            if (ShowsSoftHyphens())
+            if (endsDividedWord_)
+                c_.code = TextMeasure::HYPHEN;
+            if (endsDividedWord_ || ShowsSoftHyphens())
                 WalkText();
             return;
         default:

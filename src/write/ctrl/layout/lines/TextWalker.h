@@ -10,6 +10,10 @@ namespace qro_drawing_ctrl {
 class ShapeLayout;
 }
 
+namespace qro_text_ctrl {
+class TextLayout;
+}
+
 namespace qro_write_ctrl {
 
 class IWriteParagraphReader;
@@ -32,10 +36,12 @@ protected:
     TextWalker& operator=(const TextWalker&) = delete;
     ~TextWalker() = default;
 
-    // Reads as many visible characters from where the reader stands.
-    void Walk(int visibleSize);
+    // Reads the text from where the reader stands.
+    void Walk(const qro_text_ctrl::TextLayout& text);
     // Whether the character that was read begins a run.
     bool BeginsRun() const;
+    // Whether the character is an optional hyphen that shows, as the line ends there.
+    bool DividesWord() const;
     // What justification adds to the character.
     float TakeGap();
     static float GetShapeLength(const qro_drawing_ctrl::ShapeLayout& shape,
@@ -89,6 +95,7 @@ private:
     int pendingTab_ = -1;   // the item of the tab that waits for the text behind it
     size_t cellStart_ = 0;  // the first item that has no cell of the grid yet
     int previousType_ = -1;
+    bool endsDividedWord_ = false;  // the character
     bool formatChanged_ = false;
 };
 

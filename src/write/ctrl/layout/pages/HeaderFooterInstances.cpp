@@ -283,6 +283,8 @@ int translateInstanceOffset(const Story& from, const Story& to, int offset) {
              {&Field::GetBeginPos, &Field::GetSeparatorPos, &Field::GetEndPos}) {
             const std::pair mark((fromFields[index]->*getPosition)(),
                                  (toFields[index]->*getPosition)());
+            if (mark.first < 0 || mark.second < 0)
+                continue;  // only one of them has a place for the result
             if (mark.first <= offset)
                 before = std::max(before, mark);
             else

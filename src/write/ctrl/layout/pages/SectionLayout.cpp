@@ -201,14 +201,15 @@ private:
 
         section_.PlaceFootNotes(context_, column, maxHeight_);
         section_.PlaceEndNoteArea(context_, column, maxHeight_);
-        if (context_.footNoteBuilder && context_.footNoteBuilder->HasUnfinishedNotes()) {
+        const bool isLast = index + 1 >= section_.columnCount_;
+        if (context_.footNoteBuilder && context_.footNoteBuilder->HasUnfinishedNotes() &&
+            (isLast || !LeavesNotesToNextColumn())) {
             // The notes go on on the next page, and the text behind them.
             LayoutEndNotes(0);
             result_ = RESULT_NO_ROOM;
             return false;
         }
 
-        const bool isLast = index + 1 >= section_.columnCount_;
         switch (result_) {
             case RESULT_NEXT:
             case RESULT_NO_ROOM:
@@ -232,6 +233,13 @@ private:
         }
         LayoutEndNotes(maxHeight_);
         return false;
+    }
+
+    // Where columns are being balanced, higher ones may hold the notes with their text.
+    bool LeavesNotesToNextColumn() const {
+        return !sideBySideUpright_ && height_ >= maxHeight_ &&
+               (result_ == RESULT_NEXT || result_ == RESULT_NO_ROOM ||
+                result_ == RESULT_COLUMN_BREAK);
     }
 
     // Columns behind the one with the end of the text only carry the notes on.

@@ -110,7 +110,7 @@ void LineBlockItemBuilder::Build() {
     }
 
     if (reader_.Init(text_.GetPos(), text_.GetVisibleSize())) {
-        Walk(text_.GetVisibleSize());
+        Walk(text_);
         if (text_.IsCS() || text_.IsReverse())
             ShareClusters();
     }

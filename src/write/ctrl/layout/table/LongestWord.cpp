@@ -44,6 +44,10 @@ float MeasureLongestWord(LayoutContext& context, IWriteParagraphReader& reader,
                 run = &measurer.Measure(context.GetFormatResolver().GetRunResolver(), reader,
                                         nodeType, 1, c);
             }
+            if (nodeType == qro_text::NODE_SOFT_HYPHEN && width > 0) {
+                const float hyphen = measurer.GetCharacterWidth(*run, TextMeasure::HYPHEN);
+                longest = std::max(longest, width + hyphen * run->scale + run->spacing);
+            }
             if (nodeType != qro_text::NODE_TEXT || TextMeasure::IsSpace(c.code) ||
                 c.charType == qro_base::CharacterType::TYPE_EAST_ASIAN) {
                 width = 0;

@@ -11,7 +11,6 @@
 #include "write/ctrl/layout/table/LongestWord.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/readers/IWriteParagraphReader.h"
-#include "write/ctrl/readers/VisibleText.h"
 #include "write/ctrl/story/GridPlaces.h"
 #include "write/model/formats/RowHeight.h"
 #include "write/model/formats/SectionProperties.h"
@@ -19,6 +18,7 @@
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/VisibleText.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
 namespace qro_write_ctrl {

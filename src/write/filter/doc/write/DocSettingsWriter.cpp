@@ -105,6 +105,12 @@ Dop MakeProperties(const qro_write::Document& document) {
     Dop2002& dop2002 = dop.dop2002.emplace();
     dop_flags::WriteFlags(dop_flags::WORD_2002, settings, dop2002);
     dop2002.iFolioPages = static_cast<uint16_t>(settings.GetBookFoldPrintingSheets());
+    // Files do without this block, but for what has the colour of the pages shown.
+    if (settings.GetDisplayBackgroundShape() && !document.GetBackgroundColor().IsAutomatic()) {
+        Dop2003& dop2003 = dop.dop2003.emplace();
+        dop_flags::WriteFlags(dop_flags::WORD_2003, settings, dop2003);
+        dop_flags::WriteFlags(dop_flags::WORD_2003_VIEW, settings, dop2003);
+    }
 
     const CompatibilityProperties* options = settings.GetCompatibilityProperties();
     SetOptions(options ? *options : CompatibilityProperties::MakeUnsaid(), dop);

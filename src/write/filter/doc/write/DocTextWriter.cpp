@@ -26,6 +26,7 @@
 #include "write/model/nodes/TableNode.h"
 #include "write/model/resolvers/FlattenFormat.h"
 #include "write/model/resolvers/PushedNode.h"
+#include "write/model/resolvers/VisibleText.h"
 #include "write/model/styles/NumberingManager.h"
 
 namespace qro_write_filter {
@@ -255,6 +256,7 @@ void DocTextWriter::WriteTable(const qro_write::TableNode& table, int offset, in
 
 void DocTextWriter::WriteRow(const qro_write::TableNode& table, const qro_write::RowNode& row,
                              int offset, const Place& place) {
+    const bool isHidden = isRowHidden(resolver_, row);
     const PushedNode pushedRow(resolver_, &row);
     std::vector<const CompositeNode*> cells;
     for (int index = 0; index < row.GetChildCount(); ++index) {
@@ -279,6 +281,7 @@ void DocTextWriter::WriteRow(const qro_write::TableNode& table, const qro_write:
     }
     formats.table = FlattenFormat(resolver_.GetTableResolver(), context_.document);
     formats.row = FlattenFormat(resolver_.GetRowResolver());
+    formats.row.SetHidden(isHidden);
     formats.position = table.GetTablePosition();
     formats.grid = table.GetTableGrid();
     formats.depth = place.depth;
@@ -312,7 +315,10 @@ void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const P
                                    char16_t mark) {
     std::optional<PushedNode> pushed;
     const bool hasLineTabs = lineWidth_ > 0 && place.depth == 0 && HasLineTabs(paragraph);
-    if (place.hasTableStyle || boxLook_ || hasLineTabs)
+    const qro_text::ParagraphFormat* direct = Find(
+        context_.document.GetFormatManager().GetParagraphFormats(), paragraph.GetFormatIndex());
+    const bool hasFrame = direct && direct->GetFrameIndex() >= 0;
+    if (place.hasTableStyle || boxLook_ || hasLineTabs || hasFrame)
         pushed.emplace(resolver_, &paragraph);
     equations_->Follow(paragraph);
     PrlWriter markProperties;
@@ -330,14 +336,16 @@ void DocTextWriter::WriteParagraph(ParagraphNode& paragraph, int offset, const P
     AppendText({&mark, 1}, markProperties);
     positions_.AddOffset(offset + static_cast<int>(paragraph.GetSize()), GetTextPosition());
 
-    const qro_text::ParagraphFormat* direct = Find(
-        context_.document.GetFormatManager().GetParagraphFormats(), paragraph.GetFormatIndex());
     qro_text::ParagraphFormat format = direct ? *direct : qro_text::ParagraphFormat();
     if (place.hasTableStyle) {
         const int style = format.GetStyleIndex();
         format = FlattenFormat(resolver_.GetParagraphResolver(), context_.document);
         format.SetStyleIndex(style);
     }
+    // Some programs don't ask the style for what a paragraph leaves out of its frame.
+    if (hasFrame)
+        format.SetFrameIndex(resolver_.GetParagraphResolver().ResolveFrameIndex(
+            context_.document.GetFormatManager().GetFrames()));
     if (hasLineTabs)
         format.SetTabsIndex(MakeLineTabs(paragraph, resolver_.GetParagraphResolver(), lineWidth_,
                                          context_.document.GetFormatManager()));

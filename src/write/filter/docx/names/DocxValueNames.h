@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "common/JCValue.h"
+#include "common/colors/ColorValue.h"
 #include "text/formats/BorderLine.h"
 #include "text/formats/NumberingFormat.h"
 #include "text/formats/ParagraphFormat.h"
@@ -48,6 +49,7 @@ int GetCode(NameList names, std::u16string_view word);
 std::u16string_view GetWord(ValueNames names, int code);
 std::u16string_view GetWord(NameList names, int code);
 
+using qro_common::ColorValue;
 using qro_common::JCValue;
 using qro_text::BORDER_STYLE;
 using qro_text::NumberingFormat;
@@ -207,6 +209,17 @@ inline constexpr std::u16string_view TEXT_EFFECT[] = {
 
 inline constexpr std::u16string_view EMPHASIS[] = {
     u"none", u"dot", u"comma", u"circle", u"underDot",
+};
+
+// The slots of the theme by the names that text has for them.
+inline constexpr ValueName THEME_COLORS[] = {
+    {u"dark1", ColorValue::DK1}, {u"light1", ColorValue::LT1}, {u"dark2", ColorValue::DK2},
+    {u"light2", ColorValue::LT2}, {u"accent1", ColorValue::ACCENT1},
+    {u"accent2", ColorValue::ACCENT2}, {u"accent3", ColorValue::ACCENT3},
+    {u"accent4", ColorValue::ACCENT4}, {u"accent5", ColorValue::ACCENT5},
+    {u"accent6", ColorValue::ACCENT6}, {u"hyperlink", ColorValue::HLINK},
+    {u"followedHyperlink", ColorValue::FOL_HLINK}, {u"background1", ColorValue::LT1},
+    {u"text1", ColorValue::DK1}, {u"background2", ColorValue::LT2}, {u"text2", ColorValue::DK2},
 };
 
 inline constexpr std::u16string_view LIGATURES[] = {

@@ -1,8 +1,10 @@
 #include "write/filter/docx/read/DocxAttributes.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "base/Saturate.h"
+#include "write/filter/docx/names/DocxValueNames.h"
 
 namespace qro_write_filter {
 
@@ -55,6 +57,27 @@ bool GetOnOff(const XMLAttributes& attributes) {
 
 qro_common::Color ReadColor(std::u16string_view text) {
     return text == u"auto" ? qro_common::Color() : qro_common::Color(ReadRgb(text));
+}
+
+qro_common::Color ReadColor(std::u16string_view text, const XMLAttributes& attributes,
+                            std::u16string_view themeName) {
+    qro_common::Color color = ReadColor(text);
+    const std::u16string* name = FindValue(attributes, themeName);
+    const auto* known =
+        name ? std::ranges::find(value_names::THEME_COLORS, *name, &value_names::ValueName::name)
+             : std::end(value_names::THEME_COLORS);
+    if (color.IsAutomatic() || known == std::end(value_names::THEME_COLORS))
+        return color;
+    qro_common::ThemeColorName result;
+    result.slot = static_cast<uint8_t>(known - std::begin(value_names::THEME_COLORS) + 1);
+    // "themeColor" has "themeTint" beside it, "themeFill" has "themeFillTint".
+    const std::u16string stem(themeName == u"themeColor" ? u"theme" : themeName);
+    if (const std::u16string* tint = FindValue(attributes, stem + u"Tint"))
+        result.tint = Narrow<uint8_t>(ReadHexadecimal(*tint));
+    if (const std::u16string* shade = FindValue(attributes, stem + u"Shade"))
+        result.shade = Narrow<uint8_t>(ReadHexadecimal(*shade));
+    color.SetThemeName(result);
+    return color;
 }
 
 double ReadTwips(const std::u16string& text) {

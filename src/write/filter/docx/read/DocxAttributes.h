@@ -32,6 +32,9 @@ using qro_common::ReadRgb;
 
 // The colour of the digits, or the automatic one for "auto".
 qro_common::Color ReadColor(std::u16string_view text);
+// The same with what the document calls it. The attributes for that begin like `themeName`.
+qro_common::Color ReadColor(std::u16string_view text, const XMLAttributes& attributes,
+                            std::u16string_view themeName = u"themeColor");
 
 // A length in twips: plain numbers are twips, others name their unit (pt, in, cm, mm, pc, pi).
 double ReadTwips(const std::u16string& text);

@@ -134,6 +134,9 @@ void DocxPackageReader::KeepParts() {
     keptParts_.ReadCustomProperties(parts_.FindRelated(u"custom-properties"));
     for (const std::string& name : names)
         keptParts_.ReadData(name);
+    ForEachPart(
+        u"glossaryDocument", u"glossary/document",
+        [&](const std::u16string&, const std::string& part) { keptParts_.ReadBlocks(part); });
 }
 
 void DocxPackageReader::LoadObjectsOf(const OpenXMLSourceHandler& reader) {

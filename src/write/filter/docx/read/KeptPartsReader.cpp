@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/zip/ZipFile.h"
 #include "openxml/OpenXMLImportUtils.h"
 #include "openxml/PackageParts.h"
 
@@ -33,6 +34,49 @@ void KeptPartsReader::ReadData(const std::string& part) {
         return;
     if (std::string content = Read(part); !content.empty())
         parts_.data.push_back({std::move(content), ReadProperties(part)});
+}
+
+// The parts keep their places towards each other, as they name each other by them. Those outside of
+// the usual folder get another one, where no other part of the saved package is.
+void KeptPartsReader::ReadBlocks(const std::string& part) {
+    constexpr std::string_view USUAL_FOLDER = "word/glossary/";
+    constexpr std::string_view OTHER_FOLDER = "blocks/";
+    std::vector<std::string> names{part};
+    std::set<std::string> known{part};
+    std::vector<qro_write::KeptParts::Block> blocks;
+    PackageParts parts(package_);
+    bool areMoved = false;
+    bool hasFixedNames = false;
+    for (size_t i = 0; i < names.size(); ++i) {
+        const std::string name = names[i];
+        if (!package_.GetEntry(name.c_str()))
+            continue;
+        const size_t file = name.rfind('/') + 1;
+        blocks.push_back(
+            {name, parts.GetSpelledType(name), Read(name),
+             Read(parts.Find(name.substr(0, file) + "_rels/" + name.substr(file) + ".rels"))});
+        areMoved |= !name.starts_with(USUAL_FOLDER) && !name.starts_with(OTHER_FOLDER);
+        hasFixedNames |= blocks.back().relationships.find("Target=\"/") != std::string::npos;
+        const std::unique_ptr<qro_filter_import_openxml::RelationshipMap> relationships(
+            OpenXMLImportUtils::CreateOpenXMLRels(package_, name));
+        if (!relationships)
+            continue;
+        for (const auto& [id, target] : *relationships) {
+            const std::string next = PackageParts::GetPartName(target);
+            if (known.insert(next).second)
+                names.push_back(next);
+        }
+    }
+    if (blocks.empty() || (areMoved && hasFixedNames) ||
+        WithNamespace(blocks.front().content,
+                      "http://schemas.openxmlformats.org/wordprocessingml/2006/main")
+            .empty())
+        return;
+    if (areMoved) {
+        for (qro_write::KeptParts::Block& block : blocks)
+            block.name.insert(0, OTHER_FOLDER);
+    }
+    parts_.blocks = std::move(blocks);
 }
 
 void KeptPartsReader::ReadFont(qro_write::KeptParts::Font font, const std::string& part) {

@@ -20,6 +20,8 @@ public:
     void ReadCustomProperties(const std::string& part);
     // Call it in the order in which the data are to be saved. A part is kept once only.
     void ReadData(const std::string& part);
+    // With the parts that it refers to.
+    void ReadBlocks(const std::string& part);
     // The font lacks its content, which is in the part.
     void ReadFont(qro_write::KeptParts::Font font, const std::string& part);
 

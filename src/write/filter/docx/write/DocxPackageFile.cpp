@@ -14,6 +14,11 @@ bool IsCompressed(std::string_view name) {
     return std::ranges::find(EXTENSIONS, name.substr(name.rfind('.') + 1)) != std::end(EXTENSIONS);
 }
 
+std::string GetRelationshipsName(std::string_view partName) {
+    std::string name(partName);
+    return name.insert(name.rfind('/') + 1, "_rels/").append(".rels");
+}
+
 }  // namespace
 
 DocxPackageFile::DocxPackageFile(const std::string& path) : zip_(path.c_str()) {}
@@ -26,9 +31,11 @@ void DocxPackageFile::WritePart(std::string_view name, DocxPartType::Code type,
 
 void DocxPackageFile::WriteRelationships(std::string_view partName,
                                          DocxFileExporter& relationships) {
-    std::string name(partName);
-    name.insert(name.rfind('/') + 1, "_rels/").append(".rels");
-    WriteEntry(name, relationships);
+    WriteEntry(GetRelationshipsName(partName), relationships);
+}
+
+void DocxPackageFile::WriteRelationships(std::string_view partName, std::string_view bytes) {
+    WriteBytes(GetRelationshipsName(partName), bytes);
 }
 
 void DocxPackageFile::WriteFile(std::string_view name, DocxPartType::Code type,

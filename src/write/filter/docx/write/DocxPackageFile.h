@@ -21,6 +21,7 @@ public:
     void WritePart(std::string_view name, DocxPartType::Code type, DocxFileExporter& part);
     // A part that belongs to another one.
     void WriteRelationships(std::string_view partName, DocxFileExporter& relationships);
+    void WriteRelationships(std::string_view partName, std::string_view bytes);
     // A file that exists already.
     void WriteFile(std::string_view name, DocxPartType::Code type, std::string_view bytes);
     void WriteFile(std::string_view name, std::string_view contentType, std::string_view bytes);

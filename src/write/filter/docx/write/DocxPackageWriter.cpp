@@ -6,6 +6,9 @@
 #include "common/OleData.h"
 #include "ctrl/DocumentSession.h"
 #include "drawing/filter/drawingml/ChartExporter.h"
+#include "drawing/model/FormatManager.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
 #include "write/filter/docx/write/ApplicationFileExporter.h"
 #include "write/filter/docx/write/CommentThreadFileExporter.h"
 #include "write/filter/docx/write/CoreFileExporter.h"
@@ -164,6 +167,11 @@ void DocxPackageWriter::WriteKeptParts() {
     int number = 0;
     for (const qro_write::KeptParts::Data& data : kept->data)
         WriteKeptData(data, ++number);
+    for (const qro_write::KeptParts::Block& block : kept->blocks) {
+        package_.WriteFile(block.name, block.contentType, block.content);
+        if (!block.relationships.empty())
+            package_.WriteRelationships(block.name, block.relationships);
+    }
 }
 
 void DocxPackageWriter::WriteKeptData(const qro_write::KeptParts::Data& data, int number) {
@@ -220,6 +228,8 @@ void DocxPackageWriter::WriteRelationships() {
         document.AddFixedPart(DocxPartType::CUSTOM_XML,
                               "../" + GetKeptDataName(static_cast<int>(i) + 1));
     }
+    if (kept && !kept->blocks.empty())
+        document.AddFixedPart(DocxPartType::BUILDING_BLOCKS, "../" + kept->blocks.front().name);
     package_.WriteRelationships(Names::PART_DOCUMENT, document);
 
     const WriteRelationManager none(context_.files);
@@ -237,6 +247,17 @@ void DocxPackageWriter::WritePictures() {
     for (const int index : context_.files.images) {
         const qro_drawing::Image& image = *images.GetImage(index);
         package_.WriteFile("word/media/" + context_.files.imageNames[index], DocxPartType::IMAGE,
+                           {image.GetData(), image.GetSize()});
+    }
+    const auto& formats = document_.GetDrawingGroupContainer().GetFormatManager().GetImageFormats();
+    for (const auto& [index, name] : context_.files.croppedImageNames) {
+        const qro_drawing::ImageFormat& format = *formats.Get(index);
+        const qro_drawing::Image& whole = *images.GetImage(format.GetImageIndex());
+        const std::unique_ptr<qro_drawing::Image> cropped =
+            qro_drawing::cropPicture(whole, format.GetCrop());
+        // Nobody can show one that can't be decoded, but a file that is named must exist.
+        const qro_drawing::Image& image = cropped ? *cropped : whole;
+        package_.WriteFile("word/media/" + name, DocxPartType::IMAGE,
                            {image.GetData(), image.GetSize()});
     }
 }

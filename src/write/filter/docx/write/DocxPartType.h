@@ -36,6 +36,7 @@ struct DocxPartType {
         TEMPLATE,
         SUB_DOCUMENT,
         INSERTED_FILE,
+        BUILDING_BLOCKS,
         COUNT
     };
 
@@ -95,6 +96,7 @@ inline constexpr DocxPartType DOCX_PART_TYPES[] = {
     {DocxPartType::TEMPLATE, "officeDocument/2006/relationships/attachedTemplate", ""},
     {DocxPartType::SUB_DOCUMENT, "officeDocument/2006/relationships/subDocument", ""},
     {DocxPartType::INSERTED_FILE, "officeDocument/2006/relationships/aFChunk", ""},
+    {DocxPartType::BUILDING_BLOCKS, "officeDocument/2006/relationships/glossaryDocument", ""},
 };
 // clang-format on
 static_assert(std::size(DOCX_PART_TYPES) == DocxPartType::COUNT);

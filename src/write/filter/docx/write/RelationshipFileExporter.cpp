@@ -77,6 +77,8 @@ void RelationshipFileExporter::ExportImages() {
     }
     for (const auto& [index, number] : relations_.GetDrawings())
         ExportImage(number, index, "svg");
+    for (const auto& [format, number] : relations_.GetCroppedImages())
+        ExportCroppedImage(number, format);
 }
 
 void RelationshipFileExporter::ExportImage(int number, int index, std::string_view extension) {
@@ -84,6 +86,17 @@ void RelationshipFileExporter::ExportImage(int number, int index, std::string_vi
     if (name.empty()) {
         files_.images.push_back(index);
         name = MakeNumberedName("image", ++files_.lastImage, ".").append(extension);
+    }
+    ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);
+}
+
+void RelationshipFileExporter::ExportCroppedImage(int number, int format) {
+    std::string& name = files_.croppedImageNames[format];
+    if (name.empty()) {
+        const qro_drawing::Image* image = drawings_.GetImageManager().GetImage(
+            drawings_.GetFormatManager().GetImageFormats().Get(format)->GetImageIndex());
+        const bool isPhotograph = image && image->GetKind() == qro_graphics::ImageFormat::JPEG;
+        name = MakeNumberedName("image", ++files_.lastImage, isPhotograph ? ".jpeg" : ".png");
     }
     ExportRelationship(number, DocxPartType::IMAGE, "media/" + name);
 }

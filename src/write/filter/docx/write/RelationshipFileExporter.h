@@ -50,6 +50,7 @@ private:
                           DocxPartType::Code type);
     void ExportImages();
     void ExportImage(int number, int index, std::string_view extension);
+    void ExportCroppedImage(int number, int format);
     void ExportAddresses();
     // Without its target.
     qro_xml::XMLElement StartRelationship(int number, DocxPartType::Code type);

@@ -19,18 +19,15 @@ using qro_filter::IFilterListener;
 bool HtmlExportFilter::DoFilter() {
     const FilterProgress progress(*session_, listener_, IFilterListener::EXPORT);
     progress.Start(GetStepTotal());
-    HtmlPictureFiles pictures(*session_, bitmapBuilder_.get(), path_);
     qro_base::FileReplacement page(path_);
-    const bool isPublished = page.Write([&](qro_base::OutputStream& out) {
-        return Write(out, pictures, progress);
-    }) && pictures.Publish();
-    const bool written = isPublished && page.Finish();
-    if (isPublished && !written)
-        pictures.TakeBack();
+    HtmlPictureFiles pictures(*session_, bitmapBuilder_.get(), path_, page.IsDescriptor());
+    const bool written =
+        page.Write([&](qro_base::OutputStream& out) { return Write(out, pictures, progress); }) &&
+        pictures.Publish() && page.Finish();
     if (written) {
         // Nothing may make this a failure any more.
         const qro_base::CleanUp cleanUp;
-        pictures.RemoveOthers();
+        pictures.Settle();
         static_cast<qro_write::Document&>(*session_->GetDocument())
             .GetSummaryProperties()
             .SetLastSaved(qro_common::getCurrentTime());

@@ -1,7 +1,11 @@
 #include "write/filter/html/write/HtmlPictureFiles.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <memory>
 
 #include "base/UnitConverter.h"
@@ -12,6 +16,7 @@
 #include "drawing/model/ImageManager.h"
 #include "drawing/model/PictureFiles.h"
 #include "drawing/model/ShapeFormats.h"
+#include "openxml/Crypto.h"
 #include "write/filter/html/write/CssWriter.h"
 #include "write/filter/html/write/HtmlWriter.h"
 #include "write/model/Document.h"
@@ -47,44 +52,65 @@ std::string EscapePath(std::string_view path) {
 }  // namespace
 
 HtmlPictureFiles::HtmlPictureFiles(qro_filter::DocumentSession& session,
-                                   qro_filter::IBitmapBuilder* builder, const std::string& path)
-    : session_(session), builder_(builder), isCopy_(session.GetDocumentId() == COPIED_DOCUMENT) {
+                                   qro_filter::IBitmapBuilder* builder, const std::string& path,
+                                   bool areInPage)
+    : session_(session),
+      builder_(builder),
+      isCopy_(session.GetDocumentId() == COPIED_DOCUMENT),
+      areInPage_(areInPage),
+      page_(path) {
     const size_t name = path.rfind('/') + 1;
     folder_ = path.substr(0, name);
     prefix_ = path.substr(name);
     if (const size_t dot = prefix_.rfind('.'); dot != prefix_.npos)
         prefix_[dot] = '_';
-    prefix_ += '_';
+    prefix_ += "_image";
+}
+
+HtmlPictureFiles::~HtmlPictureFiles() {
+    for (const NewFile& picture : files_) {
+        if (picture.isPublished)
+            std::remove(picture.path.c_str());
+    }
 }
 
 bool HtmlPictureFiles::Publish() {
-    for (auto picture = waiting_.begin(); picture != waiting_.end(); ++picture) {
-        if ((*picture)->FinishForNow())
-            continue;
-        waiting_.erase(picture, waiting_.end());
-        TakeBack();
-        return false;
+    if (!isCopy_ && !areInPage_)
+        oldNumbers_ = ReadOldNumbers();
+    return std::ranges::all_of(files_, [](NewFile& picture) {
+        picture.isPublished = picture.file->TakePlace();
+        return picture.isPublished;
+    });
+}
+
+void HtmlPictureFiles::Settle() {
+    files_.clear();
+    for (const int number : oldNumbers_) {
+        if (!numbers_.contains(number))
+            std::remove(MakePath(number).c_str());
     }
-    return true;
 }
 
-void HtmlPictureFiles::TakeBack() {
-    for (const auto& picture : waiting_)
-        picture->TakeBack();
-}
-
-void HtmlPictureFiles::RemoveOthers() const {
-    int end = count_ + 1;
-    std::error_code error;
-    while (std::filesystem::is_regular_file(MakePath(end), error))
-        ++end;
-    // The last one first: whoever is interrupted leaves no gap.
-    while (--end > count_)
-        std::remove(MakePath(end).c_str());
+std::set<int> HtmlPictureFiles::ReadOldNumbers() const {
+    // A pipe would let us wait for ever.
+    if (std::error_code error; !std::filesystem::is_regular_file(page_, error))
+        return {};
+    std::ifstream file(page_, std::ios::binary);
+    const std::string page{std::istreambuf_iterator<char>(file), {}};
+    const std::string start = "src=\"" + EscapePath(prefix_);
+    std::set<int> numbers;
+    for (size_t at = page.find(start); at != page.npos; at = page.find(start, at)) {
+        at += start.size();
+        int number = 0;
+        const auto end = std::from_chars(page.data() + at, page.data() + page.size(), number).ptr;
+        if (number > 0 && std::string_view(end, page.data() + page.size()).starts_with(".png\""))
+            numbers.insert(number);
+    }
+    return numbers;
 }
 
 std::string HtmlPictureFiles::MakePath(int number) const {
-    return folder_ + prefix_ + "image" + std::to_string(number) + ".png";
+    return folder_ + prefix_ + std::to_string(number) + ".png";
 }
 
 bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& html) {
@@ -110,11 +136,10 @@ bool HtmlPictureFiles::Write(const qro_write::ShapeNode& anchor, HtmlWriter& htm
         picture = drawn.get();
     }
 
-    const std::string path = MakePath(++count_);
-    if (!WriteFile(path, *picture))
+    const std::string address = WritePicture(*picture);
+    if (address.empty())
         return false;
-    const std::string address = isCopy_ ? path : path.substr(folder_.size());
-    html.WritePicture({{"src", EscapePath(address)},
+    html.WritePicture({{"src", address},
                        {"width", CssWriter::MakePixels(width) + "px"},
                        {"height", CssWriter::MakePixels(height) + "px"},
                        {"style", "width:" + CssWriter::MakeMillimetres(width) +
@@ -147,13 +172,51 @@ const Image* HtmlPictureFiles::FindPlainPicture(qro_drawing::Shape& shape,
     }
 }
 
-bool HtmlPictureFiles::WriteFile(const std::string& path, const Image& picture) {
-    if (isCopy_)
-        return qro_base::WritePrivateFile(path, {picture.GetData(), picture.GetSize()});
-    waiting_.push_back(std::make_unique<qro_base::FileReplacement>(path));
-    return waiting_.back()->Write([&](qro_base::OutputStream& out) {
+std::string HtmlPictureFiles::WritePicture(const Image& picture) {
+    if (areInPage_) {
+        const auto* bytes = reinterpret_cast<const uint8_t*>(picture.GetData());
+        return "data:image/png;base64," +
+               qro_filter_import_openxml::EncodeBase64({bytes, picture.GetSize()});
+    }
+    const int number = WriteFile(picture);
+    if (number == 0)
+        return {};
+    const std::string path = MakePath(number);
+    return EscapePath(isCopy_ ? path : path.substr(folder_.size()));
+}
+
+int HtmlPictureFiles::WriteFile(const Image& picture) {
+    ++count_;
+    if (isCopy_) {
+        return qro_base::WritePrivateFile(MakePath(count_), {picture.GetData(), picture.GetSize()})
+                   ? count_
+                   : 0;
+    }
+    if (IsSame(count_, picture)) {
+        numbers_.insert(count_);
+        return count_;
+    }
+    std::error_code error;
+    while (std::filesystem::exists(std::filesystem::symlink_status(MakePath(++lastFree_), error))) {
+    }
+    numbers_.insert(lastFree_);
+    const std::string path = MakePath(lastFree_);
+    files_.push_back({path, std::make_unique<qro_base::FileReplacement>(path)});
+    const bool isWritten = files_.back().file->Write([&](qro_base::OutputStream& out) {
         return out.Write(picture.GetData(), picture.GetSize());
     });
+    return isWritten ? lastFree_ : 0;
+}
+
+bool HtmlPictureFiles::IsSame(int number, const Image& picture) const {
+    const std::string path = MakePath(number);
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error) ||
+        std::filesystem::file_size(path, error) != picture.GetSize())
+        return false;
+    std::ifstream file(path, std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    return bytes == std::string_view(picture.GetData(), picture.GetSize());
 }
 
 }  // namespace qro_write_filter

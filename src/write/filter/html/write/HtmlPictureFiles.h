@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -16,39 +17,57 @@ namespace qro_write_filter {
 
 class HtmlWriter;
 
-// Writes the pictures of a page into files beside it. Those of an older page have the same names,
-// so the new ones wait beside them until the page is complete.
+// Writes the pictures of a page into files beside it. An older page keeps its own until the new one
+// has taken its place, so a picture gets the name of another one only when it is the same.
 class HtmlPictureFiles {
 public:
-    // The path is that of the page. All belong to the caller; the builder may be null.
+    // The path is that of the page. All belong to the caller; the builder may be null. A page
+    // without a folder holds its pictures itself.
     HtmlPictureFiles(qro_filter::DocumentSession& session, qro_filter::IBitmapBuilder* builder,
-                     const std::string& path);
+                     const std::string& path, bool areInPage);
     HtmlPictureFiles(const HtmlPictureFiles&) = delete;
     HtmlPictureFiles& operator=(const HtmlPictureFiles&) = delete;
+    // Removes the new pictures again, unless the page has followed.
+    ~HtmlPictureFiles();
     // Nothing is written for a shape that can't be seen. False when a file can't be written.
     bool Write(const qro_write::ShapeNode& anchor, HtmlWriter& html);
     // Gives the pictures their names, just before the page gets its own. False when one can't have
-    // it; all are as they were then.
+    // it.
     bool Publish();
-    // The page couldn't follow.
-    void TakeBack();
-    // The page is there: removes the pictures that an older one had besides.
-    void RemoveOthers() const;
+    // The page is there: the pictures stay, and those that only the older page showed go.
+    void Settle();
 
 private:
     // The picture as it is stored, if it shows as it is; else null.
     static const qro_drawing::Image* FindPlainPicture(qro_drawing::Shape& shape,
                                                       const qro_write::Document& document);
     std::string MakePath(int number) const;
-    bool WriteFile(const std::string& path, const qro_drawing::Image& picture);
+    // Its address for the page; empty when it can't be written.
+    std::string WritePicture(const qro_drawing::Image& picture);
+    // Answers the number of the file; 0 when it can't be written.
+    int WriteFile(const qro_drawing::Image& picture);
+    // Whether the file is there and holds this picture.
+    bool IsSame(int number, const qro_drawing::Image& picture) const;
+    // The numbers of the pictures that the page shows which is there.
+    std::set<int> ReadOldNumbers() const;
 
     qro_filter::DocumentSession& session_;
     qro_filter::IBitmapBuilder* const builder_;
     const bool isCopy_;
+    const bool areInPage_;
+    const std::string page_;
     std::string folder_;  // with its slash
     std::string prefix_;  // of the names in it
     int count_ = 0;
-    std::vector<std::unique_ptr<qro_base::FileReplacement>> waiting_;
+    int lastFree_ = 0;  // the last number that no file had
+    std::set<int> numbers_;
+    std::set<int> oldNumbers_;
+    struct NewFile {
+        std::string path;
+        std::unique_ptr<qro_base::FileReplacement> file;
+        bool isPublished = false;
+    };
+    std::vector<NewFile> files_;
 };
 
 }  // namespace qro_write_filter

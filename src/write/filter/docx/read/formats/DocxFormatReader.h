@@ -11,6 +11,7 @@
 #include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "write/filter/docx/read/DocxElementTable.h"
+#include "write/model/KeptElement.h"
 #include "write/model/formats/CellFormat.h"
 #include "write/model/formats/Margins.h"
 #include "write/model/formats/RowFormat.h"
@@ -142,6 +143,11 @@ protected:
     // and how the font shapes letters and digits. False for an element that is about something
     // else, with all that is in it.
     bool ReadTextEffect(const std::u16string& name, const XMLAttributes& attributes);
+    // Readers call these at the start and end of every element, for the effects that other programs
+    // draw: they are kept with all that is in them. `isRead` is false for what is passed over.
+    void KeepTextEffect(bool isRead, const std::u16string& prefix, const std::u16string& localName,
+                        const XMLAttributes& attributes);
+    void EndTextEffect();
 
     // Paragraphs.
     virtual QRO_DOCX_START(Bidi);
@@ -229,6 +235,9 @@ protected:
 
 private:
     std::vector<SCOPE> scopes_;
+    // The effect being read, and how many elements of it are open.
+    qro_write::KeptElements effect_;
+    int openEffects_ = 0;
 };
 
 }  // namespace qro_write_filter

@@ -44,7 +44,7 @@ int DocxFormatReader::CreateBorderLine(const XMLAttributes& attributes) {
                 line.SetSpace(static_cast<int16_t>(ReadWithin(value, MAX_SPACE) * TWIPS_PER_POINT));
                 break;
             case DocxConstants::ATTR_COLOR:
-                line.SetColor(ReadColor(value));
+                line.SetColor(ReadColor(value, attributes));
                 break;
             case DocxConstants::ATTR_SHADOW:
                 line.SetShadow(ParseOnOffValue(value));
@@ -79,10 +79,10 @@ void DocxFormatReader::StartShd(std::u16string&, std::u16string&, XMLAttributes&
                 shade.SetPattern(context_.valueImporter.GetShd(attribute->value));
                 break;
             case DocxConstants::ATTR_COLOR:
-                shade.SetPatternColor(ReadColor(attribute->value));
+                shade.SetPatternColor(ReadColor(attribute->value, attributes));
                 break;
             case DocxConstants::ATTR_FILL:
-                shade.SetFill(ReadColor(attribute->value));
+                shade.SetFill(ReadColor(attribute->value, attributes, u"themeFill"));
                 break;
         }
     }

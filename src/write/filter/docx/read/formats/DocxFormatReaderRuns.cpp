@@ -5,6 +5,7 @@
 #include "base/Saturate.h"
 #include "base/characters/NumberText.h"
 #include "base/characters/Utf8.h"
+#include "base/xml/XMLHandler.h"
 #include "common/RunLanguage.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/Underline.h"
@@ -14,6 +15,7 @@
 #include "write/model/formats/AsianLayout.h"
 #include "write/model/formats/FitText.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/formats/TextEffects.h"
 
 namespace qro_write_filter {
 
@@ -48,6 +50,12 @@ constexpr FontAttribute FONT_ATTRIBUTES[] = {
 constexpr std::u16string_view COLORED_EFFECTS[] = {
     u"effectLst",  u"glow",   u"highlight", u"ln",  u"props3d",
     u"reflection", u"shadow", u"uFill",     u"uLn", u"textOutline",
+};
+
+// What other programs draw, and the variants of letters that they choose from a font.
+constexpr std::u16string_view KEPT_EFFECTS[] = {
+    u"glow",    u"shadow",  u"reflection",    u"textOutline", u"textFill",
+    u"scene3d", u"props3d", u"stylisticSets", u"cntxtAlts",
 };
 
 // Adds what only the other fonts have.
@@ -127,7 +135,7 @@ void DocxFormatReader::StartW(std::u16string&, std::u16string&, XMLAttributes& a
 
 void DocxFormatReader::StartColor(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (const std::u16string* value = GetValue(attributes))
-        formats_.run.SetColor(ReadColor(*value));
+        formats_.run.SetColor(ReadColor(*value, attributes));
 }
 
 void DocxFormatReader::StartHighlight(std::u16string&, std::u16string&, XMLAttributes& attributes) {
@@ -158,7 +166,7 @@ void DocxFormatReader::StartU(std::u16string&, std::u16string&, XMLAttributes& a
                 underline.SetType(context_.valueImporter.GetUnderlineValue(attribute->value));
                 break;
             case DocxConstants::ATTR_COLOR:
-                underline.SetColor(ReadColor(attribute->value));
+                underline.SetColor(ReadColor(attribute->value, attributes));
                 break;
         }
     }
@@ -259,6 +267,49 @@ void DocxFormatReader::StartEastAsianLayout(std::u16string&, std::u16string&,
 void DocxFormatReader::StartRStyle(std::u16string&, std::u16string&, XMLAttributes& attributes) {
     if (const auto style = FindStyle(attributes))
         formats_.run.SetStyleIndex(*style);
+}
+
+void DocxFormatReader::KeepTextEffect(bool isRead, const std::u16string& prefix,
+                                      const std::u16string& localName,
+                                      const XMLAttributes& attributes) {
+    const auto isExtension = [this](std::u16string_view name) {
+        return handler_.FindNamespace(name) ==
+               u"http://schemas.microsoft.com/office/word/2010/wordml";
+    };
+    if (openEffects_ == 0) {
+        if (!isRead || GetScope() != RUN_SCOPE ||
+            std::ranges::find(KEPT_EFFECTS, localName) == std::end(KEPT_EFFECTS) ||
+            !isExtension(prefix))
+            return;
+        effect_.clear();
+    }
+    const int depth = openEffects_++;
+    if (!isExtension(prefix))
+        return;
+    qro_write::KeptElement element{depth, "w14:" + qro_base::ToUtf8(localName), {}};
+    for (const qro_xml::XMLAttribute* attribute : attributes) {
+        if (!attribute->prefix.empty() && isExtension(attribute->prefix))
+            element.attributes.emplace_back("w14:" + qro_base::ToUtf8(attribute->localName),
+                                            attribute->value);
+    }
+    effect_.push_back(std::move(element));
+}
+
+void DocxFormatReader::EndTextEffect() {
+    if (openEffects_ == 0 || --openEffects_ > 0)
+        return;
+    auto& pool = formatManager_.GetTextEffects();
+    qro_write::TextEffects effects;
+    if (formats_.run.HasTextEffectsIndex())
+        effects = *pool.Get(formats_.run.GetTextEffectsIndex());
+    // Text has each effect once.
+    if (std::ranges::find(effects.elements, effect_.front().name, &qro_write::KeptElement::name) !=
+        effects.elements.end())
+        return;
+    if (effect_.front().name == "w14:textFill")
+        effects.fillColor = formats_.run.GetColor();
+    std::ranges::move(effect_, std::back_inserter(effects.elements));
+    formats_.run.SetTextEffectsIndex(pool.Register(effects));
 }
 
 // A colour beside the fill is meant for programs without effects, as this one is.

@@ -66,10 +66,12 @@ NumberingFileHandler::NumberingFileHandler(
 
 void NumberingFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                     XMLAttributes& attributes) {
+    KeepTextEffect(!elements_.IsSkipping(), prefix, localName, attributes);
     elements_.Start(*this, prefix, localName, attributes);
 }
 
 void NumberingFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    EndTextEffect();
     elements_.End(*this, prefix, localName);
 }
 

@@ -67,11 +67,13 @@ StyleFileHandler::StyleFileHandler(qro_xml::XMLSource& source, qro_write::Docume
 
 void StyleFileHandler::StartTag(std::u16string& prefix, std::u16string& localName,
                                 XMLAttributes& attributes) {
+    KeepTextEffect(!elements_.IsSkipping(), prefix, localName, attributes);
     if (!latentStyles_.Start(GetVocabulary(), localName, attributes))
         elements_.Start(*this, prefix, localName, attributes);
 }
 
 void StyleFileHandler::EndTag(std::u16string& prefix, std::u16string& localName) {
+    EndTextEffect();
     if (!latentStyles_.End())
         elements_.End(*this, prefix, localName);
 }

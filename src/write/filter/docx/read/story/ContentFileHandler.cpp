@@ -107,6 +107,7 @@ void ContentFileHandler::StartTag(std::u16string& prefix, std::u16string& localN
     if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName) &&
         !(localName == u"tbl" && DropEmptyParagraph()))
         EndP(prefix, localName);
+    KeepTextEffect(!elements_.IsSkipping(), prefix, localName, attributes);
     elements_.Start(*this, prefix, localName, attributes);
 }
 
@@ -124,6 +125,7 @@ void ContentFileHandler::EndTag(std::u16string& prefix, std::u16string& localNam
     // Nothing follows that a paragraph without a mark could join.
     if (text_.state.joinsNext && !elements_.IsSkipping() && !JoinsParagraphs(localName))
         EndP(prefix, localName);
+    EndTextEffect();
     elements_.End(*this, prefix, localName);
 }
 

@@ -41,9 +41,7 @@ std::shared_ptr<const InsertedFile> ReadFile(qro_base::ZipFile& package, const s
             return nullptr;
         auto file = std::make_shared<InsertedFile>();
         file->content.assign(bytes.begin(), bytes.end());
-        file->contentType = qro_base::ToUtf8(PackageParts(package).GetType(part));
-        if (file->contentType.empty())
-            file->contentType = "application/octet-stream";
+        file->contentType = PackageParts(package).GetSpelledType(part);
         file->extension = GetExtension(part);
         return file;
     } catch (const std::bad_alloc&) {

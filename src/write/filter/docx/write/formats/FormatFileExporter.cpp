@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <string>
 
 #include "base/Saturate.h"
 #include "base/xml/XMLWriter.h"
 #include "text/formats/BorderLine.h"
 #include "text/formats/ParagraphFormat.h"
 #include "write/filter/docx/names/DocxValueNames.h"
+#include "write/filter/docx/write/DocxExportContext.h"
 #include "write/model/Document.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/Shade.h"
@@ -80,7 +83,8 @@ void FormatFileExporter::ExportWord(std::string_view name, bool isSet, std::u16s
         xml_.Empty(name, "w:val", word);
 }
 
-void FormatFileExporter::ColorAttribute(std::string_view name, const Color& color) {
+void FormatFileExporter::ColorAttribute(std::string_view name, const Color& color,
+                                        std::string_view themeName) {
     if (color.IsAutomatic()) {
         xml_.Attribute(name, "auto");
         return;
@@ -88,6 +92,40 @@ void FormatFileExporter::ColorAttribute(std::string_view name, const Color& colo
     const qro_common::ColorValue::ARgb value =
         color.GetARGB(document_.GetThemeManager().GetColorScheme(), nullptr);
     xml_.Attribute(name, qro_xml::XMLHex{value.ToArgb32() & 0xFFFFFF, 6});
+    if (!IsThemeColor(color))
+        return;
+    constexpr uint8_t UNCHANGED = 255;
+    const qro_common::ThemeColorName& theme = color.GetThemeName();
+    const std::string stem(themeName == "w:themeColor" ? "w:theme" : themeName);
+    xml_.Attribute(themeName, value_names::THEME_COLORS[theme.slot - 1].name);
+    if (theme.tint != UNCHANGED)
+        xml_.Attribute(stem + "Tint", qro_xml::XMLHex{theme.tint, 2});
+    if (theme.shade != UNCHANGED)
+        xml_.Attribute(stem + "Shade", qro_xml::XMLHex{theme.shade, 2});
+}
+
+// Text may have come from a document with another theme.
+bool FormatFileExporter::IsThemeColor(const Color& color) const {
+    using qro_common::ColorValue;
+    constexpr int ROUNDING = 4;
+    constexpr float WHOLE = 255;
+    const qro_common::ThemeColorName& name = color.GetThemeName();
+    const qro_common::ColorScheme* scheme = document_.GetThemeManager().GetColorScheme();
+    if (name.slot == 0 || !scheme || !context_.hasTheme)
+        return false;
+    const uint8_t slot = value_names::THEME_COLORS[name.slot - 1].value;
+    Color theme(static_cast<ColorValue::SchemeColor>(slot));
+    if (name.tint != WHOLE) {
+        theme.SetEffect(ColorValue::Effect::LUM_MOD, name.tint / WHOLE);
+        theme.SetEffect(ColorValue::Effect::LUM_OFF, 1 - name.tint / WHOLE);
+    } else if (name.shade != WHOLE) {
+        theme.SetEffect(ColorValue::Effect::LUM_MOD, name.shade / WHOLE);
+    }
+    const ColorValue::ARgb wanted = theme.GetARGB(scheme, nullptr);
+    const ColorValue::ARgb own = color.GetARGB(scheme, nullptr);
+    return std::abs(wanted.red - own.red) <= ROUNDING &&
+           std::abs(wanted.green - own.green) <= ROUNDING &&
+           std::abs(wanted.blue - own.blue) <= ROUNDING;
 }
 
 // Borders and shading.
@@ -142,7 +180,7 @@ void FormatFileExporter::ExportShade(int shadeIndex) {
         value_names::GetWord(value_names::SHADING, shade->GetPattern());
     const qro_xml::XMLElement element(xml_, "w:shd", "w:val", pattern.empty() ? u"solid" : pattern);
     ColorAttribute("w:color", shade->GetPatternColor());
-    ColorAttribute("w:fill", shade->GetFill());
+    ColorAttribute("w:fill", shade->GetFill(), "w:themeFill");
 }
 
 }  // namespace qro_write_filter

@@ -74,7 +74,8 @@ public:
     void ExportTableFormat(int tableFormatIndex, const qro_write::TablePosition* position);
     // What a row has in place of its table's format.
     void ExportTableFormatEx(int tableFormatIndex);
-    void ExportRowFormat(int rowFormatIndex);
+    // Others hide all of a row that says so, and here visible text keeps it.
+    void ExportRowFormat(int rowFormatIndex, bool canBeHidden = true);
     void ExportCellFormat(int cellFormatIndex);
 
     // Sections are written in the order of the document: one takes its headers and footers from the
@@ -107,7 +108,11 @@ private:
     void ExportFlag(std::string_view name, bool isSet, bool isOn);
     void ExportWord(std::string_view name, bool isSet, std::u16string_view word);
     // "auto", or red, green and blue. The theme's colours are resolved.
-    void ColorAttribute(std::string_view name, const qro_common::Color& color);
+    // Also writes what the document calls the colour, in attributes that begin like `themeName`.
+    void ColorAttribute(std::string_view name, const qro_common::Color& color,
+                        std::string_view themeName = "w:themeColor");
+    // Other programs would show the colour of that name in place of this one.
+    bool IsThemeColor(const qro_common::Color& color) const;
 
     // Where the theme has no font, the one to stand in for it is named beside, if there is one.
     void ExportRunProperties(const qro_text::RunFormat& format, const qro_text::RunFonts* fonts,
@@ -115,6 +120,8 @@ private:
     void ExportRunFonts(const qro_text::RunFonts& fonts, const qro_text::RunFonts* standIns);
     bool HasThemeFont(int font, bool isMajor) const;
     void ExportToggles(const qro_text::RunFormat& format, int first, int last);
+    // What stands behind the forms of digits, or else what stands before them.
+    void ExportTextEffects(const qro_text::RunFormat& format, bool areLetters);
     void ExportAsianLayout(const qro_write::AsianLayout& layout);
     void ExportLanguage(const qro_common::RunLanguage& language);
     void ExportUnderline(const qro_text::Underline& underline);

@@ -10,11 +10,13 @@
 #include "write/filter/docx/names/DocxValueNames.h"
 #include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/FontTableFileExporter.h"
+#include "write/filter/docx/write/KeptElementExporter.h"
 #include "write/filter/docx/write/styles/StyleIds.h"
 #include "write/model/Document.h"
 #include "write/model/formats/AsianLayout.h"
 #include "write/model/formats/FitText.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/formats/TextEffects.h"
 
 namespace qro_write_filter {
 
@@ -179,6 +181,7 @@ void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunF
     if (const auto* layout = Find(formats_.GetAsianLayouts(), format.GetAsianLayoutIndex()))
         ExportAsianLayout(*layout);
     ExportFlag("w:specVanish", format.HasSpecVanish(), format.GetSpecVanish());
+    ExportTextEffects(format, false);
     using value_names::GetWord;
     if (format.HasLigatures())
         xml_.Empty("w14:ligatures", "w14:val",
@@ -189,6 +192,24 @@ void FormatFileExporter::ExportRunProperties(const RunFormat& format, const RunF
     if (format.HasNumberSpacing())
         xml_.Empty("w14:numSpacing", "w14:val",
                    GetWord(value_names::NUMBER_SPACING, format.GetNumberSpacing()));
+    ExportTextEffects(format, true);
+}
+
+void FormatFileExporter::ExportTextEffects(const RunFormat& format, bool areLetters) {
+    constexpr std::string_view LETTERS[] = {"w14:stylisticSets", "w14:cntxtAlts"};
+    const auto* effects = Find(formats_.GetTextEffects(), format.GetTextEffectsIndex());
+    if (!effects)
+        return;
+    const std::span all(effects->elements);
+    for (size_t start = 0, end = 0; start < all.size(); start = end) {
+        for (end = start + 1; end < all.size() && all[end].depth > 0;)
+            ++end;
+        const std::string& name = all[start].name;
+        const bool isRecolored = name == "w14:textFill" && format.HasColor() &&
+                                 !format.GetColor().LooksLike(effects->fillColor);
+        if ((std::ranges::find(LETTERS, name) != std::end(LETTERS)) == areLetters && !isRecolored)
+            ExportKeptElements(xml_, all.subspan(start, end - start));
+    }
 }
 
 // Files know on and off only: what depends on the styles below is written as it turns out.

@@ -170,7 +170,7 @@ void FormatFileExporter::ExportLook(const TableLook& look) {
         xml_.Attribute(entry.name, look.HasFlag(entry.flag));
 }
 
-void FormatFileExporter::ExportRowFormat(int rowFormatIndex) {
+void FormatFileExporter::ExportRowFormat(int rowFormatIndex, bool canBeHidden) {
     using qro_text::RunFormat;
     const RowFormat* format = Find(formats_.GetRowFormats(), rowFormatIndex);
     if (!format)
@@ -195,7 +195,8 @@ void FormatFileExporter::ExportRowFormat(int rowFormatIndex) {
     if (format->HasCellSpacing())
         ExportTwips("w:tblCellSpacing", format->GetCellSpacing());
     ExportWord("w:jc", format->HasAlign(), GetTableJustification(format->GetAlign()));
-    ExportFlag("w:hidden", format->HasHidden(), format->GetHidden() == RunFormat::TOGGLE_ON);
+    ExportFlag("w:hidden", format->HasHidden(),
+               canBeHidden && format->GetHidden() == RunFormat::TOGGLE_ON);
 }
 
 void FormatFileExporter::ExportCellFormat(int cellFormatIndex) {

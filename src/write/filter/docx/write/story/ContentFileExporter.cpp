@@ -7,6 +7,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/filter/docx/write/DocxExportConstants.h"
+#include "write/filter/docx/write/DocxExportContext.h"
 #include "write/filter/docx/write/formats/FormatFileExporter.h"
 #include "write/filter/story/PictureBullets.h"
 #include "write/model/Document.h"
@@ -18,6 +19,7 @@
 #include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/RowNode.h"
 #include "write/model/nodes/TableNode.h"
+#include "write/model/resolvers/VisibleText.h"
 #include "write/model/styles/StyleManager.h"
 
 namespace qro_write_filter {
@@ -170,7 +172,7 @@ void ContentFileExporter::ExportRowNode(const qro_write::RowNode& row) {
     {
         const XMLElement element(xml_, "w:tr");
         formats_.ExportTableFormatEx(row.GetExceptionIndex());
-        formats_.ExportRowFormat(row.GetFormatIndex());
+        formats_.ExportRowFormat(row.GetFormatIndex(), isRowHidden(document_, row));
         const size_t depth = state_.controls.GetDepth();
         for (int index = 0; index < row.GetChildCount(); ++index) {
             const Node& child = *row.GetChildNode(index);

@@ -1,4 +1,4 @@
-#include "write/ctrl/readers/VisibleText.h"
+#include "write/model/resolvers/VisibleText.h"
 
 #include "text/formats/RunFormat.h"
 #include "text/nodes/CompositeNode.h"
@@ -8,11 +8,10 @@
 #include "write/model/resolvers/PushedNode.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 
-namespace qro_write_ctrl {
+namespace qro_write_filter {
 
 using qro_text::CompositeNode;
 using qro_text::Node;
-using qro_write_filter::WriteFormatResolveHandler;
 
 namespace {
 
@@ -32,6 +31,12 @@ bool holdsVisibleText(WriteFormatResolveHandler& resolver, const Node& node) {
     return false;
 }
 
+bool saysHidden(const qro_write::Document& document, const Node& row) {
+    const auto& formats = document.GetFormatManager().GetRowFormats();
+    const int format = row.GetFormatIndex();
+    return format >= 0 && formats.Get(format)->GetHidden() == qro_text::RunFormat::TOGGLE_ON;
+}
+
 void pushWithParents(WriteFormatResolveHandler& resolver, const Node& node) {
     if (node.GetParent())
         pushWithParents(resolver, *node.GetParent());
@@ -49,21 +54,21 @@ bool isRowHidden(WriteFormatResolveHandler& resolver, const Node& row) {
     return !holdsVisibleText(resolver, row);
 }
 
-bool isTableHidden(qro_write::Document& document, const qro_write::TableNode& table) {
-    // Nearly every table has a row that says so itself.
-    const auto& formats = document.GetFormatManager().GetRowFormats();
-    for (int index = 0; index < table.GetChildCount(); ++index) {
-        const int format = table.GetChildNode(index)->GetFormatIndex();
-        if (format < 0 || formats.Get(format)->GetHidden() != qro_text::RunFormat::TOGGLE_ON)
-            return false;
-    }
+bool isRowHidden(qro_write::Document& document, const Node& row) {
+    // Nearly every row says itself that it is shown.
+    if (!saysHidden(document, row))
+        return false;
     WriteFormatResolveHandler resolver(document);
-    pushWithParents(resolver, table);
+    pushWithParents(resolver, *row.GetParent());
+    return isRowHidden(resolver, row);
+}
+
+bool isTableHidden(qro_write::Document& document, const qro_write::TableNode& table) {
     for (int index = 0; index < table.GetChildCount(); ++index) {
-        if (!isRowHidden(resolver, *table.GetChildNode(index)))
+        if (!isRowHidden(document, *table.GetChildNode(index)))
             return false;
     }
     return true;
 }
 
-}  // namespace qro_write_ctrl
+}  // namespace qro_write_filter

@@ -1,0 +1,229 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "base/zip/ZipFile.h"
+#include "common/graphics/Bitmap.h"
+#include "common/graphics/BitmapFactory.h"
+#include "common/shapes/ImageFill.h"
+#include "ctrl/filter/ExportFilter.h"
+#include "drawing/model/AutoShape.h"
+#include "drawing/model/ImageManager.h"
+#include "drawing/model/PictureFiles.h"
+#include "drawing/model/ShapeFormats.h"
+#include "openxml/OpenXMLImportUtils.h"
+#include "platform/StartUp.h"
+#include "support/DocumentBuilder.h"
+#include "support/SmallBitmaps.h"
+#include "support/TemporaryFolder.h"
+#include "support/TestFilterSession.h"
+#include "support/TestFonts.h"
+#include "text/nodes/ParagraphNode.h"
+#include "write/filter/WriteExportFilterFactory.h"
+#include "write/filter/doc/read/DocImportFilter.h"
+#include "write/model/drawing/DrawingGroupContainer.h"
+#include "write/model/formats/FormatManager.h"
+#include "write/model/formats/Frame.h"
+#include "write/model/nodes/ShapeNode.h"
+#include "write/model/styles/Style.h"
+
+namespace {
+
+using qro_common::FillFormat;
+using qro_common::ImageFill;
+using qro_drawing::ImageFormat;
+using qro_drawing::ShapeFormats;
+using qro_graphics::Insets;
+using qro_write_filter::WriteExportFilterFactory;
+using test_support::TestFilterSession;
+
+// Copies for programs that show less, or more, than this one does.
+class ShownInCopies : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        qro_ni::StartUp();
+        test_support::StartTestFonts();
+    }
+
+    void Save(int format, const std::string& name) {
+        session_.ends.clear();
+        const std::unique_ptr<qro_filter::ExportFilter> filter(
+            WriteExportFilterFactory().Create(format));
+        filter->Init(&session_, new test_support::SmallBitmaps, folder_.GetPath(name), &session_);
+        ASSERT_TRUE(filter->DoFilter());
+    }
+    std::string SaveDocx(const std::string& part) {
+        Save(WriteExportFilterFactory::DOCX, "copy.docx");
+        package_ = std::make_unique<qro_base::ZipFile>(folder_.GetPath("copy.docx").c_str(), true);
+        return ReadPart(part);
+    }
+    std::string ReadPart(const std::string& part) {
+        const std::vector<uint8_t> bytes =
+            qro_filter_import_openxml::OpenXMLImportUtils::ReadPart(*package_, part);
+        return {bytes.begin(), bytes.end()};
+    }
+    std::unique_ptr<TestFilterSession> SaveDoc() {
+        Save(WriteExportFilterFactory::DOC, "copy.doc");
+        auto opened =
+            std::make_unique<TestFilterSession>(folder_.GetPath("copy.doc"), folder_.GetPath());
+        qro_write_filter::DocImportFilter filter;
+        EXPECT_EQ(opened->Import(filter), 0);
+        return opened;
+    }
+
+    test_support::TemporaryFolder folder_;
+    TestFilterSession session_{folder_.GetPath("open.txt"), folder_.GetPath()};
+    test_support::DocumentBuilder builder_{session_.document};
+    std::unique_ptr<qro_base::ZipFile> package_;
+};
+
+// The colour of each pixel in the first row.
+std::vector<uint32_t> GetRow(const qro_drawing::Image& picture) {
+    const std::unique_ptr<qro_graphics::Bitmap> bitmap = qro_drawing::decodePicture(picture);
+    if (!bitmap)
+        return {};
+    const auto* pixels = static_cast<const uint32_t*>(bitmap->GetPixels());
+    return {pixels, pixels + bitmap->GetWidth()};
+}
+
+// Neither can say that a part of a fill's picture is cut away.
+TEST_F(ShownInCopies, PicturesOfFillsAreCut) {
+    constexpr uint32_t SHOWN = 0xFF00FF00;
+    constexpr uint32_t SECRET = 0xFF0000FF;
+    uint32_t pixels[] = {SECRET, SHOWN, SHOWN, SECRET};
+    const std::unique_ptr<qro_graphics::Bitmap> bitmap(
+        qro_graphics::BitmapFactory::instance->Create(
+            pixels, 4, 1, qro_graphics::BitmapType::ARGB_8888, sizeof(pixels)));
+    auto& drawings = session_.document.GetDrawingGroupContainer();
+    ImageFormat format;
+    format.SetImageIndex(drawings.GetImageManager().AddImage(qro_drawing::encodePicture(*bitmap)));
+    const std::vector<uint32_t> whole =
+        GetRow(*drawings.GetImageManager().GetImage(format.GetImageIndex()));
+    builder_.BeginParagraph();
+    qro_write::ShapePosition floating;
+    floating.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    // A margin and a cut, the same once more, and all of it.
+    for (const Insets& crop : {Insets(0, 0.25f, 0, 0.25f), Insets(0, 0.25f, 0, 0.25f), Insets(),
+                               Insets(0, -0.25f, 0, 0.5f)}) {
+        if (crop != Insets())
+            format.SetCrop(crop);
+        else
+            format.ClearCrop();
+        ImageFill picture;
+        picture.SetMode(ImageFill::STRETCH);
+        picture.SetImageFormatIndex(drawings.GetFormatManager().GetImageFormats().Register(format));
+        FillFormat fill;
+        fill.SetFillType(FillFormat::PICTURE);
+        fill.SetImageId(format.GetImageIndex());
+        fill.SetImageFill(picture);
+        ShapeFormats(builder_.AddShape(1000, 1000, &floating), drawings.GetFormatManager())
+            .Set(fill);
+    }
+    builder_.EndParagraph();
+    const std::vector<uint32_t> shown = {whole[1], whole[2]};
+    const std::vector<uint32_t> rows[] = {shown, shown, whole, {0, whole[0], whole[1]}};
+
+    const std::unique_ptr<TestFilterSession> doc = SaveDoc();
+    const auto& copied = doc->document.GetDrawingGroupContainer();
+    const auto& nodes = doc->document.GetMainStory()->GetShapeNodeList();
+    ASSERT_EQ(nodes.size(), std::size(rows));
+    for (size_t i = 0; i < nodes.size(); ++i) {
+        const auto* fill =
+            ShapeFormats(*copied.FindShape(nodes[i]->GetShapeId()), copied.GetFormatManager())
+                .Get<FillFormat>();
+        const qro_drawing::Image* image =
+            fill ? copied.GetImageManager().GetImage(fill->GetImageId()) : nullptr;
+        ASSERT_TRUE(image) << i;
+        EXPECT_EQ(GetRow(*image), rows[i]) << i;
+    }
+
+    const std::string text = SaveDocx("word/document.xml");
+    const std::string links = ReadPart("word/_rels/document.xml.rels");
+    size_t place = 0;
+    for (const std::vector<uint32_t>& row : rows) {
+        const std::string begin = "<v:fill r:id=\"";
+        place = text.find(begin, place);
+        ASSERT_NE(place, std::string::npos) << text;
+        place += begin.size();
+        const std::string id = text.substr(place, text.find('"', place) - place);
+        const size_t target =
+            links.find("Target=\"", links.find("Id=\"" + id + '"')) + sizeof("Target=\"") - 1;
+        const std::string file =
+            ReadPart("word/" + links.substr(target, links.find('"', target) - target));
+        folder_.Write("picture.png", file);
+        const auto image = qro_drawing::readPictureFile(folder_.GetPath("picture.png"));
+        ASSERT_TRUE(image) << links;
+        EXPECT_EQ(GetRow(*image), row) << id;
+    }
+}
+
+// Others leave out what says that it is hidden, although text in it is to be seen.
+TEST_F(ShownInCopies, RowsWithVisibleTextAreNotHidden) {
+    qro_write::RowFormat hiddenRow;
+    hiddenRow.SetHidden(qro_text::RunFormat::TOGGLE_ON);
+    qro_text::RunFormat hiddenText;
+    hiddenText.SetVanish(qro_text::RunFormat::TOGGLE_ON);
+    builder_.BeginTable();
+    for (const int run : {0, builder_.Add(hiddenText)}) {
+        builder_.BeginRow(builder_.Add(hiddenRow));
+        builder_.BeginCell();
+        builder_.AddParagraph(u"text", -1, run).GetChildNode(1)->SetFormatIndex(run);
+        builder_.EndCell();
+        builder_.EndRow();
+    }
+    builder_.EndTable();
+    builder_.AddParagraph(u"end");
+
+    const std::string text = SaveDocx("word/document.xml");
+    const size_t second = text.find("<w:tr>", text.find("<w:tr>") + 1);
+    EXPECT_EQ(text.substr(0, second).find("<w:hidden/>"), std::string::npos) << text;
+    EXPECT_NE(text.find("<w:hidden/>", second), std::string::npos) << text;
+
+    const std::unique_ptr<TestFilterSession> doc = SaveDoc();
+    const qro_text::Node* table = doc->document.GetMainStory()->GetRootNode();
+    while (table->GetNodeType() != qro_text::NODE_TABLE)
+        table = static_cast<const qro_text::CompositeNode*>(table)->GetChildNode(0);
+    const auto& rows = static_cast<const qro_text::CompositeNode&>(*table);
+    ASSERT_EQ(rows.GetChildCount(), 2);
+    for (int row = 0; row < 2; ++row) {
+        const int format = rows.GetChildNode(row)->GetFormatIndex();
+        const auto& formats = doc->document.GetFormatManager().GetRowFormats();
+        EXPECT_EQ(format >= 0 && formats.Get(format)->GetHidden(), row == 1) << row;
+    }
+}
+
+// Others don't ask the style for the rest of a frame, and show it elsewhere.
+TEST_F(ShownInCopies, FramesAreComplete) {
+    using qro_write::AnchorValue;
+    using qro_write::Frame;
+    auto& frames = session_.document.GetFormatManager().GetFrames();
+    const auto makeFormat = [&](const Frame& frame) {
+        qro_text::ParagraphFormat format;
+        format.SetFrameIndex(frames.Register(frame));
+        return format;
+    };
+    Frame whole;
+    whole.SetVerticalAnchor(AnchorValue::PARAGRAPH);
+    whole.SetX(721);
+    Frame part;
+    part.SetWidth(3000);
+    qro_text::ParagraphFormat paragraph = makeFormat(part);
+    paragraph.SetStyleIndex(builder_.AddStyle(qro_write::Style::PARAGRAPH, u"Framed", -1,
+                                              {.paragraph = makeFormat(whole)}));
+    builder_.AddParagraph(u"aside", builder_.Add(paragraph));
+    builder_.AddParagraph(u"end");
+
+    const std::unique_ptr<TestFilterSession> doc = SaveDoc();
+    const qro_text::Node* first = doc->document.GetMainStory()->GetRootNode();
+    while (first->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        first = static_cast<const qro_text::CompositeNode*>(first)->GetChildNode(0);
+    const qro_write::FormatManager& formats = doc->document.GetFormatManager();
+    const int index = formats.GetParagraphFormats().Get(first->GetFormatIndex())->GetFrameIndex();
+    ASSERT_GE(index, 0);
+    const Frame& read = *formats.GetFrames().Get(index);
+    EXPECT_EQ(read.GetWidth(), 3000);
+    EXPECT_EQ(read.GetX(), 721);
+    EXPECT_EQ(read.GetVerticalAnchor(), AnchorValue::PARAGRAPH);
+}
+
+}  // namespace
