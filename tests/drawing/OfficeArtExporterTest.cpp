@@ -311,6 +311,41 @@ TEST_F(OfficeArtExporterTest, KeepsPicturesAndNamesThemRightly) {
     EXPECT_TRUE(GetShape(4).HasOuterShadowFormatIndex());
 }
 
+// A user's adjustment stands beside the effect, but the file has one place for both.
+TEST_F(OfficeArtExporterTest, KeepsHowPicturesAreAdjusted) {
+    const int image = document_.GetImageManager().AddImage(MakeImage("\xFF\xD8\xFF cat"));
+    struct Case {
+        ImageFormat::EffectKind effect;
+        float effectBrightness;
+        float seen;
+    };
+    constexpr Case CASES[] = {{ImageFormat::NONE, 0, 0.25f},
+                              {ImageFormat::LUMINANCE, 0.25f, 0.5f},
+                              {ImageFormat::GRAYSCALE, 0, 0.25f},
+                              {ImageFormat::BI_LEVEL, 0, 0.25f}};
+    for (const Case& test : CASES) {
+        ImageFormat format;
+        format.SetImageIndex(image);
+        format.SetEffectKind(test.effect);
+        format.SetLuminanceBrightness(test.effectBrightness);
+        format.SetBrightness(0.25f);
+        format.SetContrast(-0.5f);
+        Set(AddPicture(image), format);
+    }
+    SaveAndOpen();
+    for (size_t index = 0; index < std::size(CASES); ++index) {
+        const ImageFormat& read = Get<ImageFormat>(index);
+        const bool isLuminance = read.GetEffectKind() == ImageFormat::LUMINANCE;
+        EXPECT_EQ(isLuminance ? read.GetLuminanceBrightness() : read.GetBrightness(),
+                  CASES[index].seen)
+            << index;
+        EXPECT_EQ(isLuminance ? read.GetLuminanceContrast() : read.GetContrast(), -0.5f) << index;
+        EXPECT_EQ(read.GetEffectKind(), CASES[index].effect == ImageFormat::NONE
+                                            ? ImageFormat::LUMINANCE
+                                            : CASES[index].effect);
+    }
+}
+
 // Drawn ones would lose pixels, and their shadow could never be taken off again.
 TEST_F(OfficeArtExporterTest, KeepsPicturesWithShadows) {
     const std::string cat = "\xFF\xD8\xFF cat";
@@ -578,6 +613,7 @@ TEST_F(OfficeArtExporterTest, KeepsWhereShapesStand) {
     EXPECT_EQ(anchors_[1].wrapDistance, OfficeArtAnchor().wrapDistance);
     EXPECT_TRUE(anchors_[1].allowsOverlap);
     EXPECT_EQ(pageColor_, 0x0000FFu);
+    EXPECT_EQ(read.shapeId, 1026) << "other programs look for the page's colour at 1025";
 }
 
 TEST_F(OfficeArtExporterTest, GivesEachShapeAnIdOfItsDrawing) {

@@ -92,6 +92,15 @@ TEST_F(DetectTextEncoding, ReadsLettersOfOldPrograms) {
     }
 }
 
+TEST_F(DetectTextEncoding, ReadsPagesByTheirWordsNotTheirTags) {
+    const std::u16string page =
+        u"<h1>Счёт на оплату</h1><table border=1 width=100% bordercolor=black>"
+        u"<tr bgcolor=gray><td align=center>Товар<td align=right>Цена"
+        u"<tr class=row><td align=center>Чайник<td align=right>1200"
+        u"<tr class=sum><td align=center>Итого<td align=right>1200</table>";
+    EXPECT_EQ(Open(Encode(page, "windows-1251"), "en"), qro_base::ToUtf8(page));
+}
+
 TEST_F(DetectTextEncoding, KeepsUtf8InSpiteOfAFewOtherBytes) {
     std::string lines;
     for (int i = 0; i < 40; ++i)

@@ -1,5 +1,6 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/ioctl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -161,6 +162,13 @@ public:
     Pipe(const Pipe&) = delete;
     Pipe& operator=(const Pipe&) = delete;
 
+    // The writer has come far enough to wait for its reader.
+    void WaitUntilFull() const {
+        constexpr int NEARLY_ALL = 60'000;
+        for (int size = 0; size < NEARLY_ALL; std::this_thread::yield())
+            ASSERT_EQ(ioctl(end_, FIONREAD, &size), 0);
+    }
+
     std::string ReadUntil(const std::function<bool()>& isEnded) const {
         std::string all;
         for (bool ended = false;;) {
@@ -222,6 +230,8 @@ TEST(PdfExportAndEditsThreadsTest, GoOnBesideEachOther) {
         // The save has ended, so it must be the other one.
         while (document.session.GetFilterStatus() != Session::FILTER_ENDED)
             std::this_thread::yield();
+        // The photograph is being written.
+        pipe.WaitUntilFull();
         if (isStopped)
             document.interface.RequestStopFiltering(0, id);
 

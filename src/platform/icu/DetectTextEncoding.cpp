@@ -155,6 +155,8 @@ std::vector<Guess> FindGuesses(const std::string& sample) {
     UErrorCode error = U_ZERO_ERROR;
     const std::unique_ptr<UCharsetDetector, decltype(&ucsdet_close)> detector(ucsdet_open(&error),
                                                                               ucsdet_close);
+    // The tags of web pages, which look English, don't count. It leaves other text as it is.
+    ucsdet_enableInputFilter(detector.get(), true);
     ucsdet_setText(detector.get(), sample.data(), static_cast<int32_t>(sample.size()), &error);
     int32_t count = 0;
     const UCharsetMatch** matches = ucsdet_detectAll(detector.get(), &count, &error);

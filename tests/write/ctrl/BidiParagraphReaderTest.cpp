@@ -318,6 +318,44 @@ TEST_F(BidiParagraphReaderTest, CodesOfFieldsDontTurnTheTextAroundThem) {
     reader.Clear();
 }
 
+// Apart, their parts would stand from right to left: a price of 3.5 would read as 5.3.
+TEST_F(BidiParagraphReaderTest, ArabicNumbersHoldTogetherAtTheirSeparators) {
+    const FakeBuilderFactory factory;
+    const struct {
+        std::u16string text;
+        std::u16string expected;
+    } cases[] = {
+        {u"\u0663.\u0665 \u0628", u"\u0663.\u0665"},
+        {u"\u0663,\u0665\u0660\u0660.\u0665", u"\u0663,\u0665\u0660\u0660.\u0665"},
+        {u"\u06F1\u06F0:\u06F3\u06F0:", u"\u06F1\u06F0:\u06F3\u06F0"},
+        {u"\u0663, \u0665", u"\u0663"},
+        {u"\u0663.", u"\u0663"},
+        {u"\u0663..\u0665", u"\u0663"},
+        {u"\u0663-\u0665", u"\u0663"},
+    };
+    for (const auto& [number, expected] : cases) {
+        for (const bool isMarked : {true, false}) {
+            SCOPED_TRACE(qro_base::ToUtf8(number) + (isMarked ? " marked" : ""));
+            const std::u16string before = u"\u0628 ";
+            const int start = static_cast<int>(GetRoot().GetSize() + before.size());
+            builder_.AddParagraph(before + number, -1, AddFormat(isMarked));
+            BidiParagraphReader reader(resolver_, false);
+            ASSERT_TRUE(reader.Init(GetRoot(), GetRoot(), start));
+            std::u16string shaped;
+            for (const CharInfo& info : ReadCharacters(reader, 20)) {
+                if (!info.HasFlag(CharInfo::SHAPED))
+                    break;
+                if (info.isCharacter)
+                    shaped += static_cast<char16_t>(info.code);
+                EXPECT_TRUE(info.HasFlag(CharInfo::RIGHT_TO_LEFT));
+                EXPECT_FALSE(info.HasFlag(CharInfo::MIRRORED));
+            }
+            EXPECT_EQ(shaped, expected);
+            reader.Clear();
+        }
+    }
+}
+
 TEST_F(BidiParagraphReaderTest, ReadsPlainCharactersWithoutABuilder) {
     const NoBuilderFactory none;
     builder_.AddParagraph(u"\u0628\u062A", -1, AddFormat(true));

@@ -12,12 +12,14 @@
 
 #include "base/environment/Environment.h"
 #include "common/OleData.h"
+#include "common/colors/ThemeManager.h"
 #include "drawing/model/AutoShape.h"
 #include "drawing/model/ImageManager.h"
 #include "support/DocumentState.h"
 #include "support/EditedDocument.h"
 #include "support/StoryNodes.h"
 #include "support/TemporaryFolder.h"
+#include "text/formats/RunFonts.h"
 #include "text/nodes/NodeTracer.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -646,6 +648,54 @@ TEST(ClipboardTest, KeepsLooksInAnotherDocument) {
               "box\n");
 }
 
+// What has a format but no font looks like the text around it, whose font the theme may give.
+TEST(ClipboardTest, TakesTheUsualFontOfAnotherDocument) {
+    constexpr int SOURCE_FONT = 1;
+    constexpr int TARGET_FONT = 2;
+    const ClipboardFolder folder;
+    qro_text::RunFonts fromTheme(-1, -1, -1, -1, qro_text::RunFonts::HINT_DEFAULT, 0);
+    fromTheme.SetThemeFont(qro_text::RunFonts::ASCII, qro_text::RunFonts::THEME_LATIN, false);
+    fromTheme.SetThemeFont(qro_text::RunFonts::H_ANSI, qro_text::RunFonts::THEME_LATIN, false);
+    qro_text::RunFormat bold;
+    bold.SetBold(qro_text::RunFormat::TOGGLE_ON);
+    const auto open = [&](Clipboard& document, int font) {
+        qro_write::Document& model = *document.session.GetDocument();
+        qro_common::FontScheme::Fonts fonts;
+        fonts.latin = font;
+        model.GetThemeManager().PutTheme(
+            u"theme",
+            new qro_common::Theme(new qro_common::ColorScheme(u"", {}),
+                                  new qro_common::FontScheme(u"", fonts, fonts), nullptr));
+        model.GetThemeManager().SetTheme(u"theme");
+        qro_text::RunFormat usual;
+        usual.SetRunFontsIndex(model.GetFormatManager().GetRunFonts().Register(fromTheme));
+        model.SetDefaultRunFormatIndex(document.builder.Add(usual));
+        document.builder.BeginParagraph();
+        document.builder.AddText(u"sum", document.builder.Add(bold));
+        document.builder.EndParagraph();
+        document.Open();
+        document.session.SetStoragePath(folder.GetPath("storage"));
+    };
+    Clipboard source;
+    open(source, SOURCE_FONT);
+    Clipboard target;
+    open(target, TARGET_FONT);
+    source.Select(0, 3);
+    ASSERT_TRUE(source.Copy());
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    ASSERT_EQ(target.GetLines(), "sumsum|");
+    ParagraphFormatReader reader(*target.session.GetDocument(), -1, false);
+    int start = 0;
+    int length = 0;
+    int type = 0;
+    bool changed = false;
+    bool moved = false;
+    ASSERT_TRUE(reader.Init(0) && reader.Read(start, length, type, changed, moved));
+    auto& fonts = target.session.GetDocument()->GetFormatManager().GetRunFonts();
+    EXPECT_EQ(fonts.Get(reader.GetRunResolver().GetFontIndex(fonts))->GetAscii(), TARGET_FONT);
+}
+
 // Pages of the web keep less, but all that shows.
 TEST(ClipboardTest, KeepsLooksOnItsWayThroughAPage) {
     const ClipboardFolder folder;
@@ -719,6 +769,46 @@ TEST(ClipboardTest, TakesAllToAnotherDocument) {
     target.Select(0, 0);
     EXPECT_TRUE(target.PasteFromFile());
     EXPECT_EQ(target.GetLines().substr(0, 4), "two|");
+}
+
+// Cells fill those of another document, too. A whole table stays one.
+TEST(ClipboardTest, FillsTheCellsOfAnotherDocument) {
+    const ClipboardFolder folder;
+    Clipboard source;
+    source.session.SetStoragePath(folder.GetPath("storage"));
+    source.OpenTable();
+    const auto findCell = [](Clipboard& document, int offset) {
+        return static_cast<qro_write::CellNode*>(GetNode(
+            *document.session.GetDocument()->GetMainStory(), qro_text::NODE_CELL, offset, false));
+    };
+    constexpr int TABLE = 8;
+    SelectCells(source.session, *findCell(source, TABLE), *findCell(source, TABLE + 2));
+    ASSERT_TRUE(source.Copy());
+
+    Clipboard target;
+    target.builder.BeginTable(-1, {1000, 1000});
+    for (const std::u16string_view row : {u"xy", u"vw"}) {
+        target.builder.BeginRow();
+        target.builder.AddCell(row.substr(0, 1));
+        target.builder.AddCell(row.substr(1));
+        target.builder.EndRow();
+    }
+    target.builder.EndTable();
+    target.builder.AddParagraph(u"end");
+    target.Open();
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(target.GetLines(), "c|d||v|w||end|");
+    SelectCells(target.session, *findCell(target, 0), *findCell(target, 7));
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(target.GetLines(), "c|d||c|d||end|");
+
+    source.Select(TABLE, TABLE + 5);
+    source.session.GetSelection().SetType(WriteSelection::TABLE);
+    ASSERT_TRUE(source.Copy());
+    target.Select(0, 0);
+    EXPECT_TRUE(target.PasteFromFile());
+    EXPECT_EQ(target.GetLines(), "c|d||c|d||c|d||end|");
 }
 
 // Letterheads are tables, and nobody wants to see that.

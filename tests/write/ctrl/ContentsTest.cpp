@@ -15,6 +15,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/Style.h"
 #include "write/model/styles/StyleManager.h"
 
@@ -142,6 +143,22 @@ TEST_F(ContentsTest, ListsHeadingsWithTheirPages) {
 
     EXPECT_TRUE(document.RunReversibly(ActionId::REMOVE_FIELD_TOC, false));
     EXPECT_EQ(document.GetText().substr(0, 14), "  First \ntext\n");
+}
+
+TEST_F(ContentsTest, WordsOfHeadingsStayApartWhereTheirLinesBreak) {
+    document.builder.AddParagraph(u"\t1\tFirst words", heading(1));
+    qro_text::ParagraphNode& title = document.builder.BeginParagraph(heading(1));
+    document.builder.AddText(u"Chapter 2 ");
+    qro_write::NodeUtils::AppendLineBreakNode(title, nullptr, qro_text::NodeValue::CLEAR_NONE, 0);
+    document.builder.AddText(u"Sec");
+    document.builder.AddText(u"ond");
+    qro_write::NodeUtils::AppendLineBreakNode(title, nullptr, qro_text::NodeValue::CLEAR_NONE, 0);
+    document.builder.AddText(u"words");
+    document.builder.EndParagraph();
+    document.Open();
+    document.Select(0, 0);
+    ASSERT_TRUE(insert(0, false));
+    EXPECT_EQ(lines(), Lines({"1 First words (toc 1)", "Chapter 2 Second words (toc 1)"}));
 }
 
 TEST_F(ContentsTest, ATableMovesTheHeadingsBehindIt) {

@@ -128,6 +128,28 @@ TEST_F(HyperlinkActionsTest, TypedAddressesBecomeLinks) {
     }
 }
 
+// Other programs look for them beside the document otherwise.
+TEST_F(HyperlinkActionsTest, WebAddressesWithoutASchemeGetOne) {
+    document.builder.AddParagraph(u"one");
+    document.Open();
+    document.Select(0, 3);
+    EXPECT_TRUE(insert(true, u"www.a.b/c", NONE));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"http://www.a.b/c\" |one"}));
+    const auto update = [this](const char16_t* address) {
+        document.Select(caret() - 1, caret() - 1);
+        EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true, std::u16string(address),
+                                           NONE, NONE));
+        return links();
+    };
+    EXPECT_EQ(update(u"WWW.d.e"), Fields({" HYPERLINK \"http://WWW.d.e\" |one"}));
+    EXPECT_EQ(update(u"notes/www.txt"), Fields({" HYPERLINK \"notes/www.txt\" |one"}));
+
+    // What is shown is what was given.
+    document.Select(0, static_cast<int>(body().GetRootNode()->GetSize()) - 1);
+    EXPECT_TRUE(insert(false, u"www.a.b", u""));
+    EXPECT_EQ(links(), Fields({" HYPERLINK \"http://www.a.b\" |www.a.b"}));
+}
+
 TEST_F(HyperlinkActionsTest, LinksLeadToBookmarksAndHeadings) {
     document.builder.AddParagraph(u"one two");
     document.builder.AddParagraph(u"A \"title\"");

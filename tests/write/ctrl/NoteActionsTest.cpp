@@ -6,8 +6,10 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
 #include "write/model/annotations/NoteManager.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/styles/Style.h"
+#include "write/model/styles/StyleManager.h"
 
 using namespace qro_write_ctrl;
 using test_support::EditedDocument;
@@ -66,6 +68,29 @@ TEST(NoteActionsTest, NewNotesAndCommentsCountInTheListOfTheirStyle) {
                                        std::u16string(u"a"), std::u16string(u"text")));
 }
 
+TEST(NoteActionsTest, NewNotesLookLikeTheOthers) {
+    const std::pair<int, std::u16string> kinds[] = {{ActionId::INSERT_FOOTNOTE, u"footnote text"},
+                                                    {ActionId::INSERT_ENDNOTE, u"endnote text"}};
+    for (const auto& [action, name] : kinds) {
+        EditedDocument document;
+        const int style = document.builder.AddStyle(qro_write::Style::PARAGRAPH, name);
+        qro_write::StyleManager& styles = document.session.GetDocument()->GetStyleManager();
+        qro_write::Style builtIn = *styles.GetStyle(style);
+        builtIn.SetBuiltIn(true);
+        styles.SetStyle(style, builtIn);
+        document.builder.AddParagraph(u"one two");
+        document.Open();
+        document.Select(3, 3);
+        EXPECT_TRUE(document.RunReversibly(action));
+        const qro_write::Document& model = *document.session.GetDocument();
+        const int note = document.session.GetSelection().GetFocusRange()->storyId;
+        const int format = model.GetStory(note)->GetRootNode()->GetChildNode(0)->GetFormatIndex();
+        ASSERT_GE(format, 0);
+        EXPECT_EQ(model.GetFormatManager().GetParagraphFormats().Get(format)->GetStyleIndex(),
+                  style);
+    }
+}
+
 TEST(NoteActionsTest, NotesChangeTheirKind) {
     EditedDocument document;
     document.builder.BeginParagraph();
@@ -84,7 +109,8 @@ TEST(NoteActionsTest, NotesChangeTheirKind) {
     EXPECT_EQ(findNotes(document), NotePlaces({{3, 7}, {}}));
 }
 
-// Other programs can't open files whose text boxes have notes, and those in notes would be on no page.
+// Other programs can't open files whose text boxes have notes, and those in notes would be on no
+// page.
 TEST(NoteActionsTest, TextBoxesHaveNone) {
     EditedDocument document;
     document.builder.BeginParagraph();

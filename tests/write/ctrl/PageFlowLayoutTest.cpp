@@ -178,6 +178,29 @@ TEST_F(PageFlowTest, BreaksPagesBeforeParagraphsOnce) {
     EXPECT_EQ(GetPages(), (Pages{{0, 1}, {50, 2}, {55, 3}}));
 }
 
+TEST_F(PageFlowTest, BreaksPagesBeforeTheFirstParagraphOfSectionsOnTheSamePage) {
+    qro_text::ParagraphFormat format = MakeExactLines();
+    format.SetPageBreakBefore(true);
+    // With several columns, the section is laid out again to end them at one height.
+    for (const int columnCount : {1, 2}) {
+        TestLayout layout;
+        SectionProperties properties = MakeSmallPage();
+        layout.builder.SetSectionProperties(properties);
+        addLines(layout, 3);
+        properties.SetSectionType(SectionProperties::CONTINUOUS);
+        properties.GetCols().SetCount(columnCount);
+        layout.builder.BeginSection(properties);
+        layout.builder.AddParagraph(u"line", layout.builder.Add(format));
+        addLines(layout, 2);
+        properties.GetCols().SetCount(1);
+        layout.builder.BeginSection(properties);
+        addLines(layout, 1);
+        layout.Layout();
+        EXPECT_EQ(getPages(layout), (Pages{{0, 1}, {16, 2}})) << columnCount;
+        layout.ExpectCovered();
+    }
+}
+
 // Only a break that has its line for itself may stand in the margin.
 TEST_F(PageFlowTest, TakesWhatABreakEndsToThePageWithRoomForIt) {
     enum Content { NOTHING, BLANKS, TEXT, PICTURE, PICTURE_HIGHER_THAN_THE_PAGE };

@@ -178,6 +178,30 @@ TEST_F(PageFlowRendererTest, ShowsAllOfTablesThatAreWiderThanTheirColumn) {
         EXPECT_GT(Count(picture, ToPixels({3200, top, 1000, 2000}), WHITE, true), 10) << top;
 }
 
+// They lie across its lines, which leave too little room for them.
+TEST_F(PageFlowRendererTest, ShowsAllOfTablesBesideVerticalText) {
+    SectionProperties properties;
+    properties.SetPageWidth(6000);
+    properties.SetPageHeight(6000);
+    properties.SetLeftMargin(1500);
+    properties.SetRightMargin(500);
+    properties.SetTopMargin(1000);
+    properties.SetBottomMargin(1000);
+    properties.SetTextDirection(qro_text::TextDirectionValue::TB_RL);
+    builder.SetSectionProperties(properties);
+    builder.AddParagraph(u"x");
+    builder.BeginTable(-1, {2000, 2500});
+    builder.BeginRow();
+    builder.AddCell(u"price");
+    builder.AddCell(u"");
+    builder.EndRow();
+    builder.EndTable();
+    builder.AddParagraph(u"");
+    layout.Layout();
+    const TestPage picture = test_support::DrawPage(layout, 0);
+    EXPECT_GT(Count(picture, ToPixels({0, 1050, 1300, 900}), WHITE, true), 10);
+}
+
 TEST_F(PageFlowRendererTest, DrawsTablesInReadingOrder) {
     const int starts = AddCellFormat(CellFormat::MERGE_RESTART, 0xC0, 0xFF, 0xC0);
     const int goesOn = AddCellFormat(CellFormat::MERGE_CONTINUE, 0xC0, 0xFF, 0xC0);

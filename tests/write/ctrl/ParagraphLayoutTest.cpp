@@ -1,5 +1,6 @@
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 
+#include <algorithm>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -373,6 +374,31 @@ TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
     format.SetJustification(JCValue::RIGHT);
     numbering.GetNumberingFormats().Replace(level, format);
     check(-1);
+}
+
+// Cells for numbers are often narrower than the indents of a list.
+TEST_F(ParagraphLayoutTest, KeepsListNumbersAndTheirTextInNarrowPlaces) {
+    auto& builder = layout_.builder;
+    ParagraphFormat item = MakeExactLines(400);
+    item.SetNumberingRefIndex(builder.AddNumberingRef(builder.AddList({{}}), 0));
+    item.SetHanging(360);
+    constexpr int COLUMN = 6000;
+    const int rooms[] = {-300, 0, 200, 350};
+    for (const int room : rooms) {
+        item.SetLeft(static_cast<int16_t>(COLUMN - room));
+        Add(u"ab", item);
+    }
+    ParagraphNumberingHandler(layout_.session).Register(0, 0, 1000);
+    layout_.Layout();
+    for (int index = 0; index < 4; ++index) {
+        SCOPED_TRACE(rooms[index]);
+        const ParagraphLayout& paragraph = Get(index);
+        const WriteLineBlockLayout& block = *paragraph.GetLine(0)->GetBlock(0);
+        const float start = paragraph.GetX() + paragraph.GetLine(0)->GetX() + block.GetX();
+        EXPECT_GE(start, std::min(COLUMN - rooms[index] - 360, COLUMN - 240) - TOLERANCE);
+        ASSERT_GT(block.GetChildCount(), 2);
+        EXPECT_LT(start + block.GetChild(2)->GetX(), COLUMN);
+    }
 }
 
 // Levels often leave the fonts open and give no more than a hint.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "common/DateUtil.h"
 #include "drawing/model/AutoShape.h"
 #include "support/EditedDocument.h"
 #include "text/nodes/NodeUtils.h"
@@ -59,6 +60,12 @@ TEST(ReferenceEditingTest, CommentsStandBehindTheirText) {
     EXPECT_EQ(places(), Places({{0, 7, 7}}));
     comment(11, 11);  // in a word
     EXPECT_EQ(places(), Places({{0, 7, 7}, {9, 14, 14}}));
+
+    // Others see when it was written.
+    const int64_t now = qro_common::getCurrentTime();
+    const auto* last = document.session.GetDocument()->GetCommentManager().GetComments().back();
+    EXPECT_LE(last->GetDate(), now);
+    EXPECT_GT(last->GetDate(), now - 3'600'000);
 }
 
 TEST(ReferenceEditingTest, CommentsChangeTheirTextAndGo) {

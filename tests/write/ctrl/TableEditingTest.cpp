@@ -233,7 +233,14 @@ INSTANTIATE_TEST_SUITE_P(Rows, TableChangeTest,
                                                    {"a+ b", ".^ c", ".^ d"},
                                                    "b",
                                                    ActionId::DELETE_ROW,
-                                                   "1000 2000 | .+ c | .^ d ",
+                                                   "1000 2000 | a+ c | .^ d ",
+                                                   "caret 0"},
+                                         TableCase{"DeletedMostOfAMerge",
+                                                   {1000, 2000, 500, 500},
+                                                   {"a+ b*2 c+", ".^ d e .^", "f*3 .^"},
+                                                   "bd",
+                                                   ActionId::DELETE_ROW,
+                                                   "3500 500 | f c ",
                                                    "caret 0"},
                                          TableCase{"DeletedEndOfAMerge",
                                                    {1000, 2000},
@@ -941,6 +948,37 @@ TEST_F(TableEditingTest, TextForNewCellsIsTypedWhereItIsSeen) {
             }
         }
     }
+}
+
+// The last cells of a row often look different from the first: sums are bold.
+TEST_F(TableEditingTest, TextForNewCellsLooksLikeThoseBesideIt) {
+    AddTable({1000, 1000}, {"a b", "c d"});
+    document.Open();
+    SelectCells("bd");
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    const auto isBold = [&](char letter) {
+        const qro_text::Node& text = *FindCell(letter).GetChildNode(0, qro_text::NODE_TEXT);
+        const int format = text.GetFormatIndex();
+        return format >= 0 && document.session.GetDocument()
+                                  ->GetFormatManager()
+                                  .GetRunFormats()
+                                  .Get(format)
+                                  ->GetBold();
+    };
+    ASSERT_TRUE(isBold('b') && !isBold('a'));
+    SelectCells("a");
+    EXPECT_TRUE(document.Run(ActionId::INSERT_ROW_BELOW));
+    const auto type = [&](const std::u16string& letter) {
+        const Range place =
+            *getRange(document.session.GetSelection(), *document.session.GetDocument());
+        document.Run(ActionId::REPLACE_TEXT, place.start, place.end, letter, 1, 0, false, true);
+    };
+    type(u"x");
+    document.Run(ActionId::PROCESS_SPECIAL_KEY, +ProcessSpecialKey::TAB, false, false, false);
+    type(u"y");
+    EXPECT_EQ(DescribeTable(), "1000 1000 | a b | x y | c d ");
+    EXPECT_TRUE(isBold('y'));
+    EXPECT_FALSE(isBold('x'));
 }
 
 TEST_F(TableEditingTest, TypingGoesOnInAnAlignedCell) {

@@ -16,6 +16,7 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/NodeUtils.h"
+#include "write/model/styles/Style.h"
 
 using namespace qro_write_ctrl;
 
@@ -205,6 +206,79 @@ TEST_F(TypedWordsTest, CorrectionsKeepWhatHangsOnAWord) {
     }
 }
 
+// References show all of a name, and a comment asks about all of it.
+TEST_F(TypedWordsTest, SeveralWordsTypedOverAnotherTextTakeItsPlace) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"for Meyer Ltd");
+    document.builder.AddComment(u"still there?", 9);
+    document.builder.AddText(u" only");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"client", 4, 13);
+    document.Open();
+    const std::string before = document.Describe();
+    ASSERT_EQ(GetCommented(), "Meyer Ltd");
+
+    document.Select(4, 13);
+    for (const auto* word : {u"H", u"Hu", u"Huber", u"Huber "})
+        EXPECT_TRUE(Type(word, word != std::u16string(u"Huber ")));
+    for (const auto* word : {u"u", u"und", u"und "})
+        EXPECT_TRUE(Type(word, word != std::u16string(u"und ")));
+    EXPECT_TRUE(Type(u"Sohn"));
+    EXPECT_EQ(GetBookmarked(), "Huber und Sohn");
+    EXPECT_EQ(GetCommented(), "Huber und Sohn");
+    const std::string typed = document.Describe();
+    int steps = 0;
+    for (; document.session.GetUndoManager().CanUndo(); ++steps)
+        Undo();
+    EXPECT_EQ(document.Describe(), before);
+    EXPECT_TRUE(document.Run(ActionId::REDO, steps, true));
+    EXPECT_EQ(document.Describe(), typed);
+
+    // Whoever comes back to its end writes something else.
+    document.Select(18, 18);
+    EXPECT_TRUE(Type(u" of "));
+    EXPECT_TRUE(Type(u"Ulm"));
+    EXPECT_EQ(GetBookmarked(), "Huber und Sohn");
+    EXPECT_EQ(GetCommented(), "Huber und Sohn");
+}
+
+TEST_F(TypedWordsTest, WhatFillsInAFormLooksLikeText) {
+    qro_text::RunFormat pale;
+    pale.SetStyleIndex(document.builder.AddStyle(qro_write::Style::CHARACTER, u"Placeholder Text"));
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"Name: ");
+    document.builder.AddText(u"Click here", document.builder.Add(pale));
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string before = document.Describe();
+    const auto countPale = [&] {
+        int count = 0;
+        auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        for (int position = 0; position < host().GetStoryLength(id) - 1; ++position) {
+            const int format =
+                GetNode(GetBody(), qro_text::NODE_NONE, position, true)->GetFormatIndex();
+            count += format >= 0 && formats.Get(format)->HasStyleIndex();
+        }
+        return count;
+    };
+    // Who words the request anew still asks.
+    EXPECT_TRUE(Replace(6, 11, u"Type"));
+    EXPECT_EQ(countPale(), 9);
+    Undo();
+    EXPECT_EQ(countPale(), 10);
+
+    document.Select(6, 16);
+    for (const auto* word : {u"C", u"Ca", u"Carla"})
+        EXPECT_TRUE(Type(word, true));
+    EXPECT_TRUE(Type(u"Carla "));
+    EXPECT_TRUE(Type(u"Meyer"));
+    EXPECT_EQ(document.GetText(), "Name: Carla Meyer\n");
+    EXPECT_EQ(countPale(), 0);
+    while (document.session.GetUndoManager().CanUndo())
+        Undo();
+    EXPECT_EQ(document.Describe(), before);
+}
+
 TEST_F(TypedWordsTest, LettersKeepTheirLooks) {
     const int bold = AddBold();
     document.builder.BeginParagraph();
@@ -277,6 +351,28 @@ TEST_F(TypedWordsTest, TypingGoesOnInTheLookOfItsPlace) {
     EXPECT_TRUE(Type(u"x"));
     EXPECT_EQ(document.GetText(), "Titxle\nbye txhere\n");
     EXPECT_EQ(GetLooks(), "bbbbbbb-----------");
+}
+
+// Whatever else is done before the next words come.
+TEST_F(TypedWordsTest, ANewLineLooksLikeTheTextBeforeTheCaret) {
+    document.builder.AddParagraph(u"");
+    document.Open();
+    document.Select(0, 0);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, true));
+    EXPECT_TRUE(Type(u"Title"));
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, false));
+    const std::string before = document.Describe();
+    EXPECT_TRUE(Type(u"\n"));
+    document.ExpectReversible(before);
+    EXPECT_TRUE(document.Run(ActionId::CHANGE_PARAGRAPH_ALIGN, 1));
+    EXPECT_TRUE(Type(u"text"));
+    EXPECT_EQ(GetLooks(), "bbbbb------");
+
+    // Enter within a line leaves the rest of it as it was.
+    EXPECT_TRUE(host().SetRange(id, 3, 3));
+    EXPECT_TRUE(Type(u"\n"));
+    EXPECT_EQ(document.GetText(), "Tit\nle\ntext\n");
+    EXPECT_EQ(GetLooks(), "bbbbbb------");
 }
 
 TEST_F(TypedWordsTest, AnUndoTakesBackALine) {

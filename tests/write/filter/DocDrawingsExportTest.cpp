@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <iterator>
 #include <memory>
+#include <string>
+#include <utility>
 
 #include "common/graphics/Bitmap.h"
 #include "common/graphics/BitmapFactory.h"
@@ -14,6 +18,7 @@
 #include "support/TestFilterSession.h"
 #include "support/TestFonts.h"
 #include "write/filter/doc/read/DocImportFilter.h"
+#include "write/filter/doc/records/PICF.h"
 #include "write/filter/doc/write/DocExporter.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/Note.h"
@@ -211,6 +216,40 @@ TEST_F(DocDrawingsExport, KeepsAColorOfPaintedLines) {
     };
     EXPECT_EQ(getColor(*nodes[0]), qro_common::Color(red));
     EXPECT_EQ(getColor(*nodes[1]), qro_common::Color(green));
+}
+
+// Other programs paint the frame of a picture in a line with the colour of that border.
+TEST_F(DocDrawingsExport, GivesBordersOfPicturesTheNearestColor) {
+    using qro_common::ColorValue;
+    constexpr std::pair<ColorValue::Rgb, int> CASES[] = {
+        {{255, 255, 255}, 8}, {{250, 250, 240}, 8}, {{200, 10, 10}, 6}, {{0, 0, 0}, 1}};
+    builder_.BeginParagraph();
+    for (const auto& [color, index] : CASES) {
+        qro_common::FillFormat paint;
+        paint.SetColor(color);
+        qro_common::LineFormat line;
+        line.SetFillFormat(paint);
+        line.SetWidth(60);
+        Shape& picture = builder_.AddShape(2000, 1000);
+        picture.AsAutoShape()->SetShapeType(qro_drawing::ShapeValue::PICTURE_FRAME);
+        picture.SetLineFormatIndex(session_.document.GetDrawingGroupContainer()
+                                       .GetFormatManager()
+                                       .GetLineFormats()
+                                       .Register(line));
+    }
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    std::ifstream file(folder_.GetPath("saved.doc"), std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    const std::string header("\x44\0\x64\0", 4);  // its size, and that a shape follows
+    constexpr size_t COLOR_OF_TOP_BORDER = 44;
+    size_t place = 0;
+    for (const auto& [color, index] : CASES) {
+        place = bytes.find(header, place + 1);
+        ASSERT_LT(place, bytes.size() - PICF::SIZE);
+        EXPECT_EQ(bytes[place + COLOR_OF_TOP_BORDER], index);
+    }
 }
 
 TEST_F(DocDrawingsExport, MeasuresOffsetsInPercent) {

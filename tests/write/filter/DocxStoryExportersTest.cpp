@@ -1283,6 +1283,38 @@ TEST_F(DocxStoryExport, GivesPicturesBack) {
         << saved;
 }
 
+// Other programs believe that the picture of a layer has its effects already.
+TEST_F(DocxStoryExport, TellsOtherProgramsHowPicturesAreAdjusted) {
+    using qro_drawing::ImageFormat;
+    const std::string copy = R"(<a:lum bright="20000" contrast="-10000"/>)";
+    const std::string layer =
+        R"(<a:extLst><a:ext><a14:imgProps><a14:imgLayer r:embed="p"><a14:imgEffect>)"
+        R"(<a14:brightnessContrast bright="20000" contrast="-10000"/>)"
+        R"(</a14:imgEffect></a14:imgLayer></a14:imgProps></a:ext></a:extLst>)";
+    for (const std::string& adjustment : {layer, copy + layer}) {
+        OpenPackage({{"word/document.xml",
+                      StoryPart::Wrap(
+                          "w:document",
+                          R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="6350" cy="6350"/>)"
+                          R"(<a:graphic><a:graphicData><pic:pic><pic:blipFill><a:blip r:embed="p">)" +
+                              adjustment +
+                              R"(</a:blip></pic:blipFill></pic:pic></a:graphicData></a:graphic>)"
+                              R"(</wp:inline></w:drawing></w:r></w:p></w:body>)")},
+                     {"word/media/p.png", "\x89PNG\r\n\x1A\n"}},
+                    R"(<Relationship Id="p" Type="/image" Target="media/p.png"/>)");
+        const auto& drawings = session_->document.GetDrawingGroupContainer();
+        const int shape = session_->document.GetMainStory()->GetShapeNodeList().at(0)->GetShapeId();
+        const ImageFormat& picture = *drawings.GetFormatManager().GetImageFormats().Get(
+            drawings.FindShape(shape)->GetImageFormatIndex());
+        EXPECT_EQ(picture.GetBrightness(), 0.2f);
+        EXPECT_EQ(picture.GetLuminanceBrightness(), 0) << "it would be twice as light";
+        EXPECT_EQ(picture.GetEffectKind(), ImageFormat::NONE);
+        Save();
+        const std::string saved = GetSaved("document");
+        EXPECT_NE(saved.find(copy + "<a:extLst>"), saved.npos) << saved;
+    }
+}
+
 // Of the words that mean the same here, others understand one.
 TEST_F(DocxStoryExport, WritesTheUsualWordsOfOlderMarkup) {
     for (const std::string place : {"top-margin-area", "bottom-margin-area"}) {

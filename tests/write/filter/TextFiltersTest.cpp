@@ -25,6 +25,7 @@
 #include "write/model/nodes/EndFieldNode.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/nodes/SeparateFieldNode.h"
+#include "write/model/settings/DocProperties.h"
 #include "write/model/settings/DocumentSummaryProperties.h"
 
 namespace {
@@ -143,6 +144,9 @@ TEST_F(TextFilters, GivesTheDocumentItsDefaultsAndTime) {
             session.document.GetDefaultParagraphFormatIndex());
     EXPECT_TRUE(format.GetBidi());
     EXPECT_EQ(format.GetLogicalAlign(), 3);
+    const auto* options = session.document.GetDocProperties().GetCompatibilityProperties();
+    ASSERT_TRUE(options);
+    EXPECT_TRUE(options->GetDoNotExpandShiftReturn()) << "short lines would be pulled apart";
     const qro_text::RunFormat& run = *session.document.GetFormatManager().GetRunFormats().Get(
         session.document.GetDefaultRunFormatIndex());
     EXPECT_TRUE(run.GetColor().IsAutomatic()) << "it must be seen on dark shading";

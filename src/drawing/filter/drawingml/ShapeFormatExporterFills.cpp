@@ -187,6 +187,11 @@ void ShapeFormatExporter::WriteImageEffect(const ImageFormat& image) {
         image.GetLuminanceContrast() != 0) {
         xml_.Empty("a:lum", "bright", ToPercentage(image.GetLuminanceBrightness()), "contrast",
                    ToPercentage(image.GetLuminanceContrast()));
+    } else if (image.GetBrightness() != 0 || image.GetContrast() != 0) {
+        // Other programs take the picture of the layer for one that was adjusted already. They see
+        // this, and the reader knows it for a copy.
+        xml_.Empty("a:lum", "bright", ToPercentage(image.GetBrightness()), "contrast",
+                   ToPercentage(image.GetContrast()));
     }
 }
 

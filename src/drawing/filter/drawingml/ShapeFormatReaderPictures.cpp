@@ -25,6 +25,17 @@ Insets ReadInsets(const qro_xml::XMLAttributes& attributes) {
     return {read(u"t"), read(u"l"), read(u"b"), read(u"r")};
 }
 
+// The exporter says an adjustment a second time, for programs that don't know the first way.
+void DropCopiedLuminance(ImageFormat& image) {
+    if (image.GetLuminanceBrightness() != image.GetBrightness() ||
+        image.GetLuminanceContrast() != image.GetContrast())
+        return;
+    image.ClearLuminanceBrightness();
+    image.ClearLuminanceContrast();
+    if (image.GetEffectKind() == ImageFormat::LUMINANCE)
+        image.ClearEffectKind();
+}
+
 }  // namespace
 
 void ShapeFormatReader::StartBlipFill(const Attributes& attributes) {
@@ -165,6 +176,7 @@ void ShapeFormatReader::StartBrightnessContrast(const Attributes& attributes) {
     const PropertyReader read(attributes, *work_.image);
     read.Fraction(u"bright", &ImageFormat::SetBrightness);
     read.Fraction(u"contrast", &ImageFormat::SetContrast);
+    DropCopiedLuminance(*work_.image);
 }
 
 }  // namespace qro_drawing_filter

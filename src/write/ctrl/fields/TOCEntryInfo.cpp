@@ -99,6 +99,11 @@ char16_t getSymbol(const qro_text::Node& run) {
     return c >= 0xE000 && c < 0xF900 ? u'\0' : c;
 }
 
+bool partsWords(int nodeType) {
+    return nodeType == qro_text::NODE_TAB || nodeType == qro_text::NODE_LINE_BREAK ||
+           nodeType == qro_text::NODE_PAGE_BREAK || nodeType == qro_text::NODE_COLUMN_BREAK;
+}
+
 std::u16string trim(const std::u16string& text) {
     constexpr char16_t BLANKS[] = u"\t\n\v ";
     const size_t start = text.find_first_not_of(BLANKS);
@@ -144,6 +149,8 @@ std::u16string readHeadingText(qro_write::Document& document, int storyId,
             c = getSymbol(*reader.GetRunNode());
         if ((type == qro_text::NODE_TEXT || type == qro_text::NODE_SYMBOL) && c != u'\0')
             heading += c;
+        else if (partsWords(type) && !heading.empty() && heading.back() != u' ')
+            heading += u' ';
     }
     return heading;
 }

@@ -75,7 +75,11 @@ void limitIndents(ParagraphContext& context, const ParagraphRequest& request) {
     const float length = vertical ? request.height : request.width;
     const float longest = std::max(length - LEAST_LENGTH, 0.0f);
     ParagraphContext::ParagraphIndentInfo& indents = context.indentInfo;
-    indents.left = std::min(indents.left, longest);
+    const float excess = std::max(indents.left - longest, 0.0f);
+    indents.left -= excess;
+    // A number that hangs before the text stays where it was, too.
+    if (indents.firstLine < 0)
+        indents.firstLine = std::min(indents.firstLine + excess, 0.0f);
     indents.right = std::min(indents.right, longest - std::max(indents.left, 0.0f));
     indents.firstLine =
         std::min(indents.firstLine, longest - indents.left - std::max(indents.right, 0.0f));

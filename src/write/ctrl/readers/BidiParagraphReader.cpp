@@ -6,6 +6,7 @@
 #include "base/environment/Environment.h"
 #include "common/RunLanguage.h"
 #include "fonts/FontUSBType.h"
+#include "text/TextUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/shaping/IBidiParagraphBuilder.h"
 #include "text/shaping/IBidiParagraphBuilderFactory.h"
@@ -72,6 +73,12 @@ bool IsInArabicNumber(char16_t code) {
     constexpr char16_t EXTENDED_ARABIC_INDIC_ZERO = 0x06F0;
     return (code >= ARABIC_INDIC_ZERO && code <= THOUSANDS_SEPARATOR && code != PERCENT) ||
            (code >= EXTENDED_ARABIC_INDIC_ZERO && code < EXTENDED_ARABIC_INDIC_ZERO + 10);
+}
+
+bool IsArabicDigit(char16_t code) {
+    constexpr char16_t DECIMAL_SEPARATOR = 0x066B;
+    constexpr char16_t THOUSANDS_SEPARATOR = 0x066C;
+    return IsInArabicNumber(code) && code != DECIMAL_SEPARATOR && code != THOUSANDS_SEPARATOR;
 }
 
 constexpr int HEBREW = 0x040D;  // a Windows language code
@@ -169,19 +176,26 @@ bool BidiParagraphReader::CollectStretch(int limit) {
     const qro_write_filter::RunFormatResolver& run = resolver_.GetRunResolver();
     const bool rightToLeft = run.IsRtl();
     const unsigned char subset = FontUSBType::GetUSBType(reader_.PeekCharacter());
-    const bool isNumber = IsInArabicNumber(reader_.PeekCharacter());
+    isNumber_ = IsInArabicNumber(reader_.PeekCharacter());
     bool runsBackward = rightToLeft;
     BidiRunFormat format;
+    char16_t last = 0;
     CharInfo info;
     int nodeType = 0;
     bool formatChanged = false;
     while (charactersLeft_ < limit && reader_.Read(info, nodeType, formatChanged)) {
         const auto code = static_cast<char16_t>(info.code);
         const bool first = charactersLeft_ == 0;
-        if (!(IsComplex(code) || IsJoiner(code)) || IsInArabicNumber(code) != isNumber)
+        // Phones type prices and times with the point, comma and colon of Latin text.
+        const bool isInsideNumber =
+            isNumber_ && IsArabicDigit(last) && IsArabicDigit(reader_.PeekNext()) &&
+            qro_text_ctrl::TextUtils::IsNumberSeparator(code, qro_common::LangCode::LANGUAGE_NONE);
+        last = code;
+        if (!isInsideNumber &&
+            (!(IsComplex(code) || IsJoiner(code)) || IsInArabicNumber(code) != isNumber_))
             break;
-        if (formatChanged && !first &&
-            (FontUSBType::GetUSBType(code) != subset || run.IsRtl() != rightToLeft))
+        const bool isOfSubset = isInsideNumber || FontUSBType::GetUSBType(code) == subset;
+        if (formatChanged && !first && (!isOfSubset || run.IsRtl() != rightToLeft))
             break;
 
         if (first && !rightToLeft)
@@ -195,7 +209,7 @@ bool BidiParagraphReader::CollectStretch(int limit) {
             paragraphInfo_.AddChar(code);
         ++charactersLeft_;
     }
-    return runsBackward && !isNumber;
+    return runsBackward && !isNumber_;
 }
 
 bool BidiParagraphReader::Read(CharInfo& info, int& nodeType, bool& formatChanged) {
@@ -237,6 +251,7 @@ bool BidiParagraphReader::ReadGlyph(CharInfo& info, int& nodeType, bool& formatC
             formatChanged = false;
             info.isCharacter = false;
             FillGlyph(info, *record);
+            info.flags |= character_.flags & CharInfo::RIGHT_TO_LEFT;
             return true;
         }
         pendingGlyphs_ = 0;
@@ -255,7 +270,7 @@ bool BidiParagraphReader::ReadGlyph(CharInfo& info, int& nodeType, bool& formatC
     if (!record)
         return true;
     FillGlyph(info, *record);
-    if (!rtl_ && IsInArabicNumber(static_cast<char16_t>(info.code)))
+    if (!rtl_ && isNumber_)
         FollowNeighbours(info);
     pendingGlyphs_ = record->extraGlyphCount;
     if (pendingGlyphs_ > 0) {

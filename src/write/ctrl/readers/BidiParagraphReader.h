@@ -94,6 +94,7 @@ private:
 
     // The shaped stretch.
     bool shaped_ = false;
+    bool isNumber_ = false;   // in Arabic digits
     int charactersLeft_ = 0;  // to be read
     // Where the reader was positioned, and for how much, until it reads on; -1 then.
     int stretchPos_ = -1;

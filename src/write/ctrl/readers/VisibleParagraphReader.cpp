@@ -36,6 +36,11 @@ char16_t VisibleParagraphReader::PeekCharacter() const {
     return paragraph_->GetText()[offset_];
 }
 
+char16_t VisibleParagraphReader::PeekNext() const {
+    const auto& text = paragraph_->GetText();
+    return offset_ < text.Size() ? text[offset_] : u'\0';
+}
+
 char16_t VisibleParagraphReader::FindLetter() const {
     const char16_t last = FindLetter(offset_ - 1, -1);
     return last != 0 ? last : FindLetter(offset_, 1);

@@ -14,6 +14,8 @@ public:
 
     // The character that Read will answer. Only after an Init that led into a paragraph.
     char16_t PeekCharacter() const;
+    // What stands behind the character that was read last, shown or not; 0 at the paragraph's end.
+    char16_t PeekNext() const;
     // The nearest letter before that character in its paragraph, else the nearest one behind it; 0
     // when none is near.
     char16_t FindLetter() const;

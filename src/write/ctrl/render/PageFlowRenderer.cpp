@@ -59,10 +59,10 @@ qro_text::CompositeNode& GetRootNode(const qro_ctrl::AbstractLayout& layout) {
 }
 
 // The part of the page in which a column or a note is drawn. Its tables may be wider, and nothing
-// that they hold may be missing.
+// that they hold may be missing. Beside lines from top to bottom they may leave it on any side.
 Rect GetStrip(const Rect& rect, const Rect& pageRect, TextDirectionValue::DIRECTION direction) {
     return TextDirectionValue::IsVertical(direction)
-               ? Rect(rect.x, pageRect.y, rect.width, pageRect.height)
+               ? pageRect
                : Rect(pageRect.x, rect.y, pageRect.width, rect.height);
 }
 

@@ -62,6 +62,20 @@ std::optional<int> FindIco(const Color& color, const qro_common::ColorScheme* sc
     return static_cast<int>(found - std::begin(ICO_COLORS)) + 1;
 }
 
+int FindNearestIco(const Color& color, const qro_common::ColorScheme* scheme) {
+    if (color.IsAutomatic())
+        return 0;
+    const ColorValue::Rgb rgb = color.GetARGB(scheme, nullptr).ToRgb();
+    const auto getDistance = [&rgb](const ColorValue::Rgb& other) {
+        const int red = rgb.red - other.red;
+        const int green = rgb.green - other.green;
+        const int blue = rgb.blue - other.blue;
+        return red * red + green * green + blue * blue;
+    };
+    const auto* nearest = std::ranges::min_element(ICO_COLORS, {}, getDistance);
+    return static_cast<int>(nearest - std::begin(ICO_COLORS)) + 1;
+}
+
 BORDER_STYLE::Enum GetBorderStyle(int brcType) {
     for (const BorderTypes& types : BORDER_TYPES) {
         if (brcType >= types.first && brcType <= types.last)

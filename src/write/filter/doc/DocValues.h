@@ -94,6 +94,8 @@ using qro_write::TabValue;
 qro_common::Color GetIcoColor(int ico);
 // The index of a colour, as it looks in the theme; empty when it isn't exactly one of the sixteen.
 std::optional<int> FindIco(const qro_common::Color& color, const qro_common::ColorScheme* scheme);
+// The index of the colour that looks most like it.
+int FindNearestIco(const qro_common::Color& color, const qro_common::ColorScheme* scheme);
 
 // Values below 100 are dots of that many percent.
 inline constexpr DocValues PATTERNS(int{Shade::CLEAR}, 0,

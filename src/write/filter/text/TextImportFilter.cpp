@@ -152,7 +152,14 @@ void TextImportFilter::InitSectionProperties(qro_write::Document& document,
                                              qro_write::SectionNode& section) {
     constexpr int TAB_STOP = 800;
     SetDefaultSectionProperties(document, section);
-    document.GetDocProperties().SetDefaultTabStop(TAB_STOP);
+    qro_write::DocProperties& settings = document.GetDocProperties();
+    settings.SetDefaultTabStop(TAB_STOP);
+
+    // Everything is justified here, so that lines such as those of an address, which end at a line
+    // break, would be pulled apart.
+    auto compatibility = qro_write::CompatibilityProperties::MakeUnsaid();
+    compatibility.SetDoNotExpandShiftReturn(true);
+    settings.SetCompatibilityProperties(compatibility);
 }
 
 void TextImportFilter::InitDocumentProperties(qro_write::Document& document) {

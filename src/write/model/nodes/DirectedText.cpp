@@ -31,6 +31,19 @@ bool isInWord(char16_t unit) {
     return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
 }
 
+// Whether a character goes on with the number in front of it, or with the separator there.
+bool continuesNumber(std::u16string_view text, size_t index) {
+    constexpr std::u16string_view SEPARATORS = u".,:/-";
+    const auto isSeparator = [&](size_t place) {
+        return SEPARATORS.find(text[place]) != SEPARATORS.npos;
+    };
+    const bool isBehindDigit = index > 0 && isInNumber(text[index - 1]);
+    if (isSeparator(index))
+        return isBehindDigit;
+    return isInNumber(text[index]) &&
+           (isBehindDigit || (index > 1 && isSeparator(index - 1) && isInNumber(text[index - 2])));
+}
+
 bool hasDirection(std::u16string_view text, size_t index, int direction) {
     return !isInNumber(text[index]) &&
            qro_base::Environment::GetInstance()->GetCharacterAttributes()->GetDirectionAt(
@@ -161,10 +174,18 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
                directions[first] == directions[second];
     };
     const size_t end = offset + text.size();
-    if (place.markBehind && isInOneWord(end - 1, end))
+    // A number was marked like the text that stood before it, which says nothing about letters.
+    const bool isBeforeNumber =
+        end < whole.size() && isInNumber(whole[end]) && !isInNumber(whole[end - 1]);
+    if (place.markBehind && !isBeforeNumber && isInOneWord(end - 1, end))
         pieces.back().rightToLeft = *place.markBehind;
     if (place.markBefore && offset > 0 && isInOneWord(offset - 1, offset))
         pieces.front().rightToLeft = *place.markBefore;
+    // Marked in half, a number would fall into two that stand in the wrong order.
+    const bool isUnmarkedBefore =
+        offset > 0 && directions[offset - 1] && !place.markBefore.value_or(true);
+    if (isUnmarkedBefore && continuesNumber(whole, offset))
+        pieces.front().rightToLeft = false;
     return pieces;
 }
 

@@ -100,6 +100,14 @@ void ReadPicture(const OfficeArtProperties& properties, const Blips& blips,
         format.SetContrast(format.GetLuminanceContrast() / 2);
         format.SetLuminanceBrightness(0);
         format.SetLuminanceContrast(0);
+    } else if (format.HasEffectKind() && format.GetEffectKind() != ImageFormat::LUMINANCE) {
+        // What has no colours is adjusted all the same.
+        if (format.HasLuminanceBrightness())
+            format.SetBrightness(format.GetLuminanceBrightness());
+        if (format.HasLuminanceContrast())
+            format.SetContrast(format.GetLuminanceContrast());
+        format.ClearLuminanceBrightness();
+        format.ClearLuminanceContrast();
     }
     formats.Set(format);
 }

@@ -163,7 +163,11 @@ void WriteSource(const Shape& shape, OfficeArtProperties& properties) {
 OfficeArtExporter::OfficeArtExporter(const qro_drawing::IDrawingGroupContainer& drawings,
                                      const qro_common::ThemeManager& themes,
                                      IOfficeArtClientExporter& client)
-    : drawings_(drawings), themes_(themes), client_(client), blips_(drawings.GetImageManager()) {}
+    : drawings_(drawings),
+      themes_(themes),
+      client_(client),
+      backgroundId_(numbers_.Take(OfficeArtAnchor::MAIN)),
+      blips_(drawings.GetImageManager()) {}
 
 void OfficeArtExporter::SetShapes(Drawing drawing, std::vector<Shape*> shapes) {
     shapes_[drawing] = std::move(shapes);
@@ -226,7 +230,6 @@ StoredShape OfficeArtExporter::Store(Shape& shape, bool isDrawn,
 }
 
 bool OfficeArtExporter::Export(ByteWriter& drawings, qro_base::SeekableOutputStream& pictures) {
-    backgroundId_ = numbers_.Take(OfficeArtAnchor::MAIN);
     // Their pictures stand before them.
     ByteWriter shapes;
     for (const Drawing drawing : {OfficeArtAnchor::HEADERS, OfficeArtAnchor::MAIN}) {

@@ -72,7 +72,8 @@ private:
     ShapeNumbers numbers_;
     // Groups are as large as what they hold, but a diagram keeps its frame.
     std::map<const qro_drawing::Shape*, std::unique_ptr<qro_drawing::Shape>> frames_;
-    int32_t backgroundId_ = 0;
+    // The first one behind the top group: other programs look for the colour of the page there.
+    int32_t backgroundId_;
     BlipStoreWriter blips_;
     int32_t inlinePictureCount_ = 0;
 };

@@ -119,6 +119,19 @@ void WriteGeoText(const GeoTextFormat& format, OfficeArtProperties& properties) 
     write(officeart_flags::GTEXT_VERTICAL, format.GetVertical());
 }
 
+// Pictures may be adjusted twice, and the file has one place for both.
+void WriteAdjustment(const ImageFormat& format, OfficeArtProperties& properties) {
+    const bool isRecolored = format.GetEffectKind() == ImageFormat::LUMINANCE;
+    const float brightness =
+        format.GetBrightness() + (isRecolored ? format.GetLuminanceBrightness() : 0);
+    const float gain = ConvertContrastToGain(format.GetContrast()) *
+                       (isRecolored ? ConvertContrastToGain(format.GetLuminanceContrast()) : 1);
+    if (!isRecolored && brightness == 0 && format.GetContrast() == 0)
+        return;
+    properties.SetFixed(Id::PICTURE_CONTRAST, gain);
+    properties.SetFixed(Id::PICTURE_BRIGHTNESS, brightness / 2);
+}
+
 void WritePicture(const ImageFormat& format, OfficeArtProperties& properties) {
     const qro_graphics::Insets& crop = format.GetCrop();
     const auto writeCrop = [&](Id id, float part) {
@@ -133,12 +146,8 @@ void WritePicture(const ImageFormat& format, OfficeArtProperties& properties) {
         const qro_common::ColorValue::Rgb color = format.GetEffectColor().GetRGB(nullptr, nullptr);
         properties.Set(Id::PICTURE_TRANSPARENT, color.red | color.green << 8 | color.blue << 16);
     }
+    WriteAdjustment(format, properties);
     switch (format.GetEffectKind()) {
-        case ImageFormat::LUMINANCE:
-            properties.SetFixed(Id::PICTURE_CONTRAST,
-                                ConvertContrastToGain(format.GetLuminanceContrast()));
-            properties.SetFixed(Id::PICTURE_BRIGHTNESS, format.GetLuminanceBrightness() / 2);
-            break;
         case ImageFormat::GRAYSCALE:
             properties.SetFlag(officeart_flags::PICTURE_GRAY, true);
             break;

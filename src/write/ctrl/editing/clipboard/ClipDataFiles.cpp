@@ -83,22 +83,23 @@ bool saveSelectedShape(WriteDocumentSession& session) {
 }
 
 // All that was copied.
-bool saveDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& copied) {
+bool saveDocument(qro_ctrl::ActionContext& context, WriteDocumentSession& copied, bool hasCells) {
     qro_write::Document& document = *copied.GetDocument();
     closeLastParagraph(document);
     // Whoever pastes isn't asked for the password of the source.
     document.GetDocProperties().SetOpenPassword({});
-    return writeFile(context, copied, IExportFilterFactory::DOCX, findClipDocumentPath());
+    return writeFile(context, copied, IExportFilterFactory::DOCX, findClipDocumentPath(hasCells));
 }
 
 bool saveFiles(qro_ctrl::ActionContext& context, WriteDocumentSession& session) {
-    const auto copied = makeSubDocument(session, *session.GetClipContents());
+    const ClipContents& clip = *session.GetClipContents();
+    const auto copied = makeSubDocument(session, clip);
     const bool isSaved =
         session.GetSelection().GetType() == WriteSelection::SHAPES
             ? saveSelectedShape(session)
             : writeFile(context, *copied, IExportFilterFactory::HTML, getClipPagePath()) &&
                   writeFile(context, *copied, IExportFilterFactory::TEXT, getClipTextPath());
-    return isSaved && saveDocument(context, *copied);
+    return isSaved && saveDocument(context, *copied, clip.GetType() == ClipContents::CELLS);
 }
 
 // Reads a page, or else the document that was saved beside it.
@@ -150,9 +151,14 @@ std::unique_ptr<ClipContents> readHTMLClipData(qro_ctrl::ActionContext& context,
     if (getClipFolderPath().empty() || !story)
         return nullptr;
     // Headers, boxes and notes take the words of a page, but not all that a document has.
-    if (auto clip = readFile(context, session, findClipDocumentPath(), false);
-        clip && canPaste(*clip, *story))
+    for (const bool hasCells : {true, false}) {
+        auto clip = readFile(context, session, findClipDocumentPath(hasCells), false);
+        if (!clip || !canPaste(*clip, *story))
+            continue;
+        if (hasCells)
+            clip->SetType(ClipContents::CELLS);
         return clip;
+    }
     return readFile(context, session, getClipPagePath(), true);
 }
 

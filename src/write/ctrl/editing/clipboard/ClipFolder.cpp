@@ -18,13 +18,14 @@ namespace {
 
 constexpr std::string_view DOCUMENT_PREFIX = "clip_";
 constexpr std::string_view DOCUMENT_SUFFIX = ".docx";
+constexpr std::string_view CELLS_SUFFIX = "_cells.docx";
 constexpr std::string_view WAITING_SUFFIX = ".last";
 
 bool isDocumentName(std::string_view name) {
     if (!name.starts_with(DOCUMENT_PREFIX) || !name.ends_with(DOCUMENT_SUFFIX))
         return false;
     name.remove_prefix(DOCUMENT_PREFIX.size());
-    name.remove_suffix(DOCUMENT_SUFFIX.size());
+    name.remove_suffix(name.ends_with(CELLS_SUFFIX) ? CELLS_SUFFIX.size() : DOCUMENT_SUFFIX.size());
     return std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
 }
 
@@ -83,14 +84,14 @@ std::string getClipPicturePath() {
     return getClipFolderPath() + "clip_image.png";
 }
 
-std::string findClipDocumentPath() {
+std::string findClipDocumentPath(bool hasCells) {
     std::ifstream file(getClipPagePath(), std::ios::binary);
     const std::string page{std::istreambuf_iterator<char>(file), {}};
     const auto sum = crc32_z(0, reinterpret_cast<const Bytef*>(page.data()), page.size());
     return getClipFolderPath()
         .append(DOCUMENT_PREFIX)
         .append(std::to_string(sum))
-        .append(DOCUMENT_SUFFIX);
+        .append(hasCells ? CELLS_SUFFIX : DOCUMENT_SUFFIX);
 }
 
 void setClipFilesAside() {

@@ -77,13 +77,22 @@ private:
     qro_write_filter::WriteFormatResolveHandler resolver_;
 };
 
+// Those of text that names none. Where they come from the theme, it is that of the target.
+int findUsualFonts(const qro_write::Document& target) {
+    const qro_write::FormatManager& formats = target.GetFormatManager();
+    qro_write_filter::RunFormatResolver look(target);
+    if (const int index = target.GetDefaultRunFormatIndex(); index >= 0)
+        look.PushGroup({formats.GetRunFormats().Get(index)});
+    return look.GetFontIndex(formats.GetRunFonts());
+}
+
 }  // namespace
 
 void convertStyleToFormat(qro_write::Document& document, const qro_write::Document& target) {
     // The target has defaults of its own.
     document.SetDefaultParagraphFormatIndex(-1);
     document.SetDefaultRunFormatIndex(-1);
-    document.SetDefaultRunFontsIndex(target.GetDefaultRunFontsIndex());
+    document.SetDefaultRunFontsIndex(findUsualFonts(target));
     for (const int type : {Style::PARAGRAPH, Style::CHARACTER, Style::TABLE})
         document.GetStyleManager().SetDefaultStyleIndex(type, -1);
     StyleFlattening flattening(document, target);

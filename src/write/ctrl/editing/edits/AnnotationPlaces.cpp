@@ -130,10 +130,11 @@ void AnnotationPlaces::CloseGap(const qro_write::Document& document, const Story
 }
 
 void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story& story, int start,
-                               int length, bool cover) const {
+                               int length, bool cover, bool joins) const {
     AnnotationPlaces opened(*this);
     const auto isContinued = [&](const Place& place) {
-        return cover && place.takesTyping && place.start < start && place.end == start;
+        const bool takesText = place.takesTyping || (joins && !place.isKept);
+        return cover && takesText && place.start < start && place.end == start;
     };
     const bool continues = std::ranges::any_of(places_, isContinued);
     for (Place& place : opened.places_) {
@@ -147,7 +148,7 @@ void AnnotationPlaces::OpenGap(const qro_write::Document& document, const Story&
         }
         // Of two that meet there, the first one takes the text.
         const bool stays = cover && place.comment < 0 && place.start == start &&
-                           !place.isCitation && !(continues && place.isKept);
+                           !place.isCitation && !(continues && (place.isKept || joins));
         if (place.start >= start && !stays)
             place.start += length;
         if (isEmpty)

@@ -31,9 +31,9 @@ public:
     void CloseGap(const qro_write::Document& document, const qro_write::Story& story, int start,
                   int length) const;
     // Text has come in at the offset. Bookmarks that began there grow over it, or stay with the
-    // text behind it.
+    // text behind it. Text that joins what stands before it belongs to what ended there.
     void OpenGap(const qro_write::Document& document, const qro_write::Story& story, int start,
-                 int length, bool cover) const;
+                 int length, bool cover, bool joins = false) const;
     // The same for text that takes the place of another one, of which only a part is removed next:
     // what began or ended in that grows over it.
     void OpenGapIn(const TextStretch& replaced, const TextStretch& removed,

@@ -146,7 +146,7 @@ std::unique_ptr<InsertNodeEdit> insert(WriteDocumentSession& session, const Stor
                                        BookmarksAtStart bookmarks) {
     const auto openGap = [&](const AnnotationPlaces& places, int length) {
         places.OpenGap(*session.GetDocument(), story, start, length,
-                       bookmarks == BookmarksAtStart::COVER);
+                       bookmarks != BookmarksAtStart::FOLLOW, bookmarks == BookmarksAtStart::JOIN);
     };
     return insert(session, story, TextStretch{start, start}, std::move(content), openGap);
 }

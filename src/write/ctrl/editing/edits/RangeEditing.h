@@ -28,8 +28,9 @@ bool RemoveNodes(WriteDocumentSession& session, int storyId, int start, int leng
 
 // What happens to bookmarks that begin where text is inserted.
 enum class BookmarksAtStart {
-    COVER,  // they grow over the text
-    FOLLOW  // they stay with the text behind it
+    COVER,   // they grow over the text
+    FOLLOW,  // they stay with the text behind it
+    JOIN     // as COVER, unless one ends there, or a comment: the text goes on with that
 };
 
 // The content holds paragraphs and tables, or sections for the body. A last paragraph without a

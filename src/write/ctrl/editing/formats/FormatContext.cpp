@@ -10,6 +10,7 @@
 #include "write/ctrl/editing/formats/SelectedText.h"
 #include "write/ctrl/editing/formats/ShapeStatusReader.h"
 #include "write/ctrl/editing/formats/TextFormatStatus.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/story/ShapeUtils.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/WriteSelection.h"
@@ -19,6 +20,7 @@
 #include "write/model/drawing/WriteTextBox.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/SectionProperties.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/nodes/SectionNode.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -149,8 +151,11 @@ void FormatContext::RefreshRunFormatNode(const Document& document,
     const int size = story ? getSize(*story->GetRootNode()) : 0;
     if (size == 0)
         return;
-    const int position = std::clamp(focus->GetLow(), 0, size - 1);
-    const Node* run = focus->IsEmpty()
+    // What is typed over cells goes into the first one, and not where the selection ends.
+    const Node* cell = findFirstShownCell(selection, document);
+    const int start = cell ? qro_text::NodeUtils::GetAbsStart(*cell) : focus->GetLow();
+    const int position = std::clamp(start, 0, size - 1);
+    const Node* run = focus->IsEmpty() || cell
                           ? findRunAtCaret(*story, position)
                           : story->GetRootNode()->GetChildNode(position, qro_text::NODE_NONE);
     if (run && run->GetFormatIndex() >= 0)

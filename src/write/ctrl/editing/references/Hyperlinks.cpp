@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/characters/CharacterType.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/RunNodeTracer.h"
@@ -36,7 +37,7 @@ namespace {
 HyperlinkTarget changeTarget(qro_write::Document& document, int storyId,
                              const qro_write::Field& field, const HyperlinkTarget& wanted) {
     if (!field.IsEditable())
-        return wanted;
+        return {.address = addScheme(wanted.address), .location = wanted.location};
     HyperlinkTarget target = static_cast<const HyperlinkField&>(field).GetTarget();
     // The host knows an address as it was told: with the location in a web page, without it
     // elsewhere.
@@ -45,7 +46,7 @@ HyperlinkTarget changeTarget(qro_write::Document& document, int storyId,
     const bool isSame = !target.address.empty() &&
                         (wanted.address == told.data || wanted.address == target.address);
     if (!isSame) {
-        target.address = wanted.address;
+        target.address = addScheme(wanted.address);
         target.location = wanted.location;
     }
     return target;
@@ -109,6 +110,18 @@ bool holdsSelection(const WriteDocumentSession& session, int storyId,
 }
 
 }  // namespace
+
+bool isWebAddress(const std::u16string& text) {
+    constexpr std::u16string_view START = u"www.";
+    return text.size() > START.size() &&
+           std::equal(START.begin(), START.end(), text.begin(), [](char16_t expected, char16_t c) {
+               return qro_base::CharacterType::ToLowerCase(c) == expected;
+           });
+}
+
+std::u16string addScheme(const std::u16string& address) {
+    return isWebAddress(address) ? u"http://" + address : address;
+}
 
 bool isInTheHyperlinkField(const qro_write::FieldManager& fields, int position) {
     const qro_write::Field* field = fields.FindInnerField(position);

@@ -19,6 +19,12 @@ class WriteDocumentSession;
 
 using qro_write::HyperlinkTarget;
 
+// Whether a text begins as a web address without its scheme, as in www.example.com.
+bool isWebAddress(const std::u16string& text);
+// An address as it was given, with the scheme that a web address needs: without one, other programs
+// look for a file of that name.
+std::u16string addScheme(const std::u16string& address);
+
 // Whether the innermost field around a position is a link.
 bool isInTheHyperlinkField(const qro_write::FieldManager& fields, int position);
 

@@ -1,5 +1,6 @@
 #include "write/ctrl/editing/references/InsertComment.h"
 
+#include "common/DateUtil.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
@@ -55,6 +56,7 @@ bool InsertComment::Edit(EditScope& scope, const std::u16string& author,
     auto comment = std::make_unique<qro_write::Comment>(document.IncreaseLastStoryId());
     comment->SetAuthor(author);
     comment->SetInitials(initials);
+    comment->SetDate(qro_common::getCurrentTime());
     std::unique_ptr<qro_text::ParagraphNode> mark(qro_text::NodeUtils::CreateParagraphNode(
         false, leaf->GetFormatIndex(), leaf->GetParent()->GetFormatIndex()));
     comment->SetReferenceNode(qro_write::NodeUtils::AppendCommentRefNode(

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/characters/CharacterType.h"
 #include "text/TextUtils.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -30,14 +29,6 @@ std::u16string readWordBefore(const qro_text::ParagraphNode& paragraph, int offs
     }
     std::reverse(word.begin(), word.end());
     return word;
-}
-
-bool isWebAddress(const std::u16string& word) {
-    constexpr std::u16string_view START = u"www.";
-    return word.size() > START.size() &&
-           std::equal(START.begin(), START.end(), word.begin(), [](char16_t expected, char16_t c) {
-               return qro_base::CharacterType::ToLowerCase(c) == expected;
-           });
 }
 
 // The address that ends at a position; empty when something else stands there.
@@ -75,7 +66,7 @@ bool LinkTypedAddress::Edit(EditScope& scope, bool /*typed*/, int position) {
     range.start = position - static_cast<int>(word.size());
     range.end = position;
     if (word.empty() || !insertHyperlinkFieldAtSelection(
-                            session, range, {.address = u"http://" + word}, &scope.GetEdit()))
+                            session, range, {.address = addScheme(word)}, &scope.GetEdit()))
         return false;
     const qro_write::Story& story = *session.GetDocument()->GetStory(range.storyId);
     session.GetSelection().SetCaret(range.storyId,
@@ -92,7 +83,8 @@ bool InsertGivenHyperlink::CanEdit(const WriteDocumentSession& session, bool /*t
 bool InsertGivenHyperlink::Edit(EditScope& scope, bool /*typed*/, bool keepText,
                                 const std::u16string& target, const std::u16string& /*tip*/,
                                 const std::u16string& text) {
-    return placeHyperlink(scope, {{.address = target}, keepText, text});
+    return placeHyperlink(
+        scope, {{.address = addScheme(target)}, keepText, text.empty() ? target : text});
 }
 
 bool InsertHyperlink::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ctrl/actions/EventCodes.h"
+#include "text/formats/ParagraphFormat.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -15,6 +16,7 @@
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/NodeUtils.h"
 #include "write/model/resolvers/ParagraphDirection.h"
+#include "write/model/styles/StyleManager.h"
 
 namespace qro_write_ctrl {
 
@@ -62,6 +64,17 @@ qro_write::NoteRefNode* appendMark(ParagraphNode& paragraph, Note& note, int run
                : NodeUtils::AppendEndnoteRefNode(paragraph, nullptr, runFormat, &note, false);
 }
 
+// That of the other notes, where the document has a style for them.
+int registerTextFormat(const qro_write::Document& document, int noteType) {
+    const int style = document.GetStyleManager().FindStyleByName(
+        noteType == Note::FOOTNOTE ? u"footnote text" : u"endnote text", true);
+    if (style < 0)
+        return -1;
+    qro_text::ParagraphFormat format;
+    format.SetStyleIndex(static_cast<int16_t>(style));
+    return document.GetFormatManager().GetParagraphFormats().Register(format);
+}
+
 // The text begins with the number of the note.
 void addNoteStory(qro_write::Document& document, Note& note, bool rightToLeft) {
     const qro_write::FormatManager& formats = document.GetFormatManager();
@@ -70,7 +83,9 @@ void addNoteStory(qro_write::Document& document, Note& note, bool rightToLeft) {
                                                            : qro_text::NODE_ENDNOTE_STORY);
     story->SetOwnerStory(document.GetMainStory());
     ParagraphNode* paragraph = NodeUtils::CreateParagraphNode(
-        false, -1, qro_write_filter::chooseDirection(document, -1, rightToLeft));
+        false, -1,
+        qro_write_filter::chooseDirection(
+            document, registerTextFormat(document, note.GetNoteType()), rightToLeft));
     story->GetRootNode()->AppendChildNode(paragraph);
     appendMark(*paragraph, note, registerRaisedFormat(formats, -1));
     const int plain = formats.GetRunFormats().Register(qro_text::RunFormat());

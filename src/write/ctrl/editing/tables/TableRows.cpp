@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/editing/edits/ArrangeCellsEdit.h"
+#include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/RowFormat.h"
@@ -131,7 +133,34 @@ void TableStructureModifier::ProcessVmerge(int rowIndex) {
     }
 }
 
+void TableStructureModifier::PassOnMergedText(int rowIndex) {
+    if (rowIndex + 1 >= static_cast<int>(matrix_.rows.size()))
+        return;
+    const std::vector<Cell>& leaving = matrix_.rows[rowIndex].cells;
+    const std::vector<Cell>& staying = matrix_.rows[rowIndex + 1].cells;
+    CellArrangement arrangement;
+    for (const int index : {rowIndex, rowIndex + 1}) {
+        arrangement.rows.push_back({matrix_.rows[index].node, {}});
+        for (const Cell& cell : matrix_.rows[index].cells)
+            arrangement.rows.back().cells.push_back({cell.node, getCellContent(*cell.node)});
+    }
+    const CompositeNode* heir = nullptr;
+    for (size_t index = 0; index < leaving.size(); ++index) {
+        const Cell* next = matrix_.FindContinuation(rowIndex, leaving[index]);
+        if (leaving[index].vMerge != CellFormat::MERGE_RESTART || !next ||
+            leaving[index].node->GetSize() == 1)
+            continue;
+        heir = next->node;
+        arrangement.rows[0].cells[index].content.swap(
+            arrangement.rows[1].cells[next - staying.data()].content);
+    }
+    if (heir)
+        scope_.GetEdit().AddEdit(
+            new ArrangeCellsEdit(session_, *table_, rowIndex, 2, arrangement, *heir));
+}
+
 bool TableStructureModifier::RemoveRow(int rowIndex) {
+    PassOnMergedText(rowIndex);
     ProcessVmerge(rowIndex);
     if (!RemoveNode(*matrix_.rows[rowIndex].node))
         return false;

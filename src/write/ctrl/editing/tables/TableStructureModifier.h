@@ -73,6 +73,8 @@ private:
     bool InsertRow(int rowIndex, int count, const Row& model);
     bool InsertRows(bool below);
     bool RemoveRow(int rowIndex);
+    // The text of a merged cell stands in its first row, and belongs to all that the cell covers.
+    void PassOnMergedText(int rowIndex);
     // Vertical merges do without a row that will be removed.
     void ProcessVmerge(int rowIndex);
 

@@ -105,8 +105,8 @@ public:
             Select(start, start, false);
             return true;
         }
-        if (isAtEnd && length == 1 && IsParagraphEnd(start))
-            TakeNextStyle(start + length);
+        if (isAtEnd && length == 1 && IsParagraphEnd(start) && !TakeNextStyle(start + length))
+            TakeMark(start, start + length);
         const bool staysSelected = typed.composing && !typed.EndsWord();
         Select(staysSelected ? start : start + length, start + length, staysSelected);
         return true;
@@ -122,6 +122,8 @@ public:
         if (!(IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
                                                            : ReplaceAll(typed)))
             return false;
+        if (scope_.GetEdit().GetEditCount() > 0)
+            LeavePlaceholder();
         // A word that a keyboard corrects elsewhere can be had back alone. When the keyboard has
         // only taken the word for composing, no step has begun that its first change could join.
         const bool joins = run_.isOpen && isComposed;
@@ -246,6 +248,32 @@ private:
                                    : qro_text::RunFormat());
     }
 
+    bool IsPlaceholder(int position) const {
+        const Node* leaf = position >= 0 ? GetLeaf(position) : nullptr;
+        const int format = leaf && !IsMark(position) ? leaf->GetFormatIndex() : -1;
+        if (format < 0)
+            return false;
+        const qro_text::RunFormat& run = *document_.GetFormatManager().GetRunFormats().Get(format);
+        const qro_write::Style* style =
+            run.HasStyleIndex() ? document_.GetStyleManager().GetStyle(run.GetStyleIndex())
+                                : nullptr;
+        return style && style->GetName() == u"Placeholder Text";
+    }
+
+    // What fills in a form isn't as pale as the request that stood there.
+    void LeavePlaceholder() {
+        const int start = range_.start;
+        const int end = range_.end;
+        if (start == end || !IsPlaceholder(start) || IsPlaceholder(start - 1) || IsPlaceholder(end))
+            return;
+        auto& formats = document_.GetFormatManager().GetRunFormats();
+        qro_text::RunFormat format = *formats.Get(GetLeaf(start)->GetFormatIndex());
+        format.ClearStyleIndex();
+        ApplyNewRunFormat(session_, story_.GetId(), start, end - start, formats.Register(format),
+                          &scope_.GetEdit());
+        TakeLook(start, start, end);
+    }
+
     // Answers how long the content is, 0 when the place doesn't take it.
     int InsertContent(const TypedText& typed) {
         const int start = range_.GetLow();
@@ -263,8 +291,12 @@ private:
             content->GetChildNode(0)->GetNodeType() == qro_text::NODE_PARAGRAPH &&
             NodeUtils::IsParagraphComplete(static_cast<ParagraphNode&>(*content->GetChildNode(0)));
         // A heading that moves on takes its bookmark along, where tables of contents look for it.
-        const auto bookmarks =
-            typed.text == u"\n" ? BookmarksAtStart::FOLLOW : BookmarksAtStart::COVER;
+        // What ends behind letters that were just typed had its text typed over, and gets the
+        // words that follow, too.
+        const bool goesOn = run_.isOpen && run_.lastClass != NO_CLASS && !typed.IsControl();
+        const auto bookmarks = typed.text == u"\n" ? BookmarksAtStart::FOLLOW
+                               : goesOn            ? BookmarksAtStart::JOIN
+                                                   : BookmarksAtStart::COVER;
         const bool inserted =
             leadsTable ? InsertChildrenTo(session_, *table->GetParent(), 0, std::move(content),
                                           &scope_.GetEdit())
@@ -274,20 +306,31 @@ private:
     }
 
     // Behind a heading comes text, if the style says so.
-    void TakeNextStyle(int position) {
+    bool TakeNextStyle(int position) {
         ParagraphNode* paragraph = GetParagraphNode(story_, position);
         auto& formats = document_.GetFormatManager().GetParagraphFormats();
         if (!paragraph || paragraph->GetFormatIndex() < 0)
-            return;
+            return false;
         qro_text::ParagraphFormat format = *formats.Get(paragraph->GetFormatIndex());
         if (!format.HasStyleIndex())
-            return;
-        const qro_write::Style* style =
-            document_.GetStyleManager().GetStyle(format.GetStyleIndex());
-        if (!style || !style->HasNextStyleIndex())
-            return;
+            return false;
+        const int styleIndex = format.GetStyleIndex();
+        const qro_write::Style* style = document_.GetStyleManager().GetStyle(styleIndex);
+        if (!style || !style->HasNextStyleIndex() || style->GetNextStyleIndex() == styleIndex)
+            return false;
         format.SetStyleIndex(style->GetNextStyleIndex());
         ApplyNewFormat(session_, *paragraph, formats.Register(format), &scope_.GetEdit());
+        return true;
+    }
+
+    // The old mark has moved on with the caret. In an empty line it says how text looks that comes
+    // there later, which is as if it were typed at once.
+    void TakeMark(int from, int to) {
+        const Node* typed = GetLeaf(from);
+        const ParagraphNode* paragraph = GetParagraphNode(story_, to);
+        if (typed && paragraph && paragraph->GetSize() == 1 && IsParagraphEnd(to))
+            ApplyNewRunFormat(session_, story_.GetId(), to, 1, typed->GetFormatIndex(),
+                              &scope_.GetEdit());
     }
 
     // A paragraph whose whole text is typed over stays. With the whole story, that is the last one.

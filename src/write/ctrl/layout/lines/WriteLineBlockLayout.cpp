@@ -219,8 +219,12 @@ private:
                 break;
             position += item->GetSize();
             item->SetFlag(TextLayout::OWNS_NODE);
-            if (isSpace)
+            if (isSpace) {
                 item->SetFlag(TextLayout::RIGHT_TO_LEFT, block_.rightToLeft_);
+                // In a narrow cell, the tab would take the first letter of the text out of it.
+                if (axis_.GetLength(*item) >= remaining_)
+                    axis_.SetLength(*item, 0);
+            }
             PlaceLabel(*item, alignment);
             block_.AddChild(item.release());
             owned.release();  // now it belongs to the block

@@ -203,7 +203,7 @@ private:
                 CollectFootNotes();
                 return result;
             }
-            context_.afterBreak = true;
+            context_.afterBreak = false;  // its first paragraph may ask for another page
             node = next;
         }
     }
@@ -277,7 +277,7 @@ private:
             notes.Restore(context_);
             context_.pendingCrossTable = nullptr;
             context_.pageStart = pageStart;
-            context_.afterBreak = true;
+            context_.afterBreak = page_.GetChildCount() == 0;
             section.SetTextBottom(textBottom);
             return LayoutSection(section, width_, remaining_);
         };
@@ -334,7 +334,7 @@ private:
                 ReleaseFloatingLayouts();
             notes.Restore(context_);
             context_.pageStart = pageStart;
-            context_.afterBreak = true;  // as at the start of every section
+            context_.afterBreak = page_.GetChildCount() == 0;
             const LayoutResult result = sideBySideUpright
                                             ? LayoutSection(section, extent, remaining_)
                                             : LayoutSection(section, width_, extent);

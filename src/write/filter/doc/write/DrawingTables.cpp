@@ -84,8 +84,11 @@ void TurnBounds(const Shape& shape, Rect& bounds) {
         qro_graphics::TransformUtil::Rotate(bounds, -90);
 }
 
-// The outline of a picture is a border of the text, too.
-Brc80 GetBorder(Shape& shape, const qro_drawing::FormatManager& formats) {
+// The outline of a picture is a border of the text, too. Its colour there is the nearest of the few
+// that it can have.
+Brc80 GetBorder(Shape& shape, const qro_write::Document& document) {
+    const qro_drawing::FormatManager& formats =
+        document.GetDrawingGroupContainer().GetFormatManager();
     const auto* line = qro_drawing::ShapeFormats(shape, formats).Get<qro_common::LineFormat>();
     if (!line || !line->GetFillFormat().GetFilled())
         return {};
@@ -94,7 +97,10 @@ Brc80 GetBorder(Shape& shape, const qro_drawing::FormatManager& formats) {
     border.SetStyle(line->GetCompoundStyle() == qro_common::LineValue::COMPOUND_SNG
                         ? doc_values::DASH_STYLES.GetValue(line->GetDashStyle())
                         : doc_values::COMPOUND_STYLES.GetValue(line->GetCompoundStyle()));
-    return Brc80::FromBorderLine(border, nullptr);
+    Brc80 stored = Brc80::FromBorderLine(border, nullptr);
+    stored.ico = static_cast<uint8_t>(doc_values::FindNearestIco(
+        line->GetFillFormat().GetColor(), document.GetThemeManager().GetColorScheme()));
+    return stored;
 }
 
 // How many pixels an inch of the shape needs to lose nothing of its picture, nor in print.
@@ -162,9 +168,7 @@ void DrawingTables::WritePicture(Shape& shape, bool isDrawn, const ShapeNode& no
     picture.mx = WHOLE;
     picture.my = WHOLE;
     // What is drawn has its outline already.
-    const Brc80 border =
-        isDrawn ? Brc80()
-                : GetBorder(shape, context_.document.GetDrawingGroupContainer().GetFormatManager());
+    const Brc80 border = isDrawn ? Brc80() : GetBorder(shape, context_.document);
     picture.brcTop80 = border;
     picture.brcLeft80 = border;
     picture.brcBottom80 = border;
