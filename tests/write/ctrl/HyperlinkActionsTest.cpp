@@ -137,8 +137,8 @@ TEST_F(HyperlinkActionsTest, WebAddressesWithoutASchemeGetOne) {
     EXPECT_EQ(links(), Fields({" HYPERLINK \"http://www.a.b/c\" |one"}));
     const auto update = [this](const char16_t* address) {
         document.Select(caret() - 1, caret() - 1);
-        EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true, std::u16string(address),
-                                           NONE, NONE));
+        EXPECT_TRUE(document.RunReversibly(ActionId::UPDATE_HYPERLINK, true,
+                                           std::u16string(address), NONE, NONE));
         return links();
     };
     EXPECT_EQ(update(u"WWW.d.e"), Fields({" HYPERLINK \"http://WWW.d.e\" |one"}));

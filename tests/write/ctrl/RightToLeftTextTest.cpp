@@ -199,6 +199,68 @@ TEST_F(RightToLeftTextTest, LettersFollowTheWordThatTheyComeInto) {
     }
 }
 
+// A word touches the number behind it until the blank comes.
+TEST_F(RightToLeftTextTest, WordsInFrontOfNumbersStandInTheirOrder) {
+    const struct {
+        std::u16string text;
+        bool rightToLeft;
+        int caret;
+        std::u16string added;
+        std::string expected;
+    } cases[] = {
+        {u"שלום 5551 טוב", true, 5, u"Siemens AG Service ", "טוב 5551 Siemens AG Service שלום "},
+        {u"price 2024 now", false, 6, u"שלום עולם טוב ", "price 2024 טוב עולם שלום now "},
+    };
+    for (const auto& [text, rightToLeft, caret, added, expected] : cases) {
+        SCOPED_TRACE(expected);
+        Document document;
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        document.builder.AddParagraph(u"", document.builder.Add(format));
+        document.Open();
+        for (const char16_t letter : text)
+            EXPECT_TRUE(Type(document, {letter}));
+        document.Select(caret, caret);
+        document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                    document.session.GetSelection());
+        for (const char16_t letter : added)
+            EXPECT_TRUE(Type(document, {letter}));
+        EXPECT_EQ(GetShownWords(document), expected);
+        // The blank in front of the number runs as the paragraph, and so stands beside it.
+        const int blank = caret + static_cast<int>(added.size()) - 1;
+        const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                qro_text::NODE_NONE, blank, true)
+                            ->GetFormatIndex();
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        EXPECT_EQ(run >= 0 && formats.Get(run)->GetRtl(), rightToLeft);
+    }
+}
+
+// Many programs mark nothing. A date of which only half is marked would show its end first.
+TEST_F(RightToLeftTextTest, NumbersGoOnAsTheyBegan) {
+    for (const bool rightToLeft : {false, true}) {
+        SCOPED_TRACE(rightToLeft);
+        Document document;
+        qro_text::ParagraphFormat format;
+        format.SetBidi(rightToLeft);
+        document.builder.AddParagraph(u"טוב 13 טוב", document.builder.Add(format));
+        document.Open();
+        document.Select(6, 6);
+        document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                    document.session.GetSelection());
+        for (const char16_t letter : std::u16string_view(u".4.2027%"))
+            EXPECT_TRUE(Type(document, {letter}));
+        EXPECT_EQ(document.GetText(), "טוב 13.4.2027% טוב\n");
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        for (int offset = 4; offset < 14; ++offset) {
+            const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
+                                    qro_text::NODE_NONE, offset, true)
+                                ->GetFormatIndex();
+            EXPECT_FALSE(run >= 0 && formats.Get(run)->GetRtl()) << offset;
+        }
+    }
+}
+
 TEST_F(RightToLeftTextTest, PunctuationBetweenWordsGoesWithThem) {
     Document document;
     qro_text::ParagraphFormat format;

@@ -1292,14 +1292,13 @@ TEST_F(DocxStoryExport, TellsOtherProgramsHowPicturesAreAdjusted) {
         R"(<a14:brightnessContrast bright="20000" contrast="-10000"/>)"
         R"(</a14:imgEffect></a14:imgLayer></a14:imgProps></a:ext></a:extLst>)";
     for (const std::string& adjustment : {layer, copy + layer}) {
-        OpenPackage({{"word/document.xml",
-                      StoryPart::Wrap(
-                          "w:document",
-                          R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="6350" cy="6350"/>)"
-                          R"(<a:graphic><a:graphicData><pic:pic><pic:blipFill><a:blip r:embed="p">)" +
-                              adjustment +
-                              R"(</a:blip></pic:blipFill></pic:pic></a:graphicData></a:graphic>)"
-                              R"(</wp:inline></w:drawing></w:r></w:p></w:body>)")},
+        const std::string body =
+            R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="6350" cy="6350"/>)"
+            R"(<a:graphic><a:graphicData><pic:pic><pic:blipFill><a:blip r:embed="p">)" +
+            adjustment +
+            R"(</a:blip></pic:blipFill></pic:pic></a:graphicData></a:graphic></wp:inline>)"
+            R"(</w:drawing></w:r></w:p></w:body>)";
+        OpenPackage({{"word/document.xml", StoryPart::Wrap("w:document", body)},
                      {"word/media/p.png", "\x89PNG\r\n\x1A\n"}},
                     R"(<Relationship Id="p" Type="/image" Target="media/p.png"/>)");
         const auto& drawings = session_->document.GetDrawingGroupContainer();

@@ -31,17 +31,15 @@ bool isInWord(char16_t unit) {
     return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
 }
 
-// Whether a character goes on with the number in front of it, or with the separator there.
+// Whether a character goes on with the number in front of it, or with the sign there.
 bool continuesNumber(std::u16string_view text, size_t index) {
-    constexpr std::u16string_view SEPARATORS = u".,:/-";
-    const auto isSeparator = [&](size_t place) {
-        return SEPARATORS.find(text[place]) != SEPARATORS.npos;
-    };
+    constexpr std::u16string_view SIGNS = u".,:/-%";
+    const auto isSign = [&](size_t place) { return SIGNS.find(text[place]) != SIGNS.npos; };
     const bool isBehindDigit = index > 0 && isInNumber(text[index - 1]);
-    if (isSeparator(index))
+    if (isSign(index))
         return isBehindDigit;
     return isInNumber(text[index]) &&
-           (isBehindDigit || (index > 1 && isSeparator(index - 1) && isInNumber(text[index - 2])));
+           (isBehindDigit || (index > 1 && isSign(index - 1) && isInNumber(text[index - 2])));
 }
 
 bool hasDirection(std::u16string_view text, size_t index, int direction) {
@@ -115,6 +113,18 @@ void hideFieldCodes(std::u16string& text) {
     }
 }
 
+// Gives the end of a text, from an offset on, a direction.
+void directEnd(std::vector<DirectedPiece>& pieces, size_t start, bool rightToLeft) {
+    const size_t end = pieces.back().end;
+    while (pieces.size() > 1 && pieces[pieces.size() - 2].end >= start)
+        pieces.pop_back();
+    if (start == 0)
+        pieces.clear();
+    else
+        pieces.back().end = start;
+    pieces.push_back({end, rightToLeft});
+}
+
 }  // namespace
 
 TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int offset,
@@ -179,6 +189,14 @@ std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSu
         end < whole.size() && isInNumber(whole[end]) && !isInNumber(whole[end - 1]);
     if (place.markBehind && !isBeforeNumber && isInOneWord(end - 1, end))
         pieces.back().rightToLeft = *place.markBehind;
+    // The blank between two that run against each other.
+    if (isBeforeNumber && place.markBehind && *place.markBehind != directions[end]) {
+        size_t blank = text.size();
+        while (blank > 0 && text[blank - 1] == u' ')
+            --blank;
+        if (blank < text.size())
+            directEnd(pieces, blank, place.rightToLeft);
+    }
     if (place.markBefore && offset > 0 && isInOneWord(offset - 1, offset))
         pieces.front().rightToLeft = *place.markBefore;
     // Marked in half, a number would fall into two that stand in the wrong order.

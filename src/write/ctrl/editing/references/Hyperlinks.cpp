@@ -37,7 +37,7 @@ namespace {
 HyperlinkTarget changeTarget(qro_write::Document& document, int storyId,
                              const qro_write::Field& field, const HyperlinkTarget& wanted) {
     if (!field.IsEditable())
-        return {.address = addScheme(wanted.address), .location = wanted.location};
+        return wanted;
     HyperlinkTarget target = static_cast<const HyperlinkField&>(field).GetTarget();
     // The host knows an address as it was told: with the location in a web page, without it
     // elsewhere.
@@ -46,7 +46,7 @@ HyperlinkTarget changeTarget(qro_write::Document& document, int storyId,
     const bool isSame = !target.address.empty() &&
                         (wanted.address == told.data || wanted.address == target.address);
     if (!isSame) {
-        target.address = addScheme(wanted.address);
+        target.address = wanted.address;
         target.location = wanted.location;
     }
     return target;

@@ -83,8 +83,8 @@ bool InsertGivenHyperlink::CanEdit(const WriteDocumentSession& session, bool /*t
 bool InsertGivenHyperlink::Edit(EditScope& scope, bool /*typed*/, bool keepText,
                                 const std::u16string& target, const std::u16string& /*tip*/,
                                 const std::u16string& text) {
-    return placeHyperlink(
-        scope, {{.address = addScheme(target)}, keepText, text.empty() ? target : text});
+    return placeHyperlink(scope,
+                          {{.address = addScheme(target)}, keepText, text.empty() ? target : text});
 }
 
 bool InsertHyperlink::DoAction(qro_ctrl::ActionContext& context, qro_common::Params* params,

@@ -6,7 +6,7 @@ namespace qro_write_ctrl {
 
 bool UpdateHyperlink::Edit(EditScope& scope, bool keepText, const std::u16string& target,
                            const std::u16string& /*tip*/, const std::u16string& text) {
-    return changeSelectedHyperlink(scope, {{.address = target}, keepText, text});
+    return changeSelectedHyperlink(scope, {{.address = addScheme(target)}, keepText, text});
 }
 
 }  // namespace qro_write_ctrl

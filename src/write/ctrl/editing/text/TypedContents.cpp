@@ -245,11 +245,13 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
         size_t last = inGap;
         while (last < offset && isInGap(whole[last]))
             ++last;
+        const int start = position - static_cast<int>(offset - first);
         const qro_write::TextSurroundings around{.before = whole.substr(0, first),
                                                  .behind = whole.substr(last),
                                                  .rightToLeft = place.rightToLeft,
+                                                 .markBefore = findMark(session, story, start - 1),
                                                  .settlesBrackets = true};
-        markDirections(session, story, position - static_cast<int>(offset - first),
+        markDirections(session, story, start,
                        std::u16string_view(whole).substr(first, last - first), around, edit);
     };
     if (isInWord(typed.front()))
