@@ -311,6 +311,11 @@ TEST_F(OfficeArtImporterTest, ReadsGradientsPicturesAndPatterns) {
         {4, 0, 100, {FORE, BACK}, GradientFillValue::LINEAR, 90},
         {7, 0, 50, {FORE, BACK, FORE}, GradientFillValue::LINEAR, 90},
         {4, -90, 50, {BACK, FORE, BACK}, GradientFillValue::LINEAR, 0},
+        {4, -135, 0, {FORE, BACK}, GradientFillValue::LINEAR, 225},
+        {4, -300, 100, {FORE, BACK}, GradientFillValue::LINEAR, 210},
+        // Between the usual directions, it runs on from one to the next.
+        {4, 100, 0, {FORE, BACK}, GradientFillValue::LINEAR, 170},
+        {4, 210, 0, {FORE, BACK}, GradientFillValue::LINEAR, 60},
         {5, 0, 0, {FORE, BACK}, GradientFillValue::RECT, 270},
     };
     Properties colors;

@@ -128,5 +128,21 @@ TEST_F(AndroidFontsTest, DoesNotStartWithoutACache) {
     EXPECT_EQ(qro_common::FontManager::instance, nullptr);
 }
 
+TEST_F(AndroidFontsTest, StartsWithWhatWasFoundWhenThereIsNoRoomForACache) {
+    const qro_base::ScopedValue<qro_common::FontManager*> fonts(qro_common::FontManager::instance,
+                                                                nullptr);
+    fs::remove_all(storage_ + "FInfo");
+    folder_.Write("FInfo", "in place of the folder");
+    fs::create_directory(storage_ + "fonts");
+    fs::create_symlink("/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf",
+                       storage_ + "fonts/sans.ttf");
+    EXPECT_TRUE(BuildAndroidFonts(nullptr, storage_));
+    EXPECT_FALSE(StartAndroidFonts(nullptr, storage_ + "other/"));
+    ASSERT_TRUE(StartAndroidFonts(nullptr, storage_));
+    const auto& manager = *qro_common::FontManager::instance;
+    EXPECT_NE(manager.GetFontFilePath("Liberation Sans", false, false), nullptr);
+    StopAndroidFonts();
+}
+
 }  // namespace
 }  // namespace qro_ni

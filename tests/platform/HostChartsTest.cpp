@@ -83,6 +83,36 @@ TEST(HostCharts, GivesBackChartsWithTheirWorkbooksAlone) {
         EXPECT_FALSE(entry.is_regular_file()) << entry.path();
 }
 
+TEST(HostCharts, NeedNoRoomInTheStorageOfTheApplication) {
+    const TestPackage package(
+        {{"word/charts/chart1.xml", "<chart>" + std::string(100'000, 'x') + "</chart>"},
+         {"word/charts/_rels/chart1.xml.rels",
+          R"(<Relationships><Relationship Id="rId7" Type="x/package" Target="../embeddings/a.xlsx"/></Relationships>)"},
+         {"word/embeddings/a.xlsx", "workbook"}});
+    const TemporaryFolder folder;
+    const std::string roomy = folder.GetPath("storage");
+    const std::string full = folder.Write("file", "") + "/no-folder";
+    HostCharts charts;
+    qro_drawing_filter::ChartImporter found;
+    found.charts = {{0, 1, "word/charts/chart1.xml"}};
+    for (const auto& [opening, saving] :
+         {std::pair(full, full), {roomy, full}, {full, roomy}, {roomy, roomy}}) {
+        TestFilterSession session(package.GetPath(), opening);
+        AddShapes(session, {1});
+        charts.KeepCharts(session, found, package.Get());
+        session.SetStoragePath(saving);
+        for (int save = 0; save < 2; ++save) {
+            const std::string chart =
+                ReadFile(charts.ExportChart(package.GetPath(), &session, 1, 1, "rId1"));
+            EXPECT_TRUE(chart.ends_with("xxx</chart>")) << opening << ", " << saving;
+            EXPECT_EQ(ReadFile(charts.ExportChartWorkbook(package.GetPath(), &session, 1, 1)),
+                      "workbook");
+            // The phone empties it while the document is open.
+            std::filesystem::remove_all(roomy);
+        }
+    }
+}
+
 TEST(HostCharts, KeepsTheChartsOfOpenDocumentsApart) {
     const TemporaryFolder folder;
     HostCharts charts;

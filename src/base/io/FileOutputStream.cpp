@@ -45,7 +45,8 @@ bool FileOutputStream::Write(const char* buffer, unsigned long length) {
 
 bool FileOutputStream::Close() {
     std::FILE* file = std::exchange(file_, nullptr);
-    return file && std::fclose(file) == 0;
+    const bool written = file && std::ferror(file) == 0;
+    return file && std::fclose(file) == 0 && written;
 }
 
 unsigned long FileOutputStream::Tell() {

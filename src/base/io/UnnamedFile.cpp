@@ -27,13 +27,15 @@ std::unique_ptr<UnnamedFile> UnnamedFile::Create(const std::string& folder,
     // Before anything is in it.
     if (!path.empty() && unlink(path.c_str()) != 0)
         return nullptr;
-    while (!bytes.empty()) {
-        const ssize_t count = write(descriptor, bytes.data(), bytes.size());
-        if (count <= 0)
-            return nullptr;
-        bytes.remove_prefix(static_cast<size_t>(count));
-    }
-    return file;
+    return file->Write(bytes) ? std::move(file) : nullptr;
+}
+
+std::unique_ptr<UnnamedFile> UnnamedFile::CreateInMemory(std::string_view bytes) {
+    const int descriptor = static_cast<int>(syscall(SYS_memfd_create, "", MFD_CLOEXEC));
+    if (descriptor < 0)
+        return nullptr;
+    std::unique_ptr<UnnamedFile> file(new UnnamedFile(descriptor));
+    return file->Write(bytes) ? std::move(file) : nullptr;
 }
 
 std::unique_ptr<UnnamedFile> UnnamedFile::CreateAnywhere() {
@@ -46,8 +48,7 @@ std::unique_ptr<UnnamedFile> UnnamedFile::CreateAnywhere() {
     std::unique_ptr<UnnamedFile> file = error ? nullptr : Create(folder.string(), {});
     if (file && file->HasRoom())
         return file;
-    const int descriptor = static_cast<int>(syscall(SYS_memfd_create, "", MFD_CLOEXEC));
-    return std::unique_ptr<UnnamedFile>(descriptor < 0 ? nullptr : new UnnamedFile(descriptor));
+    return CreateInMemory({});
 }
 
 std::unique_ptr<UnnamedFile> UnnamedFile::CreateNameable(const std::string& folder) {
@@ -68,6 +69,16 @@ bool UnnamedFile::HasRoom() const {
     const off_t end = lseek(descriptor_, 0, SEEK_END);
     const bool hasRoom = end >= 0 && posix_fallocate(descriptor_, end, MUCH) == 0;
     return ftruncate(descriptor_, end) == 0 && hasRoom;
+}
+
+bool UnnamedFile::Write(std::string_view bytes) const {
+    while (!bytes.empty()) {
+        const ssize_t count = write(descriptor_, bytes.data(), bytes.size());
+        if (count <= 0)
+            return false;
+        bytes.remove_prefix(static_cast<size_t>(count));
+    }
+    return true;
 }
 
 bool UnnamedFile::SetName(const std::string& path) const {

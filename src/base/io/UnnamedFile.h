@@ -14,6 +14,8 @@ class UnnamedFile : public NonCopyable {
 public:
     // Null when the folder, which is made if need be, takes no such file.
     static std::unique_ptr<UnnamedFile> Create(const std::string& folder, std::string_view bytes);
+    // Null when the system has no such files, or not the memory.
+    static std::unique_ptr<UnnamedFile> CreateInMemory(std::string_view bytes);
     // In whichever folder of the program has room, or else in memory. Null when there is no place.
     static std::unique_ptr<UnnamedFile> CreateAnywhere();
     // A file of the usual permissions that may get a name. Null where the file system has none.
@@ -29,6 +31,7 @@ public:
 
 private:
     explicit UnnamedFile(int descriptor) : descriptor_(descriptor) {}
+    bool Write(std::string_view bytes) const;
 
     const int descriptor_;
 };

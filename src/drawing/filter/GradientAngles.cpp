@@ -12,6 +12,18 @@ using qro_common::Color;
 using qro_common::GradientStop;
 using qro_graphics::Insets;
 
+namespace {
+
+constexpr int CIRCLE = 360;
+// The direction that these gradients have at an angle of 0.
+constexpr int FOCUS_START = 270;
+
+int Normalize(int degrees) {
+    return (degrees % CIRCLE + CIRCLE) % CIRCLE;
+}
+
+}  // namespace
+
 FocusedAngle FindFocusedAngle(int angle) {
     struct Row {
         int degrees;
@@ -24,23 +36,13 @@ FocusedAngle FindFocusedAngle(int angle) {
     constexpr int PARTS_PER_DEGREE = 60000;
     const int degrees = angle / PARTS_PER_DEGREE;
     const auto* row = std::ranges::find(ROWS, degrees, &Row::degrees);
-    return row == std::end(ROWS) ? FocusedAngle{degrees} : row->focused;
+    return row == std::end(ROWS) ? FocusedAngle{Normalize(FOCUS_START - degrees)} : row->focused;
 }
 
 int ConvertAngleFromFillFocus(int degrees, float focus) {
-    struct Row {
-        int degrees;
-        int unfocused;
-        int focused;
-    };
-    static constexpr Row ROWS[] = {
-        {0, 270, 90},   {90, 180, 0},  {-90, 180, 0},   {135, 135, 315}, {-45, 135, 315},
-        {180, 90, 270}, {270, 0, 180}, {315, 315, 135}, {-135, 225, 45}, {-300, 210, 210},
-    };
-    const auto* row = std::ranges::find(ROWS, degrees, &Row::degrees);
-    if (row == std::end(ROWS))
-        return degrees;
-    return focus == 0 ? row->unfocused : row->focused;
+    // A negative angle starts from the other end, and so does a focus.
+    const bool isTurned = (degrees < 0) != (focus != 0);
+    return Normalize(FOCUS_START - degrees % CIRCLE + (isTurned ? CIRCLE / 2 : 0));
 }
 
 // At a focus between the ends the gradient runs forth and back.

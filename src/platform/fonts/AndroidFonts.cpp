@@ -15,6 +15,9 @@ std::unique_ptr<AndroidFontManager> MakeManager(IFontExtracter* host, const std:
     return std::make_unique<AndroidFontManager>(new AndroidFontInfoFileExtracter(host, folder));
 }
 
+// What a scan has found, when the storage has no room for its cache. It waits to be started.
+std::unique_ptr<AndroidFontManager> g_scannedFonts;
+
 // Metafiles name these fonts, which the phone hardly has.
 void GiveFontsToMetafiles(qro_common::FontManager& manager) {
     constexpr std::array NAMES = {"Symbol", "Times New Roman", "MT Extra", "Cambria Math", "Arial"};
@@ -34,15 +37,25 @@ bool StartAndroidFonts(IFontExtracter* host, const std::string& storageFolder) {
     if (qro_common::FontManager::instance)
         return true;
     auto manager = MakeManager(host, storageFolder);
-    if (!manager->Initialize(false))
-        return false;
+    if (!manager->Initialize(false)) {
+        if (!g_scannedFonts || g_scannedFonts->GetStoragePath() != storageFolder)
+            return false;
+        manager = std::move(g_scannedFonts);
+    }
+    g_scannedFonts.reset();
     GiveFontsToMetafiles(*manager);
     qro_common::FontManager::instance = manager.release();
     return true;
 }
 
 bool BuildAndroidFonts(IFontExtracter* host, const std::string& storageFolder) {
-    return MakeManager(host, storageFolder)->Initialize(true);
+    g_scannedFonts.reset();
+    auto manager = MakeManager(host, storageFolder);
+    if (!manager->Initialize(true))
+        return false;
+    if (manager->IsModified())
+        g_scannedFonts = std::move(manager);
+    return true;
 }
 
 void StopAndroidFonts() {

@@ -4,15 +4,20 @@
 #include <stdlib.h>
 #include <unistd.h>
 #include <cerrno>
+#include <cstdio>
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <memory>
 #include <utility>
 
 #include "base/NonCopyable.h"
 #include "base/characters/Utf8.h"
 #include "base/io/File.h"
-#include "base/io/FileOutputStream.h"
-#include "base/io/WritePrivateFile.h"
+#include "base/io/MemoryInputStream.h"
+#include "base/io/OutputStream.h"
+#include "base/io/UnnamedFile.h"
+#include "base/io/WriteFile.h"
 #include "base/xml/XMLSource.h"
 #include "base/xml/XMLWriter.h"
 #include "base/zip/ZipFile.h"
@@ -31,9 +36,6 @@ using qro_filter_import_openxml::OpenXMLImportUtils;
 
 namespace {
 
-constexpr std::string_view CHART = ".xml";
-constexpr std::string_view WORKBOOK = ".xlsx";
-
 // Folders begin with the id of their process. One that was killed couldn't remove its own.
 void RemoveLeftFolders(const std::string& parent) {
     std::error_code ignored;
@@ -44,45 +46,50 @@ void RemoveLeftFolders(const std::string& parent) {
     }
 }
 
-// Files by the ids of shapes. It goes with the last who needs them.
-class ChartFolder : public qro_base::NonCopyable {
+std::string NameParentFolder(const qro_filter::DocumentSession& session) {
+    return session.GetTransientStoragePath() + "/charts";
+}
+
+// What a save writes, in a folder that goes with it. What has no room there is in memory.
+class SavedFiles : public qro_base::NonCopyable {
 public:
-    // Null when there is no place for one.
-    static std::unique_ptr<ChartFolder> Make(const qro_filter::DocumentSession& session) {
-        const std::string parent = session.GetTransientStoragePath() + "/charts";
-        if (!qro_base::confirmFilePathExists(parent.c_str()))
-            return nullptr;
-        RemoveLeftFolders(parent);
+    explicit SavedFiles(const qro_filter::DocumentSession& session) {
+        const std::string parent = NameParentFolder(session);
         std::string path = parent + "/" + std::to_string(getpid()) + "-XXXXXX";
-        if (!mkdtemp(path.data()))
-            return nullptr;
-        return std::unique_ptr<ChartFolder>(new ChartFolder(std::move(path)));
+        if (qro_base::confirmFilePathExists(parent.c_str()) && mkdtemp(path.data()))
+            folder_ = std::move(path);
     }
-    ~ChartFolder() override {
+    ~SavedFiles() override {
         std::error_code ignored;
-        std::filesystem::remove_all(path_, ignored);
+        if (!folder_.empty())
+            std::filesystem::remove_all(folder_, ignored);
     }
 
-    std::string GetPath(int shapeId, std::string_view ending) const {
-        return path_ + "/" + std::to_string(shapeId) + std::string(ending);
+    // In place of an earlier file of the name. Answers the path; empty when the writer fails.
+    std::string Write(const std::string& name,
+                      const std::function<bool(qro_base::OutputStream&)>& write) {
+        if (!folder_.empty()) {
+            std::string path = folder_ + "/" + name;
+            if (qro_base::WriteFile(path, write))
+                return path;
+            std::remove(path.c_str());
+        }
+        auto file = qro_base::UnnamedFile::CreateInMemory({});
+        if (!file || !qro_base::WriteFile(file->GetPath(), write))
+            return {};
+        return (inMemory_[name] = std::move(file))->GetPath();
     }
 
 private:
-    explicit ChartFolder(std::string path) : path_(std::move(path)) {}
-
-    const std::string path_;
+    std::string folder_;  // empty when there is no place for one
+    std::map<std::string, std::unique_ptr<qro_base::UnnamedFile>> inMemory_;
 };
 
-// Goes with each copy of the shape, also into other documents, where it has another id.
+// Goes with each copy of the shape, also into other documents. In memory, as the phone may empty
+// the storage while a document is open.
 struct KeptChart {
-    std::shared_ptr<const ChartFolder> folder;
-    int shapeId;  // in the document that was read
-
-    // Empty when there is none.
-    std::string FindFile(std::string_view ending) const {
-        const std::string path = folder->GetPath(shapeId, ending);
-        return std::filesystem::exists(path) ? path : std::string();
-    }
+    std::string part;
+    std::string workbook;  // empty when there is none
 };
 
 qro_drawing::Shape* FindShape(qro_filter::DocumentSession& session, int shapeId) {
@@ -97,22 +104,20 @@ const KeptChart* FindChart(qro_filter::DocumentSession& session, int shapeId) {
                  : nullptr;
 }
 
-// For the files of a session that is being saved: others may save copies of its charts meanwhile.
-// Null when there is no place for it.
-const ChartFolder* FindSaveFolder(qro_filter::DocumentSession& session) {
+// Each session has its own: others may save copies of its charts meanwhile.
+SavedFiles& GetSavedFiles(qro_filter::DocumentSession& session) {
     constexpr int SAVED_CHARTS = 102;
     if (!session.GetData(SAVED_CHARTS)) {
-        session.PutData(SAVED_CHARTS, ChartFolder::Make(session).release(),
-                        [](void* folder) { delete static_cast<ChartFolder*>(folder); });
+        session.PutData(SAVED_CHARTS, new SavedFiles(session),
+                        [](void* files) { delete static_cast<SavedFiles*>(files); });
     }
-    return static_cast<const ChartFolder*>(session.GetData(SAVED_CHARTS));
+    return *static_cast<SavedFiles*>(session.GetData(SAVED_CHARTS));
 }
 
-// False for a part that is missing.
-bool KeepPart(qro_base::ZipFile& package, const std::string& part, const std::string& path) {
+// Empty for a part that is missing.
+std::string ReadPart(qro_base::ZipFile& package, const std::string& part) {
     const std::vector<uint8_t> bytes = OpenXMLImportUtils::ReadPart(package, part);
-    return !bytes.empty() && qro_base::WritePrivateFile(
-                                 path, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    return {bytes.begin(), bytes.end()};
 }
 
 // The part that holds the data of a chart; empty when the package has none.
@@ -143,19 +148,19 @@ std::string FindWorkbook(qro_base::ZipFile& package, const std::string& chartPar
 void HostCharts::KeepCharts(qro_filter::DocumentSession& session,
                             const qro_drawing_filter::ChartImporter& charts,
                             qro_base::ZipFile& package) {
-    const std::shared_ptr<const ChartFolder> folder =
-        charts.charts.empty() ? nullptr : ChartFolder::Make(session);
-    if (!folder)
+    if (charts.charts.empty())
         return;
+    RemoveLeftFolders(NameParentFolder(session));
     for (const qro_drawing_filter::ChartImportInfo& chart : charts.charts) {
         qro_drawing::Shape* shape = FindShape(session, chart.shapeId);
-        if (!shape || !KeepPart(package, chart.partPath, folder->GetPath(chart.shapeId, CHART)))
+        KeptChart kept;
+        if (shape)
+            kept.part = ReadPart(package, chart.partPath);
+        if (kept.part.empty())
             continue;
-        const std::string workbook = FindWorkbook(package, chart.partPath);
-        if (!workbook.empty())
-            KeepPart(package, workbook, folder->GetPath(chart.shapeId, WORKBOOK));
-        ShapeDescription::SetChart(
-            *shape, std::make_shared<const KeptChart>(KeptChart{folder, chart.shapeId}));
+        if (const std::string workbook = FindWorkbook(package, chart.partPath); !workbook.empty())
+            kept.workbook = ReadPart(package, workbook);
+        ShapeDescription::SetChart(*shape, std::make_shared<const KeptChart>(std::move(kept)));
     }
 }
 
@@ -163,23 +168,27 @@ std::string HostCharts::ExportChartWorkbook(const std::string&,
                                             qro_filter::DocumentSession* session, int shapeId,
                                             int) {
     const KeptChart* chart = FindChart(*session, shapeId);
-    return chart ? chart->FindFile(WORKBOOK) : std::string();
+    if (!chart || chart->workbook.empty())
+        return {};
+    return GetSavedFiles(*session).Write(
+        std::to_string(shapeId) + ".xlsx", [chart](qro_base::OutputStream& out) {
+            return out.Write(chart->workbook.data(), chart->workbook.size());
+        });
 }
 
 std::string HostCharts::ExportChart(const std::string&, qro_filter::DocumentSession* session,
                                     int shapeId, int, const std::string& workbookId) {
     const KeptChart* chart = FindChart(*session, shapeId);
-    const ChartFolder* folder = chart ? FindSaveFolder(*session) : nullptr;
-    if (!folder)
+    if (!chart)
         return {};
-    const bool hasWorkbook = !chart->FindFile(WORKBOOK).empty();
-    const std::string path = folder->GetPath(shapeId, CHART);
-    qro_base::FileOutputStream out(path, "w");
-    qro_xml::XMLSource source(chart->FindFile(CHART).c_str());
-    qro_xml::XMLWriter xml(out);
-    const bool copied =
-        ChartPartCopier(source, hasWorkbook ? workbookId : std::string(), xml).Handle();
-    return copied && out.Close() ? path : std::string();
+    return GetSavedFiles(*session).Write(
+        std::to_string(shapeId) + ".xml", [&](qro_base::OutputStream& out) {
+            qro_xml::XMLSource source(
+                new qro_base::MemoryInputStream(chart->part.data(), chart->part.size()));
+            qro_xml::XMLWriter xml(out);
+            const std::string id = chart->workbook.empty() ? std::string() : workbookId;
+            return ChartPartCopier(source, id, xml).Handle();
+        });
 }
 
 }  // namespace qro_host

@@ -6,8 +6,8 @@
 
 namespace qro_host {
 
-// Keeps the charts of a document as their package has them, in a folder, and gives them back when
-// a document is saved that has their shapes or copies of these.
+// Keeps the charts of a document as their package has them, and gives them back when a document is
+// saved that has their shapes or copies of these.
 class HostCharts final : public qro_drawing_filter::ChartExporter {
 public:
     void KeepCharts(qro_filter::DocumentSession& session,

@@ -15,15 +15,16 @@ bool WriteTargetFile(const qro_filter::DocumentSession& session, const std::stri
     {
         const std::unique_ptr<qro_base::UnnamedFile> file =
             qro_base::UnnamedFile::Create(session.GetTransientStoragePath(), {});
-        if (file && write(file->GetPath())) {
-            return qro_base::ReplaceFile(path, [&](qro_base::OutputStream& out) {
-                return qro_base::CopyFile(file->GetPath(), out);
-            });
-        }
+        const auto copy = [&](qro_base::OutputStream& out) {
+            return qro_base::CopyFile(file->GetPath(), out);
+        };
+        if (file && write(file->GetPath()) && qro_base::ReplaceFile(path, copy))
+            return true;
     }
     if (session.IsStopRequested())
         return false;
-    // The storage of the application may be full, but not that of the document.
+    // The storage of the application may be full, but not that of the document; or both are one,
+    // which has room for the new file, but not twice.
     qro_base::FileReplacement replacement(path);
     return replacement.WriteByPath(write) && replacement.Finish();
 }

@@ -6,7 +6,9 @@ import java.io.IOException;
 import java.lang.reflect.Field;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.ArrayList;
 import java.util.Comparator;
+import java.util.List;
 
 /** The engine, started as an application does it, and the steps that tests share. */
 final class Engine {
@@ -30,6 +32,8 @@ final class Engine {
 
     /** Deleted with all that it holds when the machine ends. */
     static final Path FOLDER = makeFolder();
+
+    private static final List<Integer> OPENED = new ArrayList<>();
 
     static {
         load();
@@ -58,10 +62,17 @@ final class Engine {
         String file = path.toString();
         NATIVE.open(WORD, file, null, NATIVE.getFileType(WORD, file), null, FOLDER + "/", true);
         int docId = await(SESSION_CREATED).docId;
+        OPENED.add(docId);
         NativeEvent end = await(IMPORT_ENDED);
         Check.equal(docId, end.docId);
         Check.equal(0.0, end.second);
         return docId;
+    }
+
+    /** Those that the last test has left open. */
+    static void closeDocuments() {
+        OPENED.forEach(docId -> NATIVE.close(WORD, docId));
+        OPENED.clear();
     }
 
     /** The fields of a record of the host with their values. */

@@ -1,5 +1,6 @@
 import com.qz.common.font.AndroidFontManager;
 import com.qz.common.font.VisibleCharInfo;
+import java.nio.file.Files;
 
 public class FontTest {
     private static final AndroidFontManager FONTS = Engine.FONTS;
@@ -38,5 +39,21 @@ public class FontTest {
         Check.equal(0f, FONTS.getCharAdvanceRatio(sans, 'A', false, false));
         Check.that(FONTS.initialize(Engine.FOLDER + "/"), "the fonts of before");
         Check.equal(sans, FONTS.getFontIndex("Liberation Sans"));
+    }
+
+    /** An activity may end while its documents go on. */
+    @Test
+    public void stayForOpenDocuments() throws Exception {
+        int docId = Engine.open(Files.writeString(Engine.FOLDER.resolve("font.txt"), "Words\n"));
+        Engine.WRITE.layout(docId, false, 0);
+        FONTS.uninitialize();
+        Check.that(Engine.WRITE.replaceText(docId, 0, 0, "Ä", 1, 0, false, true), "an edit");
+        Engine.NATIVE.save(Engine.WORD, docId, Engine.FOLDER.resolve("font.docx").toString(),
+                Engine.DOCX);
+        Check.equal(0.0, Engine.await(Engine.EXPORT_ENDED).second);
+        Engine.NATIVE.close(Engine.WORD, docId);
+        FONTS.uninitialize();
+        Check.equal(-1, FONTS.getFontIndex("Liberation Sans"));
+        Check.that(FONTS.initialize(Engine.FOLDER + "/"), "the fonts of before");
     }
 }

@@ -61,6 +61,8 @@ public final class TestRunner {
         } catch (InvocationTargetException error) {
             failure = error.getCause();
             failure.printStackTrace(System.out);
+        } finally {
+            Engine.closeDocuments();
         }
         long milliseconds = (System.nanoTime() - start) / 1_000_000;
         System.out.println((failure == null ? "[       OK ] " : "[  FAILED  ] ") + name + " ("

@@ -39,6 +39,7 @@ public:
         origin = {context.twipX, context.twipY};
         pageIndex = context.pageIndex;
         renderMode = context.renderMode;
+        displayComments = context.displayComments;
         ++count;
     }
 
@@ -48,6 +49,7 @@ public:
     std::pair<float, float> origin;
     int pageIndex = -1;
     int renderMode = -1;
+    bool displayComments = false;
 };
 
 class Context : public qro_write_ctrl::WriteActionContext {
@@ -161,6 +163,16 @@ TEST_F(DocumentActionsTest, DrawPageFillsTheWidth) {
     for (int index : {-1, 2, 3})
         EXPECT_FALSE(facade->DrawPage(id, canvas, index, 2, 60, 100)) << index;
     EXPECT_TRUE(interface.notifier.Take().empty());
+}
+
+TEST_F(DocumentActionsTest, PagesShowCommentsAsTheScreenDoes) {
+    WriteDocumentSession& session = OpenDocument();
+    addPage(session, 600, 1000);
+    for (const bool display : {true, false}) {
+        interface.SetDisplayComment(0, session.GetDocumentId(), display);
+        EXPECT_TRUE(facade->DrawPage(session.GetDocumentId(), canvas, 0, 2, 60, 100));
+        EXPECT_EQ(context->renderer.displayComments, display);
+    }
 }
 
 TEST_F(DocumentActionsTest, APageIsDrawnFromItsCornerWhereverTheViewCentresIt) {

@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 
 #include <chrono>
+#include <limits>
 #include <string>
 #include <thread>
 #include <vector>
@@ -153,6 +154,8 @@ TEST_F(HeaderFooterTest, ShowsNumbersThatCameWithoutAResult) {
     EXPECT_EQ(translateInstanceOffset(GetFooter(1), footer, shown.GetEndPos()), field.GetEndPos());
     EXPECT_EQ(translateInstanceOffset(GetFooter(1), footer, shown.GetEndPos() + 1),
               field.GetEndPos() + 1);
+    constexpr int ENDLESS = std::numeric_limits<int>::max();
+    EXPECT_EQ(translateInstanceOffset(footer, GetFooter(1), ENDLESS), ENDLESS);
 }
 
 TEST_F(HeaderFooterTest, SharesAStoryWithoutNumbers) {

@@ -81,4 +81,16 @@ TEST(InsertBreakTest, BookmarksGoOnWithTheirHeading) {
     }
 }
 
+// Pages belong to the body.
+TEST(InsertBreakTest, HeadersHaveNoSections) {
+    test_support::EditedDocument document;
+    document.builder.SetSectionProperties(SectionProperties());
+    document.builder.AddParagraph(u"body");
+    const qro_write::Story& header = document.builder.AddStory(qro_text::NODE_HEADER, u"Draft");
+    document.Open();
+    document.Select(2, 2, header.GetId());
+    for (const int kind : {BREAK_SPEC::NEXT_PAGE_SECTION, BREAK_SPEC::ODD_PAGE_SECTION})
+        EXPECT_FALSE(document.RunReversibly(ActionId::INSERT_BREAK, kind, false));
+}
+
 }  // namespace

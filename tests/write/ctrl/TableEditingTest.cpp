@@ -892,6 +892,16 @@ TEST_F(TableEditingTest, EvensOutWhatIsSelected) {
         qro_ctrl::EventCode::TABLE_CHANGED, static_cast<int>(document.session.GetDocumentId())));
 }
 
+TEST_F(TableEditingTest, EvensOutRowsOfAnyHeight) {
+    AddTable({3000}, {"a", "b"});
+    document.Open();
+    const int letter = static_cast<int>(document.GetText().find('a'));
+    document.Select(letter, letter + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::CHANGE_FONT_SIZE, 1e30f));
+    SelectCells("ab");
+    EXPECT_TRUE(document.RunReversibly(ActionId::DISTRIBUTE_TABLE_ROWS));
+}
+
 TEST_F(TableEditingTest, SelectsTheTableAroundTheSelectionOrATap) {
     AddTable({3000, 3000}, {"a b", "c d"});
     document.Open();

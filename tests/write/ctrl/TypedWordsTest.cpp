@@ -6,13 +6,17 @@
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
+#include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/session/WriteNativeInterface.h"
 #include "write/ctrl/story/FindContext.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/styles/DocumentDefaults.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/fields/FieldType.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/formats/ShapePosition.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -206,6 +210,37 @@ TEST_F(TypedWordsTest, CorrectionsKeepWhatHangsOnAWord) {
     }
 }
 
+// Keyboards count from where the selection began, whatever letters it has in common with the word.
+TEST_F(TypedWordsTest, AWordTypedOverASelectionIsInOnePiece) {
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"Anna signs it");
+    document.builder.AddComment(u"really?", 2);
+    AddFloatingShape();
+    document.builder.AddText(u" today.");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string before = document.Describe();
+    for (const std::u16string word : {u"yes", u"sold", u"Gone", u"today"}) {
+        SCOPED_TRACE(qro_base::ToUtf8(word));
+        document.Select(5, 21);
+        int end = 21;
+        for (size_t length = 1; length <= word.size(); ++length) {
+            EXPECT_TRUE(Replace(5, end, word.substr(0, length), true));
+            end = 5 + static_cast<int>(length);
+            EXPECT_EQ(GetFocus().GetLow(), 5);
+            EXPECT_EQ(GetFocus().GetHigh(), end);
+        }
+        EXPECT_TRUE(Replace(5, end, word + u" "));
+        EXPECT_EQ(document.GetText(), "Anna " + qro_base::ToUtf8(word) + " \x05\x01.\n");
+        while (document.session.GetUndoManager().CanUndo())
+            Undo();
+        EXPECT_EQ(document.Describe(), before);
+    }
+    // Words that stay keep what hangs on them.
+    EXPECT_TRUE(Replace(5, 21, u"signed by her today"));
+    EXPECT_EQ(document.GetText(), "Anna signed by her\x05\x01 today.\n");
+}
+
 // References show all of a name, and a comment asks about all of it.
 TEST_F(TypedWordsTest, SeveralWordsTypedOverAnotherTextTakeItsPlace) {
     document.builder.BeginParagraph();
@@ -277,6 +312,32 @@ TEST_F(TypedWordsTest, WhatFillsInAFormLooksLikeText) {
     while (document.session.GetUndoManager().CanUndo())
         Undo();
     EXPECT_EQ(document.Describe(), before);
+}
+
+TEST_F(TypedWordsTest, OnlyWhatIsTypedIntoALinkLooksLikeOne) {
+    InitializeDocument(*document.session.GetDocument());
+    qro_text::RunFormat link;
+    link.SetStyleIndex(static_cast<int16_t>(
+        getHyperlinkStyleIndex(document.session.GetDocument()->GetStyleManager())));
+    const int format = document.builder.Add(link);
+    document.builder.BeginParagraph();
+    document.builder.BeginField().SetType(qro_write::FieldType::HYPERLINK);
+    document.builder.AddText(u"HYPERLINK a");
+    document.builder.SeparateField();
+    document.builder.AddText(u"shop", format);
+    document.builder.EndField();
+    document.builder.EndParagraph();
+    document.Open();
+    // The field begins with a mark, its instruction and another mark.
+    for (const auto& [position, isLink] : {std::pair(0, false), {15, true}, {18, false}}) {
+        SCOPED_TRACE(position);
+        EXPECT_TRUE(host().SetRange(id, position, position));
+        EXPECT_TRUE(Type(u"x"));
+        const int typed = GetNode(GetBody(), qro_text::NODE_NONE, position, true)->GetFormatIndex();
+        const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
+        EXPECT_EQ(typed >= 0 && formats.Get(typed)->HasStyleIndex(), isLink);
+        Undo();
+    }
 }
 
 TEST_F(TypedWordsTest, LettersKeepTheirLooks) {
@@ -441,6 +502,48 @@ TEST_F(TypedWordsTest, NumbersAndHyphensArePartsOfWords) {
     EXPECT_EQ(SelectWord(27), "op\xC2\xADtion");
     EXPECT_TRUE(Type(u"op\u00ADtions"));
     EXPECT_EQ(document.GetText(), std::string(hyphened).insert(hyphened.size() - 1, "s"));
+}
+
+// They take what stands before the caret for a word when it comes there.
+TEST_F(TypedWordsTest, KeyboardsLeaveEquationsAndNotesAlone) {
+    qro_text::ParagraphNode& paragraph = document.builder.BeginParagraph();
+    document.builder.AddText(u"Area ");
+    test_support::EquationWriter equation(paragraph);
+    equation.Begin<qro_math::MathNode>();
+    equation.Add<qro_math::MathENode>(u"xy");
+    equation.End();
+    const auto end = static_cast<int>(paragraph.GetSize());
+    document.builder.AddText(u", prise");
+    document.builder.AddFootnote(u"note");
+    document.builder.AddText(u" too");
+    document.builder.EndParagraph();
+    document.Open();
+    const std::string text = document.GetText();
+    const std::string before = document.Describe();
+    const auto expectTyped = [&](const std::string& typed) {
+        EXPECT_EQ(document.GetText(), std::string(text).insert(static_cast<size_t>(end), typed));
+    };
+    ASSERT_EQ(GetText(end - 2, end), "xy");
+    document.Select(end, end);
+    EXPECT_TRUE(Replace(end - 2, end, u"xy", true));
+    EXPECT_FALSE(document.session.GetUndoManager().CanUndo());
+    for (const auto& [word, typed] :
+         {std::pair(u"xys", "s"), {u"xyst", "st"}, {u"xyt", "t"}, {u"xy", ""}, {u"xy", ""}}) {
+        EXPECT_TRUE(Type(word, true));
+        expectTyped(typed);
+    }
+    EXPECT_TRUE(Type(u"xy "));
+    expectTyped(" ");
+    while (document.session.GetUndoManager().CanUndo())
+        Undo();
+    EXPECT_EQ(document.Describe(), before);
+
+    const std::u16string sentence = host().GetText(id, end + 2, 10);
+    ASSERT_EQ(sentence, u"prise\x02 too");
+    EXPECT_TRUE(Replace(end + 2, end + 12, u"price\x02 too"));
+    EXPECT_EQ(document.GetText(), std::string(text).replace(text.find("prise"), 5, "price"));
+    EXPECT_EQ(GetNode(GetBody(), qro_text::NODE_NONE, end + 7, true)->GetNodeType(),
+              qro_text::NODE_FOOTNOTE_REF);
 }
 
 TEST_F(TypedWordsTest, BackspaceRemovesOneOfTwoEquations) {

@@ -386,5 +386,54 @@ TEST_F(DocReferences, DescribesFields) {
     EXPECT_EQ(marks.GetPosition(marks.GetCount()), 48);
 }
 
+// Other programs answer a condition themselves, behind the result that the file has.
+TEST_F(DocReferences, ConditionsThatNothingCanChangeShowTheirResultOnly) {
+    constexpr int CONDITION = 7;
+    constexpr int ADD_IN = 81;
+    const struct {
+        const char16_t* instruction;
+        int code;
+    } cases[] = {
+        {u" IF \"m\" = \"m\" \"Mr\" \"Ms\" ", ADD_IN},
+        {u"IF 1 <> 2 \"a\" \"b\" \\* MERGEFORMAT", ADD_IN},
+        {u" IF Sex = \"m\" \"Mr\" \"Ms\" ", CONDITION},
+        {u" IF \"m\" = Sex \"Mr\" \"Ms\" ", CONDITION},
+    };
+    builder_.BeginParagraph();
+    for (const auto& test : cases) {
+        builder_.BeginField();
+        builder_.AddText(test.instruction);
+        builder_.SeparateField();
+        builder_.AddText(u"Mr");
+        builder_.EndField();
+    }
+    builder_.BeginField();
+    builder_.AddText(u"IF ");
+    builder_.BeginField();
+    builder_.AddText(u"PAGE");
+    builder_.EndField();
+    builder_.AddText(u" = 1 \"a\" \"b\"");
+    builder_.SeparateField();
+    builder_.EndField();
+    builder_.EndParagraph();
+    SaveAndOpen();
+
+    DocReader reader(folder_.GetPath("saved.doc"), {});
+    ASSERT_EQ(reader.ReadDoc(), 0);
+    const PositionTable marks(reader.ReadTable(FIB::PLCF_FLD_MOM), Fld::SIZE);
+    std::vector<int> codes;
+    for (size_t index = 0; index < marks.GetCount(); ++index) {
+        Fld mark;
+        marks.GetRecord(index).Read(mark);
+        if (mark.ch == Fld::BEGIN)
+            codes.push_back(mark.grffld);
+    }
+    std::vector<int> expected;
+    for (const auto& test : cases)
+        expected.push_back(test.code);
+    expected.insert(expected.end(), {CONDITION, 33});
+    EXPECT_EQ(codes, expected);
+}
+
 }  // namespace
 }  // namespace qro_write_filter

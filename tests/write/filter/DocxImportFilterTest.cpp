@@ -303,13 +303,20 @@ TEST_F(DocxImport, OpensEncryptedPackagesWithTheirPassword) {
                              {reinterpret_cast<const char*>(DESCRIPTION), std::size(DESCRIPTION)}},
                             {"EncryptedPackage", Encrypt(bytes)}}));
 
-    const std::pair<std::string, int> passwords[] = {
-        {"", IFilterListener::PASSWORD_MISSING},
-        {"wrong", IFilterListener::PASSWORD_WRONG},
-        {"solrcell", IFilterListener::SUCCESS},
+    const std::string storage = folder.GetPath("storage");
+    const struct {
+        std::string password;
+        int expected;
+        std::string storage;
+    } cases[] = {
+        {"", IFilterListener::PASSWORD_MISSING, storage},
+        {"wrong", IFilterListener::PASSWORD_WRONG, storage},
+        {"solrcell", IFilterListener::SUCCESS, storage},
+        // As on a full disk, nothing can be written there.
+        {"solrcell", IFilterListener::SUCCESS, path + "/no-folder"},
     };
-    for (const auto& [password, expected] : passwords) {
-        TestFilterSession session(path, folder.GetPath("storage"));
+    for (const auto& [password, expected, storagePath] : cases) {
+        TestFilterSession session(path, storagePath);
         DocxImportFilter filter;
         EXPECT_EQ(session.Import(filter, password), expected);
         if (expected != IFilterListener::SUCCESS) {

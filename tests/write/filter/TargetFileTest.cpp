@@ -1,6 +1,8 @@
 #include "write/filter/TargetFile.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
 
 #include <fstream>
 
@@ -37,6 +39,28 @@ TEST_F(TargetFileTest, NeedsNoRoomInTheStorageOfTheApplication) {
     folder_.Write("letter", "old");
     session_.SetStoragePath(path_ + "/no-folder");
     EXPECT_TRUE(Write(0));
+    EXPECT_EQ(folder_.Read("letter"), "whole");
+}
+
+// The copy in the storage takes the room that the new file needs.
+TEST_F(TargetFileTest, NeedsRoomForOneNewFileAlone) {
+    session_.SetStoragePath(folder_.GetPath("storage"));
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const sighandler_t handler = signal(SIGXFSZ, SIG_IGN);
+    EXPECT_TRUE(qro_write_filter::WriteTargetFile(session_, path_, [&](const std::string& path) {
+        EXPECT_EQ(folder_.Read("letter"), "old");
+        const bool isFirst = callCount_++ == 0;
+        setrlimit(RLIMIT_FSIZE, &usual);
+        std::ofstream(path) << "whole";
+        const rlimit full = {1, usual.rlim_max};
+        if (isFirst)
+            setrlimit(RLIMIT_FSIZE, &full);
+        return true;
+    }));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    signal(SIGXFSZ, handler);
+    EXPECT_EQ(callCount_, 2);
     EXPECT_EQ(folder_.Read("letter"), "whole");
 }
 

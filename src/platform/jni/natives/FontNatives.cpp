@@ -8,6 +8,7 @@
 #include "platform/jni/Library.h"
 #include "platform/jni/natives/Forward.h"
 #include "platform/jni/records/JniFontUtil.h"
+#include "write/WriteActionContext.h"
 
 // The fonts, without which nothing can be opened. Until they have been started, questions are
 // answered as for a font that nobody knows.
@@ -35,6 +36,15 @@ bool begin(JNIEnv* env, jstring path, Begin function) {
     });
 }
 
+// Hosts that end an activity may have documents open, which can't be laid out, drawn or saved
+// without fonts: they keep theirs.
+void stopFonts() {
+    const qro_ctrl::ActionContext* documents =
+        g_ani.GetActionContext(qro_write_ctrl::WriteActionContext::DOCUMENT_TYPE);
+    if (!documents || documents->GetDocumentSessions().empty())
+        StopAndroidFonts();
+}
+
 void logStep(int step) {
     qro_base::Log(qro_base::LogPriority::Error, qro_base::PROFILE_TAG,
                   "jboolean Java_com_qz_common_font_AndroidFontManager_initializeForWrite %d ",
@@ -52,7 +62,7 @@ jboolean Java_com_qz_common_font_AndroidFontManager_initialize(JNIEnv* env, jobj
 }
 
 void Java_com_qz_common_font_AndroidFontManager_uninitialize(JNIEnv* env, jobject) {
-    perform(env, StopAndroidFonts);
+    perform(env, stopFonts);
 }
 
 void Java_com_qz_common_font_AndroidFontManager_buildForWrite(JNIEnv* env, jobject, jstring path) {
@@ -71,7 +81,7 @@ jboolean Java_com_qz_common_font_AndroidFontManager_initializeForWrite(JNIEnv* e
 }
 
 void Java_com_qz_common_font_AndroidFontManager_uninitializeForWrite(JNIEnv* env, jobject) {
-    perform(env, StopAndroidFonts);
+    perform(env, stopFonts);
 }
 
 jboolean Java_com_qz_common_font_AndroidFontManager_isFontUpdated(JNIEnv* env, jobject) {

@@ -37,6 +37,8 @@ bool drawPage(qro_ctrl::ActionContext& context, WriteDocumentSession& session,
     renderContext.viewWidth = request.width;
     renderContext.viewHeight = request.height;
     renderContext.renderMode = static_cast<unsigned char>(request.mode);
+    // Who hides comments doesn't want their marks in what is sent either.
+    renderContext.displayComments = session.GetDisplayComment();
     renderContext.isStopped = request.isStopped;
     drawDocument(context, session, renderContext, canvas, {0, 0, request.width, request.height});
     return true;

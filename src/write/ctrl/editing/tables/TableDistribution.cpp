@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <mutex>
 
+#include "base/Saturate.h"
 #include "ctrl/actions/EventCodes.h"
 #include "write/ctrl/editing/EditAction.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
@@ -78,9 +79,9 @@ public:
     }
     // 0 without rows.
     int GetHeight() const {
-        return count_ == 0
-                   ? 0
-                   : static_cast<int>(std::max(total_ / static_cast<float>(count_), tallest_));
+        return count_ == 0 ? 0
+                           : qro_base::SaturateToInt(
+                                 std::max(total_ / static_cast<float>(count_), tallest_));
     }
 
 private:

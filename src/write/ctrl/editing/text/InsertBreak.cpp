@@ -112,7 +112,8 @@ bool InsertSectionBreak(WriteDocumentSession& session, const qro_write::Story& s
                         int sectionType, qro_ctrl::CompoundEdit* edit) {
     const ParagraphNode* paragraph = GetParagraphNode(story, position);
     const SectionNode* section = findSection(story, position);
-    if (!paragraph || !section)
+    // Pages belong to the body alone, and the caret may have left it since the host asked.
+    if (!paragraph || !section || !section->GetSectionProperties())
         return false;
     const BreakMaker maker(*paragraph, *GetNode(story, qro_text::NODE_NONE, position, true));
     if (!insertContentsTo(session, story.GetId(), position, maker.MakeSectionBreak(*section), edit,

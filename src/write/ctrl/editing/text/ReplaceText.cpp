@@ -118,12 +118,15 @@ public:
             focus.GetLow() <= range_.GetLow() && range_.GetHigh() <= focus.GetHigh();
         const bool isComposed = isSelected && session_.GetSelection().GetComposing();
         KeepMark();
-        fitDeletedRange(range_, document_);
-        if (!(IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
-                                                           : ReplaceAll(typed)))
+        const int kept = CountKeptOfEquation(typed.text);
+        range_.start += kept;
+        TypedText rest = typed;
+        rest.text.remove_prefix(static_cast<size_t>(kept));
+        if (!(kept > 0 ? ReplaceBehindEquation(rest) : ReplaceRange(rest)))
             return false;
         if (scope_.GetEdit().GetEditCount() > 0)
             LeavePlaceholder();
+        range_.start -= kept;
         // A word that a keyboard corrects elsewhere can be had back alone. When the keyboard has
         // only taken the word for composing, no step has begun that its first change could join.
         const bool joins = run_.isOpen && isComposed;
@@ -191,7 +194,48 @@ private:
                !IsMark(high - 1);
     }
 
-    // Only those that differ. The range is that of the new text then.
+    // Keyboards take the last letters of an equation for a word. They send them back when the caret
+    // comes there, and with what is typed behind them.
+    int CountKeptOfEquation(std::u16string_view text) const {
+        const int low = range_.GetLow();
+        Range behind(range_);
+        behind.start = behind.end = low;
+        KeepEquationsWhole(behind, document_);
+        const ParagraphNode* paragraph = GetParagraphNode(story_, low);
+        if (behind.start == low || !paragraph)
+            return 0;
+        const int length = std::min(behind.start, range_.GetHigh()) - low;
+        const int offset = low - NodeUtils::GetAbsStart(*paragraph);
+        const auto size = static_cast<int>(text.size());
+        bool isKept = behind.start <= range_.GetHigh() ? size >= length : size == length;
+        for (int index = 0; isKept && index < length; ++index)
+            isKept = text[static_cast<size_t>(index)] == paragraph->GetText()[offset + index];
+        return isKept ? length : 0;
+    }
+
+    bool ReplaceBehindEquation(const TypedText& typed) {
+        if (!range_.IsEmpty() && !typed.text.empty())
+            return ReplaceRange(typed);
+        if (!typed.text.empty()) {
+            const int length = InsertContent(typed);
+            range_.end += length;
+            return length > 0;
+        }
+        const bool isRemoved = range_.IsEmpty() ||
+                               removeLetters(session_, story_.GetId(), range_.start, range_.end,
+                                             &scope_.GetEdit());
+        range_.end = range_.start;
+        return isRemoved;
+    }
+
+    // The range is that of the new text then.
+    bool ReplaceRange(const TypedText& typed) {
+        fitDeletedRange(range_, document_);
+        return IsTextOfOneParagraph() && !typed.IsControl() ? ReplaceLetters(typed.text)
+                                                            : ReplaceAll(typed);
+    }
+
+    // Only those that differ.
     bool ReplaceLetters(std::u16string_view text) {
         const TextChange change = findTextChange(story_, range_, text);
         const int size = GetStorySize();
@@ -214,6 +258,9 @@ private:
             return false;
         range_.start = change.oldStart;
         range_.end = change.oldEnd + GetStorySize() - size;
+        // What hung on the letters that are gone stands behind the new ones.
+        while (range_.end - 1 > range_.start && hangsOnText(*GetLeaf(range_.end - 1)))
+            --range_.end;
         TakeLook(range_.end - 1, range_.end, range_.end);
         return true;
     }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/characters/CharacterType.h"
 #include "text/TextUtils.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -29,6 +30,9 @@ struct KnownText {
 char16_t getLetter(const qro_text::Node& leaf, int offset) {
     switch (leaf.GetNodeType()) {
         case qro_text::NODE_TEXT:
+        case qro_text::NODE_FOOTNOTE_REF:
+        case qro_text::NODE_ENDNOTE_REF:
+            // Keyboards know the mark of a note as a character, and send it back with a sentence.
             return leaf.GetUsage() == 0
                        ? static_cast<const qro_text::ParagraphNode&>(*leaf.GetParent())
                              .GetText()[offset]
@@ -65,6 +69,16 @@ bool cutsLetter(std::u16string_view text, size_t index) {
            TextUtils::IsLowSurrogate(text[index]);
 }
 
+bool isBlank(char16_t c) {
+    using qro_base::CharacterType;
+    return CharacterType::charTypes[c] & CharacterType::WHITE_SPACE;
+}
+
+// Whether the text goes on in the middle of a word at an index.
+bool goesOnWithWord(std::u16string_view text, size_t index) {
+    return index == 0 || (!isBlank(text[index - 1]) && !isBlank(text[index]));
+}
+
 }  // namespace
 
 TextChange findTextChange(const qro_write::Story& story, const Range& replaced,
@@ -81,6 +95,14 @@ TextChange findTextChange(const qro_write::Story& story, const Range& replaced,
     auto sameEnd = static_cast<size_t>(last - oldRest.rbegin());
     sameEnd -= cutsLetter(oldRest, oldRest.size() - sameEnd) ||
                cutsLetter(newRest, newRest.size() - sameEnd);
+    if (sameEnd > 0) {
+        // A new word may end like the old text by chance. It isn't spread around what hangs there,
+        // as keyboards take it to be in one piece.
+        const size_t kept = letters.size() - sameEnd;
+        const bool hasMarks = old.places[kept] - old.places[same] > static_cast<int>(kept - same);
+        if (hasMarks && goesOnWithWord(text, text.size() - sameEnd))
+            sameEnd = 0;
+    }
 
     TextChange change{};
     change.oldStart = old.places.front();

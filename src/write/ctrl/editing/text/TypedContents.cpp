@@ -18,6 +18,8 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
+#include "write/model/annotations/Field.h"
+#include "write/model/annotations/FieldManager.h"
 #include "write/model/formats/FormatManager.h"
 #include "write/model/nodes/DirectedText.h"
 #include "write/model/nodes/NodeUtils.h"
@@ -98,6 +100,11 @@ void markDirections(WriteDocumentSession& session, const qro_write::Story& story
     }
 }
 
+bool isTypedIntoLink(const qro_write::FieldManager& fields, int position) {
+    return isInTheHyperlinkField(fields, position) &&
+           fields.FindInnerField(position)->GetBeginPos() < position;
+}
+
 class ContentBuilder {
 public:
     ContentBuilder(WriteDocumentSession& session, const qro_write::Story& story, int position)
@@ -107,13 +114,13 @@ public:
             format_ = *context.GetCaretFormat();
         else
             format_.SetStyleIndex(context.GetStatus().run.styleIndex);
-        // What is typed behind a link doesn't belong to it.
+        // What is typed behind a link or in front of it doesn't belong to it.
         const auto& styles = session.GetDocument()->GetStyleManager();
         const int style = format_.GetStyleIndex();
         if (style >= 0 &&
             (style == getHyperlinkStyleIndex(styles) ||
              style == getFollowedHyperlinkStyleIndex(styles)) &&
-            !isInTheHyperlinkField(story.GetFieldManager(), position))
+            !isTypedIntoLink(story.GetFieldManager(), position))
             format_.SetStyleIndex(-1);
         // Beside hidden text, nobody would see what is typed.
         if (IsHidden())

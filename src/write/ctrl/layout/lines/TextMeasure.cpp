@@ -37,7 +37,7 @@ bool IsIndentStopTaken(const qro_write_filter::TabsInfo& tabs, const Tab& stop, 
                               tabs.GetIndentPosition() == stop.GetPosition() &&
                               stop.GetAlignment() == TabValue::LEFT;
     return !isIndentStop || (tabs.GetTabs().GetTabCount() == 1 &&
-                             static_cast<float>(stop.GetPosition() - position) < defaultDistance);
+                             static_cast<double>(stop.GetPosition()) - position < defaultDistance);
 }
 
 // Whether the end mark of a field is read for what the field shows, and not for itself.

@@ -291,7 +291,9 @@ int translateInstanceOffset(const Story& from, const Story& to, int offset) {
                 behind = std::min(behind, mark);
         }
     }
-    return std::min(before.second + offset - before.first, behind.second);
+    // A host may ask for any offset.
+    const int64_t translated = int64_t{offset} - before.first + before.second;
+    return static_cast<int>(std::min<int64_t>(translated, behind.second));
 }
 
 void translateInstanceSelection(PagedSession& session, WriteSelection& selection, const Story& from,

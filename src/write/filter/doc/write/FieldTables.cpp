@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 
 #include "text/nodes/CompositeNode.h"
 #include "write/filter/doc/DocValues.h"
@@ -17,31 +18,60 @@ using qro_write::Field;
 
 namespace {
 
-// Fields that nobody has updated yet know their kind only by their instruction.
-int FindType(const Field& field) {
+std::u16string ReadInstruction(const Field& field) {
+    constexpr int MAX_LENGTH = 1000;
+    std::u16string instruction;
     if (!field.GetBeginNode())
-        return field.GetType();
-    // The kind is the first word.
-    constexpr int MAX_LENGTH = 100;
+        return instruction;
     const qro_text::CompositeNode* root = field.GetBeginNode()->GetParent();
     while (root && root->GetParent())
         root = root->GetParent();
     const int start = field.GetBeginPos() + 1;
     const int end = field.GetSeparatorNode() ? field.GetSeparatorPos() : field.GetEndPos();
     if (!root || end <= start)
-        return field.GetType();
-    std::u16string instruction;
+        return instruction;
     auto remaining = static_cast<uint64_t>(std::min(end - start, MAX_LENGTH));
     root->FillContents(instruction, static_cast<uint64_t>(start), remaining);
+    return instruction;
+}
+
+// Fields that nobody has updated yet know their kind only by their instruction.
+int FindType(const Field& field, std::u16string_view instruction) {
+    if (instruction.empty())
+        return field.GetType();
     return qro_write::FieldInstruction::Parse(instruction, field.GetToldType())
         .type.value_or(field.GetType());
 }
 
+// Whether a condition compares nothing but numbers and quoted words, as in a letter that has been
+// merged with its addresses. A name or another field might change.
+bool IsSettled(std::u16string_view instruction) {
+    const size_t keyword = instruction.find_first_not_of(u' ');
+    const size_t condition = instruction.find_first_of(u" \"", keyword);
+    if (condition == std::u16string_view::npos)
+        return false;
+    bool isQuoted = false;
+    for (const char16_t c : instruction.substr(condition)) {
+        if (c == u'"')
+            isQuoted = !isQuoted;
+        else if (!isQuoted && c == u'\\')
+            return true;
+        else if (c < u' ' || (!isQuoted && c > u'>'))
+            return false;
+    }
+    return !isQuoted;
+}
+
 uint8_t GetCode(const Field& field) {
-    // Other programs show the result of an add-in as it is, but hide that of an unknown field.
+    // Other programs show the result of an add-in as it is. They hide that of an unknown field, and
+    // put their own answer to a settled condition behind the result.
     constexpr uint8_t ADD_IN = 81;
-    const int code = doc_values::GetFlt(FindType(field));
-    return code != 0 ? static_cast<uint8_t>(code) : ADD_IN;
+    constexpr int CONDITION = 7;
+    const std::u16string instruction = ReadInstruction(field);
+    const int code = doc_values::GetFlt(FindType(field, instruction));
+    const bool isShownTwice =
+        code == CONDITION && field.GetSeparatorNode() && IsSettled(instruction);
+    return code != 0 && !isShownTwice ? static_cast<uint8_t>(code) : ADD_IN;
 }
 
 uint8_t GetFlags(const Field& field) {

@@ -66,9 +66,11 @@ int DocxImportFilter::Decrypt(qro_filter_import_openxml::EncryptedOpenXMLManager
         return IFilterListener::BAD_CONTENT;
 
     // What the password protects must not stay behind, however the program ends.
-    std::unique_ptr<qro_base::UnnamedFile> copy = qro_base::UnnamedFile::Create(
-        session_->GetTransientStoragePath(),
-        {reinterpret_cast<const char*>(package->bytes), static_cast<size_t>(package->length)});
+    const std::string_view bytes(reinterpret_cast<const char*>(package->bytes),
+                                 static_cast<size_t>(package->length));
+    auto copy = qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), bytes);
+    if (!copy)
+        copy = qro_base::UnnamedFile::CreateInMemory(bytes);
     if (!copy) {
         qro_base::Log(qro_base::LogPriority::Error, "QRO-FILTER",
                       "Error: Temp file cannot be written.");

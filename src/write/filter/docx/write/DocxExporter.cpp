@@ -46,13 +46,14 @@ bool DocxExporter::Save(const std::string& path, int64_t time) {
     const std::string password = qro_base::ToUtf8(document.GetDocProperties().GetOpenPassword());
     if (password.empty())
         return WritePackage(path, time);
-    std::unique_ptr<qro_base::UnnamedFile> package =
-        qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), {});
-    if (!package || !package->HasRoom())
-        package = qro_base::UnnamedFile::CreateAnywhere();
-    return package && WritePackage(package->GetPath(), time) &&
-           qro_filter_import_openxml::EncryptedOpenXMLManager().Encrypt(path, package->GetPath(),
-                                                                        password);
+    auto package = qro_base::UnnamedFile::Create(session_->GetTransientStoragePath(), {});
+    bool isWritten = package && WritePackage(package->GetPath(), time);
+    if (!isWritten && !session_->IsStopRequested()) {
+        package = qro_base::UnnamedFile::CreateInMemory({});
+        isWritten = package && WritePackage(package->GetPath(), time);
+    }
+    return isWritten && qro_filter_import_openxml::EncryptedOpenXMLManager().Encrypt(
+                            path, package->GetPath(), password);
 }
 
 bool DocxExporter::WritePackage(const std::string& path, int64_t time) {

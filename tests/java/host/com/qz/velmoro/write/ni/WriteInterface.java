@@ -215,6 +215,7 @@ public class WriteInterface {
     public native boolean enableHeaderFooter(int docId, boolean enable, boolean header);
     public native boolean changeHeaderFooterOption(int docId, int option, boolean on);
     public native int getHeaderFooterOptionStatus(int docId, int option);
+    /** The files are the engine's from then on: once they are in the document, it deletes them. */
     public native void insertOleData(int docId, String objectFile, int kind, String pictureFile,
             int cx, int cy);
     public native String saveSelectedOleInfo(int docId, String path);
