@@ -328,6 +328,28 @@ TEST_F(FloatingObjectsTest, TextFlowsAroundThem) {
                        layout_.session.GetDocument()->GetMainStory()->GetRootNode()->GetSize()));
 }
 
+// A turned or framed picture reaches above the paragraph that it belongs to. The lines there make
+// way for it, and take the paragraph along, but not the picture.
+TEST_F(FloatingObjectsTest, StayWhenTheyPushTheirTextAway) {
+    ShapePosition position = makePosition(500, -50, ShapePositionValue::TOP_AND_BOTTOM);
+    position.SetHorizontalRelativeFrom(AnchorValue::COLUMN);
+    position.SetVerticalRelativeFrom(AnchorValue::PARAGRAPH);
+    layout_.builder.AddParagraph(u"above");
+    layout_.builder.BeginParagraph();
+    layout_.builder.AddShape(2000, 900, &position);
+    layout_.builder.AddText(u"below");
+    layout_.builder.EndParagraph();
+    layout_.Layout();
+
+    const auto shapes = layout_.GetPage(0).GetContentShapeLayouts();
+    ASSERT_EQ(shapes.size(), 1u);
+    const std::vector<Rect> blocks = GetBlocks(0);
+    ASSERT_EQ(blocks.size(), 2u);
+    EXPECT_NEAR(shapes[0]->GetY(), 1000 + blocks[0].height - 50, TOLERANCE);
+    EXPECT_GE(blocks[0].y, shapes[0]->GetY() + shapes[0]->GetHeight() - 1);
+    EXPECT_GE(blocks[1].y, blocks[0].y + blocks[0].height - TOLERANCE);
+}
+
 // Beside the shape the first line has no room for all words, and the next page is the first with
 // room for the second picture. Where its run has another direction, the shape begins a piece of the
 // line.

@@ -10,10 +10,12 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/lists/ListParagraphs.h"
 #include "write/ctrl/editing/lists/ListTemplate.h"
+#include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/numbering/NumberingContext.h"
 #include "write/ctrl/numbering/NumberingFormatUtils.h"
 #include "write/model/Story.h"
 #include "write/model/annotations/Note.h"
+#include "write/model/nodes/CellNode.h"
 #include "write/model/styles/NumberingManager.h"
 #include "write/model/styles/Style.h"
 
@@ -100,6 +102,52 @@ TEST_F(ListActionsTest, MakesAListAndEndsIt) {
     EXPECT_TRUE(Apply(0));
     EXPECT_EQ(GetItems(), (Items{"-@0", "-@0", "-@0", "-@0"}));
     EXPECT_FALSE(Apply(0));
+}
+
+TEST_F(ListActionsTest, MergedCellsCountOnce) {
+    using qro_write::CellFormat;
+    CellFormat begun;
+    begun.SetVMerge(CellFormat::MERGE_RESTART);
+    CellFormat continued;
+    continued.SetVMerge(CellFormat::MERGE_CONTINUE);
+    document.builder.BeginTable(-1, {2000, 2000});
+    for (const CellFormat& format : {begun, continued, CellFormat(), CellFormat(), CellFormat()}) {
+        document.builder.BeginRow();
+        document.builder.AddCell(u"", document.builder.Add(format));
+        document.builder.AddCell(u"x");
+        document.builder.EndRow();
+    }
+    document.builder.EndTable();
+    document.builder.AddParagraph(u"end");
+    document.Open();
+    constexpr int ROW = 4;
+    const auto selectNumbers = [this](int firstRow, int lastRow) {
+        const auto& root = *document.session.GetDocument()->GetMainStory()->GetRootNode();
+        document.Select(firstRow * ROW, firstRow * ROW);
+        SelectCells(document.session, *findCell(root, firstRow * ROW),
+                    *findCell(root, lastRow * ROW));
+    };
+    const auto getNumbers = [this] {
+        std::string numbers;
+        for (const std::string& item : GetItems())
+            numbers += item.starts_with("0:") ? item.substr(2, item.find('@') - 2) : "";
+        return numbers;
+    };
+    selectNumbers(0, 4);
+    EXPECT_TRUE(Apply(NUMBERS));
+    EXPECT_EQ(getNumbers(), "1.2.3.4.");
+
+    selectNumbers(2, 3);
+    EXPECT_TRUE(document.RunReversibly(ActionId::MERGE_CELLS));
+    EXPECT_EQ(getNumbers(), "1.2.3.");
+    // The new row is part of the merged cell.
+    document.Select(2 * ROW + 1, 2 * ROW + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::INSERT_ROW_BELOW));
+    EXPECT_EQ(getNumbers(), "1.2.3.");
+    // The number stays with what is left of it.
+    document.Select(2 * ROW + 1, 2 * ROW + 1);
+    EXPECT_TRUE(document.RunReversibly(ActionId::DELETE_ROW));
+    EXPECT_EQ(getNumbers(), "1.2.3.");
 }
 
 TEST_F(ListActionsTest, TablesInNotesShowTheirNewNumbers) {

@@ -374,6 +374,10 @@ TEST_F(ParagraphLayoutTest, PutsListNumbersBeforeTheText) {
     format.SetJustification(JCValue::RIGHT);
     numbering.GetNumberingFormats().Replace(level, format);
     check(-1);
+    format.Reset();  // names no alignment, like many files
+    format.SetLevelText(u"%1.");
+    numbering.GetNumberingFormats().Replace(level, format);
+    check(360);
 }
 
 // Cells for numbers are often narrower than the indents of a list.

@@ -208,7 +208,7 @@ TEST_F(RightToLeftTextTest, WordsInFrontOfNumbersStandInTheirOrder) {
         std::u16string added;
         std::string expected;
     } cases[] = {
-        {u"שלום 5551 טוב", true, 5, u"Siemens AG Service ", "טוב 5551 Siemens AG Service שלום "},
+        {u"שלום 5551 טוב", true, 5, u"Siemens AG Service ", "טוב Siemens AG Service 5551 שלום "},
         {u"price 2024 now", false, 6, u"שלום עולם טוב ", "price 2024 טוב עולם שלום now "},
     };
     for (const auto& [text, rightToLeft, caret, added, expected] : cases) {
@@ -226,13 +226,82 @@ TEST_F(RightToLeftTextTest, WordsInFrontOfNumbersStandInTheirOrder) {
         for (const char16_t letter : added)
             EXPECT_TRUE(Type(document, {letter}));
         EXPECT_EQ(GetShownWords(document), expected);
-        // The blank in front of the number runs as the paragraph, and so stands beside it.
+        // The blank in front of the number runs from the left, and so stands beside it.
         const int blank = caret + static_cast<int>(added.size()) - 1;
         const int run = GetNode(*document.session.GetDocument()->GetMainStory(),
                                 qro_text::NODE_NONE, blank, true)
                             ->GetFormatIndex();
         const auto& formats = document.session.GetDocument()->GetFormatManager().GetRunFormats();
-        EXPECT_EQ(run >= 0 && formats.Get(run)->GetRtl(), rightToLeft);
+        EXPECT_FALSE(run >= 0 && formats.Get(run)->GetRtl());
+    }
+}
+
+// Numbers, blanks and brackets were marked as the words wanted that stood there before.
+TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
+    const struct {
+        std::u16string text;
+        bool rightToLeft;
+        size_t start;  // of the word that comes last
+        size_t size;
+        std::u16string old;  // what stands there at first
+    } cases[] = {
+        {u"קניתי iPhone 15 Pro (256 GB) היום", true, 6, 7, u""},
+        {u"קניתי iPhone 15 Pro (256 GB) היום", true, 13, 6, u"מילה"},
+        {u"קניתי iPhone 15 Pro (256 GB) היום", true, 13, 2, u"מילה"},
+        {u"Dear Mr. Smith (CEO), see שלום", true, 0, 15, u""},
+        {u"Ordered 25 × צעצוע (גדול), price 12", false, 0, 7, u"מילה"},
+        {u"The ratio 31 [see 4.2.1] – תוצאות טובות", true, 0, 18, u""},
+        {u"We meet on 24 12 2026 (Thursday)", false, 11, 0, u"יום "},
+        {u"עם John Smith (Siemens AG) במשרד", true, 14, 0, u"מילה "},
+    };
+    const auto write = [](Document& document, const std::u16string& text, bool isPasted) {
+        document.session.GetFormatContext().Refresh(*document.session.GetDocument(),
+                                                    document.session.GetSelection());
+        if (isPasted)
+            return Paste(document, text);
+        return std::ranges::all_of(
+            text, [&document](char16_t letter) { return Type(document, {letter}); });
+    };
+    for (const auto& [text, rightToLeft, start, size, old] : cases) {
+        std::string expected;
+        for (const int way : {0, 1, 2}) {
+            SCOPED_TRACE(qro_base::ToUtf8(text) + (way == 2 ? " with the clipboard" : ""));
+            const bool isAtOnce = way == 0;
+            const bool usesClipboard = way == 2;
+            Document document;
+            qro_text::ParagraphFormat format;
+            format.SetBidi(rightToLeft);
+            document.builder.AddParagraph(u"", document.builder.Add(format));
+            document.Open();
+            std::u16string first = text;
+            if (!isAtOnce)
+                first.replace(start, size, old);
+            EXPECT_TRUE(write(document, first, false));
+            const std::string before = document.Describe();
+            const int steps = document.session.GetUndoManager().GetUndoCount();
+            const auto place = static_cast<int>(start);
+            const int end = place + static_cast<int>(old.size());
+            if (!isAtOnce)
+                document.Select(place, end);
+            if (!isAtOnce && !old.empty()) {
+                if (usesClipboard)
+                    document.Run(ActionId::CUT_CONTENTS);
+                else
+                    document.Run(ActionId::REPLACE_TEXT, place, end, std::u16string(), 0, 0, false,
+                                 true);
+            }
+            if (!isAtOnce && size > 0)
+                EXPECT_TRUE(write(document, text.substr(start, size), usesClipboard));
+            EXPECT_EQ(document.GetText(), qro_base::ToUtf8(text) + "\n");
+            const std::string shown = GetShownWords(document);
+            if (isAtOnce)
+                expected = shown;
+            EXPECT_EQ(shown, expected);
+            const int added = document.session.GetUndoManager().GetUndoCount() - steps;
+            if (added > 0)
+                EXPECT_TRUE(document.Run(ActionId::UNDO, added, true));
+            EXPECT_EQ(document.Describe(), before);
+        }
     }
 }
 

@@ -5,6 +5,7 @@
 #include "math/model/MathPlainNodes.h"
 #include "support/EditedDocument.h"
 #include "support/EquationWriter.h"
+#include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
 #include "write/ctrl/editing/text/TypedContents.h"
@@ -275,6 +276,32 @@ TEST_F(TypedWordsTest, SeveralWordsTypedOverAnotherTextTakeItsPlace) {
     EXPECT_TRUE(Type(u"Ulm"));
     EXPECT_EQ(GetBookmarked(), "Huber und Sohn");
     EXPECT_EQ(GetCommented(), "Huber und Sohn");
+}
+
+TEST_F(TypedWordsTest, WordsPastedOverAnotherTextTakeItsPlace) {
+    document.builder.AddParagraph(u"Huber AG");
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"for Meyer Ltd");
+    document.builder.AddComment(u"still there?", 9);
+    document.builder.AddText(u" only");
+    document.builder.EndParagraph();
+    document.builder.AddBookmark(u"client", 13, 22);
+    document.Open();
+    const int plain = PasteContents::PLAIN_TEXT;
+    document.Select(13, 22);
+    EXPECT_TRUE(
+        document.RunReversibly(ActionId::PASTE_CONTENTS, &plain, std::u16string(u"Moss"), 4));
+    EXPECT_EQ(GetBookmarked(), "Moss");
+    EXPECT_EQ(GetCommented(), "Moss");
+
+    document.Select(0, 8);
+    EXPECT_TRUE(document.Run(ActionId::COPY_CONTENTS));
+    document.Select(13, 17);
+    const int copied = PasteContents::COPIED;
+    EXPECT_TRUE(document.RunReversibly(ActionId::PASTE_CONTENTS, &copied));
+    EXPECT_EQ(GetBookmarked(), "Huber AG");
+    EXPECT_EQ(GetCommented(), "Huber AG");
+    EXPECT_EQ(GetFocus().GetLow(), 21);
 }
 
 TEST_F(TypedWordsTest, WhatFillsInAFormLooksLikeText) {

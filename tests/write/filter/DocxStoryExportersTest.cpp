@@ -1225,9 +1225,14 @@ TEST_F(DocxStoryExport, WritesOffsetsBesidePercentages) {
         EXPECT_NE(saved.find(kept), saved.npos) << kept << "\n" << saved;
 }
 
-// What a turned picture needs beyond its size.
+// What a turned picture needs beyond its size. One that lies down is narrower than its extent, and
+// other programs would put it over the words or pictures beside it.
 TEST_F(DocxStoryExport, WritesTheRoomOfEffects) {
     class Extents : public qro_filter::IBitmapBuilder {
+    public:
+        explicit Extents(const qro_graphics::Insets& extent) : extent_(extent) {}
+
+    private:
         using Session = qro_filter::DocumentSession;
         using Shape = qro_drawing::Shape;
         qro_graphics::Bitmap* CreateBitmap(Session&, Shape*, bool) override { return nullptr; }
@@ -1236,17 +1241,26 @@ TEST_F(DocxStoryExport, WritesTheRoomOfEffects) {
                                            int) override {
             return {};
         }
-        qro_graphics::Insets GetLayoutExtent(Session&, Shape*, int) override {
-            return {10, 20, 30, 40};
-        }
+        qro_graphics::Insets GetLayoutExtent(Session&, Shape*, int) override { return extent_; }
+
+        qro_graphics::Insets extent_;
     };
-    Open({{"w:document",
-           R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
-           R"(<a:graphic><a:graphicData><wps:wsp/></a:graphicData></a:graphic></wp:inline>)"
-           R"(</w:drawing></w:r></w:p></w:body>)"}});
-    Save(new Extents);
-    EXPECT_EQ(GetSaved("document", R"(<wp:extent cx="635000" cy="635000"/>)", "<wp:docPr"),
-              R"(<wp:effectExtent l="12700" t="6350" r="25400" b="19050"/>)");
+    const struct {
+        qro_graphics::Insets extent;
+        const char* saved;
+    } cases[] = {
+        {{10, 20, 30, 40}, R"(<wp:effectExtent l="12700" t="6350" r="25400" b="19050"/>)"},
+        {{10, -20, 10, -20}, R"(<wp:effectExtent l="0" t="6350" r="0" b="6350"/>)"},
+    };
+    for (const auto& test : cases) {
+        Open({{"w:document",
+               R"(<w:body><w:p><w:r><w:drawing><wp:inline><wp:extent cx="635000" cy="635000"/>)"
+               R"(<a:graphic><a:graphicData><wps:wsp/></a:graphicData></a:graphic></wp:inline>)"
+               R"(</w:drawing></w:r></w:p></w:body>)"}});
+        Save(new Extents(test.extent));
+        EXPECT_EQ(GetSaved("document", R"(<wp:extent cx="635000" cy="635000"/>)", "<wp:docPr"),
+                  test.saved);
+    }
 }
 
 // Effects that this program doesn't draw, and the proportions.

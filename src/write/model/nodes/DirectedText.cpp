@@ -152,6 +152,24 @@ std::vector<size_t> findBracketsAround(std::u16string_view text, size_t index) {
     return places;
 }
 
+std::vector<size_t> findPlacesTurnedBy(std::u16string_view text, size_t index) {
+    BracketPairs brackets;
+    std::vector<size_t> places;
+    bool turns = true;
+    for (size_t place = 0; place < text.size(); ++place) {
+        const size_t opening = brackets.Pass(text, place);
+        if (place < index)
+            continue;
+        if (opening != text.npos)
+            turns = turns || opening < index || std::ranges::binary_search(places, opening);
+        else if (CharacterType::charTypes[text[place]] & CharacterType::LETTER)
+            turns = false;
+        if (turns)
+            places.push_back(place);
+    }
+    return places;
+}
+
 std::vector<DirectedPiece> cutByDirection(std::u16string_view text, const TextSurroundings& place) {
     constexpr char16_t FIRST_RIGHT_TO_LEFT = 0x0590;
     const auto runsFromLeft = [](std::u16string_view part) {

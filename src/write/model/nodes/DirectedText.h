@@ -34,6 +34,10 @@ TextSurroundings findSurroundings(const qro_text::ParagraphNode& paragraph, int 
 // The places of the brackets that are opened before an index and closed behind it.
 std::vector<size_t> findBracketsAround(std::u16string_view text, size_t index);
 
+// The places from an index on that may turn round with the words in front of it: numbers, blanks
+// and punctuation up to the next letter, and behind a bracket that is closed again.
+std::vector<size_t> findPlacesTurnedBy(std::u16string_view text, size_t index);
+
 // A piece of a text that runs in one direction, from the end of the piece before it.
 struct DirectedPiece {
     size_t end;

@@ -18,6 +18,7 @@
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/ctrl/story/TableGrid.h"
+#include "write/ctrl/story/TextStretch.h"
 #include "write/model/Story.h"
 #include "write/model/nodes/ShapeNode.h"
 
@@ -35,13 +36,31 @@ int getSize(const Node& node) {
     return static_cast<int>(node.GetSize());
 }
 
-bool removeReplaced(EditScope& scope, const Story& story, Range& range) {
-    WriteDocumentSession& session = scope.GetSession();
+void fitReplacedRange(const EditScope& scope, const Story& story, Range& range) {
     const int end = std::min(range.GetHigh(), getSize(*story.GetRootNode()) - 1);
     range.start = range.GetLow();
     range.end = end;
-    fitDeletedRange(range, *session.GetDocument());
-    return range.IsEmpty() || removeReplacedText(session, range, &scope.GetEdit());
+    fitDeletedRange(range, *scope.GetSession().GetDocument());
+}
+
+// Whether content goes on in the text behind it.
+bool isPartOfParagraph(const CompositeNode& content) {
+    if (content.GetChildCount() != 1 ||
+        content.GetChildNode(0)->GetNodeType() != qro_text::NODE_PARAGRAPH)
+        return false;
+    const auto& paragraph = static_cast<const qro_text::ParagraphNode&>(*content.GetChildNode(0));
+    return !NodeUtils::IsParagraphComplete(paragraph);
+}
+
+// References go on with a name that another one is pasted over, as when it is typed.
+bool replaceWords(EditScope& scope, const Range& range, std::unique_ptr<CompositeNode> content) {
+    WriteDocumentSession& session = scope.GetSession();
+    const TextStretch words{range.GetLow(), range.GetHigh()};
+    const int length = getSize(*content);
+    return insertReplacement(session, range.storyId, words, std::move(content), words,
+                             &scope.GetEdit()) &&
+           removeLetters(session, range.storyId, words.start + length, words.end + length,
+                         &scope.GetEdit());
 }
 
 bool beginsWithTable(const CompositeNode& content) {
@@ -124,10 +143,14 @@ bool canPaste(const ClipContents& clip, const Story& story) {
 bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
     WriteDocumentSession& session = scope.GetSession();
     Story& story = *session.GetDocument()->GetStory(range.storyId);
-    if (!range.IsEmpty() && !removeReplaced(scope, story, range))
+    std::unique_ptr<CompositeNode> content(static_cast<CompositeNode*>(clip.GetContent()->Clone()));
+    if (!range.IsEmpty())
+        fitReplacedRange(scope, story, range);
+    const bool replacesWords =
+        isPartOfParagraph(*content) && isTextOfOneParagraph(*story.GetRootNode(), range);
+    if (!replacesWords && !range.IsEmpty() && !removeReplacedText(session, range, &scope.GetEdit()))
         return false;
     int position = range.GetLow();
-    std::unique_ptr<CompositeNode> content(static_cast<CompositeNode*>(clip.GetContent()->Clone()));
     const Node* paragraph = GetParagraphNode(story, position);
     if (!paragraph)
         return false;
@@ -142,8 +165,11 @@ bool pasteContentsAt(EditScope& scope, const ClipContents& clip, Range range) {
         ++position;
     }
     const int length = getSize(*content);
-    if (!insertContentsTo(session, story.GetId(), position, std::move(content), &scope.GetEdit(),
-                          BookmarksAtStart::FOLLOW))
+    const bool isInserted =
+        replacesWords ? replaceWords(scope, range, std::move(content))
+                      : insertContentsTo(session, story.GetId(), position, std::move(content),
+                                         &scope.GetEdit(), BookmarksAtStart::FOLLOW);
+    if (!isInserted)
         return false;
     AnchorPaste anchors(session, clip, story, position);
     anchors.Paste();

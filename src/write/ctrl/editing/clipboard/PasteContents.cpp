@@ -87,11 +87,17 @@ bool PasteContents::Run(const ActionRequest& request, const int* source,
         EditScope scope(session, GetId());
         const Range target = findTarget(selection);
         const qro_write::Story* story = session.GetDocument()->GetStory(target.storyId);
-        if (!story || !canPaste(*clip, *story) || !paste(scope, *clip, target))
+        if (!story || !canPaste(*clip, *story))
+            return false;
+        const auto behind = static_cast<int>(story->GetRootNode()->GetSize()) - target.GetHigh();
+        if (!paste(scope, *clip, target))
             return false;
         session.SetTyping(false);
         session.SetTypingKey(-1);
         session.GetFormatContext().Refresh(*session.GetDocument(), selection);
+        const int end = static_cast<int>(story->GetRootNode()->GetSize()) - behind;
+        for (const int edge : {target.GetLow(), end})
+            settleDirectionAt(session, *story, edge, &scope.GetEdit());
         scope.Finish(request.listeners);
     }
     request.Notify(qro_ctrl::EventCode::PASTE_ENDED);

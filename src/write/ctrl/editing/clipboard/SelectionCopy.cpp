@@ -131,12 +131,17 @@ std::unique_ptr<ClipContents> copySelection(WriteDocumentSession& session) {
     if (ranges->size() > 1)
         return selection.GetType() == WriteSelection::SHAPES ? copyShapes(document, *story, *ranges)
                                                              : nullptr;
-    if (selection.GetType() == WriteSelection::TEXT)
+    // Keyboards may set another range while a shape is selected.
+    const bool hasShape = selection.GetType() == WriteSelection::SHAPES &&
+                          range.GetHigh() - range.GetLow() == 1 &&
+                          GetShapeNode(*story, range.GetLow());
+    if (selection.GetType() == WriteSelection::TEXT ||
+        (selection.GetType() == WriteSelection::SHAPES && !hasShape))
         fitCopiedText(range, document, *story->GetRootNode());
     else
         CheckField(range, document);
     // The data of an embedded object belongs to the field that shows it.
-    if (selection.GetType() == WriteSelection::SHAPES)
+    if (hasShape)
         expandIfRangeFitFieldResult(story->GetFieldManager(), range);
     const int end = std::min(range.GetHigh(), static_cast<int>(story->GetRootNode()->GetSize()));
     if (range.GetLow() >= end)

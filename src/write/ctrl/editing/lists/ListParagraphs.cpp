@@ -7,8 +7,10 @@
 #include "text/nodes/ParagraphNode.h"
 #include "write/ctrl/editing/formats/ParagraphWalk.h"
 #include "write/ctrl/story/StorySpans.h"
+#include "write/ctrl/story/TableGrid.h"
 #include "write/model/Document.h"
 #include "write/model/Story.h"
+#include "write/model/formats/FormatManager.h"
 #include "write/model/resolvers/WriteFormatResolveHandler.h"
 #include "write/model/styles/NumberingManager.h"
 
@@ -46,13 +48,15 @@ std::vector<ListParagraph> CollectListParagraphs(const qro_write::Document& docu
         const ParagraphFormatResolver& formats = resolver.GetParagraphResolver();
         const bool leadsCell =
             node.GetParent()->GetNodeType() == qro_text::NODE_CELL && node.GetStart() == 0;
+        const bool isHidden =
+            CheckContinueCell(*node.GetParent(), document.GetFormatManager().GetCellFormats());
         ListParagraph paragraph;
         paragraph.node = &node;
         paragraph.start = start;
         paragraph.reference = formats.GetNumberingRefIndex(references);
         paragraph.isRightToLeft = formats.IsBidi();
         paragraph.leftIndent = formats.GetLeftIndent(paragraph.isRightToLeft);
-        paragraph.isNumberable = !isEmpty(node) || leadsCell;
+        paragraph.isNumberable = !isHidden && (!isEmpty(node) || leadsCell);
         paragraph.isListedByStyle = isListedByStyle(formats, references);
         paragraph.isIndentedInCharacters = formats.Exists(ParagraphFormat::LEFT_CHARS);
         paragraphs.push_back(paragraph);

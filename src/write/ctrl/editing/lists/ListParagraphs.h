@@ -18,7 +18,8 @@ struct ListParagraph {
     int reference = -1;  // to the list and the level that it is on
     int leftIndent = 0;  // as laid out
     bool isRightToLeft = false;
-    bool isNumberable = false;     // an empty one only at the start of a cell
+    // An empty one only at the start of a cell, and none that a merged cell hides.
+    bool isNumberable = false;
     bool isListedByStyle = false;  // whatever its own format says
     bool isIndentedInCharacters = false;
 };

@@ -147,8 +147,9 @@ void TableStructureModifier::PassOnMergedText(int rowIndex) {
     const CompositeNode* heir = nullptr;
     for (size_t index = 0; index < leaving.size(); ++index) {
         const Cell* next = matrix_.FindContinuation(rowIndex, leaving[index]);
+        // An empty cell passes on its look, and its number.
         if (leaving[index].vMerge != CellFormat::MERGE_RESTART || !next ||
-            leaving[index].node->GetSize() == 1)
+            (leaving[index].node->GetSize() == 1 && next->node->GetSize() > 1))
             continue;
         heir = next->node;
         arrangement.rows[0].cells[index].content.swap(

@@ -7,6 +7,7 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/PropertyEditing.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
+#include "write/ctrl/editing/lists/ListEditing.h"
 #include "write/ctrl/editing/tables/FormatChange.h"
 #include "write/ctrl/editing/tables/GridFitter.h"
 #include "write/ctrl/editing/tables/TableSelection.h"
@@ -111,16 +112,28 @@ void TableStructureModifier::WriteCell(Cell& cell, int start, int end) {
     cell.start = start;
     cell.end = end;
     cell.width = matrix_.GetWidth(start, end);
-    changeFormat(scope_, *cell.node, session_.GetDocument()->GetFormatManager().GetCellFormats(),
-                 [&cell](qro_write::CellFormat& format) {
-                     if (format.GetGridSpan() != cell.end - cell.start)
-                         format.SetGridSpan(cell.end - cell.start);
-                     if (format.GetVMerge() != cell.vMerge)
-                         format.SetVMerge(cell.vMerge);
-                     if (std::abs(cell.width - cell.oldWidth) >= 1)
-                         format.SetWidth({TableWidth::TWIPS, cell.width});
-                 });
+    auto& formats = session_.GetDocument()->GetFormatManager().GetCellFormats();
+    if (cell.vMerge == qro_write::CellFormat::MERGE_CONTINUE &&
+        !CheckContinueCell(*cell.node, formats))
+        EndLists(*cell.node);
+    changeFormat(scope_, *cell.node, formats, [&cell](qro_write::CellFormat& format) {
+        if (format.GetGridSpan() != cell.end - cell.start)
+            format.SetGridSpan(cell.end - cell.start);
+        if (format.GetVMerge() != cell.vMerge)
+            format.SetVMerge(cell.vMerge);
+        if (std::abs(cell.width - cell.oldWidth) >= 1)
+            format.SetWidth({TableWidth::TWIPS, cell.width});
+    });
     cell.oldWidth = cell.width;
+}
+
+void TableStructureModifier::EndLists(const qro_write::CellNode& hidden) {
+    const int start = qro_text::NodeUtils::GetAbsStart(hidden);
+    const Range text(session_.GetSelection().GetFocusRange()->storyId, start,
+                     start + static_cast<int>(hidden.GetSize()), Range::FORWARD, Range::BACKWARD,
+                     -1, -1);
+    for (const ListParagraph& paragraph : CollectListParagraphs(*session_.GetDocument(), {text}))
+        RemoveNumbering(scope_, paragraph);
 }
 
 bool TableStructureModifier::InsertNodes(CompositeNode& parent, int index,

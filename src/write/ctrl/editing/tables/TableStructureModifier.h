@@ -60,6 +60,8 @@ private:
     void WriteTableWidth();
     void WriteRow(Row& row, const std::vector<int>& edges, int columnCount);
     void WriteCell(Cell& cell, int start, int end);
+    // What a merged cell hides would count in its list.
+    void EndLists(const qro_write::CellNode& hidden);
 
     // Puts nodes among the children of a row or table.
     bool InsertNodes(qro_text::CompositeNode& parent, int index,

@@ -226,6 +226,14 @@ int passHangingMarks(const CompositeNode& root, int position) {
     return position;
 }
 
+bool isTextOfOneParagraph(const CompositeNode& root, const Range& range) {
+    const int last = range.GetHigh() - 1;
+    return passHangingMarks(root, range.GetLow()) <= last &&
+           GetParagraphNode(root, range.GetLow()) == GetParagraphNode(root, last) &&
+           !isType(getLeaf(root, last), qro_text::NODE_PARAGRAPH_BREAK) &&
+           !isType(getLeaf(root, last), qro_text::NODE_SECTION_BREAK);
+}
+
 bool removeLetters(WriteDocumentSession& session, int storyId, int start, int end,
                    qro_ctrl::CompoundEdit* edit) {
     const CompositeNode& root = *session.GetDocument()->GetStory(storyId)->GetRootNode();

@@ -39,6 +39,8 @@ void skipCommentRefRange(Range& range, bool forward, const qro_write::Document& 
 bool hangsOnText(const qro_text::Node& leaf);
 // The first offset from one on where something else stands.
 int passHangingMarks(const qro_text::CompositeNode& root, int position);
+// Whether a range has text of a single paragraph, and not its mark.
+bool isTextOfOneParagraph(const qro_text::CompositeNode& root, const Range& range);
 // Removes the text of a stretch. What hangs on it stays.
 bool removeLetters(WriteDocumentSession& session, int storyId, int start, int end,
                    qro_ctrl::CompoundEdit* edit);

@@ -12,6 +12,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/text/DeletedText.h"
+#include "write/ctrl/editing/text/TypedContents.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"
@@ -203,6 +204,8 @@ private:
                 return false;
         }
         firstRemoved_ = range.GetLow();
+        settleDirectionAt(session_, *session_.GetDocument()->GetStory(range.storyId),
+                          range.GetLow(), &scope_.GetEdit());
         return true;
     }
 

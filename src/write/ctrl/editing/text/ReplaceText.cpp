@@ -150,6 +150,8 @@ public:
         if (hasCells ? !emptySelectedCells(scope_)
                      : !removeText(session_, range_, &scope_.GetEdit()))
             return false;
+        if (!hasCells)
+            settleDirectionAt(session_, story_, range_.GetLow(), &scope_.GetEdit());
         const int start = cell ? NodeUtils::GetAbsStart(*cell) : range_.GetLow() + kept;
         if (composing || isKey)
             Join(run_.isOpen, !(composing && run_.isOpen), NO_CLASS);
@@ -186,12 +188,8 @@ private:
 
     // What is selected itself, as a shape, goes with its anchor.
     bool IsTextOfOneParagraph() const {
-        const int low = range_.GetLow();
-        const int high = range_.GetHigh();
         return session_.GetSelection().GetType() == WriteSelection::TEXT &&
-               passHangingMarks(*story_.GetRootNode(), low) < high &&
-               GetParagraphNode(story_, low) == GetParagraphNode(story_, high - 1) &&
-               !IsMark(high - 1);
+               isTextOfOneParagraph(*story_.GetRootNode(), range_);
     }
 
     // Keyboards take the last letters of an equation for a word. They send them back when the caret
@@ -221,9 +219,9 @@ private:
             range_.end += length;
             return length > 0;
         }
-        const bool isRemoved = range_.IsEmpty() ||
-                               removeLetters(session_, story_.GetId(), range_.start, range_.end,
-                                             &scope_.GetEdit());
+        const bool isRemoved =
+            range_.IsEmpty() ||
+            removeLetters(session_, story_.GetId(), range_.start, range_.end, &scope_.GetEdit());
         range_.end = range_.start;
         return isRemoved;
     }
@@ -243,6 +241,8 @@ private:
             const ParagraphNode* paragraph = GetParagraphNode(story_, change.start);
             TakeLook(change.look, change.start, change.end);
             settleDirectionBefore(session_, story_, change.start, change.text, change.end,
+                                  &scope_.GetEdit());
+            settleDirectionBehind(session_, story_, change.start, change.text, change.end,
                                   &scope_.GetEdit());
             auto content = createTextPasteContents(session_, change.text, *paragraph, story_,
                                                    change.start, TypedBreak::PARAGRAPH, change.end);
@@ -328,6 +328,7 @@ private:
         if (!paragraph)
             return 0;
         settleDirectionBefore(session_, story_, start, typed.text, start, &scope_.GetEdit());
+        settleDirectionBehind(session_, story_, start, typed.text, start, &scope_.GetEdit());
         auto content = createTextPasteContents(session_, typed.text, *paragraph, story_, start,
                                                typed.breakKind);
         const int length = static_cast<int>(content->GetSize());

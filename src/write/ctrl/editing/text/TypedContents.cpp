@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "base/characters/CharacterType.h"
@@ -60,6 +61,10 @@ bool isInWord(char16_t unit) {
     return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
 }
 
+bool isLetter(char16_t unit) {
+    return qro_base::CharacterType::charTypes[unit] & qro_base::CharacterType::LETTER;
+}
+
 // Blanks and punctuation. Nodes and the codes of fields stand there as control characters.
 bool isInGap(char16_t unit) {
     return unit >= u' ' && !isInWord(unit);
@@ -82,21 +87,26 @@ std::optional<bool> findMark(WriteDocumentSession& session, const qro_write::Sto
            session.GetDocument()->GetFormatManager().GetRunFormats().Get(format)->GetRtl();
 }
 
+// Text that is marked so already stays as it is.
+void markDirection(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                   bool rightToLeft, qro_ctrl::CompoundEdit* edit) {
+    if (findMark(session, story, position).value_or(rightToLeft) == rightToLeft)
+        return;
+    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
+    const int index = findText(story, position)->GetFormatIndex();
+    RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
+    format.SetRtl(rightToLeft);
+    ApplyNewRunFormat(session, story.GetId(), position, 1, formats.Register(format), edit);
+}
+
 // Marks text of a story with its direction.
 void markDirections(WriteDocumentSession& session, const qro_write::Story& story, int start,
                     std::u16string_view text, const qro_write::TextSurroundings& place,
                     qro_ctrl::CompoundEdit* edit) {
-    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
     int position = start;
     for (const qro_write::DirectedPiece& piece : qro_write::cutByDirection(text, place)) {
-        for (const int end = start + static_cast<int>(piece.end); position < end; ++position) {
-            if (findMark(session, story, position).value_or(piece.rightToLeft) == piece.rightToLeft)
-                continue;
-            const int index = findText(story, position)->GetFormatIndex();
-            RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
-            format.SetRtl(piece.rightToLeft);
-            ApplyNewRunFormat(session, story.GetId(), position, 1, formats.Register(format), edit);
-        }
+        for (const int end = start + static_cast<int>(piece.end); position < end; ++position)
+            markDirection(session, story, position, piece.rightToLeft, edit);
     }
 }
 
@@ -236,6 +246,34 @@ qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
     return place;
 }
 
+namespace {
+
+// Takes the marks from what turns with a text that takes the place of another one.
+void unmarkTurned(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                  std::u16string_view typed, int end, qro_ctrl::CompoundEdit* edit) {
+    qro_write::TextSurroundings place = findTextSurroundings(session, story, position, end);
+    place.before += typed;
+    const size_t offset = place.before.size();
+    std::vector<size_t> places = qro_write::findPlacesTurnedBy(place.before + place.behind, offset);
+    // What isn't marked follows its neighbours anyway.
+    std::erase_if(places, [&](size_t index) {
+        return !findMark(session, story, end + static_cast<int>(index - offset)).value_or(false);
+    });
+    if (places.empty())
+        return;
+    const std::u16string behind = std::exchange(place.behind, {});
+    place.settlesBrackets = true;
+    const std::vector<qro_write::DirectedPiece> pieces = qro_write::cutByDirection(behind, place);
+    for (const size_t index : places) {
+        const auto piece =
+            std::ranges::upper_bound(pieces, index - offset, {}, &qro_write::DirectedPiece::end);
+        if (!piece->rightToLeft)
+            markDirection(session, story, end + static_cast<int>(index - offset), false, edit);
+    }
+}
+
+}  // namespace
+
 void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
                            int position, std::u16string_view typed, int end,
                            qro_ctrl::CompoundEdit* edit) {
@@ -266,6 +304,21 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
     const auto known = std::u16string_view(whole).substr(0, offset + typed.size());
     for (const size_t opening : qro_write::findBracketsAround(known, offset))
         settle(opening);
+}
+
+void settleDirectionBehind(WriteDocumentSession& session, const qro_write::Story& story,
+                           int position, std::u16string_view typed, int end,
+                           qro_ctrl::CompoundEdit* edit) {
+    if (std::ranges::any_of(typed, isInWord))
+        unmarkTurned(session, story, position, typed, std::max(end, position), edit);
+}
+
+void settleDirectionAt(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                       qro_ctrl::CompoundEdit* edit) {
+    const std::u16string before = findTextSurroundings(session, story, position).before;
+    const auto letter = std::find_if(before.rbegin(), before.rend(), isLetter);
+    const int start = position - static_cast<int>(letter - before.rbegin());
+    unmarkTurned(session, story, start, {}, start, edit);
 }
 
 std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(

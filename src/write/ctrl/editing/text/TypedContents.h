@@ -35,6 +35,15 @@ void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story
                            int position, std::u16string_view typed, int end,
                            qro_ctrl::CompoundEdit* edit);
 
+// Numbers, blanks and punctuation behind typed words, which went with other words until now.
+void settleDirectionBehind(WriteDocumentSession& session, const qro_write::Story& story,
+                           int position, std::u16string_view typed, int end,
+                           qro_ctrl::CompoundEdit* edit);
+
+// The same for what stands on both sides of a place where text has gone or come.
+void settleDirectionAt(WriteDocumentSession& session, const qro_write::Story& story, int position,
+                       qro_ctrl::CompoundEdit* edit);
+
 // Content for a position of a story, in the format of its caret: a single tab or line feed, or text
 // that is cut into runs by its direction. The paragraphs look like that of the reference. Pages and
 // sections are broken in the body only. The text isn't empty. Text up to `end` is about to go.

@@ -1,6 +1,7 @@
 #include "write/ctrl/layout/floating/FloatingLayout.h"
 
 #include <cmath>
+#include <utility>
 
 #include "ctrl/layout/LayoutScanner.h"
 #include "write/ctrl/layout/LayoutUtils.h"
@@ -30,10 +31,21 @@ bool FloatingLayout::IsAnchoredToText() const {
 }
 
 bool FloatingLayout::MustFollowText(const qro_graphics::Point& place) const {
-    return moveCount_ < MAXIMUM_MOVES &&
-           ((movesWithText(GetHAnchor()) &&
-             std::abs(place.x - textPlace_.x) > LayoutUtils::TWIP_EPSILON) ||
-            (IsAnchoredToText() && std::abs(place.y - textPlace_.y) > LayoutUtils::TWIP_EPSILON));
+    return moveCount_ < MAXIMUM_MOVES && DependsOnMove(textPlace_, place);
+}
+
+void FloatingLayout::FollowText(const qro_graphics::Point& place) {
+    const bool returns = moveCount_ > 0 && !DependsOnMove(earlierTextPlace_, place);
+    earlierTextPlace_ = std::exchange(textPlace_, place);
+    ++moveCount_;
+    if (returns)
+        StopFollowingText();
+}
+
+bool FloatingLayout::DependsOnMove(const qro_graphics::Point& from,
+                                   const qro_graphics::Point& to) const {
+    return (movesWithText(GetHAnchor()) && std::abs(to.x - from.x) > LayoutUtils::TWIP_EPSILON) ||
+           (IsAnchoredToText() && std::abs(to.y - from.y) > LayoutUtils::TWIP_EPSILON);
 }
 
 }  // namespace qro_write_ctrl

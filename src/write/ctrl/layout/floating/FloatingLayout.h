@@ -75,6 +75,9 @@ public:
     // Whether a new attempt has put its text elsewhere, so that the object has to move there, too.
     // It doesn't do so for ever.
     bool MustFollowText(const qro_graphics::Point& place) const;
+    // Takes the new place of the text. An object that pushes the text away in which it is anchored
+    // would be called there and back again: it stays where the text stood without it.
+    void FollowText(const qro_graphics::Point& place);
 
     // By the left edge alone. Positions are always finite.
     bool operator<(const FloatingLayout& other) const { return GetX() < other.GetX(); }
@@ -82,9 +85,12 @@ public:
 private:
     static constexpr int MAXIMUM_MOVES = 3;
 
+    bool DependsOnMove(const qro_graphics::Point& from, const qro_graphics::Point& to) const;
+
     bool inHeaderFooter_ = false;
     bool bottomLimited_ = false;
     qro_graphics::Point textPlace_;
+    qro_graphics::Point earlierTextPlace_;  // before the last move
     int moveCount_ = 0;
 };
 

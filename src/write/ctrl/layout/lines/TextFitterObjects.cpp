@@ -163,7 +163,7 @@ void WriteTextLayoutBuilder::Fitter::FollowText(const FloatingContainerLayout& c
     const AnchorInfo* anchor = context_.anchors.Top();
     if (!anchor || context_.inCell || !layout.MustFollowText(anchor->GetTextPlace()))
         return;
-    layout.SetTextPlace(anchor->GetTextPlace(), layout.GetMoveCount() + 1);
+    layout.FollowText(anchor->GetTextPlace());
     LayoutUtils::SetFloatingLayoutXY(context_, container, layout);
     LayoutUtils::AdjustFloatingLayoutPosition(context_, container, layout);
     context_.line.objectMoved |= layout.IsContentLayer();

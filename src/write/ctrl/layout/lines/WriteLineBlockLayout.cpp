@@ -237,12 +237,13 @@ private:
         reader_.Init(*root, *top);
     }
 
-    // A centred number stands half in front of the line, a right-aligned one as a whole.
+    // A centred number stands half in front of the line, a right-aligned one as a whole. Levels
+    // that name no alignment hold BOTH: their numbers begin where the line does.
     void PlaceLabel(LineBlockItemLayout& item, int alignment) {
         const float width = axis_.GetLength(item);
-        const float inLine = alignment == JCValue::LEFT     ? width
+        const float inLine = alignment == JCValue::RIGHT    ? 0
                              : alignment == JCValue::CENTER ? width / 2
-                                                            : 0;
+                                                            : width;
         lineStart_ -= width - inLine;
         Place(item);
         remaining_ -= inLine;

@@ -236,15 +236,17 @@ void DrawingExporter::ExportExtent(const Shape& shape) {
     xml_.Empty("wp:extent", "cx", std::max(ToEmu(width), 0), "cy", std::max(ToEmu(height), 0));
 }
 
-// What a turned shape, its frame and its shadow need beyond its size.
+// What a turned shape, its frame and its shadow need beyond its size. A shape that lies down needs
+// room on two sides; other programs would draw it over its neighbours if they were told so.
 void DrawingExporter::ExportEffectExtent(const Shape& shape, const qro_write::ShapeNode& node) {
     const qro_write::Story* story = document_.GetStory(*qro_text::NodeUtils::GetRootNode(node));
     if (!context_.bitmapBuilder || !story)
         return;
     const qro_graphics::Insets extent = context_.bitmapBuilder->GetLayoutExtent(
         context_.session, const_cast<Shape*>(&shape), story->GetId());
-    xml_.Empty("wp:effectExtent", "l", ToEmu(extent.left), "t", ToEmu(extent.top), "r",
-               ToEmu(extent.right), "b", ToEmu(extent.bottom));
+    const auto toRoom = [](float length) { return std::max(ToEmu(length), 0); };
+    xml_.Empty("wp:effectExtent", "l", toRoom(extent.left), "t", toRoom(extent.top), "r",
+               toRoom(extent.right), "b", toRoom(extent.bottom));
 }
 
 void DrawingExporter::ExportShape(const Shape& shape, const ShapePosition& position,
