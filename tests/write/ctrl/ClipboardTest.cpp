@@ -24,6 +24,7 @@
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
 #include "write/WriteActionContext.h"
+#include "write/ctrl/editing/clipboard/ClipContents.h"
 #include "write/ctrl/editing/clipboard/PasteContents.h"
 #include "write/ctrl/editing/shapes/ShapeSelection.h"
 #include "write/ctrl/fields/PageFields.h"
@@ -1130,6 +1131,27 @@ TEST(ClipboardTest, TextOfSomeCellsIsCopiedAsCells) {
     document.Select(7, 7);
     EXPECT_TRUE(document.Paste());
     EXPECT_EQ(document.GetLines(), "a|a|b|||a|b||end|");
+}
+
+// Keyboards set ranges without asking what is selected.
+TEST(ClipboardTest, CopiesTheTextThatWasSetWhileAShapeWasSelected) {
+    Clipboard document;
+    document.OpenTable();
+    const int length = static_cast<int>(document.GetText().size());
+    const auto copy = [&](int start, int end, WriteSelection::Type type) {
+        document.Select(start, end);
+        document.session.GetSelection().SetType(type);
+        return document.Copy()
+                   ? test_support::GetLeafText(*document.session.GetClipContents()->GetContent())
+                   : u"nothing";
+    };
+    for (int start = 0; start < length; ++start) {
+        for (int end = start + 1; end <= length; ++end) {
+            EXPECT_EQ(copy(start, end, WriteSelection::SHAPES),
+                      copy(start, end, WriteSelection::TEXT))
+                << start << " " << end;
+        }
+    }
 }
 
 TEST(ClipboardTest, WhatIsPastedBetweenTablesKeepsThemApart) {

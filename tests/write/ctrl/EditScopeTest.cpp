@@ -19,7 +19,9 @@
 #include "write/ctrl/fields/PageFields.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/pages/PageLayout.h"
+#include "write/model/formats/AnchorValue.h"
 #include "write/model/formats/FormatManager.h"
+#include "write/model/formats/ShapePosition.h"
 #include "write/model/styles/NumberingManager.h"
 
 using namespace qro_write_ctrl;
@@ -183,6 +185,30 @@ TEST_F(EditScopeTest, CellsStayJustifiedBehindTheirTab) {
     document.Select(0, 20);
     EXPECT_TRUE(document.Run(ActionId::REMOVE_TEXT));
     document.ExpectFreshPages();
+}
+
+// A picture that moves with its letter also stands beside lines of other paragraphs.
+TEST_F(EditScopeTest, MovedPicturesAreNoChangeOfLines) {
+    qro_write::ShapePosition position;
+    position.SetWrapType(qro_write::ShapePositionValue::SQUARE);
+    position.SetHorizontalRelativeFrom(qro_write::AnchorValue::CHARACTER);
+    position.SetVerticalRelativeFrom(qro_write::AnchorValue::PARAGRAPH);
+    position.SetYOffset(2000);
+    document.builder.BeginParagraph();
+    document.builder.AddText(u"word");
+    document.builder.AddShape(1000, 1000, &position);
+    document.builder.EndParagraph();
+    document.builder.AddParagraph(std::u16string(4000, u'x'));
+    document.Open();
+    for (const int place : {4, 0}) {
+        TestEdit::edit = [=](EditScope& scope) {
+            return insertContentsTo(scope.GetSession(), -1, place, MakeText(u"more", false),
+                                    &scope.GetEdit());
+        };
+        document.Select(place, place);
+        EXPECT_TRUE(document.Run(TestEdit::ID));
+        EXPECT_EQ(document.session.GetDocumentView()->GetModifiedRectangle(), qro_graphics::Rect());
+    }
 }
 
 // The foot of the page is drawn again with the text whose note is another now.

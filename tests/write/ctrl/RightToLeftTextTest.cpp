@@ -253,6 +253,7 @@ TEST_F(RightToLeftTextTest, WhatFollowsAChangedWordStandsAsIfTypedAtOnce) {
         {u"The ratio 31 [see 4.2.1] – תוצאות טובות", true, 0, 18, u""},
         {u"We meet on 24 12 2026 (Thursday)", false, 11, 0, u"יום "},
         {u"עם John Smith (Siemens AG) במשרד", true, 14, 0, u"מילה "},
+        {u"עם John Smith (Siemens AG) במשרד", true, 23, 0, u"מילה "},
     };
     const auto write = [](Document& document, const std::u16string& text, bool isPasted) {
         document.session.GetFormatContext().Refresh(*document.session.GetDocument(),

@@ -240,13 +240,17 @@ TEST_F(DocReferences, KeepsNotes) {
     builder_.AddText(u"b");
     builder_.AddFootnote(u"own").GetNoteRefNode()->SetCustomMark(true);
     builder_.AddText(u"*c");
+    // Somebody deleted its mark.
+    builder_.AddFootnote(u"bare").GetNoteRefNode()->SetCustomMark(true);
     builder_.EndParagraph();
     SaveAndOpen();
 
     const auto& notes = opened_->document.GetNoteManager().GetFootNotes();
-    ASSERT_EQ(notes.size(), 2u);
+    ASSERT_EQ(notes.size(), 3u);
     for (const auto& [index, position, isCustom, expected] :
-         {std::tuple(0u, 1, false, u"numbered\n"), {1u, 3, true, u"own\n"}}) {
+         {std::tuple(0u, 1, false, u"numbered\n"),
+          {1u, 3, true, u"own\n"},
+          {2u, 6, false, u"bare\n"}}) {
         std::u16string text;
         uint64_t remaining = UINT64_MAX;
         opened_->document.GetStory(notes[index]->GetId())

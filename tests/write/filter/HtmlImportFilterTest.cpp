@@ -235,6 +235,10 @@ TEST_F(HtmlImportFilter, givesFormatsToWhatTheirTagsEnclose) {
         {"<u>a</u><s>b</s><strike>c</strike>x<sub>2</sub><sup>3</sup>",
          "(a underline)(bc strike)(x)(2 align=2)(3 align)"},
         {"<b>a<span style='color:red'>b</span>c</b>", "(a bold)(b bold rgb.255.0.0)(c bold)"},
+        // Editors on the web wrap copied text like this, and office programs bold words.
+        {"<b style='font-weight:normal'><p>a<p><span style='font-weight:700'>b</span></b>c",
+         "(a bold=0)(b bold)(c)"},
+        {"<b style='mso-bidi-font-weight:normal'>a</b>", "(a bold)"},
         // What nobody closes.
         {"<p><span style='color:red'>a<p>b", "(a rgb.255.0.0)(b)"},
         {"<p><b>a<p>b", "(a bold)(b bold)"},

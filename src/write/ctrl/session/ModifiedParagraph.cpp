@@ -1,11 +1,14 @@
 #include "write/ctrl/session/ModifiedParagraph.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "text/nodes/ParagraphNode.h"
+#include "write/ctrl/layout/floating/FloatingLayout.h"
 #include "write/ctrl/layout/lines/LineLayout.h"
 #include "write/ctrl/layout/lines/ParagraphLayout.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
+#include "write/ctrl/layout/pages/PageLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"
 #include "write/ctrl/layout/table/RowLayout.h"
 #include "write/ctrl/layout/table/TableLayout.h"
@@ -61,6 +64,20 @@ bool isFrame(const qro_ctrl::AbstractLayout* layout) {
            layout->GetType() == qro_ctrl::LayoutType::FLOATING_FRAME;
 }
 
+// Those of the page on the way to a paragraph.
+std::vector<qro_graphics::Rect> findFloatingObjects(
+    const std::deque<qro_ctrl::AbstractLayout*>& path) {
+    std::vector<qro_graphics::Rect> objects;
+    for (const qro_ctrl::AbstractLayout* layout : path) {
+        if (layout->GetType() != qro_ctrl::LayoutType::PAGE)
+            continue;
+        for (const FloatingLayout* object :
+             static_cast<const PageLayout*>(layout)->GetOrderedLayouts())
+            objects.push_back(object->GetBounds());
+    }
+    return objects;
+}
+
 }  // namespace
 
 ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
@@ -111,6 +128,7 @@ ModifiedParagraph::ModifiedParagraph(WriteDocumentSession& session) {
         const LineLayout& line = *paragraph->GetLine(index);
         lines_.push_back({line.GetPos(), line.GetSize(), line.GetY(), line.GetHeight()});
     }
+    objects_ = findFloatingObjects(query.context.hitPath);
     for (const qro_write::ShapeNode* shape : body.GetShapeNodeList())
         anchored_.push_back(shape->GetShapeId());
     const qro_write::NoteManager& notes = session.GetDocument()->GetNoteManager();
@@ -132,8 +150,8 @@ qro_graphics::Rect ModifiedParagraph::FindModifiedLines(WriteDocumentSession& se
     const ModifiedParagraph now(session);
     // Its own format may have changed when the mark is touched, and with it the lists behind.
     if (!IsFound() || !now.IsFound() || now.start_ != start_ || now.bounds_ != bounds_ ||
-        now.view_ != view_ || now.anchored_ != anchored_ || now.table_ != table_ ||
-        now.cells_ != cells_ || now.markFormat_ != markFormat_ ||
+        now.view_ != view_ || now.anchored_ != anchored_ || now.objects_ != objects_ ||
+        now.table_ != table_ || now.cells_ != cells_ || now.markFormat_ != markFormat_ ||
         now.lines_.size() != lines_.size() || change.start < start_ ||
         change.end >= start_ + now.size_)
         return {};

@@ -49,6 +49,8 @@ private:
     int markFormat_ = -1;  // which a list number also has
     // Shapes, notes and comments, which may be shown elsewhere on the page.
     std::vector<int> anchored_;
+    // The floating objects of its page, which move other text when they move.
+    std::vector<qro_graphics::Rect> objects_;
     // The part of the document that the view shows.
     qro_graphics::Rect view_;
 };

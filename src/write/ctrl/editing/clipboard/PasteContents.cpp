@@ -11,7 +11,7 @@
 #include "write/ctrl/editing/clipboard/ShapePaste.h"
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
 

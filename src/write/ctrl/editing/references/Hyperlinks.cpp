@@ -12,7 +12,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/references/FieldInsertion.h"
 #include "write/ctrl/editing/references/FieldRemoval.h"
-#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/fields/FieldNodes.h"
 #include "write/ctrl/fields/FieldUpdater.h"
 #include "write/ctrl/fields/HyperlinkField.h"

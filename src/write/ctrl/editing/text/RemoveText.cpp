@@ -12,7 +12,7 @@
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/edits/RemoveNodeEdit.h"
 #include "write/ctrl/editing/text/DeletedText.h"
-#include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/navigation/CellSelection.h"
 #include "write/ctrl/navigation/FieldRanges.h"
 #include "write/ctrl/navigation/SelectionChange.h"

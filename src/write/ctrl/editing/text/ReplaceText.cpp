@@ -18,6 +18,7 @@
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
+#include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/layout/pages/HeaderFooterInstances.h"
 #include "write/ctrl/layout/pages/PageFlowLayout.h"
 #include "write/ctrl/layout/query/M2VParam.h"

@@ -2,20 +2,17 @@
 
 #include <algorithm>
 #include <iterator>
-#include <optional>
-#include <utility>
 #include <vector>
 
-#include "base/characters/CharacterType.h"
 #include "base/environment/Environment.h"
 #include "text/formats/RunFonts.h"
 #include "text/formats/RunFormat.h"
 #include "text/nodes/ContentNode.h"
 #include "text/nodes/ParagraphNode.h"
 #include "text/nodes/TextNode.h"
-#include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
 #include "write/ctrl/editing/references/Hyperlinks.h"
+#include "write/ctrl/editing/text/TypedDirection.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 #include "write/ctrl/story/StorySpans.h"
 #include "write/model/Story.h"
@@ -54,60 +51,6 @@ int getFontHint(uint32_t languageId) {
     if (contains(COMPLEX_LANGUAGES, languageId))
         return RunFonts::HINT_CS;
     return contains(EAST_ASIAN_LANGUAGES, languageId) ? RunFonts::HINT_EAST_ASIA : NO_HINT;
-}
-
-bool isInWord(char16_t unit) {
-    using qro_base::CharacterType;
-    return CharacterType::charTypes[unit] & (CharacterType::LETTER | CharacterType::DIGIT);
-}
-
-bool isLetter(char16_t unit) {
-    return qro_base::CharacterType::charTypes[unit] & qro_base::CharacterType::LETTER;
-}
-
-// Blanks and punctuation. Nodes and the codes of fields stand there as control characters.
-bool isInGap(char16_t unit) {
-    return unit >= u' ' && !isInWord(unit);
-}
-
-const qro_text::Node* findText(const qro_write::Story& story, int position) {
-    const qro_text::Node* run =
-        position >= 0 ? GetNode(story, qro_text::NODE_TEXT, position, true) : nullptr;
-    return run && run->GetUsage() == 0 ? run : nullptr;
-}
-
-// Whether text is marked to run from right to left; none where there is no text.
-std::optional<bool> findMark(WriteDocumentSession& session, const qro_write::Story& story,
-                             int position) {
-    const qro_text::Node* run = findText(story, position);
-    if (!run)
-        return std::nullopt;
-    const int format = run->GetFormatIndex();
-    return format >= 0 &&
-           session.GetDocument()->GetFormatManager().GetRunFormats().Get(format)->GetRtl();
-}
-
-// Text that is marked so already stays as it is.
-void markDirection(WriteDocumentSession& session, const qro_write::Story& story, int position,
-                   bool rightToLeft, qro_ctrl::CompoundEdit* edit) {
-    if (findMark(session, story, position).value_or(rightToLeft) == rightToLeft)
-        return;
-    auto& formats = session.GetDocument()->GetFormatManager().GetRunFormats();
-    const int index = findText(story, position)->GetFormatIndex();
-    RunFormat format = index >= 0 ? *formats.Get(index) : RunFormat();
-    format.SetRtl(rightToLeft);
-    ApplyNewRunFormat(session, story.GetId(), position, 1, formats.Register(format), edit);
-}
-
-// Marks text of a story with its direction.
-void markDirections(WriteDocumentSession& session, const qro_write::Story& story, int start,
-                    std::u16string_view text, const qro_write::TextSurroundings& place,
-                    qro_ctrl::CompoundEdit* edit) {
-    int position = start;
-    for (const qro_write::DirectedPiece& piece : qro_write::cutByDirection(text, place)) {
-        for (const int end = start + static_cast<int>(piece.end); position < end; ++position)
-            markDirection(session, story, position, piece.rightToLeft, edit);
-    }
 }
 
 bool isTypedIntoLink(const qro_write::FieldManager& fields, int position) {
@@ -232,94 +175,6 @@ private:
 };
 
 }  // namespace
-
-qro_write::TextSurroundings findTextSurroundings(WriteDocumentSession& session,
-                                                 const qro_write::Story& story, int position,
-                                                 int end) {
-    const bool rightToLeft = session.GetFormatContext().GetStatus().paragraph.bidi == 1;
-    const ParagraphNode* paragraph = GetParagraphNode(story, position);
-    if (!paragraph)
-        return {.rightToLeft = rightToLeft};
-    qro_write::TextSurroundings place = qro_write::findSurroundings(
-        *paragraph, position - NodeUtils::GetAbsStart(*paragraph), rightToLeft);
-    place.behind.erase(0, static_cast<size_t>(std::max(end - position, 0)));
-    return place;
-}
-
-namespace {
-
-// Takes the marks from what turns with a text that takes the place of another one.
-void unmarkTurned(WriteDocumentSession& session, const qro_write::Story& story, int position,
-                  std::u16string_view typed, int end, qro_ctrl::CompoundEdit* edit) {
-    qro_write::TextSurroundings place = findTextSurroundings(session, story, position, end);
-    place.before += typed;
-    const size_t offset = place.before.size();
-    std::vector<size_t> places = qro_write::findPlacesTurnedBy(place.before + place.behind, offset);
-    // What isn't marked follows its neighbours anyway.
-    std::erase_if(places, [&](size_t index) {
-        return !findMark(session, story, end + static_cast<int>(index - offset)).value_or(false);
-    });
-    if (places.empty())
-        return;
-    const std::u16string behind = std::exchange(place.behind, {});
-    place.settlesBrackets = true;
-    const std::vector<qro_write::DirectedPiece> pieces = qro_write::cutByDirection(behind, place);
-    for (const size_t index : places) {
-        const auto piece =
-            std::ranges::upper_bound(pieces, index - offset, {}, &qro_write::DirectedPiece::end);
-        if (!piece->rightToLeft)
-            markDirection(session, story, end + static_cast<int>(index - offset), false, edit);
-    }
-}
-
-}  // namespace
-
-void settleDirectionBefore(WriteDocumentSession& session, const qro_write::Story& story,
-                           int position, std::u16string_view typed, int end,
-                           qro_ctrl::CompoundEdit* edit) {
-    const qro_write::TextSurroundings place =
-        findTextSurroundings(session, story, position, std::max(end, position));
-    const size_t offset = place.before.size();
-    std::u16string whole = place.before;
-    whole += typed;
-    whole += place.behind;
-    const auto settle = [&](size_t inGap) {
-        size_t first = inGap;
-        while (first > 0 && isInGap(whole[first - 1]))
-            --first;
-        size_t last = inGap;
-        while (last < offset && isInGap(whole[last]))
-            ++last;
-        const int start = position - static_cast<int>(offset - first);
-        const qro_write::TextSurroundings around{.before = whole.substr(0, first),
-                                                 .behind = whole.substr(last),
-                                                 .rightToLeft = place.rightToLeft,
-                                                 .markBefore = findMark(session, story, start - 1),
-                                                 .settlesBrackets = true};
-        markDirections(session, story, start,
-                       std::u16string_view(whole).substr(first, last - first), around, edit);
-    };
-    if (isInWord(typed.front()))
-        settle(offset);
-    const auto known = std::u16string_view(whole).substr(0, offset + typed.size());
-    for (const size_t opening : qro_write::findBracketsAround(known, offset))
-        settle(opening);
-}
-
-void settleDirectionBehind(WriteDocumentSession& session, const qro_write::Story& story,
-                           int position, std::u16string_view typed, int end,
-                           qro_ctrl::CompoundEdit* edit) {
-    if (std::ranges::any_of(typed, isInWord))
-        unmarkTurned(session, story, position, typed, std::max(end, position), edit);
-}
-
-void settleDirectionAt(WriteDocumentSession& session, const qro_write::Story& story, int position,
-                       qro_ctrl::CompoundEdit* edit) {
-    const std::u16string before = findTextSurroundings(session, story, position).before;
-    const auto letter = std::find_if(before.rbegin(), before.rend(), isLetter);
-    const int start = position - static_cast<int>(letter - before.rbegin());
-    unmarkTurned(session, story, start, {}, start, edit);
-}
 
 std::unique_ptr<qro_text::CompositeNode> createTextPasteContents(
     WriteDocumentSession& session, std::u16string_view text, const qro_text::Node& reference,

@@ -55,6 +55,17 @@ enum CONTROL : char16_t {
 
 constexpr char16_t FIRST_LETTER = 32;
 
+// Whether a character behind the note can be its mark. Without one, the file would have nothing
+// that leads to the note.
+bool IsBeforeMark(const qro_write::NoteRefNode& note) {
+    const qro_text::CompositeNode* parent = note.GetParent();
+    const int next = parent ? parent->GetIndexOfChild(&note) + 1 : 0;
+    if (!parent || next >= parent->GetChildCount())
+        return false;
+    const int type = parent->GetChildNode(next)->GetNodeType();
+    return type == qro_text::NODE_TEXT || type == qro_text::NODE_SYMBOL;
+}
+
 }  // namespace
 
 void DocTextWriter::AppendText(std::u16string_view text, const PrlWriter& properties) {
@@ -270,7 +281,8 @@ void DocTextWriter::WriteNote(const qro_write::NoteRefNode& node) {
         return;
     const bool isFootnote = note->GetNoteType() == qro_write::Note::FOOTNOTE;
     // A mark of its own is the text that follows, which stays in the other text.
-    const bool hasOwnMark = node.GetCustomMark() && story_ == context_.document.GetMainStory();
+    const bool hasOwnMark =
+        node.GetCustomMark() && story_ == context_.document.GetMainStory() && IsBeforeMark(node);
     (isFootnote ? footnotes_ : endnotes_).AddReference(GetPosition(), hasOwnMark);
     (isFootnote ? footnoteTexts_ : endnoteTexts_).push_back(text);
     if (!hasOwnMark)

@@ -172,7 +172,7 @@ void HtmlStoryBuilder::StartTag(HtmlTag tag, const Attributes& attributes) {
         case HtmlTag::S:
         case HtmlTag::SUB:
         case HtmlTag::SUP:
-            BeginFormat(tag);
+            BeginFormat(tag, attributes);
             break;
     }
 }
@@ -463,12 +463,22 @@ void HtmlStoryBuilder::BeginFormat(HtmlTag tag, const RunFormat& format) {
     inlineFormats_.Begin(tag, formats_.GetRunFormats().Register(format));
 }
 
-void HtmlStoryBuilder::BeginFormat(HtmlTag tag) {
+void HtmlStoryBuilder::ApplyStyle(std::u16string_view css, RunFormat& format) const {
+    cssFormats_.ApplyCSSToRunFormat(makeReadable(CssReader::ReadDeclarations(css), IsOnColor()),
+                                    format);
+}
+
+void HtmlStoryBuilder::BeginFormat(HtmlTag tag, const Attributes& attributes) {
     RunFormat format = GetRunFormat();
     switch (tag) {
         case HtmlTag::B:
             format.SetBold(true);
             format.SetBoldCs(true);
+            // Web editors put all that is copied into one of these whose style says "not bold".
+            for (const auto& [name, value] : attributes) {
+                if (isKeyword(name, "style"))
+                    ApplyStyle(value, format);
+            }
             break;
         case HtmlTag::I:
             format.SetItalic(true);
@@ -498,8 +508,7 @@ void HtmlStoryBuilder::BeginSpan(const Attributes& attributes) {
         if (isKeyword(name, "class")) {
             format.SetStyleIndex(styles_.GetStyleIndex(qro_write::Style::CHARACTER, value));
         } else if (isKeyword(name, "style")) {
-            cssFormats_.ApplyCSSToRunFormat(
-                makeReadable(CssReader::ReadDeclarations(value), IsOnColor()), format);
+            ApplyStyle(value, format);
         } else if (isKeyword(name, "lang")) {
             const std::string language = qro_base::ToUtf8(trimCss(value));
             const uint16_t code = qro_common::LangCode::GetLangCode(language.c_str());

@@ -62,7 +62,8 @@ private:
     void AppendLineBreak();
 
     // Inline elements.
-    void BeginFormat(HtmlTag tag);
+    void ApplyStyle(std::u16string_view css, qro_text::RunFormat& format) const;
+    void BeginFormat(HtmlTag tag, const Attributes& attributes);
     void BeginSpan(const Attributes& attributes);
     void BeginFormat(HtmlTag tag, const qro_text::RunFormat& format);
     qro_text::RunFormat GetRunFormat() const;

@@ -236,8 +236,8 @@ void DrawingExporter::ExportExtent(const Shape& shape) {
     xml_.Empty("wp:extent", "cx", std::max(ToEmu(width), 0), "cy", std::max(ToEmu(height), 0));
 }
 
-// What a turned shape, its frame and its shadow need beyond its size. A shape that lies down needs
-// room on two sides; other programs would draw it over its neighbours if they were told so.
+// What a turned shape, its frame and its shadow need beyond its size. A photo that has been turned
+// upright is narrower than its extent: told so, other programs draw it over what stands beside it.
 void DrawingExporter::ExportEffectExtent(const Shape& shape, const qro_write::ShapeNode& node) {
     const qro_write::Story* story = document_.GetStory(*qro_text::NodeUtils::GetRootNode(node));
     if (!context_.bitmapBuilder || !story)
