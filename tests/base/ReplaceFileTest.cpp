@@ -1,18 +1,24 @@
 #include "base/io/ReplaceFile.h"
 
 #include <fcntl.h>
+#include <sched.h>
 #include <signal.h>
+#include <sys/mount.h>
+#include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/environment/Environment.h"
 #include "base/io/CopyFile.h"
 #include "base/io/MemoryOutputStream.h"
 #include "base/io/OutputStream.h"
+#include "base/io/TemporaryFiles.h"
 #include "base/io/UnnamedFile.h"
 #include "support/TemporaryFolder.h"
 
@@ -158,7 +164,8 @@ TEST(ReplaceFile, RespectsWhatIsProtected) {
 TEST(ReplaceFile, RemovesWhatKilledProcessesLeft) {
     const test_support::TemporaryFolder folder;
     const auto old = fs::file_time_type::clock::now() - std::chrono::hours(2);
-    for (const char* name : {".qro-21763-14", "letter.docx.2024-12", ".qro-notes", ".qro-1-b"})
+    for (const char* name :
+         {".qro-21763-14", ".qro-21763-1-14", "letter.docx.2024-12", ".qro-notes", ".qro-1-b"})
         fs::last_write_time(folder.Write(name, "text"), old);
     folder.Write(".qro-21763-15", "somebody is writing it");
     // As long as names can be.
@@ -171,6 +178,81 @@ TEST(ReplaceFile, RemovesWhatKilledProcessesLeft) {
         names.push_back(entry.path().filename());
     EXPECT_THAT(names, testing::UnorderedElementsAre(name, "letter.docx.2024-12", ".qro-notes",
                                                      ".qro-1-b", ".qro-21763-15"));
+}
+
+// A full disk may have no room for the new file otherwise.
+TEST(ReplaceFile, RemovesWhatAKilledProcessLeftBeforeItWrites) {
+    const test_support::TemporaryFolder folder;
+    const std::string path = folder.Write("file", "the old text");
+    const auto leave = [&] {
+        std::string name;
+        const int file = qro_base::CreateTemporaryFile(folder.GetPath() + "/", 0600, name);
+        EXPECT_GE(file, 0);
+        close(file);
+        return name;
+    };
+    const std::string living = leave();
+    // As if the same process had run on another device.
+    const std::string foreign = folder.Write(".qro-2147483647-1-0", "somebody is writing it");
+    EXPECT_EXIT((leave(), raise(SIGKILL)), testing::KilledBySignal(SIGKILL), "");
+    const auto count = [&] {
+        return std::distance(fs::directory_iterator(folder.GetPath()), fs::directory_iterator());
+    };
+    ASSERT_EQ(count(), 4);
+
+    const bool isUnnamed = qro_base::UnnamedFile::CreateNameable(folder.GetPath()) != nullptr;
+    EXPECT_TRUE(qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
+        EXPECT_EQ(count(), isUnnamed ? 3 : 4);
+        return stream.Write("new", 3);
+    }));
+    EXPECT_EQ(count(), 3);
+    EXPECT_TRUE(fs::exists(living));
+    EXPECT_TRUE(fs::exists(foreign));
+}
+
+constexpr int NO_DISK = 2;
+
+// Answers how the process should end that sees the small disk.
+int WriteWithSmallStorage(const test_support::TemporaryFolder& folder, const std::string& path) {
+    const std::string storage = folder.GetPath("storage");
+    const std::string user = "0 " + std::to_string(geteuid()) + " 1";
+    const std::string group = "0 " + std::to_string(getegid()) + " 1";
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0)
+        return NO_DISK;
+    // Nobody else may make files there.
+    std::ofstream("/proc/self/setgroups") << "deny";
+    std::ofstream("/proc/self/uid_map") << user;
+    std::ofstream("/proc/self/gid_map") << group;
+    if (mount("none", storage.c_str(), "tmpfs", 0, "size=4m") != 0 ||
+        !qro_base::UnnamedFile::Create(storage, {}))
+        return NO_DISK;
+    qro_base::Environment::GetInstance()->SetFileStoragePath(new std::string(storage));
+    const std::string text(8 << 20, 'x');
+    // The second time the old file is as large.
+    for (int time = 0; time < 2; ++time) {
+        if (!qro_base::ReplaceFile(path, [&](qro_base::OutputStream& stream) {
+                return stream.Write(text.data(), text.size());
+            }))
+            return 1;
+    }
+    return 0;
+}
+
+TEST(ReplaceFile, WritesThroughADescriptorWhatTheStorageCannotHold) {
+    const test_support::TemporaryFolder folder;
+    fs::create_directory(folder.GetPath("storage"));
+    const int held = open(folder.Write("file", "old").c_str(), O_RDWR);
+    const pid_t process = fork();
+    if (process == 0)
+        _exit(WriteWithSmallStorage(folder, "/proc/self/fd/" + std::to_string(held)));
+    close(held);
+    int status = -1;
+    ASSERT_EQ(waitpid(process, &status, 0), process);
+    ASSERT_TRUE(WIFEXITED(status));
+    if (WEXITSTATUS(status) == NO_DISK)
+        GTEST_SKIP() << "The system lets nobody mount a small disk.";
+    EXPECT_EQ(WEXITSTATUS(status), 0);
+    EXPECT_EQ(fs::file_size(folder.GetPath("file")), 8u << 20);
 }
 
 TEST(CopyFile, CopiesWhatCannotBeMeasured) {

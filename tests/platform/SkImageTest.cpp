@@ -8,6 +8,7 @@
 
 #include <jpeglib.h>
 #include <png.h>
+#include <zlib.h>
 
 #include "platform/standin/skia/SkCanvas.h"
 #include "platform/standin/skia/SkImageDecoder.h"
@@ -513,6 +514,32 @@ TEST(SkImageTest, PdfHoldsOnlyWhatAPhotographShows) {
     for (int x = 0; x < 300; ++x)
         photograph.setPixel(x, 0, SkPreMultiplyColor(0x40FF0000));
     EXPECT_NE(writePdf(photograph, {0, 0, 300, 200}).find("/SMask"), std::string::npos);
+}
+
+// Readers smooth pictures. Black behind what is transparent would give them a dark edge.
+TEST(SkImageTest, TransparentPixelsOfPdfHaveTheColorsBesideThem) {
+    SkBitmap logo;
+    logo.setConfig(SkBitmap::kARGB_8888_Config, 8, 1);
+    ASSERT_TRUE(logo.allocPixels());
+    for (int x = 0; x < 8; ++x)
+        logo.setPixel(x, 0, 0);
+    logo.setPixel(0, 0, SkPreMultiplyColor(0xFF00FF00));  // isn't shown
+    logo.setPixel(2, 0, SkPreMultiplyColor(0xFFFF0000));
+    logo.setPixel(6, 0, SkPreMultiplyColor(0xFF0000FF));
+    const std::string pdf = writePdf(logo, {1, 0, 8, 1});
+    const size_t start = pdf.find("stream\n", pdf.find("/ColorSpace /DeviceRGB")) + 7;
+    std::vector<Bytef> colors(7 * 3);
+    uLongf size = colors.size();
+    ASSERT_EQ(uncompress(colors.data(), &size, reinterpret_cast<const Bytef*>(&pdf[start]),
+                         pdf.size() - start),
+              Z_OK);
+    const std::vector<Bytef> red{255, 0, 0};
+    const std::vector<Bytef> blue{0, 0, 255};
+    const std::vector<Bytef> mean{128, 0, 128};
+    std::vector<Bytef> expected;
+    for (const auto& color : {red, red, red, mean, blue, blue, blue})
+        expected.insert(expected.end(), color.begin(), color.end());
+    EXPECT_EQ(colors, expected);
 }
 
 // Pixels are made when somebody asks for them; only then does a file show that it has none.

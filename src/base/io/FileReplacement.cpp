@@ -100,6 +100,8 @@ bool FileReplacement::WriteByPath(const PathWriter& write) {
     if (exists_ && !IsWritable(path_))
         return false;
     if (kind_ == Kind::FILE) {
+        // The new file may need their room.
+        RemoveLeftOverTemporaryFiles(NameFolder(path_));
         // A file without a name vanishes with a process that is killed.
         if (const auto file = UnnamedFile::CreateNameable(NameFolder(path_)))
             return WriteUnnamed(*file, write);
@@ -109,6 +111,12 @@ bool FileReplacement::WriteByPath(const PathWriter& write) {
             return false;
     }
     elsewhere_ = UnnamedFile::CreateAnywhere();
+    if (!elsewhere_ || write(elsewhere_->GetPath()))
+        return elsewhere_ != nullptr;
+    if (elsewhere_->HasRoom())
+        return false;
+    // The file has filled the disk, but may fit into memory.
+    elsewhere_ = UnnamedFile::CreateInMemory({});
     return elsewhere_ && write(elsewhere_->GetPath());
 }
 
@@ -159,7 +167,6 @@ bool FileReplacement::Finish() {
         // The new file is there: a lack of memory may not make that a failure.
         const CleanUp cleanUp;
         const std::string folder = NameFolder(path_);
-        RemoveOldTemporaryFiles(folder);
         // Otherwise a power failure could bring the old file back.
         Synchronize(folder);
     }

@@ -79,7 +79,7 @@ bool OverwriteFile(const std::string& path, const std::string& source) {
     const Descriptor to(path, O_RDWR);
     const off_t size = from.GetSize();
     const off_t oldSize = to.GetSize();
-    const std::unique_ptr<UnnamedFile> kept = UnnamedFile::CreateAnywhere();
+    const std::unique_ptr<UnnamedFile> kept = UnnamedFile::CreateAnywhere(oldSize);
     if (size < 0 || oldSize < 0 || !kept)
         return false;
     const Descriptor old(kept->GetPath(), O_RDWR);

@@ -1,12 +1,15 @@
 #include "base/io/TemporaryFiles.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <unistd.h>
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <charconv>
 #include <chrono>
 #include <filesystem>
+#include <functional>
 #include <string_view>
 
 #include "base/environment/CleanUp.h"
@@ -28,13 +31,57 @@ bool IsTemporaryName(std::string_view name) {
         return false;
     name.remove_prefix(PREFIX.size());
     const size_t dash = name.find('-');
-    return dash != name.npos && IsNumber(name.substr(0, dash)) && IsNumber(name.substr(dash + 1));
+    if (dash == name.npos || !IsNumber(name.substr(0, dash)))
+        return false;
+    name.remove_prefix(dash + 1);
+    // Where the system could not be told, its number is missing.
+    const size_t second = name.find('-');
+    return IsNumber(name.substr(0, second)) &&
+           (second == name.npos || IsNumber(name.substr(second + 1)));
 }
 
-bool IsOld(const fs::directory_entry& entry) {
+// Tells apart the systems that may share a folder, as the number of a process means something in
+// its own system only, and until that starts again. A number and a dash; empty when it can't be
+// told.
+std::string IdentifySystem() {
+    constexpr size_t LENGTH = 36;
+    std::string start(LENGTH, '\0');
+    const int file = open("/proc/sys/kernel/random/boot_id", O_RDONLY | O_CLOEXEC);
+    if (file < 0)
+        return {};
+    const ssize_t count = read(file, start.data(), start.size());
+    close(file);
+    // Containers of one system number their processes on their own.
     std::error_code error;
-    if (entry.symlink_status(error).type() != fs::file_type::regular)
+    const fs::path processes = fs::read_symlink("/proc/self/ns/pid", error);
+    if (error || count != static_cast<ssize_t>(start.size()))
+        return {};
+    return std::to_string(std::hash<std::string>()(start + processes.native())) + "-";
+}
+
+const std::string& GetSystem() {
+    static const std::string system = IdentifySystem();
+    return system;
+}
+
+// Whether a process of this system made the file and is gone.
+bool IsAbandoned(std::string_view name) {
+    name.remove_prefix(PREFIX.size());
+    pid_t process = 0;
+    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), process);
+    if (error != std::errc() || process <= 0 || GetSystem().empty())
         return false;
+    name.remove_prefix(static_cast<size_t>(end - name.data()) + 1);
+    return name.starts_with(GetSystem()) && kill(process, 0) != 0 && errno == ESRCH;
+}
+
+bool IsLeftOver(const fs::directory_entry& entry) {
+    const std::string name = entry.path().filename().native();
+    std::error_code error;
+    if (!IsTemporaryName(name) || entry.symlink_status(error).type() != fs::file_type::regular)
+        return false;
+    if (IsAbandoned(name))
+        return true;
     const auto time = entry.last_write_time(error);
     return !error && fs::file_time_type::clock::now() - time > std::chrono::hours(1);
 }
@@ -47,7 +94,7 @@ std::string GetTemporaryPrefix(pid_t process) {
 
 std::string MakeTemporaryPath(const std::string& folder) {
     static std::atomic<unsigned int> count = 0;
-    return folder + GetTemporaryPrefix(getpid()) + std::to_string(count++);
+    return folder + GetTemporaryPrefix(getpid()) + GetSystem() + std::to_string(count++);
 }
 
 int CreateTemporaryFile(const std::string& folder, mode_t permissions, std::string& path) {
@@ -63,14 +110,14 @@ int CreateTemporaryFile(const std::string& folder, mode_t permissions, std::stri
     return file;
 }
 
-void RemoveOldTemporaryFiles(const std::string& folder) {
+void RemoveLeftOverTemporaryFiles(const std::string& folder) {
     // The library ends the process when a folder's iterator finds no memory.
     const CleanUp cleanUp;
     std::error_code error;
     fs::directory_iterator entry(folder, error);
     for (; !error && entry != fs::directory_iterator(); entry.increment(error)) {
         std::error_code ignored;
-        if (IsTemporaryName(entry->path().filename().native()) && IsOld(*entry))
+        if (IsLeftOver(*entry))
             fs::remove(entry->path(), ignored);
     }
 }

@@ -16,8 +16,9 @@ std::string MakeTemporaryPath(const std::string& folder);
 // Makes such a file, open for reading and writing, and sets the path. Answers its descriptor, or -1
 // and why in errno.
 int CreateTemporaryFile(const std::string& folder, mode_t permissions, std::string& path);
-// Removes those that nobody has written to for an hour.
-void RemoveOldTemporaryFiles(const std::string& folder);
+// Removes those of processes that are gone. Another device may share the folder, and its processes
+// can't be asked: what may be theirs goes when nobody has written to it for an hour.
+void RemoveLeftOverTemporaryFiles(const std::string& folder);
 
 // With its slash; empty for a mere name.
 std::string GetFolder(const std::string& path);

@@ -4,6 +4,7 @@
 #include <linux/memfd.h>
 #include <sys/syscall.h>
 #include <unistd.h>
+#include <algorithm>
 #include <filesystem>
 
 #include "base/environment/Environment.h"
@@ -38,15 +39,15 @@ std::unique_ptr<UnnamedFile> UnnamedFile::CreateInMemory(std::string_view bytes)
     return file->Write(bytes) ? std::move(file) : nullptr;
 }
 
-std::unique_ptr<UnnamedFile> UnnamedFile::CreateAnywhere() {
+std::unique_ptr<UnnamedFile> UnnamedFile::CreateAnywhere(off_t size) {
     if (const std::string* storage = Environment::GetInstance()->GetFileStoragePath()) {
-        if (std::unique_ptr<UnnamedFile> file = Create(*storage, {}); file && file->HasRoom())
+        if (std::unique_ptr<UnnamedFile> file = Create(*storage, {}); file && file->HasRoom(size))
             return file;
     }
     std::error_code error;
     const std::filesystem::path folder = std::filesystem::temp_directory_path(error);
     std::unique_ptr<UnnamedFile> file = error ? nullptr : Create(folder.string(), {});
-    if (file && file->HasRoom())
+    if (file && file->HasRoom(size))
         return file;
     return CreateInMemory({});
 }
@@ -64,10 +65,10 @@ std::string UnnamedFile::GetPath() const {
     return "/proc/self/fd/" + std::to_string(descriptor_);
 }
 
-bool UnnamedFile::HasRoom() const {
+bool UnnamedFile::HasRoom(off_t size) const {
     constexpr off_t MUCH = 1 << 20;
     const off_t end = lseek(descriptor_, 0, SEEK_END);
-    const bool hasRoom = end >= 0 && posix_fallocate(descriptor_, end, MUCH) == 0;
+    const bool hasRoom = end >= 0 && posix_fallocate(descriptor_, end, std::max(size, MUCH)) == 0;
     return ftruncate(descriptor_, end) == 0 && hasRoom;
 }
 

@@ -400,7 +400,9 @@ TEST_F(DocReferences, ConditionsThatNothingCanChangeShowTheirResultOnly) {
     } cases[] = {
         {u" IF \"m\" = \"m\" \"Mr\" \"Ms\" ", ADD_IN},
         {u"IF 1 <> 2 \"a\" \"b\" \\* MERGEFORMAT", ADD_IN},
+        {u" IF \u201Cm\u201D = \u201Em\u201C \u201EMr\u201C \"\u201CMs\u201D\" ", ADD_IN},
         {u" IF Sex = \"m\" \"Mr\" \"Ms\" ", CONDITION},
+        {u" IF Sex = \u201Cm\u201D \u201CMr\u201D \u201CMs\u201D ", CONDITION},
         {u" IF \"m\" = Sex \"Mr\" \"Ms\" ", CONDITION},
     };
     builder_.BeginParagraph();

@@ -472,6 +472,39 @@ TEST_F(DocxStoryExport, GivesNotesBack) {
               makeNote(1, "first") + makeNote(2, "second"));
 }
 
+// Some programs number a note whose mark isn't in the run of its reference, and show a longer one
+// there twice.
+TEST_F(DocxStoryExport, WritesTheFirstCharacterOfOwnMarksBesideTheReference) {
+    const std::string reference = R"(<w:r><w:footnoteReference w:customMarkFollows="1" w:id="1"/>)";
+    const std::string bookmark = R"(<w:bookmarkStart w:id="1" w:name="b"/>)";
+    const std::string rest = R"(<w:bookmarkEnd w:id="1"/><w:r><w:t>c</w:t></w:r>)";
+    const struct {
+        std::string opened;
+        std::string saved;
+    } cases[] = {
+        {"</w:r><w:r><w:t>*</w:t></w:r>", "<w:t>*</w:t></w:r>"},
+        {"<w:t>**a</w:t></w:r>", "<w:t>*</w:t></w:r><w:r><w:t>*a</w:t></w:r>"},
+        {"<w:t>\xF0\x9F\x98\x80z</w:t></w:r>",
+         "<w:t>\xF0\x9F\x98\x80</w:t></w:r><w:r><w:t>z</w:t></w:r>"},
+        {R"(</w:r><w:r><w:sym w:font="Symbol" w:char="F02A"/></w:r><w:r><w:t>a</w:t></w:r>)",
+         R"(<w:sym w:font="Symbol" w:char="F02A"/></w:r><w:r><w:t>a</w:t></w:r>)"},
+        // What lies between them, or differs, keeps them apart.
+        {"</w:r>" + bookmark + "<w:r><w:t>*</w:t></w:r>" + rest,
+         "</w:r>" + bookmark + "<w:r><w:t>*</w:t></w:r>" + rest},
+        {"</w:r><w:r><w:rPr><w:b/></w:rPr><w:t>*</w:t></w:r>",
+         "</w:r><w:r><w:rPr><w:b/></w:rPr><w:t>*</w:t></w:r>"},
+    };
+    const std::string note = R"(<w:footnote w:id="1"><w:p/></w:footnote>)";
+    for (const auto& test : cases) {
+        const std::string saved = "<w:p>" + reference + test.saved + "</w:p>";
+        for (const std::string& text : {"<w:p>" + reference + test.opened + "</w:p>", saved}) {
+            Open({{"w:document", "<w:body>" + text + "</w:body>"}, {"w:footnotes", note}});
+            Save();
+            EXPECT_EQ(GetSaved("document", "<w:body>", "<w:sectPr>"), saved);
+        }
+    }
+}
+
 // Other programs would follow the circle without end. All styles look as they did.
 TEST_F(DocxStoryExport, BreaksCirclesOfStyles) {
     const std::string right = R"(<w:pPr><w:jc w:val="right"/></w:pPr>)";

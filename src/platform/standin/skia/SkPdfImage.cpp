@@ -39,6 +39,42 @@ Pixel straighten(SkPMColor color) {
     return pixel;
 }
 
+/// The mean colour of pixels, of which each counts as much as it shows.
+class MeanColor {
+public:
+    void add(const Pixel& pixel) {
+        for (int i = 0; i < 3; ++i) {
+            sums_[i] += uint64_t{pixel.channels[i]} * pixel.alpha;
+        }
+        alpha_ += pixel.alpha;
+    }
+    bool isVisible() const { return alpha_ > 0; }
+    /// Black when nothing shows.
+    Pixel get() const {
+        Pixel mean{};
+        for (int i = 0; i < 3 && isVisible(); ++i) {
+            mean.channels[i] = static_cast<uint8_t>((sums_[i] + alpha_ / 2) / alpha_);
+        }
+        return mean;
+    }
+
+private:
+    uint64_t sums_[3]{};
+    uint64_t alpha_ = 0;
+};
+
+/// The colour of what lies around a pixel in the part that is shown.
+MeanColor findColorAround(const SkBitmap& bitmap, const SkIRect& part, int x, int y) {
+    MeanColor around;
+    for (int row = std::max(y - 1, part.top); row < std::min(y + 2, part.bottom); ++row) {
+        for (int column = std::max(x - 1, part.left); column < std::min(x + 2, part.right);
+             ++column) {
+            around.add(straighten(bitmap.getPixel(column, row)));
+        }
+    }
+    return around;
+}
+
 template <typename Function>
 void forEachPixel(const SkBitmap& bitmap, const SkIRect& part, int row, Function function) {
     for (int x = part.left; x < part.right; ++x) {
@@ -132,6 +168,7 @@ void SkPdfImage::encode() {
         }
         if (view_.smooth) {
             pixels_.entries += " /Interpolate true";
+            alpha_.entries += " /Interpolate true";
         }
         bitmap_.reset();
     });
@@ -163,13 +200,16 @@ void SkPdfImage::packPixels() {
     const SkIRect& part = view_.part;
     bool isGray = true;
     bool isOpaque = true;
-    for (int y = part.top; y < part.bottom && (isGray || isOpaque); ++y) {
+    MeanColor mean;
+    for (int y = part.top; y < part.bottom; ++y) {
         forEachPixel(bitmap_, part, y, [&](const Pixel& pixel) {
             const uint8_t* c = pixel.channels;
             isGray = isGray && c[0] == c[1] && c[1] == c[2];
             isOpaque = isOpaque && pixel.alpha == 255;
+            mean.add(pixel);
         });
     }
+    const Pixel meanColor = mean.get();
     SkPdfPacker colors(SkPdfPacker::kPicture);
     std::optional<SkPdfPacker> alphas;
     if (!isOpaque) {
@@ -181,7 +221,14 @@ void SkPdfImage::packPixels() {
         colorRow.clear();
         alphaRow.clear();
         forEachPixel(bitmap_, part, y, [&](const Pixel& pixel) {
-            colorRow.append(reinterpret_cast<const char*>(pixel.channels), isGray ? 1 : 3);
+            Pixel color = pixel;
+            if (pixel.alpha == 0) {
+                // Readers mix it into the edge of what shows.
+                const int x = part.left + static_cast<int>(alphaRow.size());
+                const MeanColor around = findColorAround(bitmap_, part, x, y);
+                color = around.isVisible() ? around.get() : meanColor;
+            }
+            colorRow.append(reinterpret_cast<const char*>(color.channels), isGray ? 1 : 3);
             alphaRow += static_cast<char>(pixel.alpha);
         });
         colors.add(colorRow);

@@ -43,23 +43,29 @@ int FindType(const Field& field, std::u16string_view instruction) {
         .type.value_or(field.GetType());
 }
 
+// Other programs take the quotes of any language for the same.
+bool IsQuote(char16_t character) {
+    return character == u'"' || (character >= u'\u201C' && character <= u'\u201E');
+}
+
 // Whether a condition compares nothing but numbers and quoted words, as in a letter that has been
 // merged with its addresses. A name or another field might change.
 bool IsSettled(std::u16string_view instruction) {
     const size_t keyword = instruction.find_first_not_of(u' ');
-    const size_t condition = instruction.find_first_of(u" \"", keyword);
+    const size_t condition = instruction.find_first_of(u" \"\u201C\u201D\u201E", keyword);
     if (condition == std::u16string_view::npos)
         return false;
-    bool isQuoted = false;
+    char16_t openQuote = 0;
     for (const char16_t c : instruction.substr(condition)) {
-        if (c == u'"')
-            isQuoted = !isQuoted;
-        else if (!isQuoted && c == u'\\')
+        // Straight quotes may hold others.
+        if (openQuote == u'"' ? c == u'"' : IsQuote(c))
+            openQuote = openQuote ? u'\0' : c;
+        else if (!openQuote && c == u'\\')
             return true;
-        else if (c < u' ' || (!isQuoted && c > u'>'))
+        else if (c < u' ' || (!openQuote && c > u'>'))
             return false;
     }
-    return !isQuoted;
+    return !openQuote;
 }
 
 uint8_t GetCode(const Field& field) {

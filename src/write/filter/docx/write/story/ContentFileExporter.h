@@ -138,8 +138,13 @@ private:
     void ExportCellNode(const qro_write::CellNode& cell);
 
     void ExportRunNodes(const qro_text::ParagraphNode& paragraph, int paragraphStart);
+    // Writes the text of a node from a place in the paragraph on.
     void ExportTextNode(const qro_text::ParagraphNode& paragraph, const qro_text::Node& node,
-                        int paragraphStart);
+                        int start, int paragraphStart);
+    // Writes the first character behind the reference to a note, if that is shown in the place of a
+    // number. Answers where it ends in the paragraph, 0 without one.
+    int ExportOwnMark(const qro_text::ParagraphNode& paragraph, int referenceIndex,
+                      int paragraphStart);
     bool TakeText(const qro_text::ParagraphNode& paragraph, int start, int end);
     // The text that was taken. The name is that of its element unless it is a field's instruction.
     void ExportText(std::string_view name);

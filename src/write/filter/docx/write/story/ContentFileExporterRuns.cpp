@@ -49,16 +49,29 @@ bool IsNoteMark(const Node& node) {
            node.GetNodeType() == qro_text::NODE_ENDNOTE_REF;
 }
 
+int GetEnd(const Node& node) {
+    return node.GetStart() + static_cast<int>(node.GetSize());
+}
+
+// Whether a place is between the halves of a character.
+bool IsInsideCharacter(const ParagraphNode& paragraph, int position) {
+    return (paragraph.GetText().At(position) & 0xFC00) == 0xDC00;
+}
+
 }  // namespace
 
 void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int paragraphStart) {
+    int ownMarkEnd = 0;
     for (int index = 0; index < paragraph.GetChildCount(); ++index) {
         const Node& node = *paragraph.GetChildNode(index);
+        if (GetEnd(node) <= ownMarkEnd)
+            continue;
         state_.markers.WriteUpTo(paragraphStart + node.GetStart());
         state_.controls.WriteUpTo(paragraphStart + node.GetStart());
         switch (node.GetNodeType()) {
             case qro_text::NODE_TEXT:
-                ExportTextNode(paragraph, node, paragraphStart);
+                ExportTextNode(paragraph, node, std::max(node.GetStart(), ownMarkEnd),
+                               paragraphStart);
                 break;
             case qro_text::NODE_BEGIN_FIELD:
                 if (const int count = ExportRuby(paragraph, index)) {
@@ -79,7 +92,11 @@ void ContentFileExporter::ExportRunNodes(const ParagraphNode& paragraph, int par
                 else if (state_.insideTextBox && HasNotes() && IsNoteMark(node))
                     boxedNotes_.push_back(static_cast<const qro_write::NoteRefNode*>(&node));
                 else if (HasContent(node, paragraphStart + node.GetStart()))
-                    ExportRun(node, [&] { ExportNodeContent(node); });
+                    ExportRun(node, [&] {
+                        ExportNodeContent(node);
+                        if (IsNoteMark(node))
+                            ownMarkEnd = ExportOwnMark(paragraph, index, paragraphStart);
+                    });
                 break;
         }
         if (!boxedNotes_.empty() && !state_.insideTextBox)
@@ -95,6 +112,36 @@ void ContentFileExporter::ExportBoxedNotes() {
         if (written.insert(mark).second)
             ExportRun(*mark, [&] { ExportNoteReference(*mark); });
     }
+}
+
+// Some programs find the mark only in the run of the reference, and show it twice if it is longer
+// than one character there.
+int ContentFileExporter::ExportOwnMark(const ParagraphNode& paragraph, int referenceIndex,
+                                       int paragraphStart) {
+    const auto& reference =
+        static_cast<const qro_write::NoteRefNode&>(*paragraph.GetChildNode(referenceIndex));
+    if (!reference.GetCustomMark() || !HasNotes() || IsLeftOut() ||
+        referenceIndex + 1 >= paragraph.GetChildCount())
+        return 0;
+    const Node& mark = *paragraph.GetChildNode(referenceIndex + 1);
+    const int start = mark.GetStart();
+    const int nextBoundary =
+        std::min(state_.markers.GetNextPosition(), state_.controls.GetNextPosition());
+    if (mark.GetFormatIndex() != reference.GetFormatIndex() ||
+        nextBoundary <= paragraphStart + start)
+        return 0;
+    if (mark.GetNodeType() == qro_text::NODE_SYMBOL) {
+        ExportNodeContent(mark);
+        return GetEnd(mark);
+    }
+    if (mark.GetNodeType() != qro_text::NODE_TEXT)
+        return 0;
+    int end = start + 1;
+    if (end < GetEnd(mark) && IsInsideCharacter(paragraph, end))
+        ++end;
+    if (TakeText(paragraph, start, end))
+        ExportText("w:t");
+    return end;
 }
 
 // Whether the file has an element for it. Readers drop empty runs, and so the next copy would
@@ -128,17 +175,16 @@ void ContentFileExporter::ExportRun(const Node& node, Write write) {
 
 // Runs end where something starts or ends inside of them.
 void ContentFileExporter::ExportTextNode(const ParagraphNode& paragraph, const Node& node,
-                                         int paragraphStart) {
+                                         int start, int paragraphStart) {
     if (IsLeftOut())
         return;
-    const int end = node.GetStart() + static_cast<int>(node.GetSize());
-    for (int start = node.GetStart(); start < end;) {
+    const int end = GetEnd(node);
+    while (start < end) {
         state_.markers.WriteUpTo(paragraphStart + start);
         state_.controls.WriteUpTo(paragraphStart + start);
         int next = std::min({end, state_.markers.GetNextPosition() - paragraphStart,
                              state_.controls.GetNextPosition() - paragraphStart});
-        // Not between the halves of a character.
-        if (next < end && (paragraph.GetText().At(next) & 0xFC00) == 0xDC00)
+        if (next < end && IsInsideCharacter(paragraph, next))
             ++next;
         if (TakeText(paragraph, start, next))
             ExportRun(node, [&] { ExportText("w:t"); });
