@@ -9,6 +9,7 @@
 #include "write/model/Story.h"
 #include "write/model/annotations/BookmarkManager.h"
 #include "write/model/annotations/CommentManager.h"
+#include "write/model/formats/FormatManager.h"
 
 namespace edit_trial {
 
@@ -79,6 +80,7 @@ std::string TypingCheck::FindFault(const std::u16string& word) const {
 
 std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
     auto& root = *session_.GetDocument()->GetStory(storyId_)->GetRootNode();
+    const auto& formats = session_.GetDocument()->GetFormatManager().GetRunFormats();
     std::vector<Letter> letters;
     qro_text::RunNodeTracer tracer(root, 0, static_cast<int>(root.GetSize()));
     while (tracer.MoveNext()) {
@@ -86,9 +88,12 @@ std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
         const auto* paragraph = run.GetParent()->GetNodeType() == qro_text::NODE_PARAGRAPH
                                     ? static_cast<const qro_text::ParagraphNode*>(run.GetParent())
                                     : nullptr;
+        const int format = run.GetFormatIndex();
+        qro_text::RunFormat look = format >= 0 ? *formats.Get(format) : qro_text::RunFormat();
+        look.SetRtl(false);
         for (int offset = 0; offset < static_cast<int>(run.GetSize()); ++offset)
-            letters.push_back({paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n',
-                               run.GetFormatIndex()});
+            letters.push_back(
+                {paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n', look});
     }
     return letters;
 }

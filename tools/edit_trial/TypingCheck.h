@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "text/formats/RunFormat.h"
 #include "write/ctrl/session/WriteDocumentSession.h"
 
 namespace edit_trial {
@@ -23,7 +24,8 @@ public:
 private:
     struct Letter {
         char16_t unit;
-        int format;
+        // But for the mark of direction, which blanks and numbers take from the words beside them.
+        qro_text::RunFormat look;
         bool operator==(const Letter&) const = default;
     };
     // A bookmark or the text of a comment.
