@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/characters/CharacterType.h"
 #include "base/characters/Utf8.h"
 #include "text/nodes/NodeUtils.h"
 #include "text/nodes/ParagraphNode.h"
@@ -13,6 +14,7 @@
 
 namespace edit_trial {
 
+using qro_base::CharacterType;
 using qro_text::Node;
 
 TypingCheck::TypingCheck(qro_write_ctrl::WriteDocumentSession& session, int start, int end)
@@ -89,11 +91,14 @@ std::vector<TypingCheck::Letter> TypingCheck::ReadLetters() const {
                                     ? static_cast<const qro_text::ParagraphNode*>(run.GetParent())
                                     : nullptr;
         const int format = run.GetFormatIndex();
-        qro_text::RunFormat look = format >= 0 ? *formats.Get(format) : qro_text::RunFormat();
-        look.SetRtl(false);
-        for (int offset = 0; offset < static_cast<int>(run.GetSize()); ++offset)
-            letters.push_back(
-                {paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n', look});
+        const qro_text::RunFormat look = format >= 0 ? *formats.Get(format) : qro_text::RunFormat();
+        qro_text::RunFormat undirected = look;
+        undirected.SetRtl(false);
+        for (int offset = 0; offset < static_cast<int>(run.GetSize()); ++offset) {
+            const char16_t unit = paragraph ? paragraph->GetText()[run.GetStart() + offset] : u'\n';
+            const bool isLetter = CharacterType::charTypes[unit] & CharacterType::LETTER;
+            letters.push_back({unit, isLetter ? look : undirected});
+        }
     }
     return letters;
 }

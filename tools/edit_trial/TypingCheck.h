@@ -24,7 +24,8 @@ public:
 private:
     struct Letter {
         char16_t unit;
-        // But for the mark of direction, which blanks and numbers take from the words beside them.
+        // Without the mark of direction where it comes from the words beside: on blanks, numbers
+        // and punctuation.
         qro_text::RunFormat look;
         bool operator==(const Letter&) const = default;
     };

@@ -463,44 +463,6 @@ TEST_F(TypedWordsTest, ANewLineLooksLikeTheTextBeforeTheCaret) {
     EXPECT_EQ(GetLooks(), "bbbbbb------");
 }
 
-// What comes to the end of a line later looks like its mark.
-TEST_F(TypedWordsTest, TheMarkOfALineThatGoesOnPlainIsPlain) {
-    document.builder.AddParagraph(u"");
-    document.Open();
-    const auto typeTwoLooks = [&](bool beginsBold) {
-        document.Select(0, 0);
-        EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, beginsBold));
-        EXPECT_TRUE(Type(u"To:"));
-        EXPECT_TRUE(document.Run(ActionId::CHANGE_BOLD, !beginsBold));
-        const std::string before = document.Describe();
-        EXPECT_TRUE(Type(u"me"));
-        document.ExpectReversible(before);
-    };
-    const auto clear = [&] {
-        document.Select(0, host().GetStoryLength(id));
-        Replace(0, host().GetStoryLength(id), u"");
-        EXPECT_EQ(GetLooks(), "-");
-    };
-    typeTwoLooks(true);
-    EXPECT_EQ(GetLooks(), "bbb---");
-    EXPECT_TRUE(host().InsertPageBreak(id, false));
-    EXPECT_TRUE(Type(u"next"));
-    EXPECT_EQ(GetLooks().find('b', 3), std::string::npos) << GetLooks();
-
-    // A bold word at the end leaves the mark alone.
-    clear();
-    typeTwoLooks(false);
-    EXPECT_EQ(GetLooks(), "---bb-");
-
-    // So does plain text in a list: its number is as bold as the mark.
-    clear();
-    EXPECT_TRUE(Type(u"x"));
-    EXPECT_TRUE(document.Run(ActionId::APPLY_LIST, 1u));
-    Replace(0, 1, u"");
-    typeTwoLooks(true);
-    EXPECT_EQ(GetLooks(), "bbb--b");
-}
-
 TEST_F(TypedWordsTest, AnUndoTakesBackALine) {
     document.builder.AddParagraph(u"");
     document.Open();

@@ -15,7 +15,6 @@
 #include "write/ctrl/editing/edits/EditScope.h"
 #include "write/ctrl/editing/edits/RangeEditing.h"
 #include "write/ctrl/editing/formats/FormatContext.h"
-#include "write/ctrl/editing/lists/ListParagraphs.h"
 #include "write/ctrl/editing/text/DeletedText.h"
 #include "write/ctrl/editing/text/TextChange.h"
 #include "write/ctrl/editing/text/TypedContents.h"
@@ -97,14 +96,10 @@ public:
         const int start = range_.GetLow();
         const bool isAtEnd = IsParagraphEnd(start);
         const bool isBeforeTable = typed.text == u"\n" && FindTableBegunAt(start);
-        const bool isLookChosen =
-            session_.GetFormatContext().IsCaretFormatChosen(story_.GetId(), start, start);
         const int length = InsertContent(typed);
         if (length == 0)
             return false;
         session_.GetFormatContext().EndChoice();
-        if (isAtEnd && isLookChosen && !typed.EndsLine())
-            CalmMark(start + length);
         Join(run_.isOpen && run_.lastClass == typed.GetClass(), !typed.EndsLine(),
              typed.GetClass());
         if (isBeforeTable && !FindTableBegunAt(start)) {
@@ -385,41 +380,6 @@ private:
         if (typed && paragraph && paragraph->GetSize() == 1 && IsParagraphEnd(to))
             ApplyNewRunFormat(session_, story_.GetId(), to, 1, typed->GetFormatIndex(),
                               &scope_.GetEdit());
-    }
-
-    // Tables, breaks and links that come to the end of a line look like its mark, and so does what
-    // is typed behind them. When a line that began bold or large goes on plain, they are to be
-    // plain as well. Emphasis isn't taken over, as it mostly ends with the word. The number of a
-    // list has the look of the mark and keeps it.
-    void CalmMark(int position) {
-        using qro_text::RunFormat;
-        auto& formats = document_.GetFormatManager().GetRunFormats();
-        const int markFormat = GetLeaf(position)->GetFormatIndex();
-        const int textFormat = GetLeaf(position - 1)->GetFormatIndex();
-        if (markFormat < 0 || textFormat < 0 || IsInList(position))
-            return;
-        const RunFormat& text = *formats.Get(textFormat);
-        RunFormat mark = *formats.Get(markFormat);
-        for (const auto toggle :
-             {RunFormat::BOLD, RunFormat::BOLD_CS, RunFormat::ITALIC, RunFormat::ITALIC_CS}) {
-            if (mark.GetToggle(toggle) == RunFormat::TOGGLE_ON &&
-                text.GetToggle(toggle) != RunFormat::TOGGLE_ON)
-                mark.SetToggle(toggle, text.GetToggle(toggle));
-        }
-        if (text.HasSize() && text.GetSize() < mark.GetSize())
-            mark.SetSize(text.GetSize());
-        if (text.HasSizeCs() && text.GetSizeCs() < mark.GetSizeCs())
-            mark.SetSizeCs(text.GetSizeCs());
-        const int calmed = formats.Register(mark);
-        if (calmed != markFormat)
-            ApplyNewRunFormat(session_, story_.GetId(), position, 1, calmed, &scope_.GetEdit());
-    }
-
-    bool IsInList(int position) const {
-        const Range caret(story_.GetId(), position, position, Range::FORWARD, Range::FORWARD, -1,
-                          -1);
-        const auto paragraphs = CollectListParagraphs(document_, {caret});
-        return !paragraphs.empty() && paragraphs.front().reference >= 0;
     }
 
     // A paragraph whose whole text is typed over stays. With the whole story, that is the last one.
